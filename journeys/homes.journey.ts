@@ -54,7 +54,7 @@ it('publishes a post and comments on it, keeping the comment when sending fails'
   await learner.type('Add a comment', 'We meet at ten.');
   service.faults.add({ path: 'comments', answer: 'lost' });
   await learner.tap('Send');
-  await learner.see('Your comment wasn’t sent. Try again.');
+  await learner.see('Check your internet and try again');
   expect(await learner.find('Add a comment').inputValue()).toBe('We meet at ten.');
   service.faults.clear();
   await learner.tap('Send');

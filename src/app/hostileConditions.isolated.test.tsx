@@ -124,6 +124,7 @@ function problems(): readonly string[] {
 const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/', 'Cell Biology Masterclass'],
   ['/goal/x/SPEAK', 'Spoken English'],
+  ['/goal/KSCGY', 'Recommended', 'Physics'],
   ['/goal/x/KSCGY/tests', 'Test Series', 'Rapid Fire Showdown'],
   ['/goal/x/KSCGY/syllabus/topic/KSCGY3T4', 'lessons'],
   ['/course/CRS0000001', 'Cell Biology Masterclass'],
@@ -241,7 +242,7 @@ async function perform(step: string) {
 /** What the learner sees and has entered. Clocks go on. */
 const page = () =>
   visible('[dir="auto"], [aria-checked], input, textarea')
-    .filter((element) => !told.has(element))
+    .filter((element) => !told.has(element) && !element.closest('[role="alert"]'))
     .map((element) => {
       const entered = 'value' in element ? element.value : element.getAttribute('aria-checked');
       return `${element.textContent} ${entered}`.replace(/\d+/g, '0');

@@ -10,7 +10,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { setLevelsConfig } from '@kovani/app/store/slices/levels';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { setFollowing } from '@kovani/app/store/slices/profile';
 import { setIsAnonymous, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
 import { readRecord } from '@kovani/platform/read';

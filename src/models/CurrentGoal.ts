@@ -1,5 +1,5 @@
-import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { isNonTestPrepGoal } from './topology/topologyHelpers';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import type TopologyNodeDetails from './topology/TopologyNodeDetails';
 
 /** The goal that the learner is preparing for now. */
 export interface CurrentGoal {
@@ -52,33 +52,24 @@ export function currentGoalFromHost(value: unknown, isSubscribed: boolean): Curr
 }
 
 /** Builds the goal from the server's syllabus node. */
-export function currentGoalFromNode(value: unknown, isSubscribed: boolean): CurrentGoal {
-  const node = readRecord(value);
-  return {
-    uid: readText(node.uid),
-    name: readText(node.name),
-    icon: readText(node.icon),
-    zelraIcon: readText(node.zelra_icon_url),
-    relativeLink: readText(node.relative_link),
-    isSubscribed,
-    isFreeBlocked: readFlag(node.is_free_unavailable),
-    isPracticeAvailable: readFlag(node.is_practice_session),
-    isHostQuizAvailable: readFlag(node.is_host_quiz_available),
-    isZelraAvailable: readFlag(node.is_zelra_available),
-    isSorvexAvailable: readFlag(node.is_sorvex_available),
-    isCentreAvailable: readFlag(node.is_centre_available),
-    isNonTestPrep: isNonTestPrepGoal(node),
-    isContestFeatureEnabled: readFlag(node.is_contest_feature_enabled),
-    isBookClassFeatureAvailable: readFlag(node.is_book_class_feature_available),
-    hasEnrolledInCourses: hasEnrolled(node),
-    isTestV2Enabled: readFlag(node.is_test_v2_enabled),
-    isRecordedGoal: readFlag(node.is_recorded_goal),
-    isGtpGoal: readFlag(node.is_gtp_goal),
-  };
-}
-
-function hasEnrolled(node: UnknownRecord): boolean {
-  if (!node.enrolled_status) return true;
-  const enrolled = readRecord(node.enrolled_status);
-  return Boolean(enrolled.courses || enrolled.batches);
-}
+export const currentGoalFromNode = (node: TopologyNodeDetails, isSubscribed: boolean): CurrentGoal => ({
+  uid: node.uid,
+  name: node.name,
+  icon: node.icon,
+  zelraIcon: node.zelraIcon,
+  relativeLink: node.relativeLink,
+  isSubscribed,
+  isFreeBlocked: node.isFreeUnavailable,
+  isPracticeAvailable: node.isPracticeAvailable,
+  isHostQuizAvailable: node.isHostQuizAvailable,
+  isZelraAvailable: node.isZelraAvailable,
+  isSorvexAvailable: node.isSorvexAvailable,
+  isCentreAvailable: node.isCentreAvailable,
+  isNonTestPrep: node.isNonTestPrep,
+  isContestFeatureEnabled: node.isContestFeatureEnabled,
+  isBookClassFeatureAvailable: node.isBookClassAvailable,
+  hasEnrolledInCourses: node.hasEnrolledInCourses,
+  isTestV2Enabled: node.isTestV2Enabled,
+  isRecordedGoal: node.isRecordedGoal,
+  isGtpGoal: node.isGtpGoal,
+});

@@ -11,7 +11,6 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { cachedByRecord } from './modelOf';
 
 export type ProfileKind = 'educator' | 'platformEducator' | 'exEducator' | 'learner';
 
@@ -33,6 +32,9 @@ function readDedication(record: UnknownRecord) {
   };
 }
 
+/** The hats that learners dedicated to an educator. */
+export const readDedications = (value: unknown) => readRecords(value).map(readDedication);
+
 const readCredentials = (groups: unknown) =>
   readRecords(groups).map((group) => ({
     type: readNumber(group.type),
@@ -50,7 +52,8 @@ const readStatistics = (record: UnknownRecord) => ({
   recentLessonViews: readNumber(record.THIS_MONTH_LESSON_VIEWS),
 });
 
-function readUserProfile(record: UnknownRecord) {
+export function readUserProfile(value: unknown) {
+  const record = readRecord(value);
   const firstName = readText(record.first_name);
   const levelGoal = readRecord(readPath(record, 'level_info.goal'));
   const [channel] = readRecords(record.channels);
@@ -72,7 +75,7 @@ function readUserProfile(record: UnknownRecord) {
     followsCount: readNumber(record.follows_count),
     lessonViews: Math.max(0, Math.round(readNumber(record.lesson_views))),
     statistics: isRecord(record.statistics) ? readStatistics(record.statistics) : undefined,
-    dedications: readRecords(record.dedications).map(readDedication),
+    dedications: readDedications(record.dedications),
     levelId: readText(readPath(record, 'level_info.current_level_id')),
     levelGoal: { uid: readText(levelGoal.uid), name: readText(levelGoal.name) },
     leaderboardGoalUid: readOptionalText(readPath(record, 'leaderboard_meta_info.goal_uid')),
@@ -90,7 +93,5 @@ function readUserProfile(record: UnknownRecord) {
 
 /** What a profile page shows of a learner or an educator. */
 export type UserProfile = Readonly<ReturnType<typeof readUserProfile>>;
-
-export const userProfileOf = cachedByRecord<UserProfile>(readUserProfile);
 
 export const followersText = (count: number) => formatUtils.pluralize(count || 0, 'Follower');

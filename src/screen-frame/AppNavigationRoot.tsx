@@ -7,19 +7,17 @@ import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectLearnerUid } from '@kovani/app/store/learner';
 import { selectIsDarkModeOn } from '@kovani/app/store/slices/constants';
-import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { me, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { darkTheme, lightTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
-import { Snackbar } from '@kovani/app/ui-components/overlays/Snackbar';
+import { GlobalMessage } from '@kovani/app/ui-components/overlays/GlobalMessage';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { leaveApp, setRootBackHandler } from '@kovani/platform/device/backKey';
 import { hideSplash } from '@kovani/platform/device/splash';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
-import { readText } from '@kovani/platform/read';
 import { SafeArea } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
@@ -32,8 +30,6 @@ import { HomeBodySkeleton, HomeHeaderSkeleton, TabBarSkeleton } from './startUpS
 
 /** Presses within this time count as one. */
 const BACK_PRESS_TIME = 10;
-
-const MESSAGE_TIME = 3000;
 
 /** Long enough for the next screen to render, so that no blank page shows. */
 const SPLASH_TIME = 80;
@@ -144,29 +140,6 @@ function useLearner() {
   return { canDraw: hasUser || isOffline, showRetryButton, fetchUserData };
 }
 
-/** The app-wide message that any request can raise. */
-function GlobalMessage() {
-  const dispatch = useRootDispatch();
-  const shown = useSelector(({ error }: { readonly error: ErrorState }) => error.api_error);
-  const message = readText(shown?.message);
-  // Several requests can fail for one reason; a message with other words gets its own time.
-  useEffect(() => {
-    if (!message) return undefined;
-    const timer = setTimeout(() => dispatch(clearError()), MESSAGE_TIME);
-    return () => clearTimeout(timer);
-  }, [message, dispatch]);
-  if (!message) return null;
-  return (
-    <Snackbar
-      position="top"
-      style={styles.belowHeader}
-      message={message}
-      type={shown?.type ?? 'error'}
-      onClose={() => dispatch(clearError())}
-    />
-  );
-}
-
 const switchOffline = (isOffline: boolean) => () =>
   eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, isOffline);
 
@@ -195,8 +168,4 @@ function OfflineMode() {
   );
 }
 
-const styles = {
-  fill: { flex: 1 },
-  /** Keeps the back arrow uncovered while an error shows. */
-  belowHeader: { top: T.SPACING_XXLARGE },
-} as const;
+const styles = { fill: { flex: 1 } } as const;

@@ -3,7 +3,6 @@ import { readRecord, readText } from '@kovani/platform/read';
 import { expect, expectTypeOf, it, vi } from 'vitest';
 import { defineAction, defineRequest } from './defineRequest';
 import { mapRows, pagedList } from './lists/pagedList';
-import { selectList } from './lists/paginatorState';
 import { fetchActionForSkyrail } from './middleware/batching';
 import { reducerOf } from './sliceTools';
 import { createAppStore } from './store';
@@ -144,6 +143,4 @@ export function mistakes({ getState }: ReturnType<typeof setUp>) {
   topics.load();
   // @ts-expect-error field that `readRow` does not return
   topics.select(getState(), 'G').results[0]?.title;
-  // @ts-expect-error list that the paginator does not have
-  selectList(getState(), 'contestLeaderboard', 'G');
 }

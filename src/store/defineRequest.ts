@@ -3,7 +3,7 @@ import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Flag } from './marks';
 import type { PlainAction, TypedRequestAction } from './requestAction';
-import { type Handler, type Handlers, type RequestFamily, requestFamily } from './sliceTools';
+import type { Handler, Handlers } from './sliceTools';
 import { withOptimisticUpdate } from './undo';
 
 interface RequestDefinition<Params, Data, Value> {
@@ -48,7 +48,7 @@ export interface RequestFailure {
   readonly body: UnknownRecord;
 }
 
-interface RequestHandlers<State, Params, Data, Value> {
+export interface RequestHandlers<State, Params, Data, Value> {
   readonly request?: (state: State, params: Params) => State;
   readonly success?: (state: State, params: Params, data: Data) => State;
   readonly failure?: (state: State, params: Params, failure: RequestFailure) => State;
@@ -60,7 +60,7 @@ interface RequestHandlers<State, Params, Data, Value> {
 
 export interface TypedRequest<Params, Data, Value = never> {
   (params: Params): TypedRequestAction<Data>;
-  readonly types: RequestFamily;
+  readonly types: readonly [request: string, success: string, failure: string, unauthorised: string];
   /** Handlers to spread into `reducerOf` or a paged list's `updateOn`, once per reducer. */
   on<State>(handlers: RequestHandlers<NoInfer<State>, Params, Data, Value>): Handlers<State>;
 }
@@ -81,9 +81,10 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     failureText,
     optimistic,
   } = definition;
-  const [, successType, usualFailure] = requestFamily(type);
-  const { requestType = type, failureType = usualFailure } = definition;
-  const types: RequestFamily = [requestType, successType, failureType, failureType];
+  const { requestType = type, failureType = `${type}_FAIL` } = definition;
+  const successType = `${type}_SUCCESS`;
+  // The last is for a 401.
+  const types = [requestType, successType, failureType, failureType] as const;
 
   function latestKey(params: Params, url: string): string | undefined {
     if (typeof latest === 'function') return latest(params);
@@ -98,9 +99,9 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       params,
       promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options, server),
       hideGloabalErrorToast: quiet,
+      failureText,
       typed: {
         types,
-        failureText,
         latestKey: latestKey(params, url),
         // Without `read`, `Data` is `unknown`.
         read: (response) => (read ? read(response, params) : (response as Data)),

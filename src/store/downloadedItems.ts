@@ -1,7 +1,7 @@
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { pick } from '@kovani/app/utils/generalUtils';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { updateCourseDownloadCounters } from './slices/user';
+import { updateCourseDownloadCounters } from './downloadCounters';
 
 // Merges the phone's download state into feed and library rows.
 

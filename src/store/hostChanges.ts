@@ -2,7 +2,7 @@ import { onHostEvent } from '@kovani/platform/host';
 import type { Subscription } from '@kovani/platform/types';
 import { setMark } from './marks';
 import type { Dispatch } from './requestAction';
-import { updateLessonDownloadStatus } from './slices/user';
+import { updateLessonDownloadStatus } from './slices/downloads';
 
 /** Follows what the learner saves and downloads on the host's screens. */
 export function followHostChanges(dispatch: Dispatch): readonly Subscription[] {

@@ -21,10 +21,10 @@ export const loadCurrentGoal =
   (goalUid: string, isSubscribed: boolean, isWanted = () => true): Thunk<Promise<CurrentGoal | undefined>> =>
   async (dispatch, _getState, screenKey) => {
     const request = ++requestCount;
-    const response = await dispatch({ ...getTopologyNodeSelf(goalUid), screenKey });
-    const goal = currentGoalFromNode(response?.result, isSubscribed);
-    if (!goal.uid || request <= lastSettled || !isWanted()) return undefined;
+    const node = (await dispatch({ ...getTopologyNodeSelf(goalUid), screenKey }))?.data;
+    if (!node?.uid || request <= lastSettled || !isWanted()) return undefined;
     lastSettled = request;
+    const goal = currentGoalFromNode(node, isSubscribed);
     dispatch(setCurrentGoalProps(goal));
     return goal;
   };

@@ -19,6 +19,8 @@ export interface RequestAction {
   readonly screenKey?: string;
   /** The feature handles the failure itself: no global error message. */
   readonly hideGloabalErrorToast?: boolean;
+  /** Replaces the general message where the server gives no reason. */
+  readonly failureText?: string;
   readonly [field: string]: unknown;
 }
 
@@ -26,16 +28,11 @@ export interface RequestAction {
 export interface TypedRequestAction<Data> extends RequestAction {
   readonly typed: {
     readonly types: RequestTypes;
-    readonly failureText: string | undefined;
     readonly read: (response: unknown) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
   };
 }
-
-export const isTypedRequest = (
-  action: RequestAction | ExperimentAction,
-): action is TypedRequestAction<unknown> => isRecord(action.typed);
 
 /** Asks the host app, not a server, for the learner's variation of an experiment. */
 export interface ExperimentAction {

@@ -2,12 +2,14 @@ import { RESET } from '@kovani/app/router/actions';
 import { isNavigatorRecord } from '@kovani/app/router/levels';
 import { combineReducers } from 'redux';
 import { isGuest, isOtherLearner } from './learner';
+import { pagedListsReducer } from './lists/pagedList';
 import { marksReducer } from './marks';
 import type { PlainAction } from './requestAction';
 import { cardValidityReducer } from './slices/cardValidity';
 import { constantsReducer } from './slices/constants';
 import { contestReducer } from './slices/contest';
 import { creditStreakReducer } from './slices/creditStreak';
+import { downloadsReducer } from './slices/downloads';
 import { educatorFeedReducer } from './slices/educatorFeed';
 import { emptySlices } from './slices/emptySlices';
 import { errorReducer } from './slices/error';
@@ -23,7 +25,6 @@ import { liveQuizReducer } from './slices/liveQuiz';
 import { navReducer } from './slices/nav';
 import { notificationPreferenceReducer } from './slices/notificationPreference';
 import { notificationsReducer } from './slices/notifications';
-import { paginatorReducer } from './slices/paginator';
 import { practiceSetReducer } from './slices/practiceSet';
 import { priceHikeReducer } from './slices/priceHike';
 import { profileReducer } from './slices/profile';
@@ -47,6 +48,7 @@ const reduceSlices = combineReducers({
   constants: constantsReducer,
   contest: contestReducer,
   creditStreak: creditStreakReducer,
+  downloads: downloadsReducer,
   educatorFeed: educatorFeedReducer,
   error: errorReducer,
   explore: exploreReducer,
@@ -62,7 +64,7 @@ const reduceSlices = combineReducers({
   nav: navReducer,
   notificationPreference: notificationPreferenceReducer,
   notifications: notificationsReducer,
-  paginator: paginatorReducer,
+  paginator: pagedListsReducer,
   practiceSet: practiceSetReducer,
   priceHike: priceHikeReducer,
   profile: profileReducer,

@@ -1,12 +1,9 @@
-import { readRecords, readText } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { fetchActionForSkyrail } from './middleware/batching';
 import { setDarkMode } from './slices/constants';
-import { changeListItem, dropList } from './slices/paginator';
-import { getCreatedList, selectCreatedLists } from './slices/profile';
 import {
   creditLogs,
   getCreditLogs,
@@ -49,17 +46,6 @@ it('clears state and pending requests when another learner signs in', async () =
     explore: { followedObjectives: null },
     constants: { isDarkModeOn: true },
   });
-});
-
-it('changes a row in every list of a name, and drops a list', async () => {
-  const { store } = createTestStore();
-  await store.dispatch(getCreatedList());
-  const rows = () => readRecords(selectCreatedLists(store.getState()).results);
-  const uid = readText(rows()[1]?.uid);
-  store.dispatch(changeListItem('createdLists', uid, (row) => ({ ...row, name: 'Changed' })));
-  expect(rows().filter(({ name }) => name === 'Changed')).toMatchObject([{ uid }]);
-  store.dispatch(dropList('createdLists'));
-  expect(selectCreatedLists(store.getState())).toMatchObject({ loaded: false, results: [] });
 });
 
 it('batches several lists into one request', async () => {

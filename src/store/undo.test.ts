@@ -6,7 +6,7 @@ import { expect, it } from 'vitest';
 import { selectMarked } from './marks';
 import type { Dispatch } from './requestAction';
 import { getListCourses, selectListCourses } from './slices/lists';
-import { setFollowing } from './slices/profile/follow';
+import { setFollowing } from './slices/profile';
 import { bookmarkItem, deleteBookmarkItem } from './slices/userFeed';
 
 const LIST = 'LST0000001';

@@ -1,8 +1,7 @@
 import type { RequestClient } from '@kovani/app/services/apiTypes';
-import { isRecord, readNumber, type UnknownRecord } from '@kovani/platform/read';
+import { isRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { type LearnerRootState, selectLearnerUid } from './learner';
-import type { PaginatedListState } from './lists/paginatedLists';
 import type { Flag } from './marks';
 import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
 
@@ -54,22 +53,6 @@ function enqueue<Result>(key: string, send: () => Promise<Result>): Promise<Resu
     if (queueTails.get(key) === settled) queueTails.delete(key);
   });
   return response;
-}
-
-/** The row that a request removes optimistically, and its index; spread into the request's fields. */
-export function placeOf({ results }: PaginatedListState, isAbout: (row: UnknownRecord) => boolean) {
-  const index = results.findIndex((row) => isRecord(row) && isAbout(row));
-  return { removedRow: results[index], removedIndex: index };
-}
-
-/** Restores the removed row after the request failed. */
-export function withRowBack(
-  list: PaginatedListState,
-  { removedRow, removedIndex }: PlainAction,
-): PaginatedListState {
-  if (!isRecord(removedRow)) return list;
-  const index = readNumber(removedIndex);
-  return { ...list, results: [...list.results.slice(0, index), removedRow, ...list.results.slice(index)] };
 }
 
 interface PendingChange {

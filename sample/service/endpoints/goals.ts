@@ -28,7 +28,7 @@ export const goalEndpoints: readonly Endpoint[] = [
     page(ask, ask.query('level') === '5' ? categories : goals, (entry) => nodeRecord(ask, entry), 15),
   ),
   get(at.topologyNodePath(':node'), (ask) => nodeDetails(ask, node(ask))),
-  get(at.nodeCoursesPath(':node', ':sort', 3, 10), (ask) => {
+  get(at.nodeCoursesPath(':node', ':sort'), (ask) => {
     const inside = freeCoursesAbout(node(ask));
     const sorted =
       ask.value('sort') === at.SORT_LATEST
@@ -52,7 +52,7 @@ export const goalEndpoints: readonly Endpoint[] = [
       3,
     ),
   ),
-  get(at.nodeListsPath(':node', 7), (ask) => {
+  get(at.nodeListsPath(':node'), (ask) => {
     const goal = goalOf(node(ask));
     return page(
       ask,
@@ -61,7 +61,7 @@ export const goalEndpoints: readonly Endpoint[] = [
       7,
     );
   }),
-  get(at.educatorLeaderboardPath(':goal', 25), (ask) => {
+  get(at.educatorLeaderboardPath(':goal'), (ask) => {
     const subject = findNode(ask.query('topic_group_uid'))?.name;
     const teachers = teachersOf(subject ? [subject] : goalIn(ask).subjects);
     const ranked = teachers.toSorted((one, other) => other.live_minutes - one.live_minutes);

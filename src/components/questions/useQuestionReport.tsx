@@ -5,7 +5,6 @@ import {
   submitSubscriptionFeedback,
 } from '@kovani/app/store/slices/zelra';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { showToast } from '@kovani/platform/ui/toast';
 import { useEffect, useState } from 'react';
 import { QuestionReportSheet, questionReport } from './QuestionReportSheet';
 
@@ -23,15 +22,13 @@ export function useQuestionReport({ prompt, product, onReport }: ReportOptions) 
   const [questionIdToReport, report] = useState<string>();
   const lacksForm = !form;
 
-  useEffect(() => void dispatch(getZelraTestSolutionFeedbackOptions()), [dispatch]);
+  useEffect(() => void dispatch(quietly(getZelraTestSolutionFeedbackOptions())), [dispatch]);
 
   useEffect(() => {
     if (!questionIdToReport || !lacksForm) return;
     let isCurrent = true;
     dispatch(getZelraTestSolutionFeedbackOptions()).then((response) => {
-      if (response || !isCurrent) return;
-      report(undefined);
-      showToast('Something went wrong, please try again');
+      if (!response && isCurrent) report(undefined);
     });
     return () => {
       isCurrent = false;
@@ -48,8 +45,7 @@ export function useQuestionReport({ prompt, product, onReport }: ReportOptions) 
         const answer = questionReport(form, questionIdToReport, feedback);
         const reasons = answer.options.map(({ name }) => name);
         onReport?.(questionIdToReport, reasons);
-        // The sheet shows the failure.
-        return dispatch(quietly(submitSubscriptionFeedback(answer, form.uid)));
+        return dispatch(submitSubscriptionFeedback(answer, form.uid));
       }}
     />
   );

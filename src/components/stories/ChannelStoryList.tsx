@@ -1,4 +1,4 @@
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import type { RootState } from '@kovani/app/store/store';
@@ -29,7 +29,7 @@ export function ChannelStoryList({ channelUid, filterType, filterValue, actions,
   );
   useEffect(() => void reload(), [reload]);
   const renderStory = useCallback(
-    (row: unknown) => <StoryCard story={storyOf(row)} actions={actions} />,
+    (story: FeedStory) => <StoryCard story={story} actions={actions} />,
     [actions],
   );
 

@@ -102,7 +102,7 @@ export default class Course {
     readonly nextLesson: string;
   };
   readonly progress: CourseProgress;
-  readonly bookmarkedAt = '';
+  readonly bookmarkedAt: string;
 
   readonly lessonsDownloaded: number;
   readonly lessonsFailedDownloading: number;
@@ -177,6 +177,7 @@ export default class Course {
 
     const tracking = readRecord(json.tracking);
     this.isSaved = isSavedRecord(json);
+    this.bookmarkedAt = readText(json.bookmarked_at);
     this.isEnrolled = readFlag(json.is_enrolled);
     this.isUpvoted = readFlag(json.recommended);
     this.courseCompleted = readFlag(tracking.is_completed);
@@ -267,7 +268,9 @@ export class Lesson {
   readonly commentsCount: number;
   readonly isUpvoted: boolean;
   readonly isSaved: boolean;
-  readonly bookmarkedAt = '';
+  readonly bookmarkedAt: string;
+  /** The whole record of a class of a plan, which the class player takes; null for a free lesson. */
+  readonly planClass: UnknownRecord | null;
 
   /** A video type code; undefined if the lesson has no video. */
   readonly type: number | undefined;
@@ -322,6 +325,8 @@ export class Lesson {
     this.commentsCount = readNumber(json.comments_count);
     this.isUpvoted = readFlag(json.recommended);
     this.isSaved = isSavedRecord(json);
+    this.bookmarkedAt = readText(json.bookmarked_at);
+    this.planClass = readFlag(json.for_zelra) ? json : null;
 
     const video = readRecord(json.video);
     this.type = readOptionalNumber(video.type);

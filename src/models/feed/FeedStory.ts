@@ -7,12 +7,10 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import type Course from '../course/Course';
-import type CourseList from '../course/CourseList';
-import type Lesson from '../course/Lesson';
-import type Programme from '../course/Programme';
+import Course, { Lesson } from '../course/Course';
+import CourseList from '../course/CourseList';
+import Programme from '../course/Programme';
 import ProgrammeItem from '../course/ProgrammeItem';
-import { cachedByRecord, courseListOf, courseOf, lessonOf, programmeOf } from '../modelOf';
 import User from '../User';
 
 export interface PollQuestion {
@@ -87,12 +85,12 @@ function readContent(type: number, object: unknown): StoryContent {
   switch (type) {
     case STORY_TYPES.STORY_TYPE_COURSE:
       return readFlag(record.for_zelra)
-        ? { kind: 'Programme', object: programmeOf(record) }
-        : { kind: 'Course', object: courseOf(record) };
+        ? { kind: 'Programme', object: new Programme(record) }
+        : { kind: 'Course', object: new Course(record) };
     case STORY_TYPES.STORY_TYPE_LESSON:
-      return { kind: 'Lesson', object: lessonOf(record) };
+      return { kind: 'Lesson', object: new Lesson(record) };
     case STORY_TYPES.STORY_TYPE_LIST:
-      return { kind: 'List', object: courseListOf(record) };
+      return { kind: 'List', object: new CourseList(record) };
     case STORY_TYPES.STORY_TYPE_LIVE:
       return { kind: 'Live', object: new ProgrammeItem(record) };
     case STORY_TYPES.STORY_TYPE_QUIZ:
@@ -110,5 +108,3 @@ const readQuestion = ({ uid, question, answers }: ReturnType<typeof readRecord>)
     answer: readText(answer),
   })),
 });
-
-export const storyOf = cachedByRecord((record) => new FeedStory(record));

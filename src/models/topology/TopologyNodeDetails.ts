@@ -11,6 +11,16 @@ import {
 import TopologyNode from './TopologyNode';
 import { isNonTestPrepGoal } from './topologyHelpers';
 
+interface LeaderboardSubject {
+  readonly uid: string;
+  readonly name: string;
+}
+
+const readSubject = ({ uid, name }: UnknownRecord): LeaderboardSubject => ({
+  uid: readText(uid),
+  name: readText(name),
+});
+
 /** A syllabus node with its contents and, for a goal, its offerings. */
 export default class TopologyNodeDetails extends TopologyNode {
   readonly parentId: string;
@@ -50,10 +60,13 @@ export default class TopologyNodeDetails extends TopologyNode {
   readonly showQMVAwarenessChanges: boolean;
   readonly isGoalOnboardingAvailable: boolean;
   readonly userOnboardingStatus: number | undefined;
+  /** The learner is enrolled in courses of the goal, or the server doesn't say. */
+  readonly hasEnrolledInCourses: boolean;
+  readonly zelraIcon: string;
   readonly isLeaderdboardMetaInfoAvailable: boolean;
-  /** Keyed by screen; each entry has `topic_groups`. */
-  readonly leaderboardFilters: UnknownRecord;
-  readonly leaderboardScreenMetaInfo: UnknownRecord;
+  /** The subjects by which each leaderboard can be filtered. */
+  readonly leaderboardFilters: Readonly<Record<string, readonly LeaderboardSubject[] | undefined>>;
+  readonly leaderboardScreenMetaInfo: { readonly heading: string };
 
   constructor(value?: unknown) {
     super(value);
@@ -91,9 +104,19 @@ export default class TopologyNodeDetails extends TopologyNode {
     this.showQMVAwarenessChanges = readFlag(json.show_qmv_awareness_changes);
     this.isGoalOnboardingAvailable = readFlag(json.is_goal_onboarding_available);
     this.userOnboardingStatus = readOptionalNumber(json.user_onboarding_status);
+    const enrolled = readRecord(json.enrolled_status);
+    this.hasEnrolledInCourses = !json.enrolled_status || Boolean(enrolled.courses || enrolled.batches);
+    this.zelraIcon = readText(json.zelra_icon_url);
     this.isLeaderdboardMetaInfoAvailable = readFlag(json.is_leaderdboard_meta_info_available);
-    this.leaderboardFilters = readRecord(json.leaderboard_filters);
-    this.leaderboardScreenMetaInfo = readRecord(json.leaderboard_screen_meta_info);
+    this.leaderboardFilters = Object.fromEntries(
+      Object.entries(readRecord(json.leaderboard_filters)).map(([board, filters]) => [
+        board,
+        readRecords(readRecord(filters).topic_groups).map(readSubject),
+      ]),
+    );
+    this.leaderboardScreenMetaInfo = {
+      heading: readText(readRecord(json.leaderboard_screen_meta_info).heading),
+    };
   }
 
   static override listFrom(value: unknown): TopologyNodeDetails[] {

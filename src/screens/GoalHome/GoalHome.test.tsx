@@ -1,4 +1,5 @@
 import { currentGoalFromNode } from '@kovani/app/models/CurrentGoal';
+import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
 import type { ScreenRoute } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
@@ -67,7 +68,7 @@ it.each([
 it('prefers a goal that was opened while the followed goals were loading', async () => {
   const { store } = createTestStore({ learner: 'new', launch: withoutGoal });
   const search = store.dispatch(findOwnGoalUid());
-  store.dispatch(setCurrentGoalProps(currentGoalFromNode({ uid: 'OPENED' }, false)));
+  store.dispatch(setCurrentGoalProps(currentGoalFromNode(new TopologyNodeDetails({ uid: 'OPENED' }), false)));
   expect(await search).toBe('OPENED');
 });
 

@@ -1,4 +1,3 @@
-import { topologyNodeOf } from '@kovani/app/models/modelOf';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -15,8 +14,8 @@ import { TopicAndSortCard } from './TopicAndSortCard';
 interface Props {
   /** The selected sort order. */
   readonly order: string;
-  /** Raw records of the concept's children. */
-  readonly topics: readonly unknown[];
+  /** The concept's children. */
+  readonly topics: readonly TopologyNodeDetails[];
   readonly onOrderPress: () => void;
   readonly onTopicPress: (topic: TopologyNodeDetails) => void;
 }
@@ -27,7 +26,7 @@ export function ConceptHeader({ order, topics, onOrderPress, onTopicPress }: Pro
     <>
       {topics.length > 0 && (
         <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.topics}>
-          {topics.map(topologyNodeOf).map((topic) => (
+          {topics.map((topic) => (
             <TopicAndSortCard
               key={topic.uid}
               id={topic.uid}

@@ -1,8 +1,7 @@
 import type Course from '@kovani/app/models/course/Course';
-import { courseOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
 import type { LibraryType } from '@kovani/app/store/slices/profile';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
@@ -52,7 +51,7 @@ export abstract class CoursesScreen<
   };
 
   /** The courses of one list, one below the other. */
-  protected renderCourses(courses: PaginatedListState, list: Partial<PaginatedListProps<unknown>>) {
+  protected renderCourses(courses: PagedListState<Course>, list: Partial<PaginatedListProps<Course>>) {
     return (
       <PaginatedList
         id="topic_courses"
@@ -66,12 +65,12 @@ export abstract class CoursesScreen<
     );
   }
 
-  readonly #renderCourse = (record: unknown) => (
+  readonly #renderCourse = (course: Course) => (
     <CourseCard
       isNewCourseCard
       showTopologySaveButton
       isDownloadCourseCard
-      course={courseOf(record)}
+      course={course}
       onPress={this.openCourse}
       onBookmarkPress={this.saveCourse}
       onDownloadPress={this.downloadCourse}

@@ -1,18 +1,21 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenProps, BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import {
   findTopologyNode,
   getTopologyNodeChildren,
   getTopologyNodeLists,
-  nodeCoursesKey,
   SORT_POPULAR,
   selectTopologyNode,
+  type TopicWithCourses,
+  topologyNodeChildren,
+  topologyNodeChildrenCourses,
+  topologyNodeCourses,
+  topologyNodeLists,
 } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -22,14 +25,14 @@ import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCo
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
+import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment, type ReactNode } from 'react';
 import { CoursesScreen } from './CoursesScreen';
-import { courseActions, hasCourses, loadTopicCourses } from './courseActions';
+import { courseActions, loadTopicCourses } from './courseActions';
 import { type Section, sectionsFor } from './sections';
 import { TopicList } from './TopicList';
 
@@ -46,10 +49,10 @@ export const selectNode = (state: RootState, uid: string) => ({
   user: selectUser(state),
   currentGoalUid: selectCurrentGoal(state)?.uid ?? '',
   node: selectTopologyNode(state, uid),
-  courses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid)),
-  topics: selectList(state, 'topologyNodeChildren', uid),
-  topicCourses: selectList(state, 'topologyNodeChildrenCourses', uid),
-  lists: selectList(state, 'topologyNodeLists', uid),
+  courses: topologyNodeCourses.select(state, uid),
+  topics: topologyNodeChildren.select(state, uid),
+  topicCourses: topologyNodeChildrenCourses.select(state, uid),
+  lists: topologyNodeLists.select(state, uid),
   listsVariation: selectVariation(state, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY),
 });
 
@@ -82,9 +85,6 @@ export abstract class NodeScreen<
   /** Fixed at mount, so that a late experiment variation doesn't change the layout. */
   protected readonly listsVariation = this.props.listsVariation;
 
-  #allTopics: readonly unknown[] = [];
-  #topicRows: readonly unknown[] = [];
-
   protected override onScreenMount() {
     super.onScreenMount();
     analyticsSender.updateSourceMeta(this.props.uid);
@@ -105,18 +105,18 @@ export abstract class NodeScreen<
     this.props.navigation.setParams({ title: name });
   }
 
-  protected async loadParts(node?: TopologyNodeDetails): Promise<unknown> {
+  protected loadParts(node?: TopologyNodeDetails): Promise<unknown> {
     const { uid, getTopologyNodeChildren, getTopologyNodeLists, loadCourses, loadTopicCourses } = this.props;
     const topics = getTopologyNodeChildren(uid);
     const lists = this.hasLists(node) && getTopologyNodeLists(uid, true, true, 6);
-    await this.props.loadDownloadedCourses();
+    this.props.loadDownloadedCourses();
     return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR), loadTopicCourses(uid)]);
   }
 
   protected isLoaded(node: TopologyNodeDetails): boolean {
     const { courses, topics, topicCourses, lists } = this.props;
     // The list only requests more pages if it is mounted with its first rows.
-    const hasRows = this.#getTopicRows().length > 0 || (topicCourses.loaded && !topicCourses.isFetching);
+    const hasRows = topicCourses.results.length > 0 || (topicCourses.loaded && !topicCourses.isFetching);
     return courses.loaded && topics.loaded && hasRows && (lists.loaded || !this.hasLists(node));
   }
 
@@ -125,7 +125,11 @@ export abstract class NodeScreen<
     this.refresh(this.loadSections(node).then(() => node));
   };
 
-  readonly #loadNext = () => this.props.loadTopicCourses(this.props.uid, true);
+  /** Loads the next page, or retries everything if the first page failed. */
+  readonly #loadNext = () => {
+    if (this.props.topicCourses.pageCount > 0) this.props.loadTopicCourses(this.props.uid, true);
+    else this.onRefresh();
+  };
 
   // Navigation
 
@@ -170,7 +174,6 @@ export abstract class NodeScreen<
       <PaginatedList
         id="goal_courses"
         paginate={this.props.topicCourses}
-        rows={this.#getTopicRows()}
         loadMore={this.#loadNext}
         header
         renderHeader={this.#renderHeader}
@@ -196,23 +199,26 @@ export abstract class NodeScreen<
     />
   );
 
-  /** The topics that have courses; returns the same array while they are unchanged. */
-  #getTopicRows(): readonly unknown[] {
-    const { results } = this.props.topicCourses;
-    if (results !== this.#allTopics) {
-      this.#allTopics = results;
-      this.#topicRows = results.filter(hasCourses);
-    }
-    return this.#topicRows;
-  }
-
   protected getSections(): readonly Section[] {
     const { node, lists } = this.props;
     return sectionsFor(this.listsVariation, this.hasLists(node) && lists.results.length > 0);
   }
 
-  readonly #renderHeader = () =>
-    this.getSections().map((section) => <Fragment key={section}>{this.renderSection(section)}</Fragment>);
+  readonly #renderHeader = () => (
+    <>
+      {this.getSections().map((section) => (
+        <Fragment key={section}>{this.renderSection(section)}</Fragment>
+      ))}
+      {this.#isIncomplete() && <NextPageFooter onRetry={this.onRefresh} />}
+    </>
+  );
+
+  /** A request failed, and the list of topics doesn't say so itself. */
+  #isIncomplete(): boolean {
+    const { courses, topics, topicCourses, lists } = this.props;
+    const hasFailed = [courses, topics, topicCourses, lists].some(({ failed }) => failed === 'first');
+    return hasFailed && (topicCourses.results.length > 0 || !topicCourses.failed);
+  }
 
   protected renderSection(section: Section): ReactNode {
     const { courses, topics, lists } = this.props;
@@ -246,24 +252,16 @@ export abstract class NodeScreen<
     }
   }
 
-  readonly #renderTopic = (record: unknown) => {
-    const { uid, name, relative_link, courses_count, courses } = readRecord(record);
-    const topic = { uid: readText(uid), relativeLink: readText(relative_link) };
-    return (
-      <>
-        <SectionHeading
-          text={readText(name)}
-          count={readNumber(courses_count)}
-          onSeeAll={() => this.openTopic(topic)}
-        />
-        <CardStrip rows={readRecords(courses)} renderCard={this.#renderCourse} />
-      </>
-    );
-  };
+  readonly #renderTopic = (topic: TopicWithCourses) => (
+    <>
+      <SectionHeading text={topic.name} count={topic.courseCount} onSeeAll={() => this.openTopic(topic)} />
+      <CardStrip rows={topic.courses} renderCard={this.#renderCourse} />
+    </>
+  );
 
-  readonly #renderCourse = (record: unknown) => (
+  readonly #renderCourse = (course: Course) => (
     <GoalCourseCard
-      course={courseOf(record)}
+      course={course}
       style={COURSE_CARD}
       showDownloadButton={this.canDownload}
       onPress={this.openCourse}
@@ -272,13 +270,8 @@ export abstract class NodeScreen<
     />
   );
 
-  readonly #renderList = (record: unknown) => (
-    <FeedListCard
-      list={courseListOf(record)}
-      style={LIST_CARD}
-      onPress={this.#openList}
-      onBookmarkPress={this.#saveList}
-    />
+  readonly #renderList = (list: CourseList) => (
+    <FeedListCard list={list} style={LIST_CARD} onPress={this.#openList} onBookmarkPress={this.#saveList} />
   );
 }
 

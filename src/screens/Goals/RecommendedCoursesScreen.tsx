@@ -4,8 +4,7 @@ import { getLevelName, OBJECTIVE } from '@kovani/app/models/topology/topologyHel
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { nodeCoursesKey, SORT_POPULAR, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { SORT_POPULAR, selectTopologyNode, topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -47,7 +46,7 @@ const mapState = (state: RootState, props: ScreenProps) => {
     user: selectUser(state),
     currentGoal: selectCurrentGoal(state),
     node: selectTopologyNode(state, uid),
-    courses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid)),
+    courses: topologyNodeCourses.select(state, uid),
   };
 };
 

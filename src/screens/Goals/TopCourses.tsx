@@ -1,5 +1,4 @@
 import type Course from '@kovani/app/models/course/Course';
-import { courseOf } from '@kovani/app/models/modelOf';
 import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
 import { PagerDots } from '@kovani/app/ui-components/lists/PagerDots';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -7,8 +6,7 @@ import { useState } from 'react';
 import { CARD_WIDTH, CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 
 interface Props {
-  /** Raw server records. */
-  readonly courses: readonly unknown[];
+  readonly courses: readonly Course[];
   readonly onPress: (course: Course) => void;
   readonly onEducatorPress: (username: string) => void;
 }
@@ -16,7 +14,7 @@ interface Props {
 /** A carousel of a topic's top courses. */
 export function TopCourses({ courses, onPress, onEducatorPress }: Props) {
   const [activeTopCourse, setActiveTopCourse] = useState(0);
-  const shown = courses.slice(0, 5).map(courseOf);
+  const shown = courses.slice(0, 5);
   if (shown.length === 0) return null;
   return (
     <KvView style={STYLES.block}>

@@ -1,4 +1,3 @@
-import { topologyNodeOf } from '@kovani/app/models/modelOf';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -15,8 +14,7 @@ const FEWEST = 4;
 
 interface Props {
   readonly title: string;
-  /** Raw server records. */
-  readonly topics: readonly unknown[];
+  readonly topics: readonly TopologyNodeDetails[];
   readonly isOpen: boolean;
   readonly onToggle: () => void;
   readonly onPress: (topic: TopologyNodeDetails) => void;
@@ -32,7 +30,7 @@ export function TopicList({ title, topics, isOpen, onToggle, onPress }: Props) {
     <>
       <SectionHeading icon="continue-learning" text={title} />
       <KvView style={STYLES.list}>
-        {shown.map(topologyNodeOf).map((topic, index) => (
+        {shown.map((topic, index) => (
           <GoalTopicItem
             key={topic.uid}
             showIcon={false}

@@ -6,8 +6,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { nodeCoursesKey, SORT_LATEST, SORT_POPULAR } from '@kovani/app/store/slices/topology';
+import { SORT_LATEST, SORT_POPULAR, topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
@@ -67,7 +66,7 @@ class TopicScreen extends NodeScreen<Props, State> {
     const { uid, getTopologyNodeChildren, loadCourses, loadDownloadedCourses } = this.props;
     if (isConcept(node)) {
       getTopologyNodeChildren(uid);
-      await loadDownloadedCourses();
+      loadDownloadedCourses();
       await loadCourses(uid, SORT_POPULAR);
     } else {
       await Promise.all([this.loadParts(node), this.#hasTopCourses(node) && loadCourses(uid, SORT_TOP)]);
@@ -168,8 +167,8 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => {
   const uid = readParams(navigation).topicId;
   return {
     ...selectNode(state, uid),
-    newCourses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid, SORT_LATEST)),
-    topCourses: selectList(state, 'topologyNodeCourses', nodeCoursesKey(uid, SORT_TOP)),
+    newCourses: topologyNodeCourses.select(state, uid, SORT_LATEST),
+    topCourses: topologyNodeCourses.select(state, uid, SORT_TOP),
     topCoursesVariation: selectVariation(state, EXPERIMENT_KEYS.TOP_COURSES_IN_TOPOLOGY),
   };
 };

@@ -1,25 +1,16 @@
 import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
-import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
-import type { SuccessAction, Thunk } from '@kovani/app/store/requestAction';
+import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import { saveList } from '@kovani/app/store/slices/lists';
-import {
-  getLibrary,
-  type ProfileRootState,
-  selectDownloads,
-  setUpDownloadedContent,
-} from '@kovani/app/store/slices/profile';
-import { getTopologyNodeChildrenCourses, getTopologyNodeCourses } from '@kovani/app/store/slices/topology';
+import { getLibrary, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
+import { topologyNodeChildrenCourses, topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
-import { rowsOf } from '@kovani/app/store/sliceTools';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import { readList, readRecord } from '@kovani/platform/read';
+import { readList } from '@kovani/platform/read';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LIST } = STORY_TYPES;
-
-type Answer = Promise<SuccessAction | undefined>;
 
 // Loading. A reloading list keeps its rows until the response arrives.
 
@@ -30,27 +21,20 @@ const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
     (courses) => void dispatch(setUpDownloadedContent(readList(courses), STORY_TYPE_COURSE)),
   );
 
-const downloadsIn = (state: ProfileRootState) =>
-  getDownloadedCoursesObject(selectDownloads(state, STORY_TYPE_COURSE));
-
 /** Reloads a node's courses, or loads the next page. */
-const loadCourses =
-  (uid: string, sort: string, isNext = false): Thunk<Answer | null, ProfileRootState & PaginatorRootState> =>
-  (dispatch, getState, screenKey) => {
-    const load = getTopologyNodeCourses(uid, true, true, sort, [], !isNext, downloadsIn(getState()), 6);
-    return load(dispatch, getState, screenKey);
-  };
+const loadCourses = (uid: string, sort: string, isNext = false) =>
+  topologyNodeCourses.get({ loadMore: true, reset: !isNext }, uid, sort, { limit: 6 });
 
-/** Topics without courses are hidden. */
-export const hasCourses = (topic: unknown) => readList(readRecord(topic).courses).length > 0;
-
-/** Reloads a node's topics with their courses, or loads the next topics that have courses. */
+/** Reloads a node's topics with their courses, or loads the next ones. */
 export const loadTopicCourses =
-  (uid: string, isNext = false): Thunk<Promise<void>, ProfileRootState & PaginatorRootState> =>
+  (uid: string, isNext = false): Thunk<Promise<void>, PagedListsRootState> =>
   async (dispatch, getState, screenKey) => {
-    const load = getTopologyNodeChildrenCourses(uid, true, !isNext, downloadsIn(getState()));
-    const answer = await load(dispatch, getState, screenKey);
-    if (answer && !rowsOf(answer.result).some(hasCourses)) {
+    const count = () => topologyNodeChildrenCourses.select(getState(), uid).results.length;
+    const countBefore = isNext ? count() : 0;
+    const load = topologyNodeChildrenCourses.get({ loadMore: true, reset: !isNext }, uid);
+    const response = await load(dispatch, getState, screenKey);
+    // The page may hold only topics without courses, which aren't shown.
+    if (response && count() === countBefore) {
       await loadTopicCourses(uid, true)(dispatch, getState, screenKey);
     }
   };

@@ -1,15 +1,13 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import { courseOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { savedItemsPath } from '@kovani/app/services/endpoints/library';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
 import { selectMarked } from '@kovani/app/store/marks';
+import { selectDownloaded } from '@kovani/app/store/slices/downloads';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
-import { nodeCoursesKey } from '@kovani/app/store/slices/topology';
+import { topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { setupExperiment } from '@kovani/app/store/slices/user';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { readRecords } from '@kovani/platform/read';
 import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
@@ -133,15 +131,16 @@ it('counts what happens on the phone once, however many pages are open', async (
   // A list that arrives later would replace the counts.
   await waitFor(() => expect(service.requests.filter(({ status }) => !status)).toEqual([]));
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
-  const courses = (uid: string) =>
-    readRecords(selectList(store.getState(), 'topologyNodeCourses', nodeCoursesKey(uid)).results);
+  const courses = (uid: string) => topologyNodeCourses.select(store.getState(), uid).results;
   const shared = courses(topicGroup.uid).find(({ uid }) =>
     courses(goal.uid).some((course) => course.uid === uid),
   );
   const held = () =>
     [goal, topicGroup].map((place) => {
+      const state = store.getState();
       const course = courses(place.uid).find(({ uid }) => uid === shared?.uid);
-      return [course?.lessons_queued ?? 0, selectMarked(store.getState(), courseOf(course)).isSaved];
+      const shown = selectMarked(state, selectDownloaded(state, course));
+      return [shown?.lessonsQueued, shown?.isSaved];
     });
   const [[queued, isSaved] = []] = held();
   const courseUid = String(shared?.uid);

@@ -1,6 +1,5 @@
-import User from '@kovani/app/models/User';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
-import { selectGoalChannels } from '@kovani/app/store/slices/userFeed';
+import { type GoalChannel as Channel, selectGoalChannels } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -15,7 +14,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readFlag, readText } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { SignupNow } from './SignupNow';
 
@@ -23,7 +22,7 @@ interface Props {
   readonly goalUid: string;
   readonly eventRedirection: EventRedirection;
   readonly onCreateFeedItemPress: (channelUid: string) => void;
-  readonly onChannelPress: (username: string | null) => void;
+  readonly onChannelPress: (username: string) => void;
   readonly onSignupPress: () => void;
   /** Opens the library; only set where the home has no other link to it. */
   readonly onLibraryPress?: () => void;
@@ -51,7 +50,7 @@ export function FeedHeader(props: Props) {
           contentContainerStyle={STYLES.channels}
         >
           {channels.map((channel) => (
-            <GoalChannel key={readText(channel.uid)} channel={channel} onPress={onChannelPress} />
+            <GoalChannel key={channel.uid} channel={channel} onPress={onChannelPress} />
           ))}
         </KvScrollView>
       )}
@@ -93,16 +92,20 @@ function CreatePostBar({ avatar, onPress }: { readonly avatar: string; readonly 
 }
 
 interface GoalChannelProps {
-  readonly channel: UnknownRecord;
+  readonly channel: Channel;
   readonly onPress: Props['onChannelPress'];
 }
 
-function GoalChannel({ channel, onPress }: GoalChannelProps) {
+function GoalChannel({ channel: { user, hasNewStory }, onPress }: GoalChannelProps) {
   const styles = sheets(useKvTheme());
-  const { username, avatar, firstName, name } = new User(channel.user);
+  const { username, avatar, firstName, name } = user;
   return (
-    <KvTouchable accessibilityLabel={name} onPress={() => onPress(username)} style={STYLES.channel}>
-      <KvView style={[styles.ring, readFlag(channel.has_new_story) && styles.newRing]}>
+    <KvTouchable
+      accessibilityLabel={name}
+      onPress={() => username && onPress(username)}
+      style={STYLES.channel}
+    >
+      <KvView style={[styles.ring, hasNewStory && styles.newRing]}>
         <Avatar uri={avatar} size="large" />
       </KvView>
       <Span color="primary" text={firstName} numberOfLines={1} ellipsizeMode="tail" />

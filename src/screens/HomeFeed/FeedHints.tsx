@@ -1,34 +1,36 @@
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { useEffect, useEffectEvent } from 'react';
 import { FeedTip } from './FeedTip';
 
 interface Props {
-  /** The type of the item just saved. */
-  readonly toolTipSaveType?: string;
+  /** What was just saved. */
+  readonly saved?: { readonly noun: string };
   readonly onLibraryHintClose: () => void;
-  readonly showChangeGoalToolTip: boolean;
+  readonly isGoalHintShown: boolean;
   readonly onGoalHintClose: () => void;
 }
 
 /** Tooltips that point at the library tab and the goal switcher. */
-export function FeedHints({
-  toolTipSaveType,
-  onLibraryHintClose,
-  showChangeGoalToolTip,
-  onGoalHintClose,
-}: Props) {
+export function FeedHints({ saved, onLibraryHintClose, isGoalHintShown, onGoalHintClose }: Props) {
+  const closeLibraryHint = useEffectEvent(onLibraryHintClose);
+  useEffect(() => {
+    if (!saved) return undefined;
+    const timer = setTimeout(() => closeLibraryHint(), LIBRARY_HINT_TIME);
+    return () => clearTimeout(timer);
+  }, [saved]);
   return (
     <>
-      {toolTipSaveType && (
+      {saved && (
         <FeedTip
-          message={`Hooray! This ${toolTipSaveType} is now saved in your Library`}
+          message={`Hooray! This ${saved.noun} is now saved in your Library`}
           triangleDirection="up"
           tipOffset={LIBRARY_TAB}
           onPress={onLibraryHintClose}
           style={PLACES.aboveTabs}
         />
       )}
-      {showChangeGoalToolTip && (
+      {isGoalHintShown && (
         <FeedTip
           message="Tap to change your goal or language preference"
           triangleDirection="down"
@@ -40,6 +42,9 @@ export function FeedHints({
     </>
   );
 }
+
+/** In milliseconds. */
+const LIBRARY_HINT_TIME = 5000;
 
 /** The horizontal position of the tooltip's arrow above the library tab. */
 const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;

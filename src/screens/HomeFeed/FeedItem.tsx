@@ -1,38 +1,22 @@
-import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
-import type TopologyNode from '@kovani/app/models/topology/TopologyNode';
-import type User from '@kovani/app/models/User';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import FeedStory from '@kovani/app/models/feed/FeedStory';
+import type { FeedBlock, FeedItem as Item } from '@kovani/app/models/feed/feedItems';
 import {
   type EventRedirection,
   KvView,
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readRecord, readRecords } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
-import { useSelector } from 'react-redux';
+import type { FeedItemActions } from './feedItemActions';
 import { GoalTopics } from './GoalTopics';
 import { RecommendedEducators } from './RecommendedEducators';
 import { StoryItem } from './StoryItem';
 import { ZelraMasthead } from './ZelraMasthead';
 
-export interface FeedItemActions {
-  readonly story: StoryActions;
-  readonly onSaveTipPress: () => void;
-  readonly onSeeAllTopics: () => void;
-  readonly onTopicPress: (topic: TopologyNode) => void;
-  readonly onProfilePress: (username: string) => void;
-  readonly onFollowPress: (educator: User) => void;
-  readonly onFollowTipPress: () => void;
-  readonly onLearnMorePress: () => void;
-  readonly eventRedirection: EventRedirection;
-}
-
 interface Props {
-  /** A raw feed item: its type and data. */
-  readonly item: unknown;
+  readonly item: Item;
   readonly actions: FeedItemActions;
+  readonly eventRedirection: EventRedirection;
   /** The story whose save button gets the tooltip. */
   readonly tippedStoryUid?: string;
   /** Whether the follow tooltip may be shown. */
@@ -41,58 +25,51 @@ interface Props {
   readonly renderHeader: () => ReactNode;
 }
 
-/** Renders nothing for unknown item types. */
 export function FeedItem(props: Props) {
+  const { item, actions, tippedStoryUid } = props;
   const { bgV3 } = useKvTheme().colors;
-  const content = useContent(props);
-  return content && <KvView style={[END, { borderBottomColor: bgV3 }]}>{content}</KvView>;
+  if (!(item instanceof FeedStory)) {
+    return <KvView style={[END, { borderBottomColor: bgV3 }]}>{renderBlock(item, props)}</KvView>;
+  }
+  return (
+    <StoryItem
+      story={item}
+      actions={actions.story}
+      onSaveTipPress={item.uid === tippedStoryUid ? actions.onSaveTipPress : undefined}
+    />
+  );
 }
 
-function useContent({ item, actions, tippedStoryUid, ...props }: Props): ReactNode {
-  const username = useSelector(selectUser)?.username;
-  const goalName = useSelector(selectCurrentGoal)?.name ?? '';
-  const { type, data } = readRecord(item);
-  switch (type) {
-    case 'story': {
-      const story = storyOf(data);
-      return (
-        <StoryItem
-          story={story}
-          actions={actions.story}
-          enableDelete={Boolean(username) && story.author.username === username}
-          onSaveTipPress={story.uid === tippedStoryUid ? actions.onSaveTipPress : undefined}
-        />
-      );
-    }
+function renderBlock(block: FeedBlock, { actions, ...props }: Props): ReactNode {
+  switch (block.type) {
     case 'topology':
       return (
-        <GoalTopics topics={data} onSeeAll={actions.onSeeAllTopics} onTopicPress={actions.onTopicPress} />
+        <GoalTopics
+          topics={block.topics}
+          onSeeAll={actions.onSeeAllTopics}
+          onTopicPress={actions.onTopicPress}
+        />
       );
     case 'recommended_educators':
       return (
-        readRecords(data).length > 0 && (
-          <RecommendedEducators
-            educators={data}
-            goalName={goalName}
-            onProfilePress={actions.onProfilePress}
-            onFollowPress={actions.onFollowPress}
-            isTipDue={props.isFollowTipDue}
-            onTipPress={actions.onFollowTipPress}
-            hasSpaceBelow={props.hasSpaceBelowEducators}
-          />
-        )
+        <RecommendedEducators
+          educators={block.educators}
+          onProfilePress={actions.onProfilePress}
+          onFollowPress={actions.onFollowPress}
+          isTipDue={props.isFollowTipDue}
+          onTipPress={actions.onFollowTipPress}
+          hasSpaceBelow={props.hasSpaceBelowEducators}
+        />
       );
     case 'zelra_masthead':
       return (
         <ZelraMasthead
-          eventRedirection={actions.eventRedirection}
+          eventRedirection={props.eventRedirection}
           onLearnMorePress={actions.onLearnMorePress}
         />
       );
     case 'header':
       return props.renderHeader();
-    default:
-      return null;
   }
 }
 

@@ -1,9 +1,9 @@
-import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
-import type User from '@kovani/app/models/User';
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import type { FeedItem as Item } from '@kovani/app/models/feed/feedItems';
 import { getTabRouteNameForFree } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   EVENT_BUS_FOLLOW_USER,
   EVENT_BUS_ONBOARDING_COMPLETED,
@@ -12,6 +12,20 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
+import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
+import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import {
+  checkToUpdate,
+  getGoalChannels,
+  resetTotalCount,
+  updateDistKeyForFeedItem,
+  updateTapToRefreshForFeed,
+  userFeed,
+} from '@kovani/app/store/slices/userFeed';
+import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
@@ -23,260 +37,197 @@ import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { activity, onHostEvent } from '@kovani/platform/host';
-import { readNumber, readRecord } from '@kovani/platform/read';
+import { readNumber } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { FeedHeader } from './FeedHeader';
 import { FeedHints } from './FeedHints';
-import { FeedItem, type FeedItemActions } from './FeedItem';
+import { FeedItem } from './FeedItem';
+import { FeedPrompts } from './FeedPrompts';
 import { FeedSkeleton } from './FeedSkeleton';
-import type { FeedProps } from './feedState';
-import { MilestoneCelebration } from './MilestoneCelebration';
-import { PhonePrompt } from './PhonePrompt';
+import { createFeedItemActions } from './feedItemActions';
+import { selectTippedStory } from './saveTip';
 
 const CHANGE_GOAL_TIP_SHOWN = 'changeGoalTipShown';
 
-/** How long the library tooltip shows after a save, in milliseconds. */
-const LIBRARY_HINT_TIME = 5000;
+const actions = {
+  ...streakActions,
+  checkToUpdate,
+  createFeedItemActions,
+  getGoalChannels,
+  getNotifications,
+  refreshNotifications,
+  loadFeed: userFeed.load,
+  loadMoreFeed: userFeed.loadMore,
+  refreshFeed: userFeed.refresh,
+  /** For a reload that the learner didn't ask for. */
+  refreshFeedQuietly: (goalUid: string) => quietly(userFeed.refresh(goalUid)),
+  handleEvent,
+  resetTotalCount,
+  updateDistKeyForFeedItem,
+  updateTapToRefreshForFeed,
+};
+
+type Props = ConnectedProps<typeof mapState, typeof actions> & {
+  /** For homes that have no other link to the library. */
+  readonly hasLibraryRow: boolean;
+};
 
 interface State extends BaseScreenState {
-  readonly showMobileLoginPrompt: boolean;
-  readonly showChangeGoalToolTip: boolean;
-  /** The type of the item just saved. */
-  readonly toolTipSaveType?: string;
+  /** New learners see no prompts before they have finished the onboarding. */
+  readonly isOnboarded: boolean;
+  readonly isGoalHintShown: boolean;
+  /** What was just saved to the library. */
+  readonly saved?: { readonly noun: string };
 }
 
 /** The home for learners without a plan: a feed of posts by the goal's educators. */
-export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
-  override state: State = { showMobileLoginPrompt: false, showChangeGoalToolTip: false };
-
-  /** Whether a library row is shown above the feed. */
-  protected abstract readonly hasLibraryRow: boolean;
-  protected abstract readonly hasSpaceBelowEducators: boolean;
+class HomeFeedScreen extends BaseScreen<Props, State> {
+  override state: State = {
+    isOnboarded: this.props.auth.on_boarding_completed !== false,
+    isGoalHintShown: false,
+  };
 
   readonly #reportEvent = eventReporter(this, 'UserHomeFeedScreen');
-  readonly #list = createRef<PaginatedList>();
-  /** The story whose video is playing inline. */
-  #playingStoryId?: string;
-  #hideLibraryHint = () => {};
+  readonly #list = createRef<PaginatedList<Item>>();
+  readonly #itemActions = this.props.createFeedItemActions({
+    navigation: this.props.navigation,
+    checkSignedIn: () => this.checkSignedIn(),
+    onLibraryChange: (noun) => this.setState({ saved: noun ? { noun } : undefined }),
+  });
 
   protected override onScreenMount() {
     activity.sendCrashlyticsLog?.('Home Feed Opened');
     this.offerDrawer();
     this.updateInternetConnectionStatus();
-    this.#initializeDeviceEmitters();
-    this.#initializeEventBus();
-    this.#makeInitialCalls();
-    if (this.props.auth.on_boarding_completed !== false) this.#showFirstPrompts();
+    this.#subscribe();
+    this.#load();
+    if (this.state.isOnboarded) this.#offerGoalHint();
   }
 
-  override componentDidUpdate(previous: Readonly<FeedProps>) {
+  override componentDidUpdate(previous: Readonly<Props>) {
     const { currentGoal, user } = this.props;
     this.checkRouteAndLoadStreak(previous);
-    if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid)
-      this.#makeInitialCalls();
+    if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
   }
 
   override updateStateToOffline(isOffline: boolean) {
     super.updateStateToOffline(isOffline);
-    if (!isOffline) this.#makeInitialCalls();
+    if (!isOffline) this.#load();
   }
+
+  #subscribe() {
+    const { navigation, auth, checkToUpdate, updateTapToRefreshForFeed } = this.props;
+    const reload = () => void this.#reload(this.props.refreshFeedQuietly);
+    this.addSubscriptions(
+      onHostEvent('feedUpdated', () => updateTapToRefreshForFeed()),
+      // Another learner's login closes this screen first.
+      onHostEvent('onLoginOrSignUp', () => void this.after(0, reload)),
+      onHostEvent('onFullScreenToggle', this.#stopPlaying),
+      navigation.addListener('blur', this.#stopPlaying),
+      onAppStateChange((state) => {
+        if (auth.is_new_feed && state === 'active' && this.#goalUid) checkToUpdate(this.#goalUid);
+      }),
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, reload),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, reload),
+      eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
+        const routeName = getTabRouteNameForFree(readNumber(tab));
+        if (routeName) navigation.navigate(routeName);
+      }),
+      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => {
+        this.setState({ isOnboarded: true });
+        this.#offerGoalHint();
+      }),
+    );
+  }
+
+  // Loading
 
   get #goalUid(): string {
     return this.props.currentGoal?.uid ?? '';
   }
 
-  // Loading
+  get #isMember(): boolean {
+    const { user } = this.props;
+    return user !== null && !user.isAnonymous;
+  }
 
-  /** Loads missing data, or everything if forced. */
-  async #makeInitialCalls(isForced = false) {
-    const goalUid = this.#goalUid;
-    if (!goalUid) return;
+  #load() {
+    const { countedGoalUid, resetTotalCount, getGoalChannels, getNotifications, loadFeed } = this.props;
+    if (!this.#goalUid) return;
     // Another goal's count would make this feed look outdated.
-    if (this.props.countedGoalUid !== goalUid) this.props.resetTotalCount();
-    this.props.getGoalChannels(goalUid);
-    if (this.props.user && !this.props.user.isAnonymous) {
-      if (isForced) this.props.refreshNotifications();
-      else this.props.getNotifications();
-    }
-    return this.props.getUserFeed(goalUid, '', isForced, isForced);
+    if (countedGoalUid !== this.#goalUid) resetTotalCount();
+    getGoalChannels(this.#goalUid);
+    if (this.#isMember) getNotifications();
+    loadFeed(this.#goalUid);
   }
 
-  readonly #loadMore = () => this.props.getUserFeed(this.#goalUid, '', true);
+  #reload(refreshFeed: Props['refreshFeed']) {
+    if (!this.#goalUid) return null;
+    this.props.getGoalChannels(this.#goalUid);
+    if (this.#isMember) this.props.refreshNotifications();
+    return refreshFeed(this.#goalUid);
+  }
 
-  readonly #onPullRefresh = () => {
-    this.refresh(this.#makeInitialCalls(true));
-  };
+  readonly #loadMore = () => this.props.loadMoreFeed(this.#goalUid);
+  readonly #refresh = () => this.refresh(this.#reload(this.props.refreshFeed));
 
-  readonly #updateFeed = () => {
+  readonly #showNewPosts = () => {
     this.#list.current?.scrollToTop();
-    this.#onPullRefresh();
+    this.#refresh();
   };
 
-  // External events
+  readonly #stopPlaying = () => void this.props.updateDistKeyForFeedItem('', this.#goalUid);
 
-  #initializeDeviceEmitters() {
-    this.addSubscriptions(
-      onHostEvent('feedUpdated', () => this.props.updateTapToRefreshForFeed()),
-      // Another learner's login closes this screen first.
-      onHostEvent('onLoginOrSignUp', () => void this.after(0, () => void this.#makeInitialCalls(true))),
-      onHostEvent('onFullScreenToggle', () => this.#stopPlaying()),
-      this.props.navigation.addListener('blur', () => this.#stopPlaying()),
-    );
-    if (!this.props.auth.is_new_feed) return;
-    this.addSubscriptions(
-      onAppStateChange((state) => {
-        if (state === 'active' && this.#goalUid) this.props.checkToUpdate(this.#goalUid);
-      }),
-    );
-  }
+  // Hints
 
-  #initializeEventBus() {
-    this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, () => void this.#makeInitialCalls(true)),
-      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, () => void this.#makeInitialCalls(true)),
-      eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
-        const routeName = getTabRouteNameForFree(readNumber(tab));
-        if (routeName) this.props.navigation.navigate(routeName);
-      }),
-      eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => this.#showFirstPrompts()),
-    );
-  }
-
-  // One-time prompts
-
-  /** Shows a new learner the goal switcher tooltip, and prompts for an unverified phone number. */
-  #showFirstPrompts() {
-    this.setState({ showMobileLoginPrompt: true });
+  /** Points at the goal switcher until the learner has understood. */
+  #offerGoalHint() {
     this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
-      this.setState({ showChangeGoalToolTip: stored !== 'yes' }),
+      this.setState({ isGoalHintShown: stored !== 'yes' }),
     );
   }
 
   readonly #closeGoalHint = () => {
-    this.setState({ showChangeGoalToolTip: false });
+    this.setState({ isGoalHintShown: false });
     storage.set(CHANGE_GOAL_TIP_SHOWN, 'yes');
   };
 
-  readonly #closePhonePrompt = () => this.setState({ showMobileLoginPrompt: false });
-
-  readonly #onPhoneInputPress = () => {
-    this.#closePhonePrompt();
-    this.launchVerificationActivity(true);
-  };
-
-  #setAddedToLibraryToolTip(noun: string) {
-    this.#hideLibraryHint();
-    this.setState({ toolTipSaveType: noun });
-    this.#hideLibraryHint = this.after(LIBRARY_HINT_TIME, this.#closeLibraryHint);
-  }
-
-  readonly #closeLibraryHint = () => this.setState({ toolTipSaveType: undefined });
-
-  // Stories
-
-  readonly #storyActions: StoryActions = {
-    ...this.props.createStoryActions({
-      navigation: this.props.navigation,
-      source: 'User Feed',
-      checkSignedIn: () => this.checkSignedIn(),
-      indexOf: (uid) =>
-        this.props.feed.results.findIndex((row) => readRecord(readRecord(row).data).uid === uid),
-    }),
-    onPress: (story, focusInput) =>
-      navigationHelper.gotoStory(this.props.navigation, story, { parentScreen: 'Home', focusInput }),
-    onSavePress: (object, objectType) => this.#onSavePress(object.uid ?? '', object.isSaved, objectType),
-    playCourse: (_course, { uid }, distributionKey, lessonUid) =>
-      this.#updateLessonDistKey(uid, distributionKey, lessonUid),
-    playLesson: (_lesson, { uid }, distributionKey, lessonUid) =>
-      this.#updateLessonDistKey(uid, distributionKey, lessonUid),
-  };
-
-  #updateLessonDistKey(storyUid: string, distributionKey: string, lessonUid: string) {
-    this.#playingStoryId = storyUid;
-    this.props.updateDistKeyForFeedItem(storyUid, this.#goalUid, distributionKey, true, lessonUid);
-  }
-
-  #stopPlaying() {
-    if (!this.#playingStoryId) return;
-    this.props.updateDistKeyForFeedItem(this.#playingStoryId, this.#goalUid);
-    this.#playingStoryId = undefined;
-  }
-
-  #onSavePress(uid: string, isSaved: boolean, objectType: number) {
-    this.props.setSaveTipAsShown();
-    if (!this.checkSignedIn()) return;
-    this.whenResolved(this.props.toggleBookmarkItem({ uid, isSaved }, objectType), (answer) => {
-      if (!answer) return;
-      this.props.getLibrary(objectType, true, true);
-      if (isSaved) this.#closeLibraryHint();
-      else this.#setAddedToLibraryToolTip(NOUNS.get(objectType) ?? 'lesson');
-    });
-  }
-
-  // Other feed items
-
-  readonly #openProfile = (username: string | null) => {
-    if (username) navigationHelper.gotoProfile(this.props.navigation, username);
-  };
-
-  readonly #handleEducatorFollowPress = ({ username, isFollowing }: User) => {
-    if (!username || !this.checkSignedIn()) return;
-    this.props.setFollowTipAsShown();
-    const request = this.props.toggleFollowUser(username, isFollowing ? 'unfollow' : 'follow', true);
-    this.whenResolved(request, (response) => {
-      if (response) this.props.getGoalChannels(this.#goalUid);
-    });
-  };
-
-  readonly #itemActions: FeedItemActions = {
-    story: this.#storyActions,
-    onSaveTipPress: () => this.props.setSaveTipAsShown(),
-    onSeeAllTopics: () => {
-      const { navigation, currentGoal } = this.props;
-      navigationHelper.gotoRevampedGoal(navigation, this.#goalUid, currentGoal?.relativeLink);
-    },
-    onTopicPress: ({ uid, relativeLink }) =>
-      navigationHelper.gotoNewTopic(this.props.navigation, uid, relativeLink),
-    onProfilePress: this.#openProfile,
-    onFollowPress: this.#handleEducatorFollowPress,
-    onFollowTipPress: () => this.props.setFollowTipAsShown(),
-    onLearnMorePress: () => navigationHelper.gotoZelra(this.props.navigation),
-    eventRedirection: this.#reportEvent,
-  };
+  readonly #closeLibraryHint = () => this.setState({ saved: undefined });
 
   // Rendering
 
   readonly #renderHeader = () => {
-    const { navigation } = this.props;
+    const { navigation, hasLibraryRow } = this.props;
     return (
       <FeedHeader
         goalUid={this.#goalUid}
         eventRedirection={this.#reportEvent}
         onCreateFeedItemPress={(channelUid) => navigationHelper.gotoCreatePostScreen(navigation, channelUid)}
-        onChannelPress={this.#openProfile}
+        onChannelPress={this.#itemActions.onProfilePress}
         onSignupPress={this.onSignupPress}
         onLibraryPress={
-          this.hasLibraryRow ? () => navigationHelper.gotoMyLibraryFreeCoursesScreen(navigation) : undefined
+          hasLibraryRow ? () => navigationHelper.gotoMyLibraryFreeCoursesScreen(navigation) : undefined
         }
       />
     );
   };
 
-  readonly #renderItem = (item: unknown) => (
-    <FeedItem
-      item={item}
-      actions={this.#itemActions}
-      tippedStoryUid={this.#findSaveTip()}
-      isFollowTipDue={!this.state.showChangeGoalToolTip}
-      hasSpaceBelowEducators={this.hasSpaceBelowEducators}
-      renderHeader={this.#renderHeader}
-    />
-  );
-
-  /** The goal switcher tooltip takes priority. */
-  #findSaveTip(): string | undefined {
-    return this.state.showChangeGoalToolTip ? undefined : this.props.tippedStoryUid;
-  }
+  readonly #renderItem = (item: Item) => {
+    const { tippedStoryUid, hasLibraryRow } = this.props;
+    // One hint at a time.
+    const areTipsDue = !this.state.isGoalHintShown;
+    return (
+      <FeedItem
+        item={item}
+        actions={this.#itemActions}
+        eventRedirection={this.#reportEvent}
+        tippedStoryUid={areTipsDue ? tippedStoryUid : undefined}
+        isFollowTipDue={areTipsDue}
+        hasSpaceBelowEducators={!hasLibraryRow}
+        renderHeader={this.#renderHeader}
+      />
+    );
+  };
 
   readonly #renderEmpty = () => (
     <EmptyStateCard
@@ -291,7 +242,8 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
   );
 
   protected override renderScreen() {
-    const { theme, currentGoal, feed, shouldUpdateFeed } = this.props;
+    const { theme, currentGoal, feed, shouldUpdateFeed, tippedStoryUid } = this.props;
+    const { isOnboarded, isGoalHintShown, saved } = this.state;
     if (!currentGoal?.uid) return <ScreenWrapper />;
     const styles = sheets(theme);
     return (
@@ -300,8 +252,7 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           ref={this.#list}
           id={`user_feed_${currentGoal.uid}`}
           paginate={feed}
-          keyProperty="data.uid"
-          extraData={`${this.#findSaveTip()} ${this.state.showChangeGoalToolTip}`}
+          extraData={`${isGoalHintShown} ${tippedStoryUid}`}
           header
           renderHeader={this.#renderHeader}
           renderItem={this.#renderItem}
@@ -309,58 +260,36 @@ export abstract class HomeFeedScreen extends BaseScreen<FeedProps, State> {
           initialNumToRender={2}
           isInitialDataLoading={!feed.loaded}
           renderLoader={renderLoader}
+          callNextOnEmpty
           renderEmpty
           renderCustomEmptyView={this.#renderEmpty}
           useForceHandleEndListener
           refreshing={this.status === 'refreshing'}
-          onRefresh={this.#onPullRefresh}
+          onRefresh={this.#refresh}
           refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
           contentContainerStyle={styles.feed}
         />
         {shouldUpdateFeed && (
-          <KvTouchable onPress={this.#updateFeed} style={styles.pill}>
+          <KvTouchable onPress={this.#showNewPosts} style={styles.pill}>
             <H3 text="Tap to refresh" style={styles.pillText} />
           </KvTouchable>
         )}
         <FeedHints
-          toolTipSaveType={this.state.toolTipSaveType}
+          saved={saved}
           onLibraryHintClose={this.#closeLibraryHint}
-          showChangeGoalToolTip={this.state.showChangeGoalToolTip}
+          isGoalHintShown={isGoalHintShown}
           onGoalHintClose={this.#closeGoalHint}
         />
-        {this.#renderModals()}
+        {this.#isMember && (
+          <FeedPrompts
+            isOnboarded={isOnboarded}
+            onVerifyPhone={() => this.launchVerificationActivity(true)}
+          />
+        )}
       </ScreenWrapper>
     );
   }
-
-  #renderModals() {
-    const { user, currentRoute } = this.props;
-    const { showMobileLoginPrompt } = this.state;
-    const isMember = user !== null && !user.isAnonymous;
-    return (
-      <>
-        {isMember && <MilestoneCelebration isFeedInFront={currentRoute === 'Explore'} />}
-        {showMobileLoginPrompt &&
-          isMember &&
-          user.firstName !== '' &&
-          !user.isPhoneVerified &&
-          currentRoute === 'Explore' && (
-            <PhonePrompt
-              firstName={user.firstName}
-              onPhoneInputPress={this.#onPhoneInputPress}
-              onClose={this.#closePhonePrompt}
-            />
-          )}
-      </>
-    );
-  }
 }
-
-/** The noun for a saved item, by story type. */
-const NOUNS = new Map<number, string>([
-  [T.STORY_TYPE_COURSE, 'course'],
-  [T.STORY_TYPE_LIST, 'list'],
-]);
 
 const renderLoader = () => <FeedSkeleton />;
 
@@ -378,3 +307,22 @@ const sheets = themedSheets((colors) => ({
   },
   pillText: { color: colors.onAccent },
 }));
+
+function mapState(state: RootState) {
+  const currentGoal = selectCurrentGoal(state);
+  return {
+    currentGoal,
+    user: selectUser(state),
+    auth: selectLaunchProperties(state),
+    currentRoute: selectCurrentRoute(state),
+    feed: userFeed.select(state, currentGoal?.uid ?? ''),
+    tippedStoryUid: selectTippedStory(state),
+    shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
+    countedGoalUid: state.userFeed.countedGoalUid,
+    ...selectStreakLoad(state),
+  };
+}
+
+/** Connects one of the two feed screens. */
+export const connectFeed = (name: string, variant: Pick<Props, 'hasLibraryRow'>) =>
+  connectScreen(name, (state: RootState) => ({ ...mapState(state), ...variant }), actions, HomeFeedScreen);

@@ -1,10 +1,9 @@
-import Milestone from '@kovani/app/models/rewards/Milestone';
+import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { getMilestonesUnlocked, setMileStoneModalOpen } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { MilestoneModal } from '@kovani/app/ui-components/composite/sheets/MilestoneModal';
-import { readPath, readRecords } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 
@@ -17,8 +16,7 @@ export function MilestoneCelebration({ isFeedInFront }: { readonly isFeedInFront
   useEffect(() => {
     let isMounted = true;
     dispatch(quietly(getMilestonesUnlocked())).then((answer) => {
-      const reached = readRecords(readPath(answer, 'result.achieved')).map((entry) => new Milestone(entry));
-      const unread = reached.find(({ read }) => !read);
+      const unread = answer?.data.achieved.find(({ read }) => !read);
       if (!isMounted || !unread) return;
       setMilestone(unread);
       dispatch(setMileStoneModalOpen('open'));

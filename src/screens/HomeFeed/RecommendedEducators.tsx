@@ -1,5 +1,5 @@
-import User from '@kovani/app/models/User';
-import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import type User from '@kovani/app/models/User';
+import { selectCurrentGoal, selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
@@ -16,9 +16,7 @@ import { FeedEducatorCard } from './FeedEducatorCard';
 import { FeedTip } from './FeedTip';
 
 interface Props {
-  /** Raw server records. */
-  readonly educators: unknown;
-  readonly goalName: string;
+  readonly educators: readonly User[];
   readonly onProfilePress: (username: string) => void;
   readonly onFollowPress: (educator: User) => void;
   /** The tooltip may be shown, unless it was dismissed before. */
@@ -29,14 +27,13 @@ interface Props {
 
 /** A row of recommended educators, with a one-time tooltip on the follow button. */
 export function RecommendedEducators(props: Props) {
-  const { educators, goalName, onProfilePress, onFollowPress, onTipPress } = props;
+  const { educators, onProfilePress, onFollowPress, onTipPress } = props;
   const { green, blue } = useKvTheme().colors;
+  const goal = useSelector(selectCurrentGoal);
   const isUnderstood = useSelector(
     (state: UserRootState) => selectLaunchProperties(state).initial_follow_tip_shown,
   );
   const isTipWanted = props.isTipDue && !isUnderstood;
-  const people = User.listFrom(educators);
-  if (people.length === 0) return null;
   return (
     <KvView style={STYLES.block}>
       <KvView style={STYLES.heading}>
@@ -45,7 +42,7 @@ export function RecommendedEducators(props: Props) {
         </LinearGradientView>
         <KvView style={STYLES.titles}>
           <H2 text="Recommended Educators" />
-          <Span text={`Most followed in ${goalName}`} />
+          <Span text={`Most followed in ${goal?.name}`} />
         </KvView>
       </KvView>
       <KvScrollView
@@ -54,7 +51,7 @@ export function RecommendedEducators(props: Props) {
         contentContainerStyle={STYLES.cards}
         style={{ marginBottom: isTipWanted ? TIP_ROOM : 0 }}
       >
-        {people.map((educator) => (
+        {educators.map((educator) => (
           <FeedEducatorCard
             hideCoursesCount
             key={educator.username}

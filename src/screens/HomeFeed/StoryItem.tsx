@@ -1,48 +1,32 @@
-import { FeedStoryCard } from '@kovani/app/components/stories/FeedStoryCard/FeedStoryCard';
-import type FeedStory from '@kovani/app/models/feed/FeedStory';
+import { StoryCard } from '@kovani/app/components/stories/StoryCard';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ComponentProps } from 'react';
 import { FeedTip } from './FeedTip';
+import { saveTipOf } from './saveTip';
 
-interface Props extends ComponentProps<typeof FeedStoryCard> {
+interface Props extends ComponentProps<typeof StoryCard> {
   /** Set only on the story that shows the save tooltip; called when it is dismissed. */
   readonly onSaveTipPress?: () => void;
 }
 
 /** A feed story, optionally with a tooltip on its save button. */
 export function StoryItem({ onSaveTipPress, ...card }: Props) {
-  const { content } = card.story;
-  const kind = isSaveable(content) && SAVEABLE_KINDS[content.kind];
+  const tip = onSaveTipPress && saveTipOf(card.story.content);
   return (
     <KvView>
-      <FeedStoryCard {...card} />
-      {onSaveTipPress && kind && (
+      <StoryCard {...card} />
+      {tip && (
         <FeedTip
-          message={`Save this ${kind.noun} to your Library to watch later`}
+          message={`Save this ${tip.noun} to your Library to watch later`}
           triangleDirection="down"
           tipOffset={T.SCREEN_WIDTH - TIP_INSET}
           onPress={onSaveTipPress}
-          style={[SIDES, { top: '100%', marginTop: -kind.rise }]}
+          style={[SIDES, { top: '100%', marginTop: -tip.rise }]}
         />
       )}
     </KvView>
   );
 }
-
-/** The saveable story kinds: a label, and the save button's offset from the story's bottom. */
-const SAVEABLE_KINDS = {
-  Course: { noun: 'course', rise: scaledSize(63) },
-  List: { noun: 'list', rise: scaledSize(63) },
-  Lesson: { noun: 'lesson', rise: scaledSize(110) },
-} as const;
-
-type Content = FeedStory['content'];
-
-export const isSaveable = (
-  content: Content,
-): content is Extract<Content, { readonly kind: keyof typeof SAVEABLE_KINDS }> =>
-  Object.hasOwn(SAVEABLE_KINDS, content.kind);
 
 const SIDES = { left: T.SPACING_TINY, right: T.SPACING_TINY };
 

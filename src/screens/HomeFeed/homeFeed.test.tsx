@@ -1,14 +1,15 @@
+import User from '@kovani/app/models/User';
 import type { RequestClient } from '@kovani/app/services/apiTypes';
 import { notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
-import { checkToUpdate, getGoalChannels, getUserFeed } from '@kovani/app/store/slices/userFeed';
+import { checkToUpdate, getGoalChannels, getUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { homeFeedRoutes } from './routes';
 
@@ -85,12 +86,10 @@ it('tries again when the feed could not be loaded', async () => {
 /** Fills the feed of the learner's goal before the home is opened. */
 const withFeed =
   (...results: readonly object[]) =>
-  ({ store }: App) =>
-    void store.dispatch({
-      type: 'userFeed/LOAD_USER_FEED_SUCCESS',
-      key: goal.uid,
-      result: { results, next: null },
-    });
+  ({ store }: App) => {
+    store.dispatch(userFeed.expect(goal.uid));
+    store.dispatch(userFeed.receive({ results, next: null }, goal.uid));
+  };
 
 const course = {
   uid: 'C1',
@@ -152,9 +151,6 @@ it('says that there is nothing yet', async () => {
     undefined,
     withFeed({ type: 'unknown' }, { type: 'recommended_educators', data: [] }),
   );
-  await screen.findByText('My Library');
-  cleanup();
-  await openHome('FreeDrawer', undefined, withFeed());
   await screen.findByText('No posts yet');
 });
 
@@ -164,7 +160,7 @@ it.each([
 ])('shows %i channels of educators: %s', async (count, isShown) => {
   const people = Array.from({ length: count }, (_, index) => ({
     uid: `CH${index}`,
-    user: { first_name: `Tutor${index}` },
+    user: new User({ first_name: `Tutor${index}` }),
   }));
   const { store } = await openHome();
   await screen.findAllByRole('button', { name: /^Like/ });

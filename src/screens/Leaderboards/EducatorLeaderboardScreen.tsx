@@ -8,12 +8,12 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { setFollowing } from '@kovani/app/store/slices/profile';
 import {
-  educatorLeaderboardKey,
+  educatorLeaderboard,
   getGoalwiseEducatorLeaderboard,
   getTopologyNodeSelf,
+  type RankedEducator,
   selectTopologyNode,
 } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
@@ -29,7 +29,7 @@ import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readText } from '@kovani/platform/read';
-import { educatorRowOf, subjectChipText, subjectsOf } from './educatorRows';
+import { figureText, minutesText, subjectChipText } from './educatorTexts';
 import { HeaderBar } from './leaderCards';
 
 const PAGE_SIZE = 25;
@@ -46,14 +46,14 @@ const actions = {
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { goalId, topicId } = readParams(navigation);
   const node = selectTopologyNode(state, goalId);
-  const subjects = subjectsOf(node?.isLeaderdboardMetaInfoAvailable && node.leaderboardFilters);
-  const subject = subjects.find(({ id }) => id === topicId) ?? subjects[0];
-  const listKey = educatorLeaderboardKey(goalId, subject?.id);
+  const filters = node?.isLeaderdboardMetaInfoAvailable ? node.leaderboardFilters : undefined;
+  const subjects = filters?.EDUCATOR_PROFILE;
+  const subject = subjects?.find(({ uid }) => uid === topicId) ?? subjects?.[0];
   return {
     user: selectUser(state),
     currentGoal: selectCurrentGoal(state),
-    ...{ goalId, node, subjects, subject, listKey },
-    educators: selectList(state, 'educatorLeaderboard', listKey),
+    ...{ goalId, node, subjects, subject },
+    educators: educatorLeaderboard.select(state, goalId, subject?.uid),
   };
 }
 
@@ -76,15 +76,15 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
   }
 
   override componentDidUpdate(previous: Props) {
-    const { node, listKey } = this.props;
-    if (node && (!previous.node || previous.listKey !== listKey)) this.#loadPage(true);
+    const { node, subject } = this.props;
+    if (node && (!previous.node || previous.subject?.uid !== subject?.uid)) this.#loadPage(true);
   }
 
   readonly #loadGoal = () => this.load(this.props.getTopologyNodeSelf(this.props.goalId));
 
   #loadPage(fromStart: boolean) {
     const { goalId, subject, getGoalwiseEducatorLeaderboard } = this.props;
-    getGoalwiseEducatorLeaderboard(goalId, true, fromStart, PAGE_SIZE, subject?.id);
+    getGoalwiseEducatorLeaderboard(goalId, true, fromStart, PAGE_SIZE, subject?.uid);
   }
 
   readonly #onFollowPress = (educator: User) => {
@@ -97,26 +97,24 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
     if (username) navigationHelper.gotoProfile(this.props.navigation, username);
   };
 
-  readonly #renderRow = (row: unknown) => {
-    const { rank, user, figureText, minutesText } = educatorRowOf(row);
-    return (
-      <EducatorCard
-        {...{ rank, user }}
-        type="small"
-        isButtonTypeHollow
-        truncate
-        subText={this.props.node?.isLeaderdboardMetaInfoAvailable ? figureText : minutesText}
-        onProfilePress={this.#openProfile}
-        onFollowButtonPress={this.#onFollowPress}
-      />
-    );
-  };
+  readonly #renderRow = (educator: RankedEducator) => (
+    <EducatorCard
+      rank={educator.rank}
+      user={educator.user}
+      type="small"
+      isButtonTypeHollow
+      truncate
+      subText={(this.props.node?.isLeaderdboardMetaInfoAvailable ? figureText : minutesText)(educator)}
+      onProfilePress={this.#openProfile}
+      onFollowButtonPress={this.#onFollowPress}
+    />
+  );
 
   #renderHeader() {
     const { navigation, node, subjects, subject } = this.props;
     const name = readParams(navigation).goalName || node?.name || '';
     const note = node?.isLeaderdboardMetaInfoAvailable
-      ? readText(node.leaderboardScreenMetaInfo.heading)
+      ? node.leaderboardScreenMetaInfo.heading
       : node && [name, 'Watch mins (last 30 days)'].filter(Boolean).join('  •  ');
     return (
       <HeaderBar onBack={this._goBack}>
@@ -124,7 +122,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
           <H3 text={`${name} Educators`.trim()} numberOfLines={1} />
           {note ? <Span text={note} numberOfLines={1} /> : null}
         </KvView>
-        {subject && subjects.length > 1 && (
+        {subject && subjects && subjects.length > 1 && (
           <KvTouchable onPress={() => this.setState({ isChoosingSubject: true })} style={STYLES.chip}>
             <P bold color="primary" text={subjectChipText(subject.name)} />
             <Icon kvIcon name="keyboard-arrow-down" color="heading" />
@@ -143,7 +141,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
         <Divider />
         {node && (
           <PaginatedList
-            id={`educator_leaderboard_${subject?.id ?? goalId}`}
+            id={`educator_leaderboard_${subject?.uid ?? goalId}`}
             seperator
             keyProperty="user.uid"
             paginate={educators}
@@ -154,13 +152,17 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
           />
         )}
         {!node && (this.status === 'loading' ? <ScreenLoader /> : <FailureView onRetry={this.#loadGoal} />)}
-        {this.state.isChoosingSubject && (
+        {this.state.isChoosingSubject && subjects && (
           <ChoiceSheet
             title="Subject"
-            choices={subjects.map(({ id, name }) => ({ id, title: name, isChosen: id === subject?.id }))}
+            choices={subjects.map(({ uid, name }) => ({
+              id: uid,
+              title: name,
+              isChosen: uid === subject?.uid,
+            }))}
             onClose={closeSheet}
             onChoose={({ id }) => {
-              if (id === subject?.id) this.#loadPage(true);
+              if (id === subject?.uid) this.#loadPage(true);
               else navigation.setParams({ topicId: id });
             }}
           />

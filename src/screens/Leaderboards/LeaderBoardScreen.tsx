@@ -6,9 +6,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { getAllFollowedGoals } from '@kovani/app/store/slices/explore';
-import { getMyRank } from '@kovani/app/store/slices/profile';
-import { minutesLeaderboard } from '@kovani/app/store/slices/profile/lists';
-import { selectOwnLeaderRow } from '@kovani/app/store/slices/profile/ownRank';
+import { getMyRank, minutesLeaderboard, selectOwnLeaderRow } from '@kovani/app/store/slices/profile';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';

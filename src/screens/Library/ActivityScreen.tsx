@@ -3,6 +3,7 @@ import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { getLibrary } from '@kovani/app/store/slices/profile';
 import {
   completedCourses,
   getCompletedCourses,
@@ -21,13 +22,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { onHostEvent } from '@kovani/platform/host';
-import {
-  fetchDownloadedContent,
-  markDownloads,
-  reloadLibrary,
-  startDownload,
-  toggleSave,
-} from './libraryActions';
+import { fetchDownloadedContent, startDownload, toggleSave } from './libraryActions';
 import { openCourse } from './openItem';
 import { isFirstOfDay } from './watchDays';
 
@@ -39,8 +34,7 @@ const actions = {
   getCompletedCourses,
   getWatchHistory,
   fetchDownloadedContent,
-  markDownloads,
-  reloadLibrary,
+  getLibrary,
   resetCompletedCourses,
   resetWatchHistory,
   toggleSave,
@@ -75,8 +69,8 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   protected override onScreenUnmount() {
     if (!this.#hasSaved) return;
-    this.props.reloadLibrary(T.STORY_TYPE_COURSE);
-    this.props.reloadLibrary(T.STORY_TYPE_LESSON);
+    this.props.getLibrary(T.STORY_TYPE_COURSE, true, true);
+    this.props.getLibrary(T.STORY_TYPE_LESSON, true, true);
   }
 
   readonly #onSaved = () => {
@@ -94,15 +88,9 @@ class ActivityScreen extends BaseScreen<Props, State> {
     this.#load(COMPLETED);
   }
 
-  async #load(tab: number, loadMore = false, refresh = false) {
+  #load(tab: number, loadMore = false, refresh = false) {
     const { username, getWatchHistory, getCompletedCourses } = this.props;
-    const response = await (tab === WATCHED ? getWatchHistory : getCompletedCourses)(
-      username,
-      loadMore,
-      refresh,
-    );
-    this.props.markDownloads();
-    return response;
+    return (tab === WATCHED ? getWatchHistory : getCompletedCourses)(username, loadMore, refresh);
   }
 
   readonly #loadMore = () => this.#load(this.state.activeTab, true);

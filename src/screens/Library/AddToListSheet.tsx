@@ -1,13 +1,11 @@
 import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { courseListOf } from '@kovani/app/models/modelOf';
 import {
   addOrRemoveCourseFromList,
-  createdListsKey,
+  createdLists,
   createListWithCourse,
   getCreatedList,
   resetCreatedList,
-  selectCreatedLists,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import {
@@ -62,7 +60,7 @@ class AddToListSheetView extends Component<Props, State> {
 
   override componentDidMount() {
     this.#keyboard = onKeyboardChange(({ visible }) => this.setState({ isKeyboardOpen: visible }));
-    this.props.resetCreatedList(createdListsKey(this.props.course.uid));
+    this.props.resetCreatedList(this.props.course.uid);
     this.props.getCreatedList(false, this.props.course.uid);
   }
 
@@ -142,20 +140,17 @@ class AddToListSheetView extends Component<Props, State> {
     );
   }
 
-  readonly #renderList = (record: unknown) => {
-    const list = courseListOf(record);
-    return (
-      <KvTouchable
-        accessibilityRole="checkbox"
-        accessibilityState={{ checked: list.courseExists }}
-        onPress={() => this.#toggle(list)}
-        style={ROW}
-      >
-        <Icon name={list.courseExists ? 'check-box' : 'check-box-outline-blank'} color="success" />
-        <Title text={list.name} numberOfLines={2} ellipsizeMode="tail" style={FILLING} />
-      </KvTouchable>
-    );
-  };
+  readonly #renderList = (list: CourseList) => (
+    <KvTouchable
+      accessibilityRole="checkbox"
+      accessibilityState={{ checked: list.courseExists }}
+      onPress={() => this.#toggle(list)}
+      style={ROW}
+    >
+      <Icon name={list.courseExists ? 'check-box' : 'check-box-outline-blank'} color="success" />
+      <Title text={list.name} numberOfLines={2} ellipsizeMode="tail" style={FILLING} />
+    </KvTouchable>
+  );
 
   #renderNewList() {
     const { newListName, isCreating } = this.state;
@@ -212,7 +207,7 @@ const sheets = themedSheets((colors) => ({
 }));
 
 const mapState = (state: RootState, { course }: OwnProps) => ({
-  createdLists: selectCreatedLists(state, course.uid),
+  createdLists: createdLists.select(state, course.uid),
 });
 
 export const AddToListSheet = customConnect(

@@ -2,15 +2,12 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import type Course from '@kovani/app/models/course/Course';
-import { courseOf } from '@kovani/app/models/modelOf';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { getDownloadedCoursesObject } from '@kovani/app/store/downloadedItems';
 import {
+  continueWatching,
   discontinue,
   getContinueWatchingCourses,
   resetContinueWatching,
-  selectContinueWatching,
-  selectDownloads,
 } from '@kovani/app/store/slices/profile';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -22,7 +19,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { fetchDownloadedContent, markDownloads, startDownload, toggleSave } from './libraryActions';
+import { fetchDownloadedContent, startDownload, toggleSave } from './libraryActions';
 import { openCourse } from './openItem';
 
 export const feedActions = {
@@ -30,14 +27,12 @@ export const feedActions = {
   getContinueWatchingCourses,
   handleEvent,
   fetchDownloadedContent,
-  markDownloads,
   resetContinueWatching,
   toggleSave,
 };
 
 export const mapFeedState = (state: RootState) => ({
-  continueWatching: selectContinueWatching(state),
-  downloadedCourses: selectDownloads(state, T.STORY_TYPE_COURSE),
+  continueWatching: continueWatching.select(state),
   libraryVariation: selectVariation(state, EXPERIMENT_KEYS.MY_LIBRARY_AND_DOWNLOADS),
 });
 
@@ -52,13 +47,6 @@ export abstract class ContinueWatchingFeed<
 > extends BaseScreen<Props, State> {
   protected abstract readonly handleEvent: EventRedirection;
 
-  protected async loadCourses(loadMore = false) {
-    const downloads = getDownloadedCoursesObject(this.props.downloadedCourses);
-    await this.props.getContinueWatchingCourses(loadMore, false, downloads);
-    // The download state may have arrived in the meantime.
-    this.props.markDownloads();
-  }
-
   protected saveCourse(course: Course) {
     this.props.toggleSave(course);
   }
@@ -69,33 +57,30 @@ export abstract class ContinueWatchingFeed<
     openCourse(this.props.navigation, course);
   };
 
-  readonly #loadMore = () => this.loadCourses(true);
+  readonly #loadMore = () => this.props.getContinueWatchingCourses(true);
   readonly #save = (course: Course) => this.saveCourse(course);
   readonly #remove = (course: Course) => this.props.discontinue(course.uid);
 
-  readonly #renderCourse = (record: unknown) => {
-    const course = courseOf(record);
-    return (
-      <CourseCard
-        isNewCourseCard
-        isContinueLearningCourseCard
-        isDownloadCourseCard={deviceUtils.isAndroid()}
-        showTopologySaveButton
-        showMenu
-        options={MENU}
-        course={course}
-        onPress={this.openCourse}
-        onRemove={this.#remove}
-        onBookmarkPress={this.#save}
-        onDownloadPress={startDownload}
-        uiKey="course_card"
-        eventData={course.dataKey}
-        eventRedirection={this.handleEvent}
-      />
-    );
-  };
+  readonly #renderCourse = (course: Course) => (
+    <CourseCard
+      isNewCourseCard
+      isContinueLearningCourseCard
+      isDownloadCourseCard={deviceUtils.isAndroid()}
+      showTopologySaveButton
+      showMenu
+      options={MENU}
+      course={course}
+      onPress={this.openCourse}
+      onRemove={this.#remove}
+      onBookmarkPress={this.#save}
+      onDownloadPress={startDownload}
+      uiKey="course_card"
+      eventData={course.dataKey}
+      eventRedirection={this.handleEvent}
+    />
+  );
 
-  protected renderCourses(props?: PaginatedListProps<unknown>) {
+  protected renderCourses(props?: PaginatedListProps<Course>) {
     return (
       <PaginatedList
         id="continue_watching"

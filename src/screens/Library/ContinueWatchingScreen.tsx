@@ -2,13 +2,13 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type Course from '@kovani/app/models/course/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { getLibrary } from '@kovani/app/store/slices/profile';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
 import { ContinueWatchingFeed, feedActions, mapFeedState } from './ContinueWatchingFeed';
-import { reloadLibrary } from './libraryActions';
 
-const actions = { ...feedActions, reloadLibrary };
+const actions = { ...feedActions, getLibrary };
 
 type Props = ConnectedProps<typeof mapFeedState, typeof actions>;
 
@@ -24,12 +24,12 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
     navigation.setParams({ goToActivity: () => navigationHelper.gotoActivityScreen(navigation) });
     this.addSubscriptions(onHostEvent('onCourseSave', () => this.#onSaved()));
     this.props.resetContinueWatching();
-    this.loadCourses();
+    this.props.getContinueWatchingCourses();
     this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
   }
 
   protected override onScreenUnmount() {
-    if (this.#hasSaved) this.props.reloadLibrary(T.STORY_TYPE_COURSE);
+    if (this.#hasSaved) this.props.getLibrary(T.STORY_TYPE_COURSE, true, true);
   }
 
   #onSaved() {

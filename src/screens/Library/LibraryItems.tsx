@@ -1,7 +1,6 @@
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import type Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
-import { courseOf, lessonOf } from '@kovani/app/models/modelOf';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import {
@@ -27,7 +26,6 @@ import {
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { AddToListSheet } from './AddToListSheet';
@@ -76,9 +74,7 @@ class LibraryItemsView extends Component<Props, State> {
 
   override componentDidMount() {
     // A screen above may have replaced the stored downloads with those of the subscription only.
-    this.#focusSubscription = this.props.navigation.addListener('focus', () => {
-      if (this.props.showOnlyDownloads) this.#load();
-    });
+    this.#focusSubscription = this.props.navigation.addListener('focus', () => this.#loadDownloads());
     this.#load();
   }
 
@@ -90,11 +86,12 @@ class LibraryItemsView extends Component<Props, State> {
     this.#focusSubscription?.remove();
   }
 
+  #loadDownloads() {
+    return this.props.fetchDownloadedContent(this.props.type, this.props.showZelraOnlyDownloads);
+  }
+
   #load() {
-    const { type, showOnlyDownloads, showZelraOnlyDownloads } = this.props;
-    return showOnlyDownloads
-      ? this.props.fetchDownloadedContent(type, showZelraOnlyDownloads)
-      : this.props.reloadLibrary(type);
+    return this.props.showOnlyDownloads ? this.#loadDownloads() : this.props.reloadLibrary(this.props.type);
   }
 
   readonly #refresh = async () => {
@@ -113,12 +110,8 @@ class LibraryItemsView extends Component<Props, State> {
   readonly #addToList = (selectedCourse: Course) => this.setState({ selectedCourse });
   readonly #closeLists = () => this.setState({ selectedCourse: undefined });
 
-  readonly #renderEntry = (entry: unknown) => {
-    const { target_type, object } = readRecord(entry);
-    if (target_type === T.STORY_TYPE_COURSE) return this.#renderCourse(courseOf(object));
-    if (target_type === T.STORY_TYPE_LESSON) return this.#renderLesson(lessonOf(object), readRecord(object));
-    return null;
-  };
+  readonly #renderItem = (item: LibraryItem) =>
+    item instanceof Lesson ? this.#renderLesson(item) : this.#renderCourse(item);
 
   #renderCourse(course: Course) {
     const { showZelraOnlyDownloads } = this.props;
@@ -144,7 +137,7 @@ class LibraryItemsView extends Component<Props, State> {
     );
   }
 
-  #renderLesson(lesson: Lesson, record: UnknownRecord) {
+  #renderLesson(lesson: Lesson) {
     const { navigation } = this.props;
     return (
       <KvLessonItemCard
@@ -153,10 +146,10 @@ class LibraryItemsView extends Component<Props, State> {
         showMenu
         options={lessonMenu(lesson)}
         lesson={lesson}
-        onPress={() => openLesson(navigation, lesson, record)}
+        onPress={() => openLesson(navigation, lesson)}
         onBookmarkPress={this.#save}
         onDownloadPress={startDownload}
-        onManageDownload={() => openCourseOfLesson(navigation, lesson, record)}
+        onManageDownload={() => openCourseOfLesson(navigation, lesson)}
         onShare={share}
         onDeleteDownload={this.#deleteDownload}
       />
@@ -176,8 +169,7 @@ class LibraryItemsView extends Component<Props, State> {
           id="library"
           paginate={showOnlyDownloads ? undefined : library}
           rows={showOnlyDownloads ? downloads : undefined}
-          keyProperty="object.uid"
-          renderItem={this.#renderEntry}
+          renderItem={this.#renderItem}
           loadMore={this.#loadMore}
           seperator
           header={renderHeader !== undefined}
@@ -218,7 +210,7 @@ function share(item: LibraryItem): void {
 
 const mapState = (state: RootState, { type }: OwnProps) => ({
   library: selectLibrary(state, type),
-  downloads: selectDownloads(state, type) ?? undefined,
+  downloads: selectDownloads(state, type),
 });
 
 export const LibraryItems = customConnect(

@@ -1,7 +1,6 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { courseListOf, courseOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -9,7 +8,7 @@ import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
-import { getLibrary, type LibraryType, selectLibrary } from '@kovani/app/store/slices/profile';
+import { getLibrary, type LibraryType, selectLibraryLists } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -23,7 +22,6 @@ import {
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
-import { readRecord } from '@kovani/platform/read';
 import { CardRow } from './CardRow';
 import { ContinueWatchingFeed, feedActions, mapFeedState } from './ContinueWatchingFeed';
 import { DownloadsFilter } from './DownloadsFilter';
@@ -85,7 +83,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.props.getNotifications();
     this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     this.props.getLibrary(T.STORY_TYPE_LIST);
-    this.loadCourses();
+    this.props.getContinueWatchingCourses();
   }
 
   override updateStateToOffline(isOffline: boolean) {
@@ -99,7 +97,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   /** The list's retry button also reloads the saved lists above it. */
   readonly #loadMore = () => {
     if (this.props.lists.pageCount === 0) this.#reloadLists();
-    this.loadCourses(true);
+    this.props.getContinueWatchingCourses(true);
   };
 
   readonly #refresh = () => {
@@ -109,7 +107,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
     this.refresh(pause, () => {
-      this.loadCourses();
+      this.props.getContinueWatchingCourses();
     });
   };
 
@@ -150,10 +148,9 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     <>
       {this._renderContentItems()}
       <CardRow icon="list" text="My Lists" onSeeAll={this.#openLists}>
-        {this.props.lists.results.slice(0, MOST_LISTS).map((entry) => {
-          const list = courseListOf(readRecord(entry).object);
-          return <MyLibraryListItemCard key={list.uid} list={list} onPress={this.#openList} />;
-        })}
+        {this.props.lists.results.slice(0, MOST_LISTS).map((list) => (
+          <MyLibraryListItemCard key={list.uid} list={list} onPress={this.#openList} />
+        ))}
       </CardRow>
       {this.props.continueWatching.results.length > 0 && (
         <SectionHeading {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching} />
@@ -166,12 +163,9 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
       <>
         {this._renderContentItems()}
         <CardRow {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching}>
-          {this.props.continueWatching.results.slice(0, MOST_COURSES).map((record) => {
-            const course = courseOf(record);
-            return (
-              <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
-            );
-          })}
+          {this.props.continueWatching.results.slice(0, MOST_COURSES).map((course) => (
+            <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
+          ))}
         </CardRow>
         <DownloadsFilter
           activeFilter={this.state.activeFilter}
@@ -259,7 +253,7 @@ const mapState = (state: RootState) => ({
   ...selectStreakLoad(state),
   currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
-  lists: selectLibrary(state, T.STORY_TYPE_LIST),
+  lists: selectLibraryLists(state),
   hasSearchHeader:
     selectVariation(state, EXPERIMENT_KEYS.SEARCH_HEADER_UI) !== EXPERIMENT_KEYS.CONTROL_VARIATION,
 });

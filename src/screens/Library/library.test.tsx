@@ -1,18 +1,10 @@
-import { courseOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
-import { selectMarked } from '@kovani/app/store/marks';
-import {
-  getLibrary,
-  selectContinueWatching,
-  selectDownloads,
-  setUpDownloadedContent,
-} from '@kovani/app/store/slices/profile';
-import { watchHistory } from '@kovani/app/store/slices/user';
+import { forgetDownload, selectDownloaded } from '@kovani/app/store/slices/downloads';
+import { continueWatching, getLibrary, selectDownloads } from '@kovani/app/store/slices/profile';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
-import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tapText } from '@kovani/sample/tap';
@@ -101,8 +93,10 @@ it("follows a class of the learner's plan on its way to the phone, and plays it 
 
   await open('Content', { type: 'Lessons', showOnlyDownloads: true });
   await screen.findAllByRole('link');
-  const latest = selectDownloads(store.getState(), 5)?.slice(-1) ?? [];
-  act(() => void store.dispatch(setUpDownloadedContent(latest, 5)));
+  const others = selectDownloads(store.getState(), 5)?.slice(0, -1) ?? [];
+  act(() => {
+    for (const other of others) store.dispatch(forgetDownload(other.uid ?? ''));
+  });
   fireEvent.click(await screen.findByText(name));
   const opened = hostCalls.findLast((call) => call.name === 'Activity.openZelraLesson');
   expect(opened?.args[0]).toMatchObject({ properties: { uid } });
@@ -142,24 +136,23 @@ it('follows what happens on the phone, once for all screens that lie above one a
   await open('ContinueWatching');
   const title = 'Introduction to Reflection';
   await see(title);
-  const course = () => {
-    const rows = store.getState().paginator.continueWatching.continue_watching?.results ?? [];
-    return rows.map(readRecord).find(({ name }) => name === title) ?? {};
-  };
-  const { uid, lessons_downloaded, bookmarked } = course();
-  expect(lessons_downloaded).toBe(3);
+  const { results } = continueWatching.select(store.getState());
+  const course = results.find(({ name }) => name === title);
+  const downloaded = () => selectDownloaded(store.getState(), course)?.lessonsDownloaded;
+  const { uid = '', isSaved: wasSaved } = course ?? {};
+  expect(downloaded()).toBe(3);
   act(() =>
     sendHostEvent('onLessonDownloadStateChange', {
-      courseUid: String(uid),
+      courseUid: uid,
       lessonUid: 'L1',
       previousDownloadState: DOWNLOAD_STATES.DOWNLOADING,
       currentDownloadState: DOWNLOAD_STATES.DOWNLOADED,
     }),
   );
-  expect(course().lessons_downloaded).toBe(4);
+  expect(downloaded()).toBe(4);
 
-  act(() => sendHostEvent('onCourseSave', { courseSavedUID: String(uid) }));
-  expect(isSaved(title)).toBe(!bookmarked);
+  act(() => sendHostEvent('onCourseSave', { courseSavedUID: uid }));
+  expect(isSaved(title)).toBe(!wasSaved);
 
   const reloads = () => service.requests.filter(({ address }) => address.includes('target_type=4'));
   expect(reloads()).toEqual([]);
@@ -173,8 +166,7 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   await screen.findByText('Electrostatics: Lesson 1');
   const today = DateTimeUtils.formatDate(new Date());
   expect(screen.getAllByText(today)).toHaveLength(1);
-  const lessons = watchHistory.select(store.getState(), landmarks.learners.subscribed.username).results;
-  expect(lessons.map(({ downloadState }) => downloadState)).toContain(DOWNLOAD_STATES.DOWNLOADED);
+  expect((await screen.findAllByLabelText('Downloaded')).length).toBeGreaterThan(0);
 
   const wasSaved = isSaved('Electrostatics: Lesson 1');
   service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
@@ -216,17 +208,14 @@ it('shows a save and a deleted download in the continue-watching list beneath', 
   await open('MyLibrarySpotifyVariation');
   await see(title);
   const wasSaved = isSaved(title);
-  const course = () =>
-    selectContinueWatching(store.getState())
-      .results.map(readRecord)
-      .find(({ name }) => name === title);
   await open('Content', { type: 'Downloads', showOnlyDownloads: true });
   await see(title);
   save(title);
-  expect(selectMarked(store.getState(), courseOf(course())).isSaved).toBe(!wasSaved);
-  expect(course()?.lessons_downloaded).toBe(3);
   await choose(title, 'Delete Download');
-  expect(course()?.lessons_downloaded).toBe(0);
+  act(() => void store.dispatch(back()));
+  await see(title);
+  expect(isSaved(title)).toBe(!wasSaved);
+  expect(card(title).queryByText(/Downloaded/)).toBeNull();
 });
 
 it("shows all downloads again after a screen with only the subscription's closes", async () => {

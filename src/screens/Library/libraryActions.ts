@@ -1,26 +1,14 @@
 import type Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
-import { getDownloadedCoursesObject, getDownloadedLessonsObject } from '@kovani/app/store/downloadedItems';
-import type { PaginatorRootState } from '@kovani/app/store/lists/paginatorState';
 import type { SuccessAction, Thunk } from '@kovani/app/store/requestAction';
 import {
-  getLibrary,
   type LibraryType,
-  type ProfileRootState,
-  selectDownloads,
+  library,
   setUpDownloadedContent,
-  updateContinueWatchingDownloadStatus,
-  updateDownloadState,
   updateRemoveItemFromDownloads,
   updateRemoveItemFromLibrary,
 } from '@kovani/app/store/slices/profile';
-import {
-  selectLaunchProperties,
-  selectUser,
-  type UserRootState,
-  updateCompletedCoursesDownloadStatus,
-  updateWatchHistoryDownloadStatus,
-} from '@kovani/app/store/slices/user';
+import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { downloadHelper } from '@kovani/platform/host';
@@ -43,28 +31,12 @@ function isOnPhone(item: LibraryItem): boolean {
   return [DOWNLOADED, DOWNLOADING, QUEUED].some((state) => state === item.downloadState);
 }
 
-/** The download types already loaded from the host. */
-export const knownDownloads = (state: ProfileRootState): readonly LibraryType[] =>
-  ([STORY_TYPE_COURSE, STORY_TYPE_LESSON, 'all'] as const).filter((type) => selectDownloads(state, type));
-
-/** Copies the download state into the started and watched lists. */
-export const markDownloads = (): Thunk<void, ProfileRootState & UserRootState> => (dispatch, getState) => {
-  const username = selectUser(getState())?.username ?? '';
-  const courses = selectDownloads(getState(), STORY_TYPE_COURSE);
-  const lessons = selectDownloads(getState(), STORY_TYPE_LESSON);
-  dispatch(updateContinueWatchingDownloadStatus(courses));
-  dispatch(updateCompletedCoursesDownloadStatus(getDownloadedCoursesObject(courses), username));
-  dispatch(updateWatchHistoryDownloadStatus(getDownloadedLessonsObject(lessons), username));
-};
-
 /** Loads downloaded courses, lessons or both from the host. */
 export const fetchDownloadedContent =
   (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
   (dispatch) => {
-    const keep = (...lists: readonly unknown[]) => {
-      dispatch(setUpDownloadedContent(lists.flatMap(readList), type));
-      dispatch(markDownloads());
-    };
+    const keep = (...lists: readonly unknown[]) =>
+      void dispatch(setUpDownloadedContent(lists.flatMap(readList), type));
     if (type === STORY_TYPE_COURSE) return nativeHelper.getDownloadCourses(subscriptionOnly, keep);
     if (type === STORY_TYPE_LESSON) return nativeHelper.getDownloadedLessons(subscriptionOnly, keep);
     return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, keep);
@@ -72,12 +44,10 @@ export const fetchDownloadedContent =
 
 /** Reloads a library section and its downloads. Existing rows stay until the response arrives. */
 export const reloadLibrary =
-  (
-    type: LibraryType,
-  ): Thunk<Promise<SuccessAction | undefined | null>, ProfileRootState & PaginatorRootState> =>
+  (type: LibraryType): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, getState, screenKey) => {
     await dispatch(fetchDownloadedContent(type));
-    return getLibrary(type, true, true)(dispatch, getState, screenKey);
+    return library.refresh(type)(dispatch, getState, screenKey);
   };
 
 export function startDownload(item: LibraryItem): void {
@@ -90,14 +60,12 @@ export function startDownload(item: LibraryItem): void {
 
 /** An item that isn't saved is also removed from the library. */
 export const deleteDownload =
-  (item: LibraryItem): Thunk<void, ProfileRootState> =>
-  (dispatch, getState) => {
+  (item: LibraryItem): Thunk<void> =>
+  (dispatch) => {
     const { uid, type, isSaved } = describeItem(item);
     const done = () => {
-      for (const held of knownDownloads(getState())) {
-        dispatch(updateRemoveItemFromDownloads(held, uid, type));
-      }
-      dispatch((isSaved ? updateDownloadState : updateRemoveItemFromLibrary)(type, uid, type));
+      dispatch(updateRemoveItemFromDownloads(type, uid, type));
+      if (!isSaved) dispatch(updateRemoveItemFromLibrary(type, uid, type));
     };
     if (item instanceof Lesson) downloadHelper.deleteDownloadedLesson?.(uid, done);
     else downloadHelper.deleteDownloadedCourse?.(uid, done);

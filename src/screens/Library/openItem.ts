@@ -3,22 +3,23 @@ import type Course from '@kovani/app/models/course/Course';
 import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { readPath, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readPath, readText } from '@kovani/platform/read';
 
 export function openCourse(navigation: Navigation, course: Course): void {
   if (course.forZelra) navigationHelper.gotoZelraCourse(navigation, course);
   else navigationHelper.gotoCourse(navigation, course);
 }
 
-/** `record` is the lesson's raw record; subscription classes need fields that the model lacks. */
-export function openLesson(navigation: Navigation, lesson: Lesson, record: UnknownRecord): void {
-  if (record.for_zelra) {
-    const courseUid = readText(readPath(record, 'programme.uid'));
-    const goalUid = readText(readPath(record, 'programme.goal.uid'));
+const courseUidOf = ({ planClass }: Lesson) => readText(readPath(planClass, 'programme.uid'));
+
+export function openLesson(navigation: Navigation, lesson: Lesson): void {
+  const { planClass } = lesson;
+  if (planClass) {
+    const goalUid = readText(readPath(planClass, 'programme.goal.uid'));
     navigationHelper.goToZelraLesson(
       navigation,
-      { type: 'post', properties: record, lpss: ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY },
-      courseUid,
+      { type: 'post', properties: planClass, lpss: ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY },
+      courseUidOf(lesson),
       goalUid,
       { throughSubscription: true },
     );
@@ -28,12 +29,7 @@ export function openLesson(navigation: Navigation, lesson: Lesson, record: Unkno
 }
 
 /** A lesson's download is managed on its course's page. */
-export function openCourseOfLesson(
-  navigation: Navigation,
-  { collection }: Lesson,
-  record: UnknownRecord,
-): void {
-  if (record.for_zelra)
-    navigationHelper.gotoZelraCourse(navigation, readText(readPath(record, 'programme.uid')));
-  else if (collection) navigationHelper.gotoCourse(navigation, collection);
+export function openCourseOfLesson(navigation: Navigation, lesson: Lesson): void {
+  if (lesson.planClass) navigationHelper.gotoZelraCourse(navigation, courseUidOf(lesson));
+  else if (lesson.collection) navigationHelper.gotoCourse(navigation, lesson.collection);
 }

@@ -20,7 +20,6 @@ import {
   saveList,
   selectListDetail,
 } from '@kovani/app/store/slices/lists';
-import { changeListItem } from '@kovani/app/store/slices/paginator';
 import { getLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
@@ -40,7 +39,6 @@ const readParams = paramsReader({
 });
 
 const actions = {
-  changeListItem,
   getListDetail,
   getListEducators,
   loadCourses: listCourses.load,
@@ -114,10 +112,7 @@ class ListScreen extends BaseScreen<Props> {
 
   readonly #removeCourse = ({ uid }: Course) =>
     this.whenResolved(this.props.removeCourseFromThisList(this.#uid, uid), (response) => {
-      if (!response) return;
-      const { list, getListEducators, changeListItem } = this.props;
-      getListEducators(this.#uid);
-      changeListItem('createdLists', this.#uid, (row) => ({ ...row, courses_count: list?.courseCount }));
+      if (response) this.props.getListEducators(this.#uid);
     });
 
   readonly #openCourse = (course: Course) => {

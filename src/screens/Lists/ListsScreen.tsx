@@ -2,15 +2,13 @@ import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { getEducatorLists, getLibrary } from '@kovani/app/store/slices/profile';
-import { getTopologyNodeLists } from '@kovani/app/store/slices/topology';
+import { getEducatorLists, getLibrary, selectEducatorLists } from '@kovani/app/store/slices/profile';
+import { getTopologyNodeLists, topologyNodeLists } from '@kovani/app/store/slices/topology';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { entryOf } from '@kovani/app/store/sliceTools';
@@ -47,9 +45,7 @@ function ownerIn({ navigation }: ScreenProps): Owner {
 }
 
 const selectLists = (state: RootState, { isTopology, topicId, educatorUsername }: Owner) =>
-  isTopology
-    ? selectList(state, 'topologyNodeLists', topicId)
-    : selectList(state, 'educatorLists', educatorUsername);
+  isTopology ? topologyNodeLists.select(state, topicId) : selectEducatorLists(state, educatorUsername);
 
 const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner, loadMore = false) =>
   isTopology
@@ -83,9 +79,9 @@ class ListsScreen extends BaseScreen<Props> {
     if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST)) getLibrary(T.STORY_TYPE_LIST, true, true);
   };
 
-  readonly #renderList = (record: unknown) => (
+  readonly #renderList = (list: CourseList) => (
     <ListItemCard
-      list={courseListOf(record)}
+      list={list}
       showBookmarkIcon={this.props.variation !== EXPERIMENT_KEYS.CONTROL_VARIATION}
       onPress={this.#open}
       onBookmarkPress={this.#save}

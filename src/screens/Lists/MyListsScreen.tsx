@@ -1,25 +1,21 @@
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { courseListOf } from '@kovani/app/models/modelOf';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
-  createdListsKey,
+  createdLists,
   getCreatedList,
   getLibrary,
   resetCreatedList,
   resetLibrary,
   resetSavedList,
-  SAVED_LISTS_KEY,
-  selectCreatedLists,
-  selectLibrary,
+  selectLibraryLists,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readRecord } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
 
 const SAVED = 0;
@@ -38,8 +34,8 @@ class MyListsScreen extends BaseScreen<Props, State> {
   override state: State = { activeTab: SAVED };
 
   protected override onScreenMount() {
-    this.props.resetCreatedList(createdListsKey());
-    this.props.resetSavedList(SAVED_LISTS_KEY);
+    this.props.resetCreatedList();
+    this.props.resetSavedList();
     this.props.resetLibrary(T.STORY_TYPE_LIST);
     this.props.getCreatedList();
     this.props.getLibrary(T.STORY_TYPE_LIST);
@@ -48,12 +44,7 @@ class MyListsScreen extends BaseScreen<Props, State> {
   readonly #open = ({ uid }: CourseList) =>
     navigationHelper.gotoList(this.props.navigation, uid, { isFromMyLibrary: true });
 
-  readonly #renderSaved = (entry: unknown) => (
-    <ListItemCard list={courseListOf(readRecord(entry).object)} onPress={this.#open} />
-  );
-  readonly #renderCreated = (record: unknown) => (
-    <ListItemCard list={courseListOf(record)} onPress={this.#open} />
-  );
+  readonly #renderList = (list: CourseList) => <ListItemCard list={list} onPress={this.#open} />;
   readonly #loadMoreSaved = () => this.props.getLibrary(T.STORY_TYPE_LIST, true);
   readonly #loadMoreCreated = () => this.props.getCreatedList(true);
 
@@ -73,9 +64,8 @@ class MyListsScreen extends BaseScreen<Props, State> {
           <PaginatedList
             id="saved_lists"
             paginate={savedLists}
-            keyProperty="object.uid"
             loadMore={this.#loadMoreSaved}
-            renderItem={this.#renderSaved}
+            renderItem={this.#renderList}
             seperator
             renderEmpty
             emptyMsg="No saved lists found"
@@ -85,7 +75,7 @@ class MyListsScreen extends BaseScreen<Props, State> {
             id="created_lists"
             paginate={createdLists}
             loadMore={this.#loadMoreCreated}
-            renderItem={this.#renderCreated}
+            renderItem={this.#renderList}
             seperator
             renderEmpty
             emptyMsg="No created lists found"
@@ -97,8 +87,8 @@ class MyListsScreen extends BaseScreen<Props, State> {
 }
 
 const mapState = (state: RootState) => ({
-  savedLists: selectLibrary(state, T.STORY_TYPE_LIST),
-  createdLists: selectCreatedLists(state),
+  savedLists: selectLibraryLists(state),
+  createdLists: createdLists.select(state),
 });
 
 export default connectScreen('MyLists', mapState, actions, MyListsScreen);

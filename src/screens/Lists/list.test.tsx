@@ -1,7 +1,6 @@
-import { courseListOf } from '@kovani/app/models/modelOf';
 import { back } from '@kovani/app/router/actions';
 import { selectListCourses } from '@kovani/app/store/slices/lists';
-import { getCreatedList, selectCreatedLists } from '@kovani/app/store/slices/profile';
+import { createdLists, getCreatedList } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
@@ -79,9 +78,7 @@ it("offers to take courses out of one's own list, which has no button to save it
 it('counts a removed course out of the list’s card in "My Lists"', async () => {
   const { open, store } = await openTestApp(listRoutes);
   const count = () =>
-    selectCreatedLists(store.getState())
-      .results.map(courseListOf)
-      .find(({ uid }) => uid === OWN_UID)?.courseCount;
+    createdLists.select(store.getState()).results.find(({ uid }) => uid === OWN_UID)?.courseCount;
   await store.dispatch(getCreatedList(false));
   const before = count() ?? 0;
   await open('List', { uid: OWN_UID });

@@ -1,22 +1,19 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { cachedByRecord } from '@kovani/app/models/modelOf';
-import Milestone from '@kovani/app/models/rewards/Milestone';
-import { userProfileOf } from '@kovani/app/models/UserProfile';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import {
+  educatorTestimonials,
   getLearnerMilestoneStatistics,
   loadUserDedications,
   loadUserInfo,
+  selectLearnerMilestones,
   selectOverview,
 } from '@kovani/app/store/slices/profile';
-import { educatorTestimonials } from '@kovani/app/store/slices/profile/lists';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { DedicationText, startDedication } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
@@ -38,16 +35,12 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { readNumber, readRecords, readText } from '@kovani/platform/read';
+import { readNumber, readText } from '@kovani/platform/read';
 
 const readParams = paramsReader({
   username: required(readText),
   selectedMilestoneIndex: (index) => readNumber(index),
 });
-
-const achievedOf = cachedByRecord(({ achieved }) =>
-  readRecords(achieved).map((entry) => new Milestone(entry)),
-);
 
 const actions = {
   loadUserInfo,
@@ -59,14 +52,13 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { username, selectedMilestoneIndex } = readParams(navigation);
-  const record = selectOverview(state, username);
-  const profile = record && userProfileOf(record);
+  const profile = selectOverview(state, username);
   const isEducator = profile !== undefined && profile.kind !== 'learner';
   const hat = isEducator ? profile.dedications[selectedMilestoneIndex] : undefined;
   return {
     ...{ username, selectedMilestoneIndex, profile, isEducator, hat },
     isMySelf: selectUser(state)?.username === username,
-    learnerMilestones: achievedOf(entryOf(state.profile.learnerMilestoneStatistics, username)),
+    learnerMilestones: selectLearnerMilestones(state, username),
     testimonials: educatorTestimonials.select(state, username, hat?.id ?? ''),
   };
 }
@@ -96,7 +88,7 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
     if (!this.props.profile) {
       const response = await loadUserInfo(username);
       if (!response) return undefined;
-      const { kind, uid } = userProfileOf(response.result);
+      const { kind, uid } = response.data;
       if (kind !== 'learner') return loadUserDedications(uid, username);
     }
     return getLearnerMilestoneStatistics(username);

@@ -8,6 +8,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchLearnerAchievements,
@@ -15,10 +16,11 @@ import {
   getMilestonesUnlocked,
   getProfileData,
   selectProfileUser,
-  sendDedication,
+  writeDedication,
 } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -48,12 +50,19 @@ const readParams = paramsReader({
   hatName: readText,
 });
 
+/** Shows the dedication wherever the learner's milestones are listed. */
+const reloadMilestones =
+  (username: string): Thunk<void> =>
+  (dispatch) => {
+    dispatch(quietly(getMilestonesUnlocked()));
+    dispatch(quietly(getLearnerMilestoneStatistics(username)));
+    dispatch(quietly(fetchLearnerAchievements(username)));
+  };
+
 const actions = {
   getProfileData,
-  sendDedication,
-  getMilestonesUnlocked,
-  getLearnerMilestoneStatistics,
-  fetchLearnerAchievements,
+  writeDedication,
+  reloadMilestones,
   raiseError,
   handleEvent,
 };
@@ -104,12 +113,9 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     });
     this.#setStep('submitting');
     Keyboard.dismiss();
-    this.whenResolved(this.props.sendDedication(dedicationText, username, id), (isSent) => {
-      this.#setStep(isSent ? 'confirming' : 'writing');
-      if (!isSent || !user?.username) return;
-      this.props.getMilestonesUnlocked();
-      this.props.getLearnerMilestoneStatistics(user.username);
-      this.props.fetchLearnerAchievements(user.username);
+    this.whenResolved(this.props.writeDedication(dedicationText, username, id), (response) => {
+      this.#setStep(response ? 'confirming' : 'writing');
+      if (response && user?.username) this.props.reloadMilestones(user.username);
     });
   };
 

@@ -10,7 +10,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { educatorsList, getEducators } from '@kovani/app/store/slices/educatorsList';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { setFollowing } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';

@@ -6,7 +6,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { learnerCourses, learnerZelraCourses } from '@kovani/app/store/slices/profile/lists';
+import { learnerCourses, learnerZelraCourses } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';

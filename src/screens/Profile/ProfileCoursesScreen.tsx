@@ -2,18 +2,18 @@ import { SEE_ALL_CLASSES_SCREEN } from '@kovani/app/analytics/catalogues/educato
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { userProfileOf } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { loadUserBasicInfo, selectOverview } from '@kovani/app/store/slices/profile';
 import {
   type AppliedFilters,
   type EducatorCourseItem,
   educatorCoursesAndFilters,
-} from '@kovani/app/store/slices/profile/lists';
+  loadUserBasicInfo,
+  selectOverview,
+} from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
@@ -46,9 +46,8 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { username } = readParams(navigation);
-  const record = selectOverview(state, username);
   return {
-    data: record && userProfileOf(record),
+    data: selectOverview(state, username),
     currentGoal: selectCurrentGoal(state),
     courses: educatorCoursesAndFilters.select(state, username, 'allCourses'),
     isByTopic: isTopicLevelFilteringExpActive(state),

@@ -15,7 +15,7 @@ import {
   sourceProperty,
 } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
-import { type UserProfile, userProfileOf } from '@kovani/app/models/UserProfile';
+import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
@@ -30,10 +30,10 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { selectMarked } from '@kovani/app/store/marks';
-import { loadUserBasicInfo, selectOverview } from '@kovani/app/store/slices/profile';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { loadUserBasicInfo, selectOverview, setFollowing } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
@@ -59,6 +59,7 @@ const USER_REPORT_TYPE = '10';
 const actions = {
   handleEvent,
   loadUserBasicInfo,
+  reloadProfile: (username: string, goalUid?: string) => quietly(loadUserBasicInfo(username, goalUid)),
   loadEducatorTabs,
   loadEducatorExtras,
   loadLearner,
@@ -72,7 +73,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const user = selectUser(state);
   const auth = selectLaunchProperties(state);
   const username = (params.myProfile && user?.username) || params.username;
-  const record = selectOverview(state, username);
   const isMySelf = username === user?.username;
   return {
     user,
@@ -80,7 +80,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     isMySelf,
     isGuest: isMySelf && (readFlag(auth.is_anonymous) || user.isAnonymous),
     currentGoal: selectCurrentGoal(state),
-    data: selectMarked(state, record && userProfileOf(record)),
+    data: selectMarked(state, selectOverview(state, username)),
   };
 }
 
@@ -149,7 +149,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
     const record = loadUserBasicInfo(this.#username, currentGoal?.uid);
     const content = record.then((response) => {
       if (!response || count !== this.#loadCount) return false;
-      const profile = userProfileOf(response.result);
+      const profile = response.data;
       if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
       const tabs = this.props.loadEducatorTabs(profile, readLinkFilters(this.props.navigation.state.params));
       track('extras', this.props.loadEducatorExtras(profile));
@@ -170,8 +170,8 @@ class ProfileScreen extends BaseScreen<Props, State> {
   }
 
   readonly #refreshFollowingCount = () => {
-    const { isMySelf, currentGoal, loadUserBasicInfo } = this.props;
-    if (isMySelf) loadUserBasicInfo(this.#username, currentGoal?.uid);
+    const { isMySelf, currentGoal, reloadProfile } = this.props;
+    if (isMySelf) reloadProfile(this.#username, currentGoal?.uid);
   };
 
   readonly #onPullRefresh = () => {

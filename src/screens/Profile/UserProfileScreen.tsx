@@ -4,18 +4,19 @@ import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { StoryCard } from '@kovani/app/components/stories/StoryCard';
 import { createStoryActions } from '@kovani/app/components/stories/storyActions';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
-import { courseListOf } from '@kovani/app/models/modelOf';
-import { userProfileOf } from '@kovani/app/models/UserProfile';
+import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectList } from '@kovani/app/store/lists/paginatorState';
-import { dropList } from '@kovani/app/store/slices/paginator';
-import { getEducatorLists, loadUserBasicInfo, selectOverview } from '@kovani/app/store/slices/profile';
-import { educatorRecentCourses } from '@kovani/app/store/slices/profile/lists';
+import {
+  educatorLists,
+  educatorRecentCourses,
+  loadUserBasicInfo,
+  selectEducatorLists,
+  selectOverview,
+} from '@kovani/app/store/slices/profile';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -39,8 +40,7 @@ const actions = {
   handleEvent,
   createStoryActions,
   loadUserBasicInfo,
-  getEducatorLists,
-  dropList,
+  getEducatorLists: educatorLists.refresh,
   getEducatorRecentCourses: educatorRecentCourses.refresh,
   getChannelStories: channelStories.refresh,
 };
@@ -49,14 +49,13 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const params = readParams(navigation);
   const user = selectUser(state);
   const username = (params.myProfile && user?.username) || params.username;
-  const record = selectOverview(state, username);
-  const data = record && userProfileOf(record);
+  const data = selectOverview(state, username);
   return {
     user,
     username,
     data,
     goalUid: selectCurrentGoal(state)?.uid,
-    lists: selectList(state, 'educatorLists', username),
+    lists: selectEducatorLists(state, username),
     freeCourses: educatorRecentCourses.select(state, username),
     stories: channelStories.select(state, data?.channelUid ?? ''),
   };
@@ -82,14 +81,13 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     return this.props.loadUserBasicInfo(this.props.username, this.props.goalUid);
   }
 
-  readonly #loadBlocks = ({ result }: { readonly result: unknown }) => {
+  readonly #loadBlocks = ({ data }: { readonly data: UserProfile }) => {
     const { navigation, username } = this.props;
-    const { uid, name, kind, channelUid } = userProfileOf(result);
+    const { uid, name, kind, channelUid } = data;
     navigation.setParams({ title: name });
     if (kind === 'learner') return;
     if (channelUid) this.props.getChannelStories(channelUid);
     this.props.getEducatorRecentCourses(username);
-    this.props.dropList('educatorLists', username);
     this.props.getEducatorLists(uid, username);
   };
 
@@ -148,19 +146,16 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
                 onSeeAll={this.#seeAllLists}
               />
               <CardRow>
-                {lists.results
-                  .slice(0, BLOCK_SIZE)
-                  .map((row) => courseListOf(row))
-                  .map((list) => (
-                    <FeedListCard
-                      key={list.uid}
-                      list={list}
-                      noBorder
-                      hideBookmark
-                      style={CARD}
-                      onPress={this.#openList}
-                    />
-                  ))}
+                {lists.results.slice(0, BLOCK_SIZE).map((list) => (
+                  <FeedListCard
+                    key={list.uid}
+                    list={list}
+                    noBorder
+                    hideBookmark
+                    style={CARD}
+                    onPress={this.#openList}
+                  />
+                ))}
               </CardRow>
             </>
           )}
@@ -197,15 +192,15 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
                 handleEvent={handleEvent}
                 onSeeAll={this.#seeFeed}
               />
-              {stories.results.map((row) => (
+              {stories.results.map((story) => (
                 <StoryCard
-                  key={readText(row.uid)}
-                  story={storyOf(row)}
+                  key={story.uid}
+                  story={story}
                   actions={this.#storyActions}
                   allowPostComment
                   showSaveButton
                   uiKey="feed_card"
-                  eventData={readText(row.dataKey)}
+                  eventData={story.dataKey}
                   eventRedirection={handleEvent}
                 />
               ))}

@@ -18,7 +18,7 @@ import {
   getLearnerCourses,
   getLearnerZelraCourses,
   minutesLeaderboard,
-} from '@kovani/app/store/slices/profile/lists';
+} from '@kovani/app/store/slices/profile';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
@@ -29,17 +29,20 @@ import { activity } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { LEADERBOARD_EXCERPT } from './constants';
 import { isTopicLevelFilteringExpActive, specialClassFilters } from './educator/courseFilters';
-import { selectVantorGoal } from './learner/records';
+import { selectVantorGoal } from './learner/vantorGoal';
 
 /** Resolves to whether every request succeeded. */
 type Loading = Thunk<Promise<boolean>, RootState>;
 
-const sendAll = async (
+/** Quietly, because the page itself says that some of it failed. */
+async function sendAll(
   dispatch: Dispatch,
   screenKey: string | undefined,
   requests: readonly Dispatchable[],
-) =>
-  (await Promise.all(requests.map((request) => dispatch(withScreenKey(request, screenKey))))).every(Boolean);
+): Promise<boolean> {
+  const sent = requests.map((request) => dispatch(withScreenKey(quietly(request), screenKey)));
+  return (await Promise.all(sent)).every(Boolean);
+}
 
 const EXPERIMENT = EXPERIMENT_KEYS.TOPIC_FILTER_EDUCATOR_PROFILE_EXPERIMENT;
 
@@ -103,7 +106,7 @@ export const prefetchDetails =
   (dispatch) => {
     dispatch(profile.loadUserStatsInfo(username));
     if (kind === 'learner') dispatch(quietly(profile.getLearnerMilestoneStatistics(username)));
-    else if (channelUid) dispatch(channelStories.load(channelUid));
+    else if (channelUid) dispatch(quietly(channelStories.load(channelUid)));
     if (isEducator) dispatch(profile.getEducatorLists(uid, username));
   };
 

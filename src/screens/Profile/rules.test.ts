@@ -1,5 +1,5 @@
 import { numberSlots } from '@kovani/app/models/rewards/streakWeek';
-import { profileKind, userProfileOf } from '@kovani/app/models/UserProfile';
+import { profileKind, readUserProfile } from '@kovani/app/models/UserProfile';
 import { expect, it, vi } from 'vitest';
 import { insights, topicsText } from './educator/aboutTexts';
 import { communityToOpen } from './educator/communities';
@@ -127,7 +127,7 @@ it.each([
 });
 
 it('rounds an educator’s figures and shortens their topics', () => {
-  const profile = userProfileOf({
+  const profile = readUserProfile({
     educator_type: 1,
     overall_rating: 3.96,
     statistics: { TOTAL_WATCH_TIME_MINUTES: 74_040 },

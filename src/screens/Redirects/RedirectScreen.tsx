@@ -64,7 +64,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   protected giveUpRequest(): false {
     const { dispatch, getState }: Store<{ readonly error: ErrorState }> = this.context.store;
     dispatch(clearError());
-    return this.giveUp(getState().error.lastFailure?.reason);
+    return this.giveUp(getState().error.lastFailure);
   }
 
   protected override renderScreen() {

@@ -1,52 +1,47 @@
-import Course from '@kovani/app/models/course/Course';
-import Lesson from '@kovani/app/models/course/Lesson';
+import Course, { Lesson } from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
+import type { FoundItem } from '@kovani/app/store/slices/search';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
-import { isRecord, readRecord } from '@kovani/platform/read';
 import { memo } from 'react';
 import { ProgrammeResult } from './ProgrammeResult';
 import type { ResultActions } from './resultActions';
 
 interface Props {
-  /** The raw server record: `type` and `value`. */
-  readonly result: unknown;
+  readonly result: FoundItem;
   readonly index: number;
   readonly actions: ResultActions;
 }
 
-/** Renders nothing for unknown result types. */
+/** People have a section of their own. */
 export const ResultItem = memo(function ResultItem({ result, index, actions }: Props) {
-  const { type, value } = readRecord(result);
-  if (!isRecord(value)) return null;
-  if (type === 'collection') {
+  if (result instanceof Course) {
     return (
       <CourseCard
         isNewCourseCard
         showTopologySaveButton
-        course={new Course(value)}
+        course={result}
         onPress={actions.handleCourseClick}
         onBookmarkPress={actions.onSavePress}
       />
     );
   }
-  if (type === 'post') {
+  if (result instanceof Lesson) {
     return (
       <KvLessonItemCard
         isNewLessonCard
         showDownload={false}
         showBookmark={false}
-        lesson={new Lesson(value)}
+        lesson={result}
         onPress={actions.handleLessonClick}
       />
     );
   }
-  if (type !== 'zelra_course' || !isRecord(value.programme)) return null;
-  const programme = new Programme(value.programme);
+  if (!(result instanceof Programme)) return null;
   return (
     <ProgrammeResult
-      programme={programme}
-      onPress={() => actions.gotoZelraCoursePage(programme, index)}
+      programme={result}
+      onPress={() => actions.gotoZelraCoursePage(result, index)}
       onEducatorPress={actions.onPressZelraEducator}
     />
   );

@@ -1,6 +1,6 @@
-import Programme from '@kovani/app/models/course/Programme';
-import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
-import User from '@kovani/app/models/User';
+import type Programme from '@kovani/app/models/course/Programme';
+import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
+import type User from '@kovani/app/models/User';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import {
@@ -12,23 +12,18 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import { EducatorResult } from './EducatorResult';
 import { ListCard } from './ListCard';
 import type { ResultActions } from './resultActions';
 
-interface Props {
-  /** Raw server records, each with its data in `value`. */
-  readonly items: readonly UnknownRecord[] | null;
+interface Props<Item> {
+  readonly items: readonly Item[] | null;
   readonly actions: ResultActions;
 }
 
-const valuesOf = (items: Props['items']) => (items ?? []).map(({ value }) => value);
-
-export function TopicsSection({ items, actions }: Props) {
-  const topics = useMemo(() => TopologyNodeDetails.listFrom(valuesOf(items)), [items]);
-  if (topics.length === 0) return null;
+export function TopicsSection({ items: topics, actions }: Props<TopologyNodeDetails>) {
+  if (!topics?.length) return null;
   return (
     <Section heading="Topics">
       {topics.map((topic, index) => (
@@ -49,10 +44,9 @@ export function TopicsSection({ items, actions }: Props) {
 const courseCountText = ({ name, courseCount }: TopologyNodeDetails) =>
   `${name} Course${formatUtils.getPluralSuffix(courseCount)}`;
 
-export function EducatorsSection({ items, actions }: Props) {
+export function EducatorsSection({ items: educators, actions }: Props<User>) {
   const styles = sheets(useKvTheme());
-  const educators = useMemo(() => User.listFrom(valuesOf(items)), [items]);
-  if (educators.length === 0) return null;
+  if (!educators?.length) return null;
   return (
     <Section
       heading="Educators"
@@ -72,16 +66,8 @@ export function EducatorsSection({ items, actions }: Props) {
   );
 }
 
-export function ZelraCoursesSection({ items, actions }: Props) {
-  const programmes = useMemo(
-    () =>
-      valuesOf(items)
-        .map((value) => readRecord(value).programme)
-        .filter(isRecord)
-        .map((programme) => new Programme(programme)),
-    [items],
-  );
-  if (programmes.length === 0) return null;
+export function ZelraCoursesSection({ items: programmes, actions }: Props<Programme>) {
+  if (!programmes?.length) return null;
   return (
     <Section heading="Kovani Zelra" onSeeAll={() => actions.seeAll('zelra')}>
       {programmes.map((programme) => (

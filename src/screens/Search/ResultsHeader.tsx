@@ -1,3 +1,4 @@
+import type { FoundItem } from '@kovani/app/store/slices/search';
 import type { RootState } from '@kovani/app/store/store';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
@@ -10,7 +11,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { readText } from '@kovani/platform/read';
 import { memo } from 'react';
 import { QueryList } from './QueryList';
 import { ResultItem } from './ResultItem';
@@ -24,7 +24,7 @@ interface Props {
   readonly isEmpty: boolean;
   readonly total?: number;
   /** The results shown above the related searches. */
-  readonly lead: readonly unknown[];
+  readonly lead: readonly FoundItem[];
   readonly actions: ResultActions;
 }
 
@@ -32,15 +32,11 @@ interface Props {
 export const ResultsHeader = memo(function ResultsHeader(props: Props) {
   const { query, search, isEmpty, total, lead, actions } = props;
   const [spelling] = search.dym;
-  const keys = rowKeys(lead, 'value.uid');
+  const keys = rowKeys(lead, 'uid');
   return (
     <>
       {spelling && !isEmpty && (
-        <DidYouMean
-          query={query}
-          spelling={readText(spelling.suggestion)}
-          onPress={actions.onClickSuggestedQuery}
-        />
+        <DidYouMean query={query} spelling={spelling} onPress={actions.onClickSuggestedQuery} />
       )}
       <TopicsSection items={search.topologies} actions={actions} />
       <EducatorsSection items={search.educators} actions={actions} />
@@ -59,7 +55,7 @@ export const ResultsHeader = memo(function ResultsHeader(props: Props) {
         <>
           <QueryList
             heading="Related searches"
-            queries={search.relatedSearches.map((related) => readText(related.query))}
+            queries={search.relatedSearches}
             onPress={actions.onClickSuggestedQuery}
           />
           <Divider />

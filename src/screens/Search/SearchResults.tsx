@@ -1,9 +1,9 @@
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
+import type { FoundItem } from '@kovani/app/store/slices/search';
 import type { RootState } from '@kovani/app/store/store';
 import { CardSkeleton } from '@kovani/app/ui-components/composite/cardParts/CardSkeleton';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readText } from '@kovani/platform/read';
 import { memo, useCallback, useMemo } from 'react';
 import { QueryList } from './QueryList';
 import { ResultItem } from './ResultItem';
@@ -13,7 +13,7 @@ import type { ResultActions } from './resultActions';
 interface Props {
   /** The query that produced the results. */
   readonly query: string;
-  readonly found: PaginatedListState;
+  readonly found: PagedListState<FoundItem, unknown>;
   readonly search: RootState['search'];
   readonly actions: ResultActions;
   readonly onLoadMore: () => void;
@@ -31,19 +31,17 @@ export const SearchResults = memo(function SearchResults(props: Props) {
     [results, leadSize],
   );
   const renderRow = useCallback(
-    (result: unknown, index: number) => (
+    (result: FoundItem, index: number) => (
       <ResultItem result={result} index={leadSize + index} actions={actions} />
     ),
     [actions, leadSize],
   );
   if (!found.loaded) return <Loading />;
-  const spellings = search.dym.map(({ suggestion }) => readText(suggestion));
   return (
     <PaginatedList
       seperator
       paginate={found}
       rows={rows}
-      keyProperty="value.uid"
       renderItem={renderRow}
       header={found.pageCount > 0}
       renderHeader={() => (
@@ -57,11 +55,16 @@ export const SearchResults = memo(function SearchResults(props: Props) {
         />
       )}
       renderEmpty
+      callNextOnEmpty
       emptyMsg="No results found. Try changing the filters or search query."
       renderCustomEmptyView={
-        spellings.length > 0
+        search.dym.length > 0
           ? () => (
-              <QueryList heading="Did you mean" queries={spellings} onPress={actions.onClickSuggestedQuery} />
+              <QueryList
+                heading="Did you mean"
+                queries={search.dym}
+                onPress={actions.onClickSuggestedQuery}
+              />
             )
           : undefined
       }

@@ -6,8 +6,9 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { setFollowing } from '@kovani/app/store/slices/profile';
 import {
+  type FoundItem,
   getSearchResults,
   resetSearchResults,
   type SeeAllType,
@@ -17,7 +18,7 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { readPath, readText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 import { EducatorResult } from './EducatorResult';
 import { ProgrammeResult } from './ProgrammeResult';
 
@@ -83,9 +84,9 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
           id="search_list"
           seperator
           paginate={this.props.searchResults}
-          keyProperty="value.uid"
           renderItem={this.#renderResult}
           renderEmpty
+          callNextOnEmpty
           emptyMsg="No results found"
           loadMore={this.#fetchResultsWithNextPage}
         />
@@ -93,23 +94,22 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
     );
   }
 
-  readonly #renderResult = (result: unknown) => {
-    if (this.#type === 'educators') {
-      const educator = new User(readPath(result, 'value'));
+  readonly #renderResult = (result: FoundItem) => {
+    if (result instanceof User) {
       return (
         <EducatorResult
-          educator={educator}
+          educator={result}
           onProfilePress={this.#openProfile}
           onFollow={this.#handleEducatorFollowPress}
         />
       );
     }
     const { navigation } = this.props;
-    const programme = new Programme(readPath(result, 'value.programme'));
+    if (!(result instanceof Programme)) return null;
     return (
       <ProgrammeResult
-        programme={programme}
-        onPress={() => navigationHelper.gotoZelraSalesCourseV1(navigation, programme, 'Search')}
+        programme={result}
+        onPress={() => navigationHelper.gotoZelraSalesCourseV1(navigation, result, 'Search')}
         onEducatorPress={(username) => navigationHelper.gotoZelraEducatorProfileScreen(navigation, username)}
       />
     );

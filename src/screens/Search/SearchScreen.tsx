@@ -11,8 +11,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { getLibrary } from '@kovani/app/store/slices/profile';
-import { setFollowing } from '@kovani/app/store/slices/profile/follow';
+import { getLibrary, setFollowing } from '@kovani/app/store/slices/profile';
 import {
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
@@ -23,6 +22,7 @@ import {
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvView,
@@ -51,6 +51,9 @@ const actions = {
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
   getSearchResults,
+  /** For the way back from a page that opens now. */
+  prefetchSearchResults: (...search: Parameters<typeof getSearchResults>) =>
+    quietly(getSearchResults(...search)),
   resetSearchResults,
   toggleBookmarkItem,
   setFollowing,
@@ -139,13 +142,13 @@ class SearchScreen extends BaseScreen<Props, State> {
     this.#fetchResultsWithNextPage();
   };
 
-  readonly #fetchResultsWithNextPage = () => void this.#load(this.state.searchedQuery, true);
+  readonly #fetchResultsWithNextPage = () =>
+    void this.#load(this.props.getSearchResults, this.state.searchedQuery, true);
 
   /** Returns whether there was anything to request. */
-  #load(query: string, loadMore: boolean): boolean {
-    const { getSearchResults } = this.props;
+  #load(send: Props['getSearchResults'], query: string, loadMore: boolean): boolean {
     const ids = [this.#tapId, this.#requestId] as const;
-    const request = getSearchResults(query, loadMore, this.state.appliedFilters, false, undefined, ...ids);
+    const request = send(query, loadMore, this.state.appliedFilters, false, undefined, ...ids);
     if (!request) return false;
     this.whenResolved(request, (answer) => {
       if (answer) this.setState({ hasFilters: true });
@@ -218,7 +221,7 @@ class SearchScreen extends BaseScreen<Props, State> {
     }
     this.#requestId = generateUUID();
     // Existing results stay.
-    if (this.#load(label, false)) this.setState({ searchedQuery: label });
+    if (this.#load(this.props.prefetchSearchResults, label, false)) this.setState({ searchedQuery: label });
   };
 
   readonly #onPopularItemClick = ({ label, type }: PopularSearch, index: number) => {

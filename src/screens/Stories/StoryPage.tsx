@@ -1,6 +1,6 @@
 import { StoryCard } from '@kovani/app/components/stories/StoryCard';
 import { createStoryActions } from '@kovani/app/components/stories/storyActions';
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import type { StoryComment } from '@kovani/app/models/feed/StoryComment';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -95,14 +95,16 @@ class StoryPage extends BaseScreen<Props> {
     if (this.checkSignedIn()) navigationHelper.gotoReportScreen(this.props.navigation, COMMENT, uid);
   }
 
-  readonly #renderStory = () => (
-    <StoryCard
-      story={storyOf(this.props.story)}
-      actions={this.#storyActions}
-      allowPostComment={false}
-      {...(this.#params.hideEditOptions && { enableDelete: false })}
-    />
-  );
+  #renderStory(story: FeedStory) {
+    return (
+      <StoryCard
+        story={story}
+        actions={this.#storyActions}
+        allowPostComment={false}
+        {...(this.#params.hideEditOptions && { enableDelete: false })}
+      />
+    );
+  }
 
   readonly #renderComment = (comment: StoryComment) => {
     const isOwn = comment.author.uid === this.props.user?.uid;
@@ -124,7 +126,7 @@ class StoryPage extends BaseScreen<Props> {
             paginate={comments}
             rows={withoutRepeats(comments.results)}
             header
-            renderHeader={this.#renderStory}
+            renderHeader={() => this.#renderStory(story)}
             renderItem={this.#renderComment}
             loadMore={this.#loadMore}
             refreshing={this.status === 'refreshing'}

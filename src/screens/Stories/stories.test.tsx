@@ -1,8 +1,8 @@
-import { storyOf } from '@kovani/app/models/feed/FeedStory';
+import FeedStory from '@kovani/app/models/feed/FeedStory';
+import { selectMarked } from '@kovani/app/store/marks';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { addComment, channelStories, getChannelStories } from '@kovani/app/store/slices/stories';
 import { bookmarkItemWithoutGoal, getUserFeed, selectUserFeed } from '@kovani/app/store/slices/userFeed';
-import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service';
 import { storiesOf } from '@kovani/sample/service/world/stories';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -35,9 +35,15 @@ it('shows a like, a save and a comment in the channel and in the home feed', asy
   await store.dispatch(addComment({ storyId: story.uid, text: 'Thanks' }));
   const shown = [
     ...channelStories.select(store.getState(), channel).results,
-    ...selectUserFeed(store.getState(), goal.uid).results.map((row) => readRecord(row).data),
-  ].filter((row) => storyOf(row).uid === story.uid);
-  const changed = { is_liked: true, comments_count: story.comments_count + 1, object: { bookmarked: true } };
+    ...selectUserFeed(store.getState(), goal.uid).results,
+  ]
+    .filter((item) => item instanceof FeedStory)
+    .filter(({ uid }) => uid === story.uid)
+    .map(({ content, ...rest }) => ({
+      ...rest,
+      isSaved: content.kind === 'Course' && selectMarked(store.getState(), content.object).isSaved,
+    }));
+  const changed = { isLiked: true, commentsCount: story.comments_count + 1, isSaved: true };
   expect(shown).toMatchObject([changed, changed]);
 });
 

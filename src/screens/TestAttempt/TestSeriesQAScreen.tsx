@@ -60,9 +60,7 @@ const actions = {
   finishScholarshipTest: (sessionUid: string) => quietly(quizStore.finishScholarshipTest(sessionUid)),
   getZelraTestQuestionFeedbackOptions,
   prepareReportForm: () => quietly(getZelraTestQuestionFeedbackOptions()),
-  // The sheet shows the failure.
-  sendReport: (...answer: Parameters<typeof submitSubscriptionFeedback>) =>
-    quietly(submitSubscriptionFeedback(...answer)),
+  submitSubscriptionFeedback,
   findTopologyNode,
   raiseError,
   raiseSuccess,
@@ -220,7 +218,10 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
 
   readonly #report = async ({ feedbackData, question_uid }: QuestionFeedback) => {
     const form = this.props.feedbackData;
-    return form && this.props.sendReport(questionReport(form, question_uid, feedbackData), form.uid);
+    return (
+      form &&
+      this.props.submitSubscriptionFeedback(questionReport(form, question_uid, feedbackData), form.uid)
+    );
   };
 
   readonly #loadReportForm = () =>

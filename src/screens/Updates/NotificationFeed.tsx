@@ -103,7 +103,7 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   protected renderList(props?: PaginatedListProps<NotificationRecord>) {
     const { notifications, isFetching, failed, isEndReached, next_page_token: next } = this.props.updates;
     const pageCount = Number(next !== null || isEndReached);
-    const pages = { results: notifications, next, isFetching, failed, loaded: true, pageCount };
+    const pages = { results: notifications, next, isFetching, failed, pageCount };
     return (
       <PaginatedList
         paginate={pages}

@@ -17,21 +17,25 @@ export const topologyNodePath = (uid: string) => path`v1/topology/users/${uid}/`
 export const nodeChildrenPath = (uid: string) => path`v1/topology/users/${uid}/children/`;
 /** GET the topics under a node, each with its courses. */
 export const nodeChildrenCoursesPath = (uid: string) => path`v1/topology/users/${uid}/children_courses/`;
+export interface CourseQuery {
+  readonly version?: 2 | 3;
+  readonly limit?: number;
+  readonly filters?: readonly string[];
+}
+
 export const nodeCoursesPath = (
   uid: string,
-  sort: string,
-  version: 2 | 3,
-  limit: number,
-  filters: readonly string[] = [],
+  sort = SORT_POPULAR,
+  { version = 3, limit = 10, filters = [] }: CourseQuery = {},
 ) =>
   path`v1/topology/users/${uid}/courses/?sort=${sort}&version=${version}&limit=${limit}` +
   filters.map((filter) => path`&filters=${filter}`).join('');
-export const nodeListsPath = (uid: string, limit: number) =>
+export const nodeListsPath = (uid: string, limit = 7) =>
   path`v1/topology/users/${uid}/lists/?sort=popularity_score&limit=${limit}`;
 export const getListsUrlForGoal = (uid: string, sort = SORT_LATEST) =>
   path`v1/topology/users/${uid}/lists/?sort=${sort}`;
 export const getEducatorUrlForGoal = (uid: string, sort = SORT_POPULAR) =>
   path`v1/topology/users/${uid}/educators/?sort=${sort}`;
-export const educatorLeaderboardPath = (goalUid: string, limit: number, topicGroupUid = '') =>
+export const educatorLeaderboardPath = (goalUid: string, topicGroupUid = '', limit = 25) =>
   path`v1/gamification/educator/leaderboard/?goal_uid=${goalUid}&limit=${limit}` +
   optional('topic_group_uid', topicGroupUid);

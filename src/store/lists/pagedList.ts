@@ -1,5 +1,5 @@
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { defineAction, defineRequest } from '../defineRequest';
+import { defineAction, defineRequest, type RequestHandlers } from '../defineRequest';
 import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
 
@@ -49,6 +49,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
 
 type Lists = ByKey<unknown>;
 
+const NO_LISTS: Lists = {};
+
 export interface PagedListsRootState {
   /** Lists by name, then by key. */
   readonly paginator: ByKey<unknown>;
@@ -56,6 +58,27 @@ export interface PagedListsRootState {
 
 /** Returns null when there is nothing to request. */
 type ListThunk = Thunk<Promise<SuccessAction | undefined> | null, PagedListsRootState>;
+
+/** Which page of which list a request is for. */
+interface PageParams<Args> {
+  readonly key: string;
+  readonly args: Args;
+  /** Undefined for the first page. */
+  readonly next?: string;
+}
+
+interface Page<Row, Extra> {
+  readonly rows: readonly Row[];
+  readonly next: string | null;
+  readonly total: number | undefined;
+  /** Only with the first page. */
+  readonly extra: Extra | undefined;
+}
+
+interface ListHandlers<State, Args, Row, Extra>
+  extends RequestHandlers<State, PageParams<Args>, Page<Row, Extra>, never> {
+  readonly reset?: (state: State, params: PageParams<Args>) => State;
+}
 
 interface PagedList<Args extends readonly unknown[], Row, Extra> {
   /** Loads the first page, unless it is loaded or loading. */
@@ -79,6 +102,8 @@ interface PagedList<Args extends readonly unknown[], Row, Extra> {
   readonly select: (state: PagedListsRootState, ...args: Args) => PagedListState<Row, Extra>;
   /** Lets other actions change the rows. A handler runs for every stored list; `list.args` tells them apart. */
   readonly updateOn: (handlers: Handlers<StoredList<Args, Row, Extra>>) => PagedList<Args, Row, Extra>;
+  /** Handlers to spread into a slice's `reducerOf`, for state that follows this list. */
+  readonly on: <State>(handlers: ListHandlers<NoInfer<State>, Args, Row, Extra>) => Handlers<State>;
 }
 
 export interface ListFlags {
@@ -119,10 +144,8 @@ function register<List>(name: string, handlers: Handlers<ByKey<List>>): void {
   }
 }
 
-export function pagedListsReducer<State extends PagedListsRootState['paginator']>(
-  state: State,
-  action: PlainAction,
-): State {
+/** Holds every paged list, by its name. */
+export function pagedListsReducer(state: Lists = NO_LISTS, action: PlainAction): Lists {
   let next = state;
   for (const [name, reduce] of reducers.get(action.type) ?? []) {
     const lists = listsOf(next, name);
@@ -132,7 +155,6 @@ export function pagedListsReducer<State extends PagedListsRootState['paginator']
   return next;
 }
 
-const NO_LISTS: Lists = {};
 const listsOf = (state: PagedListsRootState['paginator'], name: string) =>
   (entryOf(state, name) as Lists | undefined) ?? NO_LISTS;
 
@@ -145,11 +167,11 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   claimName(name, request);
 
   const fetchPage = defineRequest(request, {
-    url: ({ args, next }: { key: string; args: Args; next?: string }) => next ?? address(...args),
+    url: ({ args, next }: PageParams<Args>) => next ?? address(...args),
     latest: ({ key }) => key,
     server: definition.server,
     quiet,
-    read(response, { next }) {
+    read(response, { next }): Page<Row, Extra> {
       const page = unwrap ? unwrap(readRecord(response)) : response;
       return {
         rows: rowsOf(page)
@@ -161,7 +183,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       };
     },
   });
-  const resetList = defineAction<string>(definition.resetType ?? `${request}_RESET`);
+  const resetList = defineAction<PageParams<Args>>(definition.resetType ?? `${request}_RESET`);
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
   function settle(lists: ByKey<List>, key: string, change: (list: List) => Partial<List>): ByKey<List> {
@@ -188,7 +210,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
         ),
       failure: (lists, { key, next }) => settle(lists, key, () => ({ failed: next ? 'next' : 'first' })),
     }),
-    ...resetList.on<ByKey<List>>((lists, key) => {
+    ...resetList.on<ByKey<List>>((lists, { key }) => {
       const { [key]: removed, ...rest } = lists;
       return removed ? rest : lists;
     }),
@@ -216,8 +238,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     get,
     expect: (...args) => stepOf(firstPageOf(args), 0),
     receive: (response, ...args) => ({ ...stepOf(firstPageOf(args), 1), result: response }),
-    reset: (...args) => resetList(keyOf(...args)),
+    reset: (...args) => resetList({ key: keyOf(...args), args }),
     select,
+    on: ({ reset, ...handlers }) => ({ ...fetchPage.on(handlers), ...(reset && resetList.on(reset)) }),
     updateOn(handlers) {
       for (const [type, handler] of Object.entries(handlers)) {
         register<List>(name, {
@@ -287,4 +310,14 @@ export function mapRows<List extends { readonly results: readonly unknown[] }>(
   const rows = list.results.map((row) => change(row));
   if (rows.every((row, index) => row === list.results[index])) return list;
   return { ...list, results: rows.filter((row) => row !== undefined) };
+}
+
+/** Puts back a row whose removal failed, unless a refresh has brought it back. */
+export function restoreRow<
+  Row extends { readonly uid: unknown },
+  List extends { readonly results: readonly Row[] },
+>(list: List, row: Row | undefined, index: number): List {
+  const { results } = list;
+  if (!row || results.some(({ uid }) => uid === row.uid)) return list;
+  return { ...list, results: [...results.slice(0, index), row, ...results.slice(index)] };
 }

@@ -3,6 +3,7 @@ import { API_AB_SERVER } from '@kovani/app/services/servers';
 import { installHost } from '@kovani/platform/host';
 import { expect, it } from 'vitest';
 import type { RequestAction } from '../requestAction';
+import { raiseError } from '../slices/error';
 import { updateUserMeFromAndroid } from '../slices/user';
 import { createAppStore } from '../store';
 import { apiPromiseMiddleware, getFunctionName } from './apiPromiseMiddleware';
@@ -31,25 +32,26 @@ async function actionsFor(status: number, action: RequestAction) {
 
 it.each([
   [200, ask, { type: 'list/ASK_SUCCESS', result: { message: 'No' }, method: 'post' }],
-  [401, ask, { type: 'list/ASK_LOGIN', nextAction: ask, message: 'Unauthorized access' }],
-  [401, askWithoutLogin, { type: 'list/ASK_FAIL', nextAction: askWithoutLogin }],
-  [422, ask, { type: 'list/ASK_FAIL', error: { status: 422, statusCode: 422, message: 'No' } }],
   [500, { ...ask, hideGloabalErrorToast: true }, { type: 'list/ASK_FAIL', error: { status: 500 } }],
-])('tells a request of its answer %i', async (status, action, outcome) => {
+])('tells only the request of its answer %i', async (status, action, outcome) => {
   const start = { type: 'list/ASK', key: 'physics' };
   expect(await actionsFor(status, action)).toMatchObject([start, { ...outcome, key: 'physics' }]);
 });
 
 it.each([
-  [403, 'error/NOTFOUND', 'No'],
-  [404, 'error/NOTFOUND', "Looks like you're looking for something that doesn't exist."],
-  [503, 'error/SERVERERROR', 'Something went wrong. Please try again later.'],
-])('tells everybody of the answer %i, and the request too', async (status, type, message) => {
-  const [, ...outcome] = await actionsFor(status, ask);
-  expect(outcome).toMatchObject([
-    { type, message, status_code: status },
-    { type: 'list/ASK_FAIL', error: { status }, isErrorShown: true },
-  ]);
+  [401, ask, raiseError('Unauthorized access'), { type: 'list/ASK_LOGIN', nextAction: ask }],
+  [401, askWithoutLogin, raiseError('Unauthorized access'), { type: 'list/ASK_FAIL' }],
+  [403, ask, { type: 'error/NOTFOUND', message: 'No', status_code: 403 }, { type: 'list/ASK_FAIL' }],
+  [422, ask, raiseError('No'), { type: 'list/ASK_FAIL', error: { status: 422, message: 'No' } }],
+  [
+    503,
+    { ...ask, failureText: 'Not sent' },
+    { type: 'error/SERVERERROR', message: 'Not sent' },
+    { type: 'list/ASK_FAIL' },
+  ],
+])('tells the learner of the answer %i, and then the request', async (status, action, message, outcome) => {
+  const [, ...passed] = await actionsFor(status, action);
+  expect(passed).toMatchObject([message, outcome]);
 });
 
 it('never sends one learner’s tokens for another', async () => {
@@ -80,6 +82,7 @@ it('never sends one learner’s tokens for another', async () => {
 
 it.each([
   ['search/LOAD_SEARCH_RESULTS', 'loadSearchResultsSearch'],
+  ['search/LOAD_SEARCH_RESULTS/zelra', 'loadSearchResultsSearch'],
   ['user/LOAD_LANGUAGE_PREFERENCE', 'loadLanguagePreferenceUser'],
   ['ReplaceCurrentScreen', undefined],
 ])('names %s for the servers', (type, name) => {

@@ -109,7 +109,7 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
   if (batch.type === BATCH_REQUEST) return [{ type: requestType }];
   const response = readRecord(batch.result)[key];
   if (batch.type === BATCH_FAIL || !isRecord(response)) {
-    return [{ type: failureType, error: batch.error ?? {}, isErrorShown: batch.isErrorShown }];
+    return [{ type: failureType, error: batch.error ?? {} }];
   }
   const { StatusCode: status } = response;
   const body = parseBody(response.ResponseBody);

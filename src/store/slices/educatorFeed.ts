@@ -1,3 +1,4 @@
+import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { pollPath, storiesPath, storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -71,10 +72,7 @@ export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION',
   read: (response) => readText(readRecord(response).uid),
 });
 
-interface Reaction {
-  readonly is_liked: boolean;
-  readonly reactions_count: number;
-}
+type Reaction = Pick<FeedStory, 'isLiked' | 'reactionsCount'>;
 
 interface Like {
   readonly storyId: string;
@@ -84,15 +82,15 @@ interface Like {
 
 export const changeLike = defineRequest('educatorFeed/TOGGLE_THUMB_UP_STORY', {
   url: ({ storyId }: Like) => storyLikePath(storyId),
-  body: ({ reaction }) => ({ is_liked: reaction.is_liked }),
+  body: ({ reaction }) => ({ is_liked: reaction.isLiked }),
   optimistic: ({ storyId, reaction, previous }) => ({ subject: storyId, value: reaction, previous }),
 });
 /** Toggles a like; `reactionsCount` is the resulting number of likes. */
 export const toggleThumbUpStory = (storyId: string, wasLiked: boolean, reactionsCount: number) =>
   changeLike({
     storyId,
-    reaction: { is_liked: !wasLiked, reactions_count: reactionsCount },
-    previous: { is_liked: wasLiked, reactions_count: Math.max(0, reactionsCount + (wasLiked ? 1 : -1)) },
+    reaction: { isLiked: !wasLiked, reactionsCount },
+    previous: { isLiked: wasLiked, reactionsCount: Math.max(0, reactionsCount + (wasLiked ? 1 : -1)) },
   });
 
 export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {

@@ -23,8 +23,8 @@ interface GlobalMessage {
 
 export interface ErrorState {
   readonly api_error: GlobalMessage | null;
-  /** The request that failed last, quiet ones included. */
-  readonly lastFailure?: { readonly requestId: unknown; readonly reason: string };
+  /** Why the last request failed, quiet ones included. */
+  readonly lastFailure?: string;
 }
 
 const initialState: ErrorState = { api_error: null };
@@ -47,6 +47,6 @@ export function errorReducer(state: ErrorState = initialState, action: PlainActi
       return { ...state, api_error: null };
     default:
       if (requestId === undefined || !action.error) return state;
-      return { ...state, lastFailure: { requestId, reason: failureReason(action.error) } };
+      return { ...state, lastFailure: failureReason(action.error) };
   }
 }

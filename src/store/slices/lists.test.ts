@@ -1,6 +1,4 @@
-import CourseList from '@kovani/app/models/course/CourseList';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -15,7 +13,8 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
   const { dispatch, getState } = store;
   const courses = (uid: string) =>
     lists.selectListCourses(getState(), uid).results.map((course) => course.uid);
-  const list = new CourseList((await dispatch(profile.createNewList(' Für die Bahn / 50% ')))?.result);
+  const list = (await dispatch(profile.createNewList(' Für die Bahn / 50% ')))?.data;
+  if (!list) throw new Error('The list was not created');
   expect(list).toMatchObject({ name: 'Für die Bahn / 50%', courseCount: 0 });
   for (const uid of [freeCourse.uid, 'FRE0000003', 'FRE0000005']) {
     await dispatch(profile.addOrRemoveCourseFromList(list, uid));
@@ -37,7 +36,11 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
 
 it('says at once whether a list holds a course, and takes it back when that fails', async () => {
   const { store, service } = createTestStore();
-  const list = () => new CourseList(profile.selectCreatedLists(store.getState(), freeCourse.uid).results[0]);
+  const list = () => {
+    const [first] = profile.createdLists.select(store.getState(), freeCourse.uid).results;
+    if (!first) throw new Error('The learner has no lists');
+    return first;
+  };
   await store.dispatch(profile.getCreatedList(false, freeCourse.uid));
   const before = list().courseExists;
   const change = () => {
@@ -57,9 +60,9 @@ it('shows a new list also when the course could not be added to it', async () =>
   service.faults.add({ path: 'add_course', answer: 400, times: 1 });
   const outcome = await store.dispatch(profile.createListWithCourse('Optics', freeCourse.uid));
   expect(outcome).toEqual({ isCreated: true, isAdded: false });
-  expect(profile.selectCreatedLists(store.getState(), freeCourse.uid).results[0]).toMatchObject({
+  expect(profile.createdLists.select(store.getState(), freeCourse.uid).results[0]).toMatchObject({
     name: 'Optics',
-    course_exists: false,
+    courseExists: false,
   });
 });
 
@@ -82,14 +85,12 @@ it('saves a list and has the library reload, but only once the server agreed', a
   subscription.remove();
   expect(heard).toEqual([[uid]]);
   await store.dispatch(profile.getLibrary(8));
-  expect(readRecord(profile.selectLibrary(store.getState(), 8).results[0]).target).toBe(uid);
+  expect(profile.selectLibraryLists(store.getState()).results[0]?.uid).toBe(uid);
 });
 
 it.each([
   [{ is_saved: true, bookmarked: false }, true],
   [{ is_saved: false, bookmarked: true }, false],
 ])('reads from %j that a list is saved: %s', (record, isSaved) => {
-  const type = 'list_detail/LOAD_LIST_DETAIL_SUCCESS';
-  const state = lists.listsReducer(undefined, { type, listId: 'L', result: { uid: 'L', ...record } });
-  expect(state.listDetails.L?.isSaved).toBe(isSaved);
+  expect(lists.getListDetail('L').typed.read(record).isSaved).toBe(isSaved);
 });

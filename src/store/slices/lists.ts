@@ -3,26 +3,19 @@ import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
+import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
-import {
-  type ByKey,
-  entryOf,
-  failureOf,
-  getRequest,
-  reducerOf,
-  requestFamily,
-  requestOf,
-  successOf,
-  withEntry,
-} from '../sliceTools';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
-const LOAD_LIST_DETAIL = requestFamily('list_detail/LOAD_LIST_DETAIL');
-
-export const getListDetail = (listId: string) =>
-  getRequest(LOAD_LIST_DETAIL, at.listPath(listId), { listId });
+export const getListDetail = defineRequest('list_detail/LOAD_LIST_DETAIL', {
+  url: (listId: string) => at.listPath(listId),
+  read(response) {
+    const record = readRecord(response);
+    return new CourseList({ ...record, bookmarked: record.is_saved });
+  },
+});
 
 interface CourseRemoval {
   readonly listId: string;
@@ -32,7 +25,7 @@ interface CourseRemoval {
   readonly index: number;
 }
 
-const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
+export const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
   url: ({ listId }: CourseRemoval) => at.removeCoursePath(listId),
   body: ({ courseId }) => ({ uid: courseId }),
 });
@@ -48,11 +41,8 @@ export const listCourses = pagedList({
       list.args[0] === listId
         ? mapRows(list, (course) => (course.uid === courseId ? undefined : course))
         : list,
-    failure: (list, { listId, course, index }) => {
-      const { args, results } = list;
-      if (args[0] !== listId || !course || results.some(({ uid }) => uid === course.uid)) return list;
-      return { ...list, results: [...results.slice(0, index), course, ...results.slice(index)] };
-    },
+    failure: (list, { listId, course, index }) =>
+      list.args[0] === listId ? restoreRow(list, course, index) : list,
   }),
 });
 
@@ -107,29 +97,24 @@ interface ListsState {
   readonly loading: boolean;
 }
 
-const changeDetails = (
-  state: ListsState,
-  listId: unknown,
-  change: (list: CourseList) => Partial<CourseList>,
-): ListsState => {
-  const list = entryOf(state.listDetails, readText(listId));
-  if (!list) return state;
-  return { ...state, listDetails: withEntry(state.listDetails, listId, withChanges(list, change(list))) };
-};
-
 export const listsReducer = reducerOf<ListsState>(
   { listDetails: {}, loading: false },
   {
-    [requestOf(LOAD_LIST_DETAIL)]: (state) => ({ ...state, loading: true }),
-    [successOf(LOAD_LIST_DETAIL)]: (state, { listId, result }) => {
-      const record = readRecord(result);
-      const list = new CourseList({ ...record, bookmarked: record.is_saved });
-      return { ...state, loading: false, listDetails: withEntry(state.listDetails, listId, list) };
-    },
-    [failureOf(LOAD_LIST_DETAIL)]: (state) => ({ ...state, loading: false }),
+    ...getListDetail.on({
+      request: (state) => ({ ...state, loading: true }),
+      success: (state, listId, list) => ({
+        loading: false,
+        listDetails: withEntry(state.listDetails, listId, list),
+      }),
+      failure: (state) => ({ ...state, loading: false }),
+    }),
     ...removeCourse.on({
-      success: (state, { listId }) =>
-        changeDetails(state, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
+      success(state, { listId }) {
+        const list = entryOf(state.listDetails, listId);
+        if (!list) return state;
+        const shorter = withChanges(list, { courseCount: Math.max(0, list.courseCount - 1) });
+        return { ...state, listDetails: withEntry(state.listDetails, listId, shorter) };
+      },
     }),
   },
 );

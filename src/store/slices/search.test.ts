@@ -1,4 +1,4 @@
-import { readPath, readRecords } from '@kovani/platform/read';
+import Course, { Lesson } from '@kovani/app/models/course/Course';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -6,8 +6,6 @@ import * as search from './search';
 import * as zelraSearch from './zelraSearch';
 
 const { goal } = landmarks;
-
-const nameOf = (item: unknown) => readPath(item, 'value.name');
 
 function open() {
   const { store, service } = createTestStore();
@@ -18,23 +16,24 @@ function open() {
     service,
     results,
     state,
-    kinds: () => [...new Set(readRecords(results().results).map(({ type }) => type))],
+    kinds: () => new Set(results().results.map((item) => item.constructor)),
+    topics: () => state().topologies?.map(({ name }) => name),
     lastQuery: () => new URL(service.requests.at(-1)?.address ?? '').searchParams,
   };
 }
 
 it('finds things by kind, page by page, and narrows them down', async () => {
-  const { dispatch, results, state, kinds } = open();
+  const { dispatch, results, state, kinds, topics } = open();
   await dispatch(search.getSearchResults('mechanics', false));
   const { total = 0 } = results();
   expect(total).toBeGreaterThan(results().results.length);
-  expect(state().topologies?.map(nameOf)).toContain('Mechanics');
+  expect(topics()).toContain('Mechanics');
   expect(state().zelraCourses?.length).toBeGreaterThan(0);
-  expect(state().relatedSearches.map(({ query }) => query)).toContain('Kinematics');
+  expect(state().relatedSearches).toContain('Kinematics');
   const sections = state().topologies;
   while (results().next) await dispatch(search.getSearchResults('mechanics', true));
   expect(results().results).toHaveLength(total);
-  expect(kinds().sort()).toEqual(['collection', 'post']);
+  expect(kinds()).toEqual(new Set([Course, Lesson]));
   expect(state().topologies).toBe(sections);
 
   const hindi = state()
@@ -64,7 +63,7 @@ it.each(['a&b=c#d', '100% हिंदी?', '", "x": "../../"', '/?q=other&limi
 );
 
 it('shows what the learner asked for last, whatever answers last', async () => {
-  const { dispatch, service, results, state } = open();
+  const { dispatch, service, results, state, topics } = open();
   service.faults.add({ path: 'q=optics', delay: 40 });
   const late = dispatch(search.getSearchResults('optics', false));
   const lateSuggestions = dispatch(search.getAutoCompleteData('optics'));
@@ -77,7 +76,7 @@ it('shows what the learner asked for last, whatever answers last', async () => {
   await Promise.all([late, lateSuggestions]);
   expect([results().results, state().topologies, state().suggestions]).toEqual(shown);
   expect(state().loading).toBe(false);
-  expect(new Set(state().topologies?.map(nameOf))).toEqual(new Set(['Genetics']));
+  expect(new Set(topics())).toEqual(new Set(['Genetics']));
 });
 
 it('keeps the screen’s sections when all results of a kind are opened, or the plan’s search', async () => {
@@ -88,21 +87,19 @@ it('keeps the screen’s sections when all results of a kind are opened, or the 
   await dispatch(
     search.getSearchResults('physics', false, { entity_type: { id: 'educators' } }, true, 'educators'),
   );
-  await dispatch(zelraSearch.getSearchHome(goal.uid));
+  const blocks = () => getState().zelraSearch.blocks?.map(({ type }) => type);
   await dispatch(zelraSearch.getZelraSearchResults('physics', 'home', goal.uid));
+  expect(blocks()).toContain('educators');
+  await dispatch(zelraSearch.getSearchHome(goal.uid));
+  expect(blocks()).toEqual(['recent_searches', 'topics']);
+  expect(getState().zelraSearch).toMatchObject({ loading: false, query: 'physics' });
   expect(state()).toBe(before);
-  expect(getState().zelraSearch).toMatchObject({
-    loading: false,
-    query: 'physics',
-    blocks: expect.arrayContaining([expect.objectContaining({ type: 'educators' })]),
-    homeResults: [{ type: 'recent_searches' }, { type: 'topics' }],
-  });
 });
 
 it('offers other spellings, and remembers what was searched for', async () => {
   const { dispatch, state } = open();
   await dispatch(search.getSearchResults('Mechanisc', false));
-  expect(state().dym).toMatchObject([{ suggestion: 'Mechanics' }]);
+  expect(state().dym).toEqual(['Mechanics']);
   await dispatch(search.getPopularSearchesData());
   expect(state().popularSearches?.[0]).toMatchObject({ label: 'Mechanisc', type: 'recent' });
 });

@@ -1,44 +1,83 @@
+import Course, { Lesson } from '@kovani/app/models/course/Course';
+import Programme from '@kovani/app/models/course/Programme';
 import PopularSearch from '@kovani/app/models/search/PopularSearch';
 import SearchFilter from '@kovani/app/models/search/SearchFilter';
 import SearchResult from '@kovani/app/models/search/SearchResult';
+import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
+import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/search';
-import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../lists/paginatorState';
-import type { PlainAction } from '../requestAction';
-import {
-  failureOf,
-  getRequest,
-  listTypes,
-  reducerOf,
-  requestFamilies,
-  requestOf,
-  successOf,
-} from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
+import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../defineRequest';
+import { pagedList } from '../lists/pagedList';
+import { reducerOf } from '../sliceTools';
 
-const requests = requestFamilies('search', [
-  'LOAD_AUTO_COMPLETE',
-  'LOAD_POPULAR_SEARCH',
-  'LOAD_SEARCH_RESULTS',
-]);
-const SEARCH_RESULTS_RESET = 'search/SEARCH_RESULTS_RESET';
-const FILTERS_RESET = 'search/FILTERS_RESET';
+// Suggestions appear while the learner types, so their failures stay quiet.
 
-export const getAutoCompleteData = (query: string) =>
-  getRequest(requests.LOAD_AUTO_COMPLETE, at.suggestionsPath(query));
+const loadSuggestions = defineRequest('search/LOAD_AUTO_COMPLETE', {
+  url: (address: string) => address,
+  read: SearchResult.listFrom,
+  latest: true,
+  quiet: true,
+});
+export const getAutoCompleteData = (query: string) => loadSuggestions(at.suggestionsPath(query));
 export const getAutoCompleteElaboratedData = (query: string, isVersion4 = false, tapId = '', searchId = '') =>
-  getRequest(
-    requests.LOAD_AUTO_COMPLETE,
-    at.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId),
-  );
-export const getPopularSearchesData = () =>
-  getRequest(requests.LOAD_POPULAR_SEARCH, at.popularSearchesPath(), { hideGloabalErrorToast: true });
+  loadSuggestions(at.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId));
+
+export const getPopularSearchesData = defineRequest('search/LOAD_POPULAR_SEARCH', {
+  url: () => at.popularSearchesPath(),
+  read: PopularSearch.listFrom,
+  quiet: true,
+});
 
 /** The "See all" lists are stored separately from the search screen's results. */
 export type SeeAllType = 'educators' | 'zelra';
 
-const OWN_RESULTS = 'search_results';
-const resultsKey = (type?: SeeAllType) => (type ? `${OWN_RESULTS}_${type}` : OWN_RESULTS);
+export type FoundItem = Course | Lesson | Programme | User;
+
+function readFoundItem({ type, value }: UnknownRecord): FoundItem | undefined {
+  const { programme, username } = readRecord(value);
+  if (isRecord(programme)) return new Programme(programme);
+  if (type === 'collection') return new Course(value);
+  if (type === 'post') return new Lesson(value);
+  return username ? new User(value) : undefined;
+}
+
+/** What comes with the first page of results. */
+interface Sections {
+  /** Other spellings ("did you mean"). */
+  readonly dym: readonly string[];
+  readonly relatedSearches: readonly string[];
+  readonly filters: readonly SearchFilter[] | null;
+  /** The applied value of each filter, by the filter's key. */
+  readonly appliedFilters: UnknownRecord | null;
+  readonly educators: readonly User[] | null;
+  readonly zelraCourses: readonly Programme[] | null;
+  readonly topologies: readonly TopologyNodeDetails[] | null;
+  readonly searchMeta: UnknownRecord | null;
+}
+
+const valuesOf = (items: unknown) => readRecords(items).map(({ value }) => value);
+
+const readSections = (page: UnknownRecord): Sections => ({
+  dym: readRecords(page.dym).map(({ suggestion }) => readText(suggestion)),
+  relatedSearches: readRecords(page.related_searches).map(({ query }) => readText(query)),
+  filters: SearchFilter.listFrom(page.filters),
+  appliedFilters: readRecord(page.filters_applied),
+  educators: User.listFrom(valuesOf(page.users)),
+  zelraCourses: Programme.listFrom(valuesOf(page.zelra_courses).map((value) => readRecord(value).programme)),
+  topologies: TopologyNodeDetails.listFrom(valuesOf(page.topologies)),
+  searchMeta: readRecord(page.search_meta),
+});
+
+const searchResults = pagedList({
+  name: 'searchResults',
+  request: 'search/LOAD_SEARCH_RESULTS',
+  address: (_type?: SeeAllType, firstPage?: string) => firstPage ?? '',
+  key: (type) => (type ? `search_results_${type}` : 'search_results'),
+  readRow: readFoundItem,
+  readExtra: readSections,
+  resetType: 'search/SEARCH_RESULTS_RESET',
+});
 
 export const getSearchResults = (
   query: string,
@@ -49,39 +88,13 @@ export const getSearchResults = (
   tapId = '',
   searchId = '',
 ) => {
-  const key = resultsKey(type);
   const firstPage = at.searchResultsPath(query, appliedFilters, tapId, searchId);
-  return getInfiniteListDispatchAction(
-    firstPage,
-    (address) =>
-      getRequest(requests.LOAD_SEARCH_RESULTS, address, { key, isFirstPage: address === firstPage }),
-    'searchResults',
-    key,
-    fromFirstPage,
-  )(loadMore);
+  return searchResults.get({ loadMore, reset: fromFirstPage }, type, firstPage);
 };
+export const resetSearchResults = (type?: SeeAllType) => searchResults.reset(type);
+export const selectSearchResults = searchResults.select;
 
-export const resetSearchResults = (type?: SeeAllType) => ({
-  type: SEARCH_RESULTS_RESET,
-  key: resultsKey(type),
-});
-export const resetFilters = () => ({ type: FILTERS_RESET });
-
-/** Extra sections that come with the first page of results. */
-interface Sections {
-  /** Spelling suggestions ("did you mean"), each in `suggestion`. */
-  readonly dym: readonly UnknownRecord[];
-  /** Each as `query`. */
-  readonly relatedSearches: readonly UnknownRecord[];
-  readonly filters: readonly SearchFilter[] | null;
-  /** The applied value of each filter, by the filter's key. */
-  readonly appliedFilters: UnknownRecord | null;
-  /** Matching people, subscription courses and syllabus nodes, each in `value`. */
-  readonly educators: readonly UnknownRecord[] | null;
-  readonly zelraCourses: readonly UnknownRecord[] | null;
-  readonly topologies: readonly UnknownRecord[] | null;
-  readonly searchMeta: UnknownRecord | null;
-}
+export const resetFilters = defineAction('search/FILTERS_RESET');
 
 interface SearchState extends Sections {
   readonly suggestions: readonly SearchResult[] | null;
@@ -89,9 +102,6 @@ interface SearchState extends Sections {
   /** The screen's results were emptied for a search that has not been sent yet. */
   readonly resetResults: boolean;
   readonly loading: boolean;
-  /** The latest requests; responses to earlier ones are ignored. */
-  readonly resultsRequest?: unknown;
-  readonly suggestionsRequest?: unknown;
 }
 
 const initialState: SearchState = {
@@ -109,54 +119,18 @@ const initialState: SearchState = {
   searchMeta: null,
 };
 
-function readSections(body: unknown): Sections {
-  const page = readRecord(body);
-  return {
-    dym: readRecords(page.dym),
-    relatedSearches: readRecords(page.related_searches),
-    filters: SearchFilter.listFrom(page.filters),
-    appliedFilters: readRecord(page.filters_applied),
-    educators: readRecords(page.users),
-    zelraCourses: readRecords(page.zelra_courses),
-    topologies: readRecords(page.topologies),
-    searchMeta: readRecord(page.search_meta),
-  };
-}
-
-const isLatestResponse = ({ resultsRequest }: SearchState, { key, requestId }: PlainAction) =>
-  key === OWN_RESULTS && requestId === resultsRequest;
-
 export const searchReducer = reducerOf<SearchState>(initialState, {
-  [requestOf(requests.LOAD_AUTO_COMPLETE)]: (state, { requestId }) => ({
-    ...state,
-    suggestionsRequest: requestId,
+  ...loadSuggestions.on({ success: (state, _address, suggestions) => ({ ...state, suggestions }) }),
+  ...getPopularSearchesData.on({
+    success: (state, _params, popularSearches) => ({ ...state, popularSearches }),
   }),
-  [successOf(requests.LOAD_AUTO_COMPLETE)]: (state, { requestId, result }) =>
-    requestId === state.suggestionsRequest ? { ...state, suggestions: SearchResult.listFrom(result) } : state,
-  [successOf(requests.LOAD_POPULAR_SEARCH)]: (state, { result }) => ({
-    ...state,
-    popularSearches: PopularSearch.listFrom(result),
+  // The "See all" lists change nothing here, nor does a response that arrives after a reset.
+  ...searchResults.on({
+    request: (state, { args: [type] }) => (type ? state : { ...state, loading: true, resetResults: false }),
+    success: (state, { args: [type] }, { extra }) =>
+      type || !state.loading ? state : { ...state, ...extra, loading: false },
+    failure: (state, { args: [type] }) => (type ? state : { ...state, loading: false }),
+    reset: (state, { args: [type] }) => (type ? state : { ...state, loading: false, resetResults: true }),
   }),
-
-  [requestOf(requests.LOAD_SEARCH_RESULTS)]: (state, { key, requestId }) =>
-    key === OWN_RESULTS ? { ...state, loading: true, resetResults: false, resultsRequest: requestId } : state,
-  [successOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
-    isLatestResponse(state, action)
-      ? { ...state, ...(action.isFirstPage ? readSections(action.result) : undefined), loading: false }
-      : state,
-  [failureOf(requests.LOAD_SEARCH_RESULTS)]: (state, action) =>
-    isLatestResponse(state, action) ? { ...state, loading: false } : state,
-  [SEARCH_RESULTS_RESET]: (state, { key }) =>
-    key === OWN_RESULTS ? { ...state, resetResults: true, loading: false, resultsRequest: undefined } : state,
-  [FILTERS_RESET]: ({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches }),
+  ...resetFilters.on(({ dym, relatedSearches }) => ({ ...initialState, dym, relatedSearches })),
 });
-
-export const searchLists: ListFamilies = {
-  searchResults: {
-    types: listTypes(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET),
-    mapActionToKey: ({ key }) => key,
-  },
-};
-
-export const selectSearchResults = (state: PaginatorRootState, type?: SeeAllType) =>
-  selectList(state, 'searchResults', resultsKey(type));

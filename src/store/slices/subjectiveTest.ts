@@ -18,6 +18,9 @@ import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools
 import type { FeedbackAnswer } from './zelra';
 import { type FeedbackForm, readFeedbackForm } from './zelra/feedback';
 
+const FAILURE = 'Something Went Wrong';
+export const UPLOAD_FAILURE = 'Something went wrong';
+
 export const actionFetchTestDetails = defineRequest('subjectiveTest/LOAD_TEST_DETAIL', {
   url: (quizId: string) => testDetailsPath(quizId),
   read: readQuiz,
@@ -68,14 +71,14 @@ export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUEST
   url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
   optimistic: toggleChange('attempt'),
-  failureText: 'Something Went Wrong',
+  failureText: FAILURE,
 });
 
 export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
   url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
   optimistic: toggleChange('bookmark'),
-  failureText: 'Something Went Wrong',
+  failureText: FAILURE,
 });
 
 /** Changes only the language in which one question is shown. */
@@ -88,13 +91,13 @@ export const actionLanguageChange = defineAction<{
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
   url: (sessionUid: string) => at.finishPaperTestPath(sessionUid),
   method: 'post',
-  failureText: 'Something Went Wrong',
+  failureText: FAILURE,
 });
 
 export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
   url: ({ name, type, sessionUid }: { name: string; type: string; sessionUid: string }) =>
     at.signAnswerFilePath(name, type, sessionUid),
-  failureText: 'Something went wrong',
+  failureText: UPLOAD_FAILURE,
   read: readSignedUrl,
 });
 
@@ -102,7 +105,7 @@ export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
   url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => at.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
-  failureText: 'Something went wrong',
+  failureText: UPLOAD_FAILURE,
 });
 
 export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
@@ -150,13 +153,13 @@ export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
 export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
   url: () => at.paperTestFeedbackPath(),
   read: readFeedbackForm,
-  failureText: 'Something Went Wrong',
+  failureText: FAILURE,
 });
 
 export const reportQuestion = defineRequest('subjectiveTest/REPORT_QUESTION', {
   url: (_report: FeedbackAnswer) => feedbackAnswerPath('CU5W4GSM'),
   body: (report) => report,
-  failureText: 'Something Went Wrong',
+  failureText: FAILURE,
 });
 
 interface SubjectiveTestState {

@@ -1,38 +1,42 @@
 import * as at from '@kovani/app/services/endpoints/search';
-import { readOptionalText, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import type { ListFamilies } from '../lists/paginatorState';
-import type { RequestAction } from '../requestAction';
 import {
-  getRequest,
-  type Handlers,
-  listTypes,
-  postRequest,
-  type RequestFamily,
-  reducerOf,
-  requestFamilies,
-} from '../sliceTools';
-import { getInfiniteListDispatchAction } from '../storeHelpers';
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import { defineAction, defineRequest, type TypedRequest } from '../defineRequest';
+import { pagedList } from '../lists/pagedList';
+import { reducerOf } from '../sliceTools';
 
-const requests = {
-  ...requestFamilies('zelraSearch', ['LOAD_SEARCH_RESULTS']),
-  ...requestFamilies('search', [
-    'LOAD_SEARCH_RESULTS_ALL',
-    'LOAD_SEARCH_HOME',
-    'LOAD_SEARCH_FEED',
-    'UPDATE_RECENT_SEARCH',
-  ]),
-};
+/** Results of one type. */
+interface SearchBlock {
+  readonly type: string;
+  readonly title: string;
+  readonly data: unknown;
+}
 
-const SEARCH_RESULTS_RESET = 'zelraSearch/SEARCH_RESULTS_RESET';
-const SEARCH_RESULTS_ALL_RESET = 'search/SEARCH_RESULTS_ALL_RESET';
-const SEARCH_HOME_RESET = 'search/SEARCH_HOME_RESET';
-
-/** Results are hidden once the learner has signed out. */
-const request = ([type, success, failure]: RequestFamily, reset: string, address: string): RequestAction => ({
-  types: [type, success, failure, reset],
-  promise: (client) => client.get(address),
+const readBlock = ({ type, title, data }: UnknownRecord): SearchBlock => ({
+  type: readText(type),
+  title: readText(title),
+  data,
 });
 
+type Answer = ReturnType<typeof readAnswer>;
+
+function readAnswer(response: unknown) {
+  const { blocks, query, time } = readRecord(response);
+  return { blocks: readRecords(blocks).map(readBlock), query: readOptionalText(query), time };
+}
+
+// The general search has the type "search/LOAD_SEARCH_RESULTS". The servers get the same name for both, as a
+// third part isn't sent, but each search keeps its own results.
+const loadResults = defineRequest('search/LOAD_SEARCH_RESULTS/zelra', {
+  url: (address: string) => address,
+  read: readAnswer,
+  latest: true,
+});
 export const getZelraSearchResults = (
   query: string,
   context: string,
@@ -40,12 +44,13 @@ export const getZelraSearchResults = (
   topicUid = '',
   tapId = '',
   searchId = '',
-) =>
-  request(
-    requests.LOAD_SEARCH_RESULTS,
-    SEARCH_RESULTS_RESET,
-    at.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId),
-  );
+) => loadResults(at.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId));
+
+const loadAllResults = defineRequest('search/LOAD_SEARCH_RESULTS_ALL', {
+  url: (address: string) => address,
+  read: readAnswer,
+  latest: true,
+});
 /** All results of one type of block. */
 export const getZelraSearchSeeAllResults = (
   query: string,
@@ -53,90 +58,63 @@ export const getZelraSearchSeeAllResults = (
   blockType: string,
   goalUid: string,
   topicUid = '',
-) =>
-  request(
-    requests.LOAD_SEARCH_RESULTS_ALL,
-    SEARCH_RESULTS_ALL_RESET,
-    at.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid),
-  );
+) => loadAllResults(at.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid));
+
 /** Loads the content shown before anything is typed. */
-export const getSearchHome = (goalUid: string) =>
-  request(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, at.searchHomePath(goalUid));
-export const resetSearchResults = () => ({ type: SEARCH_RESULTS_RESET });
-export const updateRecentSearch = (payload: UnknownRecord) =>
-  postRequest(requests.UPDATE_RECENT_SEARCH, at.searchLogPath(), payload, { payload });
+export const getSearchHome = defineRequest('search/LOAD_SEARCH_HOME', {
+  url: (goalUid: string) => at.searchHomePath(goalUid),
+  read: readAnswer,
+  latest: true,
+});
 
-export const getZelraSearchFeed = (goalUid: string, loadMore = false, resetWithoutEmpty = false) =>
-  getInfiniteListDispatchAction(
-    at.searchFeedPath(goalUid),
-    (address) =>
-      getRequest(requests.LOAD_SEARCH_FEED, address, { key: goalUid, goalId: goalUid, resetWithoutEmpty }),
-    'searchFeedData',
-    goalUid,
-    resetWithoutEmpty,
-  )(loadMore);
+export const resetSearchResults = defineAction('search/SEARCH_RESULTS_RESET/zelra');
 
-type Blocks = readonly UnknownRecord[];
+export const updateRecentSearch = defineRequest('search/UPDATE_RECENT_SEARCH', {
+  url: () => at.searchLogPath(),
+  body: (payload: UnknownRecord) => payload,
+  quiet: true,
+});
+
+const searchFeed = pagedList({
+  name: 'searchFeedData',
+  request: 'search/LOAD_SEARCH_FEED',
+  address: at.searchFeedPath,
+  key: (goalUid) => goalUid,
+  readRow: (row) => row,
+});
+export const getZelraSearchFeed = (goalUid: string, loadMore = false, reset = false) =>
+  searchFeed.get({ loadMore, reset }, goalUid);
 
 interface ZelraSearchState {
   readonly loading: boolean;
+  /** The results were emptied, or are hidden because the learner has signed out. */
   readonly resetResults: boolean;
-  readonly homeResults: Blocks | null;
-  /** The latest results and their query. */
-  readonly blocks?: Blocks;
+  readonly homeResults: null;
+  /** The latest results, or the home's content if that came later. */
+  readonly blocks?: readonly SearchBlock[];
   readonly query?: string;
-  readonly blocks_see_all?: Blocks;
+  readonly blocks_see_all?: readonly SearchBlock[];
   readonly time?: unknown;
-  /** The latest request of each type; responses to earlier ones are ignored. */
-  readonly latestRequests: Readonly<Record<string, unknown>>;
 }
 
-const blocksOf = (body: UnknownRecord) => readRecords(body.blocks);
-
-function requestHandlers(
-  [type, success, failure]: RequestFamily,
-  reset: string,
-  read: (body: UnknownRecord) => Partial<ZelraSearchState>,
-): Handlers<ZelraSearchState> {
-  function finish(state: ZelraSearchState, changes: Partial<ZelraSearchState>): ZelraSearchState {
-    const { [type]: _finished, ...latestRequests } = state.latestRequests;
-    const loading = Object.keys(latestRequests).length > 0;
-    return { ...state, latestRequests, loading, resetResults: false, ...changes };
-  }
-  return {
-    [type]: (state, { requestId }) => ({
-      ...state,
-      loading: true,
-      resetResults: false,
-      latestRequests: { ...state.latestRequests, [type]: requestId },
-    }),
-    [success]: (state, { requestId, result }) => {
-      if (state.latestRequests[type] !== requestId) return state;
-      const body = readRecord(result);
-      return finish(state, { ...read(body), time: body.time });
-    },
-    [failure]: (state, { requestId }) =>
-      state.latestRequests[type] === requestId ? finish(state, {}) : state,
-    [reset]: (state) => finish(state, { resetResults: true }),
-  };
-}
+/** A response that arrives after a reset changes nothing. */
+const keep = <Params>(
+  request: TypedRequest<Params, Answer>,
+  changesOf: (answer: Answer) => Partial<ZelraSearchState>,
+) =>
+  request.on<ZelraSearchState>({
+    request: (state) => ({ ...state, loading: true, resetResults: false }),
+    success: (state, _params, answer) =>
+      state.resetResults ? state : { ...state, loading: false, time: answer.time, ...changesOf(answer) },
+    failure: (state, _params, { status }) => ({ ...state, loading: false, resetResults: status === 401 }),
+  });
 
 export const zelraSearchReducer = reducerOf<ZelraSearchState>(
-  { loading: false, resetResults: false, homeResults: null, latestRequests: {} },
+  { loading: false, resetResults: false, homeResults: null },
   {
-    ...requestHandlers(requests.LOAD_SEARCH_RESULTS, SEARCH_RESULTS_RESET, (body) => ({
-      blocks: blocksOf(body),
-      query: readOptionalText(body.query),
-    })),
-    ...requestHandlers(requests.LOAD_SEARCH_RESULTS_ALL, SEARCH_RESULTS_ALL_RESET, (body) => ({
-      blocks_see_all: blocksOf(body),
-    })),
-    ...requestHandlers(requests.LOAD_SEARCH_HOME, SEARCH_HOME_RESET, (body) => ({
-      homeResults: blocksOf(body),
-    })),
+    ...keep(loadResults, ({ blocks, query }) => ({ blocks, query })),
+    ...keep(loadAllResults, ({ blocks }) => ({ blocks_see_all: blocks })),
+    ...keep(getSearchHome, ({ blocks }) => ({ blocks })),
+    ...resetSearchResults.on((state) => ({ ...state, loading: false, resetResults: true })),
   },
 );
-
-export const zelraSearchLists: ListFamilies = {
-  searchFeedData: { types: listTypes(requests.LOAD_SEARCH_FEED), mapActionToKey: ({ key }) => key },
-};

@@ -19,6 +19,7 @@ import {
 import { ProgressBadge } from './bottomSheet/ProgressBadge';
 import { SheetHeader, type SheetHeaderProps } from './bottomSheet/SheetHeader';
 import { SheetMotion } from './bottomSheet/SheetMotion';
+import { GlobalMessage } from './GlobalMessage';
 
 interface Props extends ThemedProps, SheetHeaderProps {
   readonly showBottomSheet?: boolean;
@@ -178,6 +179,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
             <NavigationBarSpacer />
           </KvAnimatedView>
         </KvKeyboardAvoidingView>
+        <GlobalMessage />
       </KvModal>
     );
   }

@@ -18,6 +18,9 @@ interface SnackbarProps {
   readonly onClose?: () => void;
 }
 
+/** A server can give a long reason. */
+const MAX_LINES = 6;
+
 /** A bar with a short message. The caller decides how long it stays. */
 export function Snackbar({ message = '', type = 'neutral', position, style, onClose }: SnackbarProps) {
   const styles = sheets(useKvTheme());
@@ -28,7 +31,7 @@ export function Snackbar({ message = '', type = 'neutral', position, style, onCl
       accessibilityRole="alert"
       style={[styles[tone], position === 'top' && styles.top, styles.bar, style]}
     >
-      <P text={message} style={styles.message} numberOfLines={2} ellipsizeMode="tail" />
+      <P text={message} style={styles.message} numberOfLines={MAX_LINES} ellipsizeMode="tail" />
       <KvTouchable accessibilityLabel="Close message" onPress={onClose} style={styles.close}>
         <Icon kvIcon name="close" size="small" color={styles.message.color} />
       </KvTouchable>

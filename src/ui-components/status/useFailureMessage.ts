@@ -12,12 +12,11 @@ export function useFailureMessage(isShown = true): string | undefined {
   const [reason, setReason] = useState<string>();
   useLayoutEffect(() => {
     const { error }: { error?: ErrorState } = store?.getState() ?? {};
-    if (!isShown || !error?.lastFailure) return;
-    const { api_error, lastFailure } = error;
-    // Quiet requests may have failed since, so the message of a loud one comes first.
-    const isMessageOfRequest = api_error?.requestId !== undefined;
-    setReason(isMessageOfRequest ? readText(api_error.message) : lastFailure.reason);
-    if (isMessageOfRequest) store?.dispatch(clearError());
+    if (!isShown || !error) return;
+    // Quiet requests may have failed since, so a global message comes first.
+    const hasMessage = error.api_error?.requestId !== undefined;
+    setReason(hasMessage ? readText(error.api_error?.message) : error.lastFailure);
+    if (hasMessage) store?.dispatch(clearError());
   }, [store, isShown]);
   return reason;
 }

@@ -1,7 +1,7 @@
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
-import { entryOf } from '@kovani/app/store/sliceTools';
+import { selectSimilarEducators } from '@kovani/app/store/slices/profile';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,7 +18,6 @@ import { memo, type ReactNode, useState } from 'react';
 import { CardRow } from '../ProfileLayout';
 import type { ProfilePage } from '../page';
 import { type AboutRow, aboutRows, insights, topicsText } from './aboutTexts';
-import { educatorOf } from './records';
 
 interface Props {
   readonly page: ProfilePage;
@@ -26,9 +25,8 @@ interface Props {
 }
 
 export const AboutTab = memo(function AboutTab({ page, data }: Props) {
-  const records = useRootSelector((state) => entryOf(state.profile.similarEducators, page.username));
-  const similar =
-    data.kind === 'platformEducator' ? [] : (records ?? []).slice(0, 5).map((record) => educatorOf(record));
+  const educators = useRootSelector((state) => selectSimilarEducators(state, page.username));
+  const similar = data.kind === 'platformEducator' ? [] : educators.slice(0, 5);
   if (!data.credentials && similar.length === 0) return <EmptyMessage text="No details yet" />;
   return (
     <>

@@ -4,6 +4,7 @@ import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import { selectZelraCourses } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HostView } from '@kovani/platform/host/HostView';
@@ -14,7 +15,6 @@ import { WideButton } from '../ProfileLayout';
 import type { ProfilePage } from '../page';
 import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { NoResultView } from './emptyStates';
-import { selectZelraCourses } from './records';
 
 const SHOWN_GROUPS = 6;
 

@@ -1,6 +1,7 @@
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import { selectCommunityGoals } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { InfoBottomSheetCard } from '@kovani/app/ui-components/overlays/InfoBottomSheetCard';
@@ -16,11 +17,7 @@ import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useState } from 'react';
 import { shallowEqual } from 'react-redux';
-import {
-  communityToOpen,
-  getLearnerEducatorCommunitiesGoalsIntersection,
-  selectCommunityGoals,
-} from './communities';
+import { communityToOpen, getLearnerEducatorCommunitiesGoalsIntersection } from './communities';
 
 const IMAGE = 'profile/community.png';
 

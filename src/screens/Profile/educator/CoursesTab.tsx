@@ -5,9 +5,11 @@ import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   type AppliedFilters,
+  type CourseEntry,
   educatorCoursesAndFilters,
   educatorRecentCourses,
-} from '@kovani/app/store/slices/profile/lists';
+  selectZelraCourses,
+} from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -30,7 +32,6 @@ import type { ProfilePage } from '../page';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses, setEnrolled } from './courseActions';
 import { goalBlockFilters, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { splitGoalBlocks } from './profileTabs';
-import { type CourseEntry, selectZelraCourses } from './records';
 import { SterlasBanner } from './SterlasBanner';
 
 interface Block {

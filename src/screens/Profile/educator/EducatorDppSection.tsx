@@ -1,3 +1,4 @@
+import type { DppSection, DppSet } from '@kovani/app/store/slices/profile';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
@@ -11,10 +12,10 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { type DppSet, dppButton, dppProgressText, type dppSectionOf } from './dppSets';
+import { dppButton, dppProgressText } from './dppSets';
 
 interface Props {
-  readonly dppData: ReturnType<typeof dppSectionOf>;
+  readonly dppData: DppSection;
   /** The learner has no plan for the goal. */
   readonly isFreeUser: boolean;
   readonly showHeader?: boolean;

@@ -7,7 +7,13 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { educatorProperties, sourceProperty } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { useRootSelector } from '@kovani/app/store/hooks';
-import { educatorCoursesAndFilters } from '@kovani/app/store/slices/profile/lists';
+import {
+  educatorCoursesAndFilters,
+  selectLiveClass,
+  selectSyllabus,
+  selectTabOrder,
+  selectZelraCourses,
+} from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -22,7 +28,6 @@ import { EducatorHeader } from './EducatorHeader';
 import { FreeClassesTab } from './FreeClassesTab';
 import { PracticeTab } from './PracticeTab';
 import { BATCH_GROUPS, initialTab, type ProfileTab, visibleTabs } from './profileTabs';
-import { selectLiveClass, selectSyllabus, selectTabOrder, selectZelraCourses } from './records';
 import { TopicsTab } from './TopicsTab';
 import { ProfileTooltip, useTooltips } from './tooltips';
 

@@ -3,7 +3,7 @@ import {
   TOPIC_FILTERS_FILTER_OPTION_SELECTED_EVENT,
   TOPIC_FILTERS_FILTERS_CLICKED_EVENT,
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
-import type { AppliedFilters, CourseFilter, FilterValue } from '@kovani/app/store/slices/profile/lists';
+import type { AppliedFilters, CourseFilter, FilterValue } from '@kovani/app/store/slices/profile';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';

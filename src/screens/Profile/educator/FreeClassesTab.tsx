@@ -5,7 +5,11 @@ import {
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
-import { type AppliedFilters, educatorCoursesAndFilters } from '@kovani/app/store/slices/profile/lists';
+import {
+  type AppliedFilters,
+  educatorCoursesAndFilters,
+  selectLiveClass,
+} from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
@@ -19,7 +23,6 @@ import { type CourseOrBatch, gotoZelraCourse, seeAllCourses } from './courseActi
 import { catalogueFields, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { NoClassesComponent, NoResultView } from './emptyStates';
 import { FilterChips } from './FilterChips';
-import { selectLiveClass } from './records';
 
 const SHOWN_CLASSES = 6;
 

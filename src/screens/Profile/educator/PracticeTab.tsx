@@ -4,14 +4,13 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import { selectPracticeSets } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import { entryOf } from '@kovani/app/store/sliceTools';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { memo } from 'react';
 import type { ProfilePage } from '../page';
-import { dppSectionOf } from './dppSets';
 import { EducatorDppSection } from './EducatorDppSection';
 
 interface Props {
@@ -23,10 +22,9 @@ export const PracticeTab = memo(function PracticeTab({ page, hasFailed }: Props)
   const { navigation, username, handleEvent } = page;
   const user = useRootSelector(selectUser);
   const currentGoal = useRootSelector(selectCurrentGoal);
-  const record = useRootSelector((state) => entryOf(state.profile.dpp, username));
-  if (!record) return !hasFailed && <ScreenLoader style={{ paddingVertical: T.SPACING_XXLARGE }} />;
+  const dppData = useRootSelector((state) => selectPracticeSets(state, username));
+  if (!dppData) return !hasFailed && <ScreenLoader style={{ paddingVertical: T.SPACING_XXLARGE }} />;
 
-  const dppData = dppSectionOf(record);
   const goal = { uid: dppData.id, name: dppData.name };
   const isGtpGoal = currentGoal?.uid === goal.uid && currentGoal.isGtpGoal;
   return (

@@ -2,6 +2,7 @@ import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfil
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import { type SyllabusTopic, selectSyllabus } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -13,7 +14,6 @@ import { HostView } from '@kovani/platform/host/HostView';
 import { Fragment, memo } from 'react';
 import type { ProfilePage } from '../page';
 import { seeAllCourses } from './courseActions';
-import { type SyllabusTopic, selectSyllabus } from './records';
 
 export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: ProfilePage }) {
   const user = useRootSelector(selectUser);

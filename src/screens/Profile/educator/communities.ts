@@ -1,25 +1,7 @@
-import { cachedByRecord } from '@kovani/app/models/modelOf';
-import { entryOf } from '@kovani/app/store/sliceTools';
+import { selectCommunityGoals } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
-import { readRecord, readRecords, readText } from '@kovani/platform/read';
 
-interface Goal {
-  readonly uid: string;
-  readonly name: string;
-}
-
-const communityGoalsOf = cachedByRecord((info): readonly Goal[] =>
-  readRecords(info.educator_communities)
-    .map(({ goal }) => readRecord(goal))
-    .map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) }))
-    .filter(({ uid }, index, goals) => uid && goals.findIndex((goal) => goal.uid === uid) === index),
-);
-
-/** The goals in which the educator has a community. Empty while the host has communities switched off. */
-export const selectCommunityGoals = ({ profile }: RootState, educatorUid: string) =>
-  communityGoalsOf(entryOf(profile.relatedCommunitiesInfo, educatorUid));
-
-/** Those of them that are the learner's current or followed goals. */
+/** The goals of the educator's communities that are the learner's current or followed goals. */
 export function getLearnerEducatorCommunitiesGoalsIntersection(state: RootState, educatorUid: string) {
   const { user, explore } = state;
   const own = [user.currentGoal, ...(explore.allFollowedGoals ?? explore.followedObjectives ?? [])];

@@ -7,7 +7,7 @@ import {
   type CourseFilter,
   type FilterValue,
   readAppliedFilters,
-} from '@kovani/app/store/slices/profile/lists';
+} from '@kovani/app/store/slices/profile';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';

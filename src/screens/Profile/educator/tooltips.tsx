@@ -11,7 +11,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import { KvAnimated, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity } from '@kovani/platform/host';
-import { readNumber, readPath } from '@kovani/platform/read';
+import { readNumber } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { EducatorProfileTabs } from '../constants';
 
@@ -28,7 +28,7 @@ const CHECKS: Readonly<Record<Tooltip, Check>> = {
     const shownAt = readNumber(await storage.get(EDUCATOR_FOLLOW_TOOLTIP_SHOWN_TS));
     const username = selectUser(getState())?.username;
     if (!username || Date.now() - shownAt < FOLLOW_PAUSE_MS) return undefined;
-    const follows = readNumber(readPath(await dispatch(loadUserStatsInfo(username)), 'result.follows_count'));
+    const follows = (await dispatch(loadUserStatsInfo(username)))?.data.followsCount ?? 0;
     return follows >= 1 && follows <= 3
       ? () => storage.set(EDUCATOR_FOLLOW_TOOLTIP_SHOWN_TS, Date.now())
       : undefined;

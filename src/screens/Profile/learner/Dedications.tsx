@@ -22,21 +22,19 @@ import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
-import { readNumber } from '@kovani/platform/read';
 import { useState } from 'react';
 import { useReactionMark } from '../ProfileLayout';
 import { type ProfilePage, timePress } from '../page';
-import { milestoneOf } from './records';
 
 /** The learner's milestones as a timeline, with the next one on top. */
 export function Dedications({ page }: { readonly page: ProfilePage }) {
-  const entries = useRootSelector((state) => state.profile.milestones);
+  const milestones = useRootSelector((state) => state.profile.milestones);
   const next = useRootSelector((state) => state.profile.nextMilestone);
   const [mileStoneIdOpened, setMileStoneIdOpened] = useState<number>();
   const [mileStoneData, setMileStoneData] = useState<Milestone>();
   const { MILESTONE_MODEL_TOGGLE_RESOLVED } = SCREEN_LOAD_NAMES;
   useReactionMark(MILESTONE_MODEL_TOGGLE_RESOLVED, mileStoneData, { isVisible: mileStoneData !== undefined });
-  if (!entries || (entries.length === 0 && !next?.next_milestone)) return null;
+  if (!milestones || (milestones.length === 0 && !next)) return null;
 
   function onMileStonePress(milestone: Milestone) {
     timePress(CLICK_EVENT_NAMES.ON_MILESTONE_CLICK, MILESTONE_MODEL_TOGGLE_RESOLVED);
@@ -46,21 +44,14 @@ export function Dedications({ page }: { readonly page: ProfilePage }) {
     <>
       <Divider />
       <SectionHeading text="Dedications" />
-      {next?.next_milestone ? (
-        <NextMileStoneCard
-          milestone={milestoneOf(next)}
-          progress={readNumber(next.progress)}
-          remainingTime={readNumber(next.remaining_time)}
-        />
-      ) : null}
-      {entries.map((entry, index) => {
-        const milestone = milestoneOf(entry);
+      {next && <NextMileStoneCard {...next} />}
+      {milestones.map((milestone, index) => {
         const isOpen = milestone.id === mileStoneIdOpened;
         return (
           <MileStoneCard
             key={milestone.id}
             {...{ milestone, isOpen }}
-            isLast={index === entries.length - 1}
+            isLast={index === milestones.length - 1}
             onPress={() => onMileStonePress(milestone)}
             onToggle={() => setMileStoneIdOpened(isOpen ? undefined : milestone.id)}
             onDedicatePress={() => startDedication(page.navigation, milestone)}

@@ -1,5 +1,6 @@
 import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import { type ContestAchievement, selectAchievements } from '@kovani/app/store/slices/profile';
 import { startDedication } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
@@ -19,7 +20,6 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode, useState } from 'react';
 import type { ProfilePage } from '../page';
 import { KnowledgeHatModal, VantorAchievementModal } from './achievementModals';
-import { type ContestAchievement, selectAchievements } from './records';
 
 interface Props {
   readonly page: ProfilePage;

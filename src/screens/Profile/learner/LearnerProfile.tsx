@@ -5,7 +5,7 @@ import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
-import { learnerCourses, learnerZelraCourses } from '@kovani/app/store/slices/profile/lists';
+import { learnerCourses, learnerZelraCourses, selectAchievements } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -29,7 +29,6 @@ import { type ProfilePage, timePress } from '../page';
 import { LearnerAchievements } from './LearnerAchievements';
 import { LearnerCourseRow } from './LearnerCourseRow';
 import { LearnerProfileHeader } from './LearnerProfileHeader';
-import { selectAchievements } from './records';
 import { StatsTab } from './StatsTab';
 
 const OTHERS_HEADS = [ACHIEVEMENTS_TAB, COURSES_TAB];

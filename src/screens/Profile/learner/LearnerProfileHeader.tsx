@@ -6,6 +6,7 @@ import { getVantorBadgeAndLevelAndColor } from '@kovani/app/models/contest/conte
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
+import { selectAchievements } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { AvatarStack } from '@kovani/app/ui-components/images/AvatarStack';
@@ -20,7 +21,7 @@ import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { ProfileProps } from '../ProfileLayout';
 import { openAvatar, timePress } from '../page';
-import { selectAchievements, selectVantorGoal } from './records';
+import { selectVantorGoal } from './vantorGoal';
 
 const SHOWN_HATS = 3;
 

@@ -1,5 +1,6 @@
 import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import type { TaskHistory } from '@kovani/app/store/slices/profile';
 import { CheckedDay } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
@@ -17,7 +18,6 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useMemo } from 'react';
 import { LearnerStreakBlockType as BLOCKS } from '../constants';
-import type { TaskHistory } from './records';
 import { type MarkedDay, streakWeeks, THIS_WEEK, weekLabel } from './streakDays';
 
 interface Props {

@@ -9,8 +9,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { storage } from '@kovani/app/services/storage';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
-import { minutesLeaderboard } from '@kovani/app/store/slices/profile/lists';
-import { selectOwnLeaderRow } from '@kovani/app/store/slices/profile/ownRank';
+import { minutesLeaderboard, selectOwnLeaderRow } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -31,8 +30,8 @@ import { LearnerStatsGrid, ProgressCarousel } from './activityBlocks';
 import { Dedications } from './Dedications';
 import { LatestStreakBlock, StreakPlaceholder } from './LatestStreakBlock';
 import { LearnerStreakBlock } from './LearnerStreakBlock';
-import { selectTaskHistory, selectVantorGoal } from './records';
 import { VantorRatingCard } from './VantorRatingCard';
+import { selectVantorGoal } from './vantorGoal';
 
 interface Props {
   readonly page: ProfilePage;
@@ -92,7 +91,7 @@ function OfflineStatsCard() {
 
 function Streak({ page, data, hasFailed, onCreditsPress }: Props & { readonly onCreditsPress: () => void }) {
   const user = useRootSelector(selectUser);
-  const history = useRootSelector(selectTaskHistory);
+  const history = useRootSelector((state) => state.profile.dailyTaskHistory);
   const streakStatus = useRootSelector((state) => state.creditStreak.streakStatus);
   const latestStreak = useRootSelector((state) => state.creditStreak.latestStreak);
   const report = (uiKey: string, blockType: string) =>

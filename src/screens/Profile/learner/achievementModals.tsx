@@ -1,5 +1,6 @@
 import type Milestone from '@kovani/app/models/rewards/Milestone';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import type { ContestAchievement } from '@kovani/app/store/slices/profile';
 import { DedicationText, shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,7 +19,6 @@ import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { type ReactNode, useState } from 'react';
-import type { ContestAchievement } from './records';
 
 interface Closable {
   readonly handleModalClose: () => void;

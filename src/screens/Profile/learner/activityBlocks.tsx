@@ -1,5 +1,6 @@
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { useRootSelector } from '@kovani/app/store/hooks';
+import type { ProgressData } from '@kovani/app/store/slices/profile';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -19,7 +20,6 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useState } from 'react';
 import { useReactionMark } from '../ProfileLayout';
-import { PROGRESS_READERS, type ProgressData, selectActivity } from './records';
 
 const { commas, getPluralSuffix, nFormatter } = formatUtils;
 
@@ -31,7 +31,7 @@ interface GridProps {
 
 export function LearnerStatsGrid({ isLocked, onCreditsPress }: GridProps) {
   const styles = sheets(useKvTheme());
-  const stats = useRootSelector(selectActivity);
+  const stats = useRootSelector((state) => state.profile.gamificationUserStats);
   if (!stats) return null;
   const tile = (image: string, label: string, value: string, today = 0) => ({
     imageUrl: getImageUrl(`${image}.png`),
@@ -75,7 +75,11 @@ export function LearnerStatsGrid({ isLocked, onCreditsPress }: GridProps) {
   );
 }
 
-const SECTIONS = ['watchtime', 'polls', 'questions'] as const;
+const SECTIONS = [
+  { key: 'watchtime', title: 'Total watch minutes' },
+  { key: 'polls', title: 'Polls answered' },
+  { key: 'questions', title: 'Questions attempted' },
+] as const;
 
 export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
   const styles = sheets(useKvTheme());
@@ -87,10 +91,9 @@ export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
   });
   if (Object.keys(progress).length === 0) return null;
 
-  function renderCard(section: (typeof SECTIONS)[number]) {
-    const record = progress[section];
-    if (record && (section === 'watchtime' || !isLocked))
-      return <ProgressCard data={PROGRESS_READERS[section](record)} />;
+  function renderCard({ key, title }: (typeof SECTIONS)[number]) {
+    const data = progress[key];
+    if (data && (key === 'watchtime' || !isLocked)) return <ProgressCard title={title} data={data} />;
     return <LockedProgressCard onPressLockedContent={() => setShowProgressCardInfoModal(true)} />;
   }
   const close = () => setShowProgressCardInfoModal(false);
@@ -100,7 +103,7 @@ export function ProgressCarousel({ isLocked }: Pick<GridProps, 'isLocked'>) {
       <SectionHeading text="Progress" />
       <CardCarousel
         data={SECTIONS}
-        keyOf={String}
+        keyOf={({ key }) => key}
         renderItem={renderCard}
         itemWidth={CARD_WIDTH}
         activeSlideAlignment="center"
@@ -131,7 +134,7 @@ function LockedProgressCard({ onPressLockedContent }: { readonly onPressLockedCo
   );
 }
 
-function ProgressCard({ data }: { readonly data: ProgressData }) {
+function ProgressCard({ title, data }: { readonly title: string; readonly data: ProgressData }) {
   const styles = sheets(useKvTheme());
   const highest = Math.max(1, ...data.weekData);
   const bars = data.weekData.map((value, day) => ({
@@ -143,7 +146,7 @@ function ProgressCard({ data }: { readonly data: ProgressData }) {
     <KvView style={styles.card}>
       <KvView style={styles.top}>
         <KvView style={styles.fill}>
-          <Span color="primary" text={data.title} />
+          <Span color="primary" text={title} />
           <H1 text={commas(data.total)} numberOfLines={1} />
         </KvView>
         <KvView style={styles.chart}>

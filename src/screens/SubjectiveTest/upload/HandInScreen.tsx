@@ -2,7 +2,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError } from '@kovani/app/store/slices/error';
-import { uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
+import { UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
@@ -61,11 +61,11 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
   protected readonly discard = () => super.goBack();
 
   /** Resolves with undefined if an upload fails. A request has said so itself, a transfer has not. */
-  protected async upload<Result>(work: Promise<Result>, failure: string): Promise<Result | undefined> {
+  protected async upload<Result>(work: Promise<Result>): Promise<Result | undefined> {
     try {
       return await work;
     } catch {
-      if (!this.uploads.signal.aborted) this.props.raiseError(failure);
+      if (!this.uploads.signal.aborted) this.props.raiseError(UPLOAD_FAILURE);
       return undefined;
     }
   }

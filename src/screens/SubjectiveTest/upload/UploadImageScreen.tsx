@@ -88,8 +88,7 @@ class UploadImageScreen extends HandInScreen<State> {
     return urls;
   }
 
-  readonly #submit = () =>
-    this.#canSubmit && this.submit(() => this.upload(this.#uploadAll(), 'Something went wrong'));
+  readonly #submit = () => this.#canSubmit && this.submit(() => this.upload(this.#uploadAll()));
 
   readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
     const styles = sheets(this.props.theme);

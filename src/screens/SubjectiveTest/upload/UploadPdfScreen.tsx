@@ -61,7 +61,7 @@ class UploadPdfScreen extends HandInScreen<State> {
     this.setState({ isUploading: true });
     const transfer = { onProgress, signal: this.uploads.signal };
     this.whenResolved(
-      this.upload(this.props.uploadAnswerFile(this.sessionUid, file, transfer), 'Something went Wrong'),
+      this.upload(this.props.uploadAnswerFile(this.sessionUid, file, transfer)),
       (publicUrl) => this.setState({ isUploading: false, publicUrl, fillPercentage: publicUrl ? 100 : 0 }),
     );
   }

@@ -1,5 +1,5 @@
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
-import type { FilterOptions, SyllabusCourse } from '@kovani/app/store/slices/syllabus';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
+import type { FilterOptions, SyllabusCourse, SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
 import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
@@ -18,7 +18,7 @@ interface Props
     PaginatedListProps<CourseRow>,
     'loadMore' | 'renderEmpty' | 'renderHeader' | 'refreshing' | 'onRefresh'
   > {
-  readonly courses: PaginatedListState;
+  readonly courses: PagedListState<SyllabusCourseItem>;
   readonly filters: FilterOptions;
   readonly isSubscribed: boolean;
   /** Requests the first page again with the same filters. */
@@ -30,9 +30,7 @@ interface Props
 
 /** A topic's filtered course list. It is the page's scroll view, so the rest of the page is its header. */
 export class MoreCourses extends Component<Props> {
-  #drawn?: Pick<Props, 'courses' | 'filters'> & {
-    readonly list: PaginatedListState & { readonly results: readonly CourseRow[] };
-  };
+  #drawn?: Pick<Props, 'courses' | 'filters'> & { readonly rows: readonly CourseRow[] };
 
   readonly #openCourse = ({ uid }: SyllabusCourse) => this.props.onCoursePress(uid);
 
@@ -41,7 +39,8 @@ export class MoreCourses extends Component<Props> {
     return (
       <PaginatedList
         {...{ loadMore, renderEmpty, refreshing, onRefresh }}
-        paginate={this.#list()}
+        paginate={this.props.courses}
+        rows={this.#rows()}
         renderItem={this.#renderRow}
         extraData={isSubscribed}
         // The header usually fills the first screen.
@@ -56,23 +55,22 @@ export class MoreCourses extends Component<Props> {
   }
 
   /** The course rows and the other rows between them. */
-  #list() {
+  #rows() {
     const { courses, filters } = this.props;
     if (courses !== this.#drawn?.courses || filters !== this.#drawn.filters) {
-      const list = { ...courses, results: courseRows(courses, filters) };
-      this.#drawn = { courses, filters, list };
+      this.#drawn = { courses, filters, rows: courseRows(courses, filters) };
     }
-    return this.#drawn.list;
+    return this.#drawn.rows;
   }
 
   get #showMoreCoursesSection(): boolean {
-    return this.#list().results.length > 0;
+    return this.#rows().length > 0;
   }
 
   /** Bottom padding. Without it the page jumps when a filter leaves few courses, moving them off screen. */
   #bottomPadding() {
     const isFiltered = Object.values(this.props.filters).some(Boolean);
-    const missing = deviceUtils.getScreenHeight() - this.#list().results.length * ROW_HEIGHT;
+    const missing = deviceUtils.getScreenHeight() - this.#rows().length * ROW_HEIGHT;
     return isFiltered && { minHeight: Math.max(0, missing) };
   }
 

@@ -21,6 +21,7 @@ import {
 import {
   type FilterOption,
   type FilterOptions,
+  filterValuesOf,
   NO_FILTERS,
   type TopicNote,
 } from '@kovani/app/store/slices/syllabus';
@@ -113,7 +114,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   readonly makeInitialCalls = (isRefresh: boolean) => {
     const { uid, currentGoal, courseFilters } = this.props;
     this.props.updateFilterOptions(NO_FILTERS, uid);
-    this.props.getTopologyNodeSelf(uid);
+    this.props.loadNode(uid);
     if (!courseFilters) this.props.fetchCourseFilters(this.goalUid);
     const requests = firstRequests(uid, currentGoal?.isPracticeAvailable === true);
     // Each section reports its own failure, so the page only waits for the requests to settle.
@@ -125,13 +126,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   readonly #refresh = () => this.makeInitialCalls(true);
 
   fetchMoreCourses(filters: FilterOptions, fromStart = false) {
-    const {
-      selectedCourseStatus: status,
-      selectedCourseType: type,
-      selectedCourseLanguage: language,
-    } = filters;
-    const values = [status?.value ?? null, type?.value ?? null, language?.value ?? null] as const;
-    this.props.getMoreCourses(this.props.uid, ...values, true, fromStart);
+    this.props.getMoreCourses(this.props.uid, ...filterValuesOf(filters), true, fromStart);
   }
 
   /**

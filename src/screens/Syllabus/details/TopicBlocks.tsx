@@ -3,7 +3,7 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type { GoalAccess } from '@kovani/app/models/goalAccess';
 import { purchaseState } from '@kovani/app/models/learnerGoals';
-import { type SyllabusCourseItem, syllabusCoursesOf } from '@kovani/app/store/slices/syllabus';
+import type { SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
 import {
   type EventRedirection,
   KvView,
@@ -103,7 +103,7 @@ export function TopicBlocks(props: Props) {
       )}
       <CourseSection
         title="Completed courses"
-        courses={syllabusCoursesOf(completedCourses.results)}
+        courses={completedCourses.results}
         shown={3}
         renderCourse={renderCompleted}
       />

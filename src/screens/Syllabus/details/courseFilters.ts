@@ -1,12 +1,7 @@
 import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
-import type { PaginatedListState } from '@kovani/app/store/lists/paginatedLists';
-import {
-  type FilterOption,
-  type FilterOptions,
-  type SyllabusCourseItem,
-  syllabusCoursesOf,
-} from '@kovani/app/store/slices/syllabus';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
+import type { FilterOption, FilterOptions, SyllabusCourseItem } from '@kovani/app/store/slices/syllabus';
 
 /** The filters of a topic's course list, in button order. */
 export const COURSE_FILTERS = {
@@ -60,13 +55,16 @@ interface NoteRow {
 export type CourseRow = NoteRow | SyllabusCourseItem;
 
 /** Empty while there is nothing to filter. */
-export function courseRows(courses: PaginatedListState, filters: FilterOptions): readonly CourseRow[] {
+export function courseRows(
+  courses: PagedListState<SyllabusCourseItem>,
+  filters: FilterOptions,
+): readonly CourseRow[] {
   const isFiltered = Object.values(filters).some(Boolean);
-  const { results, isFetching, loaded, pageCount } = courses;
+  const { results, isFetching, loaded, failed } = courses;
   if (results.length === 0 && !isFiltered) return [];
-  const rows: CourseRow[] = [{ uid: 'filterOptions', filters }, ...syllabusCoursesOf(results)];
+  const rows: CourseRow[] = [{ uid: 'filterOptions', filters }, ...results];
   if (results.length === 0 && loaded && !isFetching) {
-    rows.push({ uid: pageCount > 0 ? 'changeFiltersMessage' : 'failure', filters });
+    rows.push({ uid: failed ? 'failure' : 'changeFiltersMessage', filters });
   }
   return rows;
 }

@@ -1,4 +1,4 @@
-import { syllabusCoursesOf } from '@kovani/app/store/slices/syllabus';
+import { readSyllabusCourse } from '@kovani/app/store/slices/syllabus';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
@@ -9,9 +9,7 @@ const at = (month: number, day: number, hour = 18, minute = 30) =>
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2026, 2, 5, 12) }));
 
 function course(programme: object) {
-  const [item] = syllabusCoursesOf([
-    { uid: 'C', programme: { name: 'Optics', item_count: 12, ...programme } },
-  ]);
+  const item = readSyllabusCourse({ uid: 'C', programme: { name: 'Optics', item_count: 12, ...programme } });
   if (!item) throw new Error('The course was left out');
   return item.programme;
 }
@@ -73,11 +71,6 @@ it('counts notes by the type of the first', () => {
 });
 
 it('leaves out courses that have no name or could not be opened', () => {
-  const rows = [
-    { uid: 'A' },
-    { programme: { name: 'Optics' } },
-    { uid: 'C', programme: { name: 'Waves' } },
-    null,
-  ];
-  expect(syllabusCoursesOf(rows).map(({ uid }) => uid)).toEqual(['C']);
+  const rows = [{ uid: 'A' }, { programme: { name: 'Optics' } }, { uid: 'C', programme: { name: 'Waves' } }];
+  expect(rows.map((row) => readSyllabusCourse(row)?.uid)).toEqual([undefined, undefined, 'C']);
 });

@@ -14,7 +14,7 @@ import * as syllabus from '@kovani/app/store/slices/syllabus';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { type BoundActionCreators, quietly } from '@kovani/app/store/storeHelpers';
 import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
@@ -29,13 +29,13 @@ export const firstRequests = (uid: string, hasPractice: boolean) => [
   syllabus.fetchSyllabusNotes(uid),
   syllabus.getCompletedCourses(uid, true, true),
   syllabus.getMoreCourses(uid, null, null, null, true, true),
-  ...(hasPractice ? [fetchPracticeTopologies(uid), fetchPracticeTopologyData(uid)] : []),
+  ...(hasPractice ? [fetchPracticeTopologies(uid), quietly(fetchPracticeTopologyData(uid))] : []),
 ];
 
 export const topicActions = {
   ...syllabusActions,
   resolveFirstRequests,
-  getTopologyNodeSelf,
+  loadNode: (uid: string) => quietly(getTopologyNodeSelf(uid)),
   fetchCourseFilters: syllabus.fetchCourseFilters,
   fetchSyllabusEnrolledCourses: syllabus.fetchSyllabusEnrolledCourses,
   getMoreCourses: syllabus.getMoreCourses,

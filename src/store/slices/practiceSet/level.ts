@@ -1,13 +1,13 @@
 import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
 import { dailyGoalPath, levelDetailsPath } from '@kovani/app/services/endpoints/practice';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
 export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS', {
   url: (goalUid: string) => levelDetailsPath(goalUid),
   read: readLevelDetails,
 });
-export const FETCH_LEVEL_DETAILS_SUCCESS = successOf(fetchLevelDetails.types);
+export const [, FETCH_LEVEL_DETAILS_SUCCESS] = fetchLevelDetails.types;
 
 /** Sets the daily question goal. */
 export const setCurrentThreshold = defineRequest('practiceSet/SET_CURRENT_THRESHOLD', {

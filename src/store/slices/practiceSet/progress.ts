@@ -11,8 +11,8 @@ import {
 } from '@kovani/platform/read';
 import { combineReducers } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
+import { responsesOf } from '../../responsesOf';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
-import { responsesOf } from './responses';
 
 export interface Board {
   readonly goalUid: string;

@@ -11,7 +11,7 @@ import * as at from '@kovani/app/services/endpoints/practice';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { resetLevelDetails } from './level';
 
 interface NewSession {
@@ -43,7 +43,7 @@ export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_
   latest: true,
   read: readNewSession,
 });
-export const CREATE_PRACTICE_SESSION_SUCCESS = successOf(createPracticeSession.types);
+export const [, CREATE_PRACTICE_SESSION_SUCCESS] = createPracticeSession.types;
 
 export const createPracticeSessionWithQuizUid = defineRequest('practiceSet/CREATE_SESSION_WITH_QUIZ_UID', {
   url: (_quizUid: string) => at.dppSessionPath(),
@@ -122,7 +122,7 @@ export const fetchActiveSessionInGoal = defineRequest('practiceSet/FETCH_ACTIVE_
   quiet: true,
   read: readSession,
 });
-export const FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS = successOf(fetchActiveSessionInGoal.types);
+export const [, FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS] = fetchActiveSessionInGoal.types;
 
 export const clearActiveSessionInGoal = defineAction('practiceSet/CLEAR_ACTIVE_SESSION_IN_GOAL');
 export const setXpDetailsFromQuestion = defineAction<LevelDetails>('practiceSet/SET_XP_DETAILS');

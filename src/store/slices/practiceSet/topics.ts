@@ -12,8 +12,8 @@ import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage
 import { readOptionalNumber, readRecord, readRecords } from '@kovani/platform/read';
 import { combineReducers } from 'redux';
 import { defineRequest } from '../../defineRequest';
+import { responsesOf } from '../../responsesOf';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
-import { responsesOf } from './responses';
 
 const topologiesRequest = defineRequest('practiceSet/FETCH_TOPOLOGIES', {
   url: ({ uid, language }: { uid: string; language?: number }) => at.practiceTopicsPath(uid, language),

@@ -1,47 +1,205 @@
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import CourseList from '@kovani/app/models/course/CourseList';
+import Programme from '@kovani/app/models/course/Programme';
+import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/profiles';
+import {
+  readFlag,
+  readNumber,
+  readOptionalText,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
+import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
+import { type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import { setMark } from '../../marks';
-import { getRequest } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import * as types from './actionTypes';
+import { responsesOf } from '../../responsesOf';
+import { type ByKey, entryOf, rowsOf } from '../../sliceTools';
 
-const { requests } = types;
+// The parts of an educator's profile, by username
 
-// Educator profile sections, keyed by username
+interface EducatorInGoal {
+  readonly username: string;
+  readonly educatorUid: string;
+  readonly goalUid: string;
+}
 
+/** The names of tabs that the server sends without one. */
+const HEADERS: ByKey<string> = {
+  batches_and_courses: 'Courses',
+  free_classes: 'Free classes',
+  topics: 'Topics',
+  practice: 'Practice',
+  about: 'About',
+};
+
+const loadTabs = defineRequest('profile/LOAD_EDUCATOR_TABS', {
+  url: ({ username, goalUid, educatorUid }: EducatorInGoal) =>
+    at.educatorTabsPath(username, goalUid, educatorUid),
+  read: (response) =>
+    readRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
+      const type = readText(tab.type);
+      return {
+        type,
+        header: readText(tab.header) || (entryOf(HEADERS, type) ?? ''),
+        isDefault: readFlag(tab.is_default_tab),
+      };
+    }),
+});
 export const fetchEducatorProfileTabs = (username: string, goalUid: string, educatorUid: string) =>
-  getRequest(requests.LOAD_EDUCATOR_TABS, at.educatorTabsPath(username, goalUid, educatorUid), { username });
+  loadTabs({ username, goalUid, educatorUid });
+
+export interface CourseEntry<Course = Programme | BatchModel> {
+  readonly course: Course;
+  readonly dataKey: string;
+}
+
+function readCourse(entry: UnknownRecord): CourseEntry<Programme> {
+  const record = readRecord(entry.value ?? entry);
+  return { course: new Programme(record), dataKey: readText(entry.dataKey ?? record.dataKey) };
+}
+
+function readZelraCourses(response: unknown) {
+  const { banner, batches, goals, specialclasses, batch_groups } = readRecord(response);
+  return {
+    banner: readRecords(banner).map(readCourse)[0]?.course,
+    batches: readRecords(readRecord(batches).batches).map(
+      (entry): CourseEntry => ({
+        course: new BatchModel(entry.value),
+        dataKey: readText(entry.dataKey ?? readPath(entry, 'value.dataKey')),
+      }),
+    ),
+    goals: readRecords(goals).map((block) => ({
+      id: readText(block.id),
+      name: readText(block.name),
+      goalUid: readOptionalText(readPath(block, 'courses.0.value.programme.goal_uid')),
+      courses: readRecords(block.courses).map(readCourse),
+    })),
+    specialClasses: readRecords(specialclasses).map(readCourse),
+    /** The host's card takes the server's record. */
+    batchGroups: readRecords(readRecord(batch_groups).batch_groups).map((record) => ({
+      batch: new BatchModel(record),
+      record,
+    })),
+  };
+}
+
+const loadZelraCourses = defineRequest('profile/LOAD_EDUCATOR_ZELRA_COURSES', {
+  url: ({ username, goalUid }: { username: string; goalUid: string }) =>
+    at.educatorSubscriptionCoursesPath(username, goalUid),
+  read: readZelraCourses,
+});
 export const fetchEducatorZelraCourses = (username: string, goalUid: string) =>
-  getRequest(requests.LOAD_EDUCATOR_ZELRA_COURSES, at.educatorSubscriptionCoursesPath(username, goalUid), {
-    username,
-  });
-export const fetchEducatorLiveClass = (username: string) =>
-  getRequest(requests.LOAD_EDUCATOR_LIVE_CLASS, at.educatorLiveClassPath(username), { username });
+  loadZelraCourses({ username, goalUid });
+
+/** The educator's classes that are live now. */
+export const fetchEducatorLiveClass = defineRequest('profile/LOAD_EDUCATOR_LIVE_CLASS', {
+  url: (username: string) => at.educatorLiveClassPath(username),
+  read: (response) => rowsOf(response).map(readCourse),
+});
+
+const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
+  url: ({ goalUid, educatorUid }: EducatorInGoal) => at.educatorSyllabusPath(goalUid, educatorUid),
+  read: (response) =>
+    readRecords(readRecord(response).data).map((group) => ({
+      name: readText(group.name ?? group.title),
+      isCovered: readFlag(group.educator_covered_topic_group),
+      topics: readRecords(group.topics).map((topic) => ({
+        uid: readText(topic.uid),
+        title: readText(topic.title),
+        isCovered: readFlag(topic.educator_covered_topic),
+      })),
+    })),
+});
 export const fetchEducatorSyllabus = (goalUid: string, educatorUid: string, username: string) =>
-  getRequest(requests.LOAD_EDUCATOR_SYLLABUS, at.educatorSyllabusPath(goalUid, educatorUid), { username });
-export const fetchEducatorPracticeCards = (username: string) =>
-  getRequest(requests.LOAD_EDUCATOR_PRACTICE, at.educatorPracticePath(username), { username });
-export const loadSimilarEducators = (username: string) =>
-  getRequest(requests.LOAD_SIMILAR_EDUCATORS, at.similarEducatorsPath(username), { username });
-export const fetchRelatedCommunitiesInfo = (educatorUid: string) =>
-  getRequest(requests.LOAD_RELATED_COMMUNITIES, at.relatedCommunitiesPath(educatorUid), {
-    educatorUid,
-    hideGloabalErrorToast: true,
-  });
-/** The hats that learners dedicated to the educator. */
-export const loadUserDedications = (userUid: string, username: string) =>
-  getRequest(requests.LOAD_DEDICATIONS, at.dedicationsPath(userUid), { username });
+  loadSyllabus({ goalUid, educatorUid, username });
+
+function readPracticeSet({ value }: UnknownRecord) {
+  const details = readRecord(readPath(value, 'class_details'));
+  const session = readRecord(readPath(value, 'session_details'));
+  return {
+    uid: readText(readPath(value, 'uid') ?? session.session_uid),
+    title: readText(details.class_name),
+    subject: readText(details.topic_group_name),
+    color: readOptionalText(details.topic_color),
+    courseName: readText(readPath(value, 'course_name')),
+    avatar: readText(readPath(value, 'educator_details.avatar')),
+    hasSession: Boolean(session.session_uid),
+    /** 0 until the set is finished. */
+    status: readNumber(session.status),
+    questions: readNumber(session.num_questions),
+    solved: readNumber(session.solved_questions),
+  };
+}
+
+export type DppSet = ReturnType<typeof readPracticeSet>;
+
+/** The educator's daily practice sets for one goal. */
+export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_PRACTICE', {
+  url: (username: string) => at.educatorPracticePath(username),
+  read(response) {
+    const { id, name, dpp } = readRecord(response);
+    return { id: readText(id), name: readText(name), dpp: readRecords(dpp).map(readPracticeSet) };
+  },
+});
+
+export const loadSimilarEducators = defineRequest('profile/LOAD_SIMILAR_EDUCATORS', {
+  url: (username: string) => at.similarEducatorsPath(username),
+  read: (response) => rowsOf(response).map((record) => new User(record)),
+});
+
+/** Loads the goals in which the educator has a community. */
+export const fetchRelatedCommunitiesInfo = defineRequest('profile/LOAD_RELATED_COMMUNITIES', {
+  url: (educatorUid: string) => at.relatedCommunitiesPath(educatorUid),
+  read: (response) =>
+    readRecords(readRecord(response).educator_communities)
+      .map(({ goal }) => readRecord(goal))
+      .map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) }))
+      .filter(({ uid }, index, goals) => uid && goals.findIndex((goal) => goal.uid === uid) === index),
+  quiet: true,
+});
+
+export const fetchEducatorRanks = defineRequest('profile/LOAD_EDUCATOR_RANKS', {
+  url: (username: string) => at.educatorRanksPath(username),
+  read: readRecord,
+});
+
+export const fetchEducatorMilestoneStatistics = defineRequest('profile/LOAD_EDUCATOR_MILESTONE_STATISTICS', {
+  url: (username: string) => at.educatorMilestonesPath(username),
+  read: readRecord,
+});
 
 // Lists
 
+/** The course lists that the educator made. The profile loads them ahead. */
+export const educatorLists = pagedList({
+  name: 'educatorLists',
+  request: 'profile/LOAD_EDUCATOR_LISTS',
+  address: (educatorUid: string, _username: string) => at.educatorListsPath(educatorUid),
+  key: (_educatorUid, username) => username,
+  readRow: (row) => new CourseList(row),
+  quiet: true,
+});
 export const getEducatorLists = (educatorUid: string, username: string, loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.educatorListsPath(educatorUid),
-    // The profile loads them ahead; the list shows a failure itself.
-    (address) => getRequest(requests.LOAD_EDUCATOR_LISTS, address, { username, hideGloabalErrorToast: true }),
-    'educatorLists',
-    username,
-  )(loadMore);
+  educatorLists.get({ loadMore }, educatorUid, username);
+export const selectEducatorLists = (state: PagedListsRootState, username: string) =>
+  educatorLists.select(state, '', username);
+
+/** What learners wrote when they dedicated a hat to the educator. */
+export const educatorTestimonials = pagedList({
+  name: 'educatorTestimonials',
+  request: 'profile/LOAD_EDUCATOR_TESTIMONIALS',
+  address: at.testimonialsPath,
+  readRow: (row) => ({
+    commenter: new User(row.commenter),
+    createdAt: readText(row.created_at),
+    text: readText(row.text),
+  }),
+});
 
 // Enrolment from a profile
 
@@ -62,3 +220,47 @@ const changeBatchEnrolment = defineRequest('profile/ENROLL_BATCH', {
 });
 export const enrollOrUnenrollInBatch = (batchId: string, enroll: boolean) =>
   changeBatchEnrolment({ batchId, enroll });
+
+// State
+
+const byUsername = ({ username }: { readonly username: string }) => username;
+
+export const educatorFields = {
+  educatorProfileTabs: responsesOf(loadTabs, byUsername),
+  zelraCourses: responsesOf(loadZelraCourses, byUsername),
+  educatorLiveClass: responsesOf(fetchEducatorLiveClass),
+  educatorSyllabus: responsesOf(loadSyllabus, byUsername),
+  dpp: responsesOf(fetchEducatorPracticeCards),
+  similarEducators: responsesOf(loadSimilarEducators),
+  /** By the educator's uid. */
+  relatedCommunitiesInfo: responsesOf(fetchRelatedCommunitiesInfo),
+  educatorRanks: responsesOf(fetchEducatorRanks),
+  educatorMilestoneStatistics: responsesOf(fetchEducatorMilestoneStatistics),
+};
+
+type State = StateFromReducersMapObject<typeof educatorFields>;
+
+interface Root {
+  readonly profile: State;
+}
+
+export type DppSection = NonNullable<State['dpp'][string]>;
+export type SyllabusTopic = NonNullable<State['educatorSyllabus'][string]>[number]['topics'][number];
+
+const NO_COURSES = readZelraCourses(undefined);
+const NONE: readonly never[] = [];
+
+export const selectTabOrder = ({ profile }: Root, username: string) =>
+  entryOf(profile.educatorProfileTabs, username) ?? NONE;
+export const selectZelraCourses = ({ profile }: Root, username: string) =>
+  entryOf(profile.zelraCourses, username) ?? NO_COURSES;
+export const selectLiveClass = ({ profile }: Root, username: string) =>
+  entryOf(profile.educatorLiveClass, username)?.[0];
+export const selectSyllabus = ({ profile }: Root, username: string) =>
+  entryOf(profile.educatorSyllabus, username) ?? NONE;
+export const selectPracticeSets = ({ profile }: Root, username: string) => entryOf(profile.dpp, username);
+export const selectSimilarEducators = ({ profile }: Root, username: string) =>
+  entryOf(profile.similarEducators, username) ?? NONE;
+/** The goals in which the educator has a community. Empty while the host has communities switched off. */
+export const selectCommunityGoals = ({ profile }: Root, educatorUid: string) =>
+  entryOf(profile.relatedCommunitiesInfo, educatorUid) ?? NONE;

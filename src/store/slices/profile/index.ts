@@ -1,17 +1,28 @@
+import { combineReducers } from 'redux';
+import { educatorCoursesFields } from './educatorCourses';
+import { educatorFields } from './educators';
+import { learnerFields } from './learners';
+import { libraryFields } from './library';
+import { peopleFields } from './people';
+import { reportFields } from './reports';
+
 export {
   updateLessonDownloadStatus,
   updateLessonDownloadStatus as updateLessonDownloadStatusInDownloads,
-} from '../user';
-export * from './continueWatching';
-export * from './details';
-export * from './downloads';
+} from '../downloads';
+export * from './educatorCourses';
 export * from './educators';
 export * from './learners';
 export * from './library';
 export * from './ownLists';
 export * from './people';
-export * from './peopleLists';
-export { profileReducer } from './reducer';
-export { getReportOptions, type ReportReason, reportIssue } from './reports';
-export * from './selectors';
-export type { ProfileRootState } from './state';
+export * from './reports';
+
+export const profileReducer = combineReducers({
+  ...educatorCoursesFields,
+  ...educatorFields,
+  ...learnerFields,
+  ...libraryFields,
+  ...peopleFields,
+  ...reportFields,
+});

@@ -1,208 +1,234 @@
-import { savedItemsPath } from '@kovani/app/services/endpoints/library';
-import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import Course from '@kovani/app/models/course/Course';
+import CourseList from '@kovani/app/models/course/CourseList';
+import Lesson from '@kovani/app/models/course/Lesson';
+import * as at from '@kovani/app/services/endpoints/library';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import {
-  isRecord,
-  readFlag,
-  readNumber,
-  readRecord,
-  readRecords,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
-import {
-  lessonDownloadItemUpdate,
-  mergeLocalDownloadCourseWithApiModel,
-  mergeLocalDownloadLessonWithApiModel,
-} from '../../downloadedItems';
-import type { PaginatedListState, UpdateList } from '../../lists/paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
+import { memoizeLast } from '@kovani/app/utils/memoizeLast';
+import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import type { StateFromReducersMapObject } from 'redux';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../../lists/pagedList';
+import { setMark } from '../../marks';
 import type { SuccessAction, Thunk } from '../../requestAction';
-import { changeInside, changeRows, entryOf, getRequest, listTypes, successOf } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import { changeDownload } from '../user';
-import * as types from './actionTypes';
-import type { ProfileRootState } from './state';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { quietly } from '../../storeHelpers';
+import {
+  type Downloadable,
+  type DownloadsRootState,
+  forgetDownload,
+  isDownloadable,
+  noteDownloads,
+  selectAllDownloaded,
+} from '../downloads';
 
-const { STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
+const { STORY_TYPE_COURSE, STORY_TYPE_LESSON, STORY_TYPE_LIST } = STORY_TYPES;
 
 /** A library list's filter: one story type, or all. */
 export type LibraryType = number | 'all';
 
-/** `downloads` are the local entries to merge with the saved items; by default, the stored ones. */
-export const getLibrary =
-  (
-    type: LibraryType = 'all',
-    loadMore = false,
-    reset = false,
-    downloads?: readonly unknown[],
-  ): Thunk<Promise<SuccessAction | undefined> | null, ProfileRootState & PaginatorRootState> =>
-  (dispatch, getState, screenKey) => {
-    const pageSize = type === STORY_TYPE_COURSE || type === STORY_TYPE_LESSON ? 10 : 6;
-    const downloadContent = downloads ?? entryOf(getState().profile.downloads, String(type)) ?? [];
-    return getInfiniteListDispatchAction(
-      savedItemsPath(type === 'all' ? '' : type, pageSize),
-      (address) =>
-        getRequest(types.requests.LOAD_LIBRARY, address, {
-          key: type,
-          resetWithoutEmpty: reset,
-          downloadContent,
-        }),
-      'library',
-      String(type),
-      reset,
-    )(loadMore)(dispatch, getState, screenKey);
-  };
+type LibraryItem = Downloadable | CourseList;
 
-export const resetLibrary = (type: LibraryType) => ({ type: types.RESET_LIBRARY, key: type });
+/** Reads a saved item or a download. The library has no other types. */
+function readItem({ target_type, object }: UnknownRecord, more: object): LibraryItem | undefined {
+  const record = { ...readRecord(object), ...more };
+  if (target_type === STORY_TYPE_COURSE) return new Course(record);
+  if (target_type === STORY_TYPE_LESSON) return new Lesson(record);
+  return target_type === STORY_TYPE_LIST ? new CourseList(record) : undefined;
+}
 
-export const updateRemoveItemFromLibrary = (type: LibraryType, target: string, targetType: number) => ({
-  type: types.REMOVE_ITEM_FROM_LIBRARY,
-  key: type,
-  target,
-  targetType,
-});
-export const markAllSavedInLibrary = (type: LibraryType) => ({ type: types.MARK_LIBRARY_SAVED, key: type });
+// Saved items
+
+const removeItem = defineAction<{ type: LibraryType; uid: string }>('profile/REMOVE_ITEM_FROM_LIBRARY');
+export const updateRemoveItemFromLibrary = (type: LibraryType, uid: string, _targetType: number) =>
+  removeItem({ type, uid });
 
 /** Removes the rows but, unlike `resetLibrary`, keeps the paging state. */
-export const emptyLibrary = (type: LibraryType) => ({ type: types.EMPTY_LIBRARY, key: type });
+export const emptyLibrary = defineAction<LibraryType>('profile/EMPTY_LIBRARY');
+
+const pageSizeOf = (type: LibraryType) => (type === STORY_TYPE_COURSE || type === STORY_TYPE_LESSON ? 10 : 6);
+
+export const library = pagedList({
+  name: 'library',
+  request: 'profile/LOAD_LIBRARY',
+  address: (type: LibraryType) => at.savedItemsPath(type === 'all' ? '' : type, pageSizeOf(type)),
+  key: String,
+  readRow: (row) => readItem(row, { bookmarked: true, bookmarked_at: row.bookmarked_at }),
+  resetType: 'profile/RESET_LIBRARY',
+}).updateOn({
+  ...removeItem.on((list, { type, uid }) =>
+    list.args[0] === type ? mapRows(list, (item) => (item.uid === uid ? undefined : item)) : list,
+  ),
+  ...emptyLibrary.on((list, type) => (list.args[0] === type ? { ...list, results: [] } : list)),
+});
+
+/** Screens that save something reload the library when they close; nobody waits for that. */
+export function getLibrary(type: LibraryType = 'all', loadMore = false, reset = false) {
+  const load = library.get({ loadMore, reset }, type);
+  return reset ? quietly(load) : load;
+}
+export const resetLibrary = library.reset;
+
+export const markAllSavedInLibrary =
+  (type: LibraryType): Thunk<void, PagedListsRootState> =>
+  (dispatch, getState) => {
+    for (const { uid } of library.select(getState(), type).results)
+      dispatch(setMark('isSaved', uid ?? '', true));
+  };
+
+// Downloads
+
+/** Stores the downloads of one type as the host app lists them. */
+export function setUpDownloadedContent(entries: readonly unknown[], contentType: LibraryType) {
+  // The host's records know of every save until now, like those of a response.
+  const dataKey = `downloads__${Date.now()}__0`;
+  const items = readRecords(entries).map((entry) => readItem(entry, { dataKey }));
+  return noteDownloads({ contentType, items: items.filter(isDownloadable) });
+}
+export const resetDownloads = defineAction<LibraryType>('profile/RESET_DOWNLOADS');
 
 /** The item's downloads were deleted from the phone. */
-export const updateDownloadState = (type: LibraryType, target: string, targetType: number) => ({
-  type: types.CLEAR_DOWNLOAD,
-  key: type,
-  target,
-  targetType,
-});
+export const updateRemoveItemFromDownloads = (_contentType: LibraryType, uid: string, _targetType: number) =>
+  forgetDownload(uid);
+export { updateRemoveItemFromDownloads as updateDownloadState };
+
+/** Takes the phone's downloaded courses, in the form of `setUpDownloadedContent`. */
+export const updateContinueWatchingDownloadStatus = (entries: readonly unknown[] | null | undefined) =>
+  noteDownloads({ items: readRecords(entries).map(({ object }) => new Course(object)) });
+
+export const libraryFields = {
+  /** What the phone has downloaded, by type; null after a reset. */
+  downloads: reducerOf<ByKey<readonly Downloadable[] | null>>(
+    {},
+    {
+      ...noteDownloads.on((lists, { contentType, items }) =>
+        contentType === undefined ? lists : withEntry(lists, contentType, items),
+      ),
+      ...forgetDownload.on((lists, deleted) =>
+        Object.fromEntries(
+          Object.entries(lists).map(([type, items]) => [type, items?.filter(({ uid }) => uid !== deleted)]),
+        ),
+      ),
+      ...resetDownloads.on((lists, type) => withEntry(lists, type, null)),
+    },
+  ),
+};
+
 // Saved items and downloads in one list
 
-const objectOf = (entry: UnknownRecord) => readRecord(entry.object);
-const nameOf = (entry: UnknownRecord) => `${readText(entry.target_type)} ${readText(objectOf(entry).uid)}`;
-const isLesson = (entry: UnknownRecord) => entry.target_type === STORY_TYPE_LESSON;
-
-/** Unix seconds; 0 if never saved. */
-const savedAt = ({ bookmarked_at }: UnknownRecord) =>
-  (bookmarked_at ? DateTimeUtils.getMillisFromIso(readText(bookmarked_at)) : 0) / 1000 || 0;
-
-function downloadedAt(entry: UnknownRecord): number {
-  const { downloadTimeStamp, latestDownloadTimeStamp } = objectOf(entry);
-  return readNumber(isLesson(entry) ? downloadTimeStamp : latestDownloadTimeStamp);
+interface Root extends PagedListsRootState, DownloadsRootState {
+  readonly profile: StateFromReducersMapObject<typeof libraryFields>;
 }
 
-const withDownload = (entry: UnknownRecord, download: UnknownRecord): UnknownRecord => {
-  const merge = isLesson(entry) ? mergeLocalDownloadLessonWithApiModel : mergeLocalDownloadCourseWithApiModel;
-  return { ...entry, object: merge(objectOf(entry), objectOf(download)) };
-};
+/** The downloads of one type; undefined until loaded. */
+export function selectDownloads(state: Root, type: LibraryType): readonly Downloadable[] | undefined {
+  const items = entryOf(state.profile.downloads, String(type));
+  return items ? selectAllDownloaded(state, items) : undefined;
+}
+
+/** In Unix seconds; 0 if it isn't saved. */
+const savedAt = memoizeLast(({ bookmarkedAt }: Downloadable) =>
+  bookmarkedAt ? DateTimeUtils.getMillisFromIso(bookmarkedAt) / 1000 || 0 : 0,
+);
+
+const downloadedAt = (item: Downloadable) =>
+  readNumber(item instanceof Lesson ? item.downloadTimeStamp : item.latestDownloadTimeStamp);
 
 /**
- * Merges library rows and downloads without duplicates, newest first by save or download time. While there
- * are more pages, downloads older than the last loaded row are held back.
+ * Merges saved items and downloads, newest first by save or download time. While there are more pages, downloads
+ * older than the last saved item are held back.
  */
 export function mergeLibraryAndDownload(
-  rows: readonly UnknownRecord[],
-  downloads: readonly UnknownRecord[],
+  saved: readonly Downloadable[],
+  downloads: readonly Downloadable[],
   hasMore: boolean,
-  type: unknown,
-): readonly UnknownRecord[] {
-  const items = new Map<string, { readonly entry: UnknownRecord; readonly saved: number }>();
-  let oldest = Number.POSITIVE_INFINITY;
-  for (const row of rows) {
-    const name = nameOf(row);
-    const held = items.get(name)?.entry;
-    const saved = savedAt(row);
-    if (saved > 0) oldest = Math.min(oldest, saved);
-    // An item may be listed as a download before the page with its saved row arrives.
-    items.set(name, { entry: held ? withDownload(row, held) : row, saved });
-  }
-
-  const isWanted = (download: UnknownRecord) =>
-    type === 'all'
-      ? !isLesson(download) || readFlag(objectOf(download).bookmarked)
-      : download.target_type === type;
-  for (const download of downloads) {
-    const name = nameOf(download);
-    const held = items.get(name);
-    if (held) items.set(name, { ...held, entry: withDownload(held.entry, download) });
-    // With no saved items, show all downloads.
-    else if (rows.length === 0 || (isWanted(download) && (!hasMore || downloadedAt(download) >= oldest))) {
-      items.set(name, { entry: download, saved: 0 });
-    }
-  }
-  return [...items.values()]
-    .map(({ entry, saved }) => ({ entry, time: Math.max(saved, downloadedAt(entry)) }))
+  type: LibraryType,
+): readonly Downloadable[] {
+  const savedUids = new Set(saved.map(({ uid }) => uid));
+  const last = saved.at(-1);
+  const oldest = hasMore && last ? savedAt(last) : 0;
+  // Lessons that are only downloaded show among the lessons, and where there is nothing else.
+  const isWanted = (item: Downloadable) => type !== 'all' || !last || item.isSaved || item instanceof Course;
+  const others = downloads.filter(
+    (item) => !savedUids.has(item.uid) && isWanted(item) && downloadedAt(item) >= oldest,
+  );
+  return [...saved, ...others]
+    .map((item) => ({ item, time: Math.max(savedAt(item), downloadedAt(item)) }))
     .sort((one, other) => other.time - one.time)
-    .map(({ entry }) => entry);
+    .map(({ item }) => item);
 }
 
-const asSaved = (row: UnknownRecord) =>
-  changeInside(row, 'object', (item) => ({ ...item, bookmarked: true }));
+type LibraryList = ReturnType<typeof library.select>;
 
-function completePage(
-  list: PaginatedListState,
-  page: readonly unknown[],
-  downloads: unknown,
-): PaginatedListState {
-  const fresh = new Set(page);
-  const rows = list.results.filter(isRecord).map((row) => (fresh.has(row) ? asSaved(row) : row));
-  const results = mergeLibraryAndDownload(rows, readRecords(downloads), Boolean(list.next), keyOf(list));
-  return { ...list, results };
+const withDownloads = memoizeLast(
+  (
+    list: LibraryList,
+    saved: LibraryList['results'],
+    downloads: readonly Downloadable[],
+    type: LibraryType,
+  ) => ({
+    ...list,
+    results: mergeLibraryAndDownload(saved.filter(isDownloadable), downloads, Boolean(list.next), type),
+  }),
+);
+
+const NO_DOWNLOADS: readonly Downloadable[] = [];
+
+/** The saved courses and lessons, with the phone's downloads among them. */
+export function selectLibrary(state: Root, type: LibraryType) {
+  const list = library.select(state, type);
+  // Without a page, the list shows why.
+  const downloads = (list.pageCount > 0 && selectDownloads(state, type)) || NO_DOWNLOADS;
+  return withDownloads(list, selectAllDownloaded(state, list.results), downloads, type);
 }
 
-/** Converts the list's key back to its library type. */
-const keyOf = ({ key }: PaginatedListState) => (key === 'all' ? key : readNumber(key));
+const listsOnly = memoizeLast((list: LibraryList) => ({
+  ...list,
+  results: list.results.filter((item) => item instanceof CourseList),
+}));
 
-const NO_LESSON_DOWNLOAD = { downloadTimeStamp: null, download_state: DOWNLOAD_STATES.NOT_DOWNLOADED };
-export const NO_COURSE_DOWNLOADS = {
-  lessons_downloaded: 0,
-  lessons_failed_downloading: 0,
-  lessons_queued: 0,
-  lessons_downloading: 0,
-  downloadedCount: 0,
-  latestDownloadTimeStamp: null,
-};
+/** The saved lists of courses. */
+export const selectLibraryLists = (state: PagedListsRootState) =>
+  listsOnly(library.select(state, STORY_TYPE_LIST));
 
-const updateReducer: UpdateList = (list, action) => {
-  const { type, target, targetType } = action;
-  const isAbout = (row: UnknownRecord) => objectOf(row).uid === target && row.target_type === targetType;
-  switch (type) {
-    case successOf(types.requests.LOAD_LIBRARY):
-      return completePage(list, readRecords(readRecord(action.result).results), action.downloadContent);
-    case types.REMOVE_ITEM_FROM_LIBRARY:
-      return changeRows(list, (row) => (isAbout(row) ? undefined : row));
-    case types.MARK_LIBRARY_SAVED:
-      return changeRows(list, asSaved);
-    case types.EMPTY_LIBRARY:
-      return changeRows(list, () => undefined);
-    case types.CLEAR_DOWNLOAD:
-      return changeRows(list, (row) =>
-        isAbout(row)
-          ? {
-              ...row,
-              object: { ...objectOf(row), ...(isLesson(row) ? NO_LESSON_DOWNLOAD : NO_COURSE_DOWNLOADS) },
-            }
-          : row,
-      );
-    case changeDownload.type:
-      return changeRows(list, (row) => lessonDownloadItemUpdate(row, readRecord(action.params)));
-    default:
-      return list;
-  }
-};
+// Continue watching
 
-export const libraryLists: ListFamilies = {
-  library: {
-    types: listTypes(types.requests.LOAD_LIBRARY, types.RESET_LIBRARY),
-    mapActionToKey: ({ key }) => key,
-    updateReducer,
-    updateTypes: [
-      types.REMOVE_ITEM_FROM_LIBRARY,
-      types.MARK_LIBRARY_SAVED,
-      types.EMPTY_LIBRARY,
-      types.CLEAR_DOWNLOAD,
-      changeDownload.type,
-    ],
-  },
-};
+interface Removal {
+  readonly courseUid: string;
+  /** The row and its position, to restore it on failure. */
+  readonly course: Course | undefined;
+  readonly index: number;
+}
 
-export const selectLibrary = (state: PaginatorRootState, type: LibraryType) =>
-  selectList(state, 'library', String(type));
+const removeStarted = defineRequest('profile/DISCONTINUE', {
+  url: (_removal: Removal) => at.discontinuePath(),
+  body: ({ courseUid }) => ({ course_uid: courseUid }),
+});
+
+export const continueWatching = pagedList({
+  name: 'continueWatching',
+  request: 'profile/LOAD_CONTINUE_WATCHING_FEED',
+  address: at.continueWatchingCoursesPath,
+  key: () => 'continue_watching',
+  readRow: (row) => new Course(row),
+  resetType: 'profile/RESET_CONTINUE_WATCHING_FEED',
+}).updateOn({
+  ...removeStarted.on({
+    request: (list, { courseUid }) =>
+      mapRows(list, (course) => (course.uid === courseUid ? undefined : course)),
+    failure: (list, { course, index }) => restoreRow(list, course, index),
+  }),
+});
+
+export const getContinueWatchingCourses = (loadMore = false, reset = false) =>
+  continueWatching.get({ loadMore, reset });
+export const resetContinueWatching = continueWatching.reset;
+
+/** Takes a course out of the list. */
+export const discontinue =
+  (courseUid: string): Thunk<Promise<SuccessAction | undefined>, PagedListsRootState> =>
+  (dispatch, getState, screenKey) => {
+    const { results } = continueWatching.select(getState());
+    const index = results.findIndex(({ uid }) => uid === courseUid);
+    return dispatch({ ...removeStarted({ courseUid, course: results[index], index }), screenKey });
+  };

@@ -1,46 +1,22 @@
 import CourseList from '@kovani/app/models/course/CourseList';
+import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
-import { readFlag } from '@kovani/platform/read';
-import { defineRequest } from '../../defineRequest';
-import type { PaginatedListState } from '../../lists/paginatedLists';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { mapRows, pagedList } from '../../lists/pagedList';
 import type { Thunk } from '../../requestAction';
-import { changeRows, getRequest, type Handlers, listTypes, postRequest } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import * as types from './actionTypes';
+import { removeCourse } from '../lists';
 
-const { requests } = types;
-
-export const SAVED_LISTS_KEY = 'saved_lists';
-/**
- * Key of the learner's own lists. With a course uid, each list's `course_exists` says whether it contains
- * that course.
- */
-export const createdListsKey = (courseUid = '') =>
-  courseUid ? `created_lists_${courseUid}` : 'created_lists';
-
-export const getSavedLists = (loadMore = false) =>
-  getInfiniteListDispatchAction(
-    at.savedListsPath(),
-    (address) => getRequest(requests.LOAD_SAVED_LIST, address, { key: SAVED_LISTS_KEY }),
-    'savedLists',
-    SAVED_LISTS_KEY,
-  )(loadMore);
-export const resetSavedList = (key: string) => ({ type: types.RESET_SAVED_LIST, key });
-
-export const getCreatedList = (loadMore = false, courseUid = '') => {
-  const key = createdListsKey(courseUid);
-  return getInfiniteListDispatchAction(
-    at.createdListsPath(courseUid),
-    (address) => getRequest(requests.LOAD_CREATED_LIST, address, { key }),
-    'createdLists',
-    key,
-  )(loadMore);
-};
-export const resetCreatedList = (key: string) => ({ type: types.RESET_CREATED_LIST, key });
-
-/** The response is the new list. */
-export const createNewList = (name: string) => postRequest(requests.CREATE_LIST, at.newListPath(), { name });
+/** The lists of others that the learner saved. */
+export const savedLists = pagedList({
+  name: 'savedLists',
+  request: 'profile/LOAD_SAVED_LIST',
+  address: at.savedListsPath,
+  key: () => 'saved_lists',
+  readRow: (row) => new CourseList(row),
+  resetType: 'profile/RESET_SAVED_LIST',
+});
+export const getSavedLists = (loadMore = false) => savedLists.get({ loadMore });
+export const resetSavedList = savedLists.reset;
 
 interface CourseChange {
   readonly listUid: string;
@@ -59,8 +35,58 @@ const changeCourseOfList = defineRequest('profile/CHANGE_COURSE_OF_LIST', {
   }),
 });
 
+const toggleCourseExists = defineAction<{ listUid: string; courseUid: string }>(
+  'profile/TOGGLE_COURSE_EXISTS',
+);
+
+/** The learner's own lists. With a course, `courseExists` says whether each of them has it. */
+export const createdLists = pagedList({
+  name: 'createdLists',
+  request: 'profile/LOAD_CREATED_LIST',
+  address: (courseUid?: string) => at.createdListsPath(courseUid),
+  key: (courseUid) => (courseUid ? `created_lists_${courseUid}` : 'created_lists'),
+  readRow: (row) => new CourseList(row),
+  resetType: 'profile/RESET_CREATED_LIST',
+}).updateOn({
+  ...changeCourseOfList.on({
+    optimistic: (lists, { listUid, courseUid }, courseExists) =>
+      lists.args[0] === courseUid ? changeList(lists, listUid, () => ({ courseExists })) : lists,
+  }),
+  ...toggleCourseExists.on((lists, { listUid, courseUid }) =>
+    lists.args[0] === courseUid
+      ? changeList(lists, listUid, ({ courseExists }) => ({ courseExists: !courseExists }))
+      : lists,
+  ),
+  ...removeCourse.on({
+    success: (lists, { listId }) =>
+      changeList(lists, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
+  }),
+});
+
+function changeList<Lists extends { readonly results: readonly CourseList[] }>(
+  lists: Lists,
+  listUid: string,
+  change: (list: CourseList) => Partial<CourseList>,
+): Lists {
+  return mapRows(lists, (list) => (list.uid === listUid ? withChanges(list, change(list)) : list));
+}
+
+export const getCreatedList = (loadMore = false, courseUid?: string) =>
+  createdLists.get({ loadMore }, courseUid);
+export const resetCreatedList = createdLists.reset;
+
+export const createNewList = defineRequest('profile/CREATE_LIST', {
+  url: () => at.newListPath(),
+  body: (name: string) => ({ name }),
+  read: (response) => new CourseList(response),
+});
+
 export const addOrRemoveCourseFromList = ({ uid, courseExists }: CourseList, courseUid: string) =>
   changeCourseOfList({ listUid: uid, courseUid, isAdded: !courseExists });
+/** Shows that a course was added to the list or removed, without a request. */
+export const updateCourseExistsInList = ({ uid }: CourseList, courseUid: string) =>
+  toggleCourseExists({ listUid: uid, courseUid });
+
 /**
  * Creates a list, adds the course and reloads the course's lists. Reloads even if adding fails, so that the
  * learner sees the new list and doesn't create a duplicate.
@@ -73,43 +99,8 @@ export const createListWithCourse =
   async (dispatch) => {
     const created = await dispatch(createNewList(name));
     if (!created) return { isCreated: false, isAdded: false };
-    const added = await dispatch(addOrRemoveCourseFromList(new CourseList(created.result), courseUid));
-    dispatch(resetCreatedList(createdListsKey(courseUid)));
+    const added = await dispatch(addOrRemoveCourseFromList(created.data, courseUid));
+    dispatch(resetCreatedList(courseUid));
     await dispatch(getCreatedList(false, courseUid));
     return { isCreated: true, isAdded: added !== undefined };
   };
-/** Toggles the list's `course_exists` flag. */
-export const updateCourseExistsInList = (list: CourseList, key: string) => ({
-  type: types.TOGGLE_COURSE_EXISTS,
-  key,
-  uid: list.uid,
-});
-
-const setCourseExists = (list: PaginatedListState, uid: unknown, exists?: boolean) =>
-  changeRows(list, (row) =>
-    row.uid === uid ? { ...row, course_exists: exists ?? !readFlag(row.course_exists) } : row,
-  );
-
-const createdListsHandlers: Handlers<PaginatedListState> = {
-  [types.TOGGLE_COURSE_EXISTS]: (list, { uid }) => setCourseExists(list, uid),
-  ...changeCourseOfList.on<PaginatedListState>({
-    optimistic: (list, { listUid, courseUid }, exists) =>
-      list.key === createdListsKey(courseUid) ? setCourseExists(list, listUid, exists) : list,
-  }),
-};
-
-export const ownLists: ListFamilies = {
-  savedLists: {
-    types: listTypes(requests.LOAD_SAVED_LIST, types.RESET_SAVED_LIST),
-    mapActionToKey: ({ key }) => key,
-  },
-  createdLists: {
-    types: listTypes(requests.LOAD_CREATED_LIST, types.RESET_CREATED_LIST),
-    mapActionToKey: ({ key }) => key,
-    updateReducer: (list, action) => createdListsHandlers[action.type]?.(list, action) ?? list,
-    updateTypes: Object.keys(createdListsHandlers),
-  },
-};
-
-export const selectCreatedLists = (state: PaginatorRootState, courseUid = '') =>
-  selectList(state, 'createdLists', createdListsKey(courseUid));

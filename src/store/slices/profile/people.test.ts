@@ -2,8 +2,8 @@ import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { selectList } from '../../lists/paginatorState';
-import type { RequestAction } from '../../requestAction';
+import type { RequestAction, Thunk } from '../../requestAction';
+import { removeCourseFromThisList } from '../lists';
 import * as profile from '.';
 
 const { goal, educator, learners } = landmarks;
@@ -40,7 +40,7 @@ it.each<[string, RequestAction]>([
 it('fills an educator’s lists', async () => {
   const { store } = createTestStore();
   await store.dispatch(profile.getEducatorLists(educator.uid, educator.username));
-  expect(selectList(store.getState(), 'educatorLists', educator.username).total).toEqual(expect.any(Number));
+  expect(profile.selectEducatorLists(store.getState(), educator.username).total).toEqual(expect.any(Number));
 });
 
 it('has the host say why an educator can’t be followed', async () => {
@@ -53,6 +53,19 @@ it('has the host say why an educator can’t be followed', async () => {
   expect([message(), hostErrors()]).toEqual([reason, []]);
   await store.dispatch(profile.toggleFollowUser(educator.username, 'follow', true));
   expect([message(), hostErrors()]).toMatchObject([undefined, [{ args: ['', reason, ''] }]]);
+});
+
+it.each<[string, RequestAction | Thunk<unknown, never>]>([
+  ['to create a list', profile.createNewList('Optics')],
+  ['to take a course out of a list', removeCourseFromThisList('LIST', 'COURSE')],
+  ['to drop a course from continue watching', profile.discontinue('COURSE')],
+  ['a report', profile.reportIssue('11', 'STORY', 'Only advertisements', 'SPAM')],
+  ['a dedication', profile.writeDedication('Thank you for everything', educator.username, 40)],
+])('says why the server refuses %s', async (_, action) => {
+  const { store, service } = createTestStore();
+  service.faults.add({ answer: 400 });
+  expect(await store.dispatch(action)).toBeUndefined();
+  expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
 });
 
 it('keeps why a milestone could not be dedicated twice', async () => {

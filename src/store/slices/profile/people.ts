@@ -1,14 +1,59 @@
+import User from '@kovani/app/models/User';
+import { readDedications, readUserProfile, type UserProfile } from '@kovani/app/models/UserProfile';
+import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/profiles';
+import { EVENT_BUS_FOLLOW_USER, EVENT_BUS_UNFOLLOW_USER, eventBus } from '@kovani/app/services/eventBus';
 import { activity } from '@kovani/platform/host';
-import { readText } from '@kovani/platform/read';
-import { defineRequest } from '../../defineRequest';
+import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import type { StateFromReducersMapObject } from 'redux';
+import { defineAction, defineRequest } from '../../defineRequest';
 import type { SuccessAction, Thunk } from '../../requestAction';
-import { getRequest } from '../../sliceTools';
+import { responsesOf } from '../../responsesOf';
+import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
 import { clearError } from '../error';
-import * as types from './actionTypes';
-import type { ProfileRootState } from './state';
 
-const { requests } = types;
+// Profiles, by username
+
+const loadOverview = defineRequest('profile/LOAD_BASIC_INFO', {
+  url: ({ username, goalUid }: { username: string; goalUid: string }) =>
+    at.userOverviewPath(username, goalUid),
+  read: readUserProfile,
+});
+/** Loads a profile; `goalUid` selects which subscription applies. */
+export const loadUserBasicInfo = (username: string, goalUid = '') => loadOverview({ username, goalUid });
+
+export const loadUserInfo = defineRequest('profile/LOAD_USER_INFO', {
+  url: (username: string) => at.userPath(username),
+  read: readUserProfile,
+});
+
+const loadDedications = defineRequest('profile/LOAD_DEDICATIONS', {
+  url: ({ userUid }: { userUid: string; username: string }) => at.dedicationsPath(userUid),
+  read: (response) => readDedications(rowsOf(response)),
+});
+/** The hats that learners dedicated to the educator. */
+export const loadUserDedications = (userUid: string, username: string) =>
+  loadDedications({ userUid, username });
+
+/** Loads the person as a `User`. */
+export const getProfileData = defineRequest('profile/LOAD_PROFILE', {
+  url: (username: string) => at.userPath(username),
+  read: (response) => new User(response),
+});
+export const updateAvatar = defineAction<{ username: string; avatar?: string }>('profile/UPDATE_AVATAR');
+
+export const loadUserStatsInfo = defineRequest('profile/LOAD_STATISTICS', {
+  url: (username: string) => at.userStatisticsPath(username),
+  read: (response) => ({ followsCount: readNumber(readRecord(response).follows_count) }),
+  quiet: true,
+});
+
+export const fetchMessagingStats = defineRequest('profile/LOAD_MESSAGING_STATS', {
+  url: (username: string) => at.messagingStatsPath(username),
+  read: readRecord,
+});
+
+// Following
 
 interface Follow {
   readonly username: string;
@@ -28,13 +73,15 @@ export const followUser = defineRequest('profile/FOLLOW_USER', {
   }),
 });
 
+export const clearFollowActionError = defineAction('profile/CLEAR_FOLLOW_ACTION_ERROR');
+
 /** Follows or unfollows a person. The host shows why an educator can't be followed. */
 export const toggleFollowUser =
   (
     username: string,
     actionName: 'follow' | 'unfollow',
     isEducator = false,
-  ): Thunk<Promise<SuccessAction | undefined>, ProfileRootState> =>
+  ): Thunk<Promise<SuccessAction | undefined>, Root> =>
   async (dispatch, getState, screenKey) => {
     const isFollowing = actionName === 'follow';
     const response = await dispatch({ ...followUser({ username, isFollowing, isEducator }), screenKey });
@@ -48,18 +95,75 @@ export const toggleFollowUser =
     if (refusal) dispatch(clearFollowActionError());
     return response;
   };
-export const clearFollowActionError = () => ({ type: types.CLEAR_FOLLOW_ACTION_ERROR });
 
-/** Loads a profile's basic info; `goalUid` selects which subscription applies. */
-export const loadUserBasicInfo = (username: string, goalUid = '') =>
-  getRequest(requests.LOAD_BASIC_INFO, at.userOverviewPath(username, goalUid), { username });
-export const loadUserInfo = (username: string) =>
-  getRequest(requests.LOAD_USER_INFO, at.userPath(username), { username });
-/** Loads the profile as a `User`. */
-export const getProfileData = (username: string) =>
-  getRequest(requests.LOAD_PROFILE, at.userPath(username), { username });
-export const loadUserStatsInfo = (username: string) =>
-  getRequest(requests.LOAD_STATISTICS, at.userStatisticsPath(username), {
-    username,
-    hideGloabalErrorToast: true,
-  });
+/** Follows or unfollows, then tells the host and the other screens. Resolves to whether it succeeded. */
+export const setFollowing =
+  (username: string, isFollowing: boolean, isEducator: boolean): Thunk<Promise<boolean>, Root> =>
+  async (dispatch) => {
+    if (!(await dispatch(toggleFollowUser(username, isFollowing ? 'follow' : 'unfollow', isEducator)))) {
+      return false;
+    }
+    activity.sendFollowEvent?.(username, isFollowing);
+    eventBus.publish(isFollowing ? EVENT_BUS_FOLLOW_USER : EVENT_BUS_UNFOLLOW_USER, username);
+    return true;
+  };
+
+// State
+
+function withProfile(profiles: ByKey<UserProfile>, requested: string, profile: UserProfile) {
+  const username = profile.username || requested;
+  // Not every response has the dedications.
+  const { dedications } = profile.dedications.length > 0 ? profile : (entryOf(profiles, username) ?? profile);
+  return withEntry(profiles, username, { ...profile, username, dedications });
+}
+
+export const peopleFields = {
+  overview: reducerOf<ByKey<UserProfile>>(
+    {},
+    {
+      ...loadOverview.on({
+        success: (profiles, { username }, profile) => withProfile(profiles, username, profile),
+      }),
+      ...loadUserInfo.on({ success: withProfile }),
+      ...loadDedications.on({
+        success(profiles, { username }, dedications) {
+          const profile = entryOf(profiles, username);
+          return profile ? withEntry(profiles, username, { ...profile, dedications }) : profiles;
+        },
+      }),
+    },
+  ),
+  users: reducerOf<ByKey<User>>(
+    {},
+    {
+      ...getProfileData.on({ success: withEntry }),
+      ...updateAvatar.on((users, { username, avatar }) => {
+        const user = entryOf(users, username);
+        return user && avatar ? withEntry(users, username, withChanges(user, { avatar })) : users;
+      }),
+    },
+  ),
+  /** A request for `users` is in flight. */
+  loading: reducerOf<boolean>(
+    false,
+    getProfileData.on({ request: () => true, success: () => false, failure: () => false }),
+  ),
+  statistics: responsesOf(loadUserStatsInfo),
+  messagingStats: responsesOf(fetchMessagingStats),
+  /** The server's refusal of the last follow. */
+  followActionError: reducerOf<(UnknownRecord & { readonly isEducator: boolean }) | null>(null, {
+    ...followUser.on({
+      request: () => null,
+      failure: (error, { isFollowing, isEducator }, { status = 0, body }) =>
+        isFollowing && status >= 400 && status < 500 ? { ...body, isEducator } : error,
+    }),
+    ...clearFollowActionError.on(() => null),
+  }),
+};
+
+interface Root {
+  readonly profile: StateFromReducersMapObject<typeof peopleFields>;
+}
+
+export const selectOverview = ({ profile }: Root, username: string) => entryOf(profile.overview, username);
+export const selectProfileUser = ({ profile }: Root, username: string) => entryOf(profile.users, username);

@@ -1,26 +1,8 @@
+import { plagiarismPath } from '@kovani/app/services/endpoints/profiles';
 import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
-
-export const getReportOptions = defineRequest('profile/GET_REPORT_OPTIONS', {
-  url: (reportType: string) => reportReasonsPath(reportType),
-  read: (response) => readRecords(response).map(readReportReason),
-});
-
-interface Report {
-  readonly type: string;
-  readonly uid: string;
-  readonly description: string;
-  readonly reason_uid: string;
-}
-
-const report = defineRequest('profile/REPORT_ISSUE', {
-  url: (_report: Report) => reportPath(),
-  body: (sent) => sent,
-});
-
-export const reportIssue = (type: string, uid: string, description: string, reason_uid: string) =>
-  report({ type, uid, description, reason_uid });
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
 export interface ReportReason {
   readonly uid: string;
@@ -38,3 +20,36 @@ const readReportReason = (reason: UnknownRecord): ReportReason => ({
   children: readRecords(reason.children).map(readReportReason),
   link: readOptionalText(reason.link),
 });
+
+export const getReportOptions = defineRequest('profile/GET_REPORT_OPTIONS', {
+  url: (reportType: string) => reportReasonsPath(reportType),
+  read: (response) => readRecords(response).map(readReportReason),
+});
+
+const report = defineRequest('profile/REPORT_ISSUE', {
+  url: () => reportPath(),
+  body: (sent: Readonly<Record<'type' | 'uid' | 'description' | 'reason_uid', string>>) => sent,
+});
+export const reportIssue = (type: string, uid: string, description: string, reason_uid: string) =>
+  report({ type, uid, description, reason_uid });
+
+/** Reports copied content. */
+export const submitPlagiarism = defineRequest('profile/SUBMIT_PLAGIARISM', {
+  url: () => plagiarismPath(),
+  body: (copied: UnknownRecord) => copied,
+});
+
+export const reportFields = {
+  /** The reasons for the content type that was requested last. */
+  reportOptions: reducerOf<ByKey<readonly ReportReason[]>>(
+    {},
+    getReportOptions.on({ success: (_, reportType, reasons) => withEntry({}, reportType, reasons) }),
+  ),
+};
+
+interface Root {
+  readonly profile: { readonly reportOptions: ByKey<readonly ReportReason[]> };
+}
+
+export const selectReportOptions = ({ profile }: Root, reportType: string) =>
+  entryOf(profile.reportOptions, reportType);

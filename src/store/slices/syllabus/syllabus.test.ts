@@ -79,7 +79,7 @@ it('keeps further courses by their filters, and pages through them', async () =>
       newTopic.uid,
     ),
   );
-  const states = syllabus.syllabusCoursesOf(more().results).map(({ programme }) => programme.state);
+  const states = more().results.map(({ programme }) => programme.state);
   expect(new Set(states)).toEqual(new Set([7]));
 });
 

@@ -1,4 +1,3 @@
-export { updateCourseDownloadCounters } from './downloadCounters';
 export type { LaunchProperties } from './launchProperties';
 export * from './lists';
 export * from './profileActions';

@@ -1,23 +1,15 @@
 import Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import CreditLog from '@kovani/app/models/rewards/CreditLog';
-import { withChanges } from '@kovani/app/models/withChanges';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
-import { defineAction } from '../../defineRequest';
-import { mapRows, pagedList } from '../../lists/pagedList';
-import { type ByKey, entryOf } from '../../sliceTools';
-import { type DownloadStep, readDownloadCounts, withDownloadStep } from './downloadCounters';
+import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { pagedList } from '../../lists/pagedList';
+import type { ByKey } from '../../sliceTools';
+import { noteDownloads } from '../downloads';
 import { addCreditsInLocal } from './profileActions';
 
-/** The phone's records of downloaded lessons or courses, by uid. */
-type Downloads = ByKey<UnknownRecord>;
-
-const markLessons = defineAction<Downloads>('user/UPDATE_WATCH_HISTORY_DOWNLOADS');
-const markCourses = defineAction<Downloads>('user/UPDATE_COMPLETED_COURSES_DOWNLOADS');
-/** A lesson moved from one download state to another; every list that shows it or its course follows. */
-export const changeDownload = defineAction<DownloadStep>('user/UPDATE_LESSON_DOWNLOAD_STATUS');
+const { DOWNLOADED } = DOWNLOAD_STATES;
 
 export const creditLogs = pagedList({
   name: 'creditLogs',
@@ -39,17 +31,6 @@ export const watchHistory = pagedList({
   key: (username) => username,
   readRow: (row) => new Lesson(row),
   resetType: 'user/RESET_WATCH_HISTORY',
-}).updateOn({
-  ...markLessons.on((list, downloads) =>
-    mapRows(list, (lesson) => {
-      const download = entryOf(downloads, lesson.uid ?? '');
-      const downloadState = readNumber(download?.download_state, DOWNLOAD_STATES.DOWNLOADED);
-      return download ? withChanges(lesson, { downloadState }) : lesson;
-    }),
-  ),
-  ...changeDownload.on((list, { lessonUid, currentDownloadState: downloadState }) =>
-    mapRows(list, (lesson) => (lesson.uid === lessonUid ? withChanges(lesson, { downloadState }) : lesson)),
-  ),
 });
 
 export const completedCourses = pagedList({
@@ -59,16 +40,6 @@ export const completedCourses = pagedList({
   key: (username) => username,
   readRow: (row) => new Course(row),
   resetType: 'user/RESET_COMPLETED_COURSES',
-}).updateOn({
-  ...markCourses.on((list, downloads) =>
-    mapRows(list, (course) => {
-      const download = entryOf(downloads, course.uid);
-      if (!download) return course;
-      const itemCount = readNumber(download.item_count);
-      return withChanges(course, { ...readDownloadCounts(download), itemCount });
-    }),
-  ),
-  ...changeDownload.on((list, step) => mapRows(list, (course) => withDownloadStep(course, step))),
 });
 
 export const getCreditLogs = (username: string, loadMore = false) => creditLogs.get({ loadMore }, username);
@@ -80,18 +51,15 @@ export const getCompletedCourses = (username: string, loadMore = false, reset = 
 export const resetWatchHistory = watchHistory.reset;
 export const resetCompletedCourses = completedCourses.reset;
 
-// Download changes apply to whichever lists hold the lesson or course.
+// Downloads show in whichever lists hold the lesson or course.
 
-/** Marks the downloaded lessons. */
-export const updateWatchHistoryDownloadStatus = (lessons: Downloads, _username: string) =>
-  markLessons(lessons);
-/** Copies in each course's local download counters. */
-export const updateCompletedCoursesDownloadStatus = (courses: Downloads, _username: string) =>
-  markCourses(courses);
-export const updateLessonDownloadStatus = (
-  courseUid: string,
-  lessonUid: string,
-  currentDownloadState: number,
-  previousDownloadState: number,
-  _list?: string | number,
-) => changeDownload({ courseUid, lessonUid, currentDownloadState, previousDownloadState });
+export { updateLessonDownloadStatus } from '../downloads';
+
+/** Takes the phone's records of downloaded lessons, by uid. */
+export const updateWatchHistoryDownloadStatus = (lessons: ByKey<UnknownRecord>, _username: string) =>
+  noteDownloads({
+    items: Object.values(lessons).map((record) => new Lesson({ download_state: DOWNLOADED, ...record })),
+  });
+/** Takes the phone's records of downloaded courses, by uid. */
+export const updateCompletedCoursesDownloadStatus = (courses: ByKey<UnknownRecord>, _username: string) =>
+  noteDownloads({ items: Object.values(courses).map((record) => new Course(record)) });

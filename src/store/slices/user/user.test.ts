@@ -1,9 +1,11 @@
+import Course from '@kovani/app/models/course/Course';
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import type { RequestAction } from '../../requestAction';
+import { selectAllDownloaded } from '../downloads';
 import * as user from '.';
 
 const { learners, goal, inviteCode } = landmarks;
@@ -124,13 +126,10 @@ it.each([
   [DOWNLOAD_FAILED, NOT_DOWNLOADED, { downloadedCount: 3 }, { downloadedCount: 3 }],
 ])('counts a lesson that goes from download state %i to %i', async (previous, current, counts, expected) => {
   const { dispatch, getState } = open();
-  dispatch(user.completedCourses.expect('asha'));
-  dispatch(user.completedCourses.receive([{ uid: 'C1' }, { uid: 'C2', ...counts }], 'asha'));
+  const courses = [{ uid: 'C1' }, { uid: 'C2' }].map((record) => new Course(record));
+  dispatch(user.updateCompletedCoursesDownloadStatus({ C2: { uid: 'C2', ...counts } }, 'asha'));
   dispatch(user.updateLessonDownloadStatus('C2', 'L1', current, previous, 'asha'));
-  expect(user.completedCourses.select(getState(), 'asha').results).toMatchObject([
-    { downloadedCount: 0 },
-    expected,
-  ]);
+  expect(selectAllDownloaded(getState(), courses)).toMatchObject([{ downloadedCount: 0 }, expected]);
 });
 
 it('asks for an experiment with every value encoded', () => {

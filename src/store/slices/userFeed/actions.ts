@@ -1,37 +1,38 @@
+import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/feeds';
 import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
-import { readRecords } from '@kovani/platform/read';
-import { defineRequest } from '../../defineRequest';
-import { getRequest, postRequest, rowsOf } from '../../sliceTools';
-import { getInfiniteListDispatchAction } from '../../storeHelpers';
-import * as types from './actionTypes';
-
-const { requests } = types;
-
-// Feeds are keyed by goal uid.
-
-export const getUserFeed = (goalUid: string, language = '', loadMore = false, resetWithoutEmpty = false) =>
-  getInfiniteListDispatchAction(
-    at.goalFeedPath(goalUid, language),
-    (address) =>
-      getRequest(requests.LOAD_USER_FEED, address, { goal_uid: goalUid, key: goalUid, resetWithoutEmpty }),
-    'userFeed',
-    goalUid,
-    resetWithoutEmpty,
-  )(loadMore);
-export const resetUserFeed = (goalUid: string) => ({ type: types.RESET_USER_FEED, key: goalUid });
+import { readFlag, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { defineAction, defineRequest } from '../../defineRequest';
+import { rowsOf } from '../../sliceTools';
 
 /** Checks whether the feed has new items. */
-export const checkToUpdate = (goalUid: string) =>
-  getRequest(requests.CHECK_FEED_UPDATE, at.goalFeedCountPath(goalUid), { goalUid });
-export const resetTotalCount = () => ({ type: types.RESET_TOTAL_COUNT });
-export const updateTapToRefreshForFeed = () => ({ type: types.ENABLE_TAP_TO_REFRESH });
+export const checkToUpdate = defineRequest('userFeed/CHECK_FEED_UPDATE', {
+  url: (goalUid: string) => at.goalFeedCountPath(goalUid),
+  read: (response) => readNumber(readRecord(response).count),
+  quiet: true,
+});
+export const resetTotalCount = defineAction('userFeed/RESET_TOTAL_COUNT');
+export const updateTapToRefreshForFeed = defineAction('userFeed/ENABLE_TAP_TO_REFRESH');
+
+/** A followed educator's channel. */
+export interface GoalChannel {
+  readonly uid: string;
+  readonly user: User;
+  readonly hasNewStory: boolean;
+}
 
 // The store keeps the channels and languages of one goal, so only the latest request counts.
 
 export const getGoalChannels = defineRequest('userFeed/GET_GOAL_CHANNELS', {
   url: (goalUid: string) => at.followedChannelsPath(goalUid),
-  read: rowsOf,
+  read: (response) =>
+    rowsOf(response).map(
+      ({ uid, user, has_new_story }): GoalChannel => ({
+        uid: readText(uid),
+        user: new User(user),
+        hasNewStory: readFlag(has_new_story),
+      }),
+    ),
   latest: true,
   quiet: true,
 });
@@ -39,12 +40,15 @@ export const getGoalLanguages = defineRequest('userFeed/GET_GOAL_LANGUAGES', {
   url: (goalUid: string) => at.goalLanguagesPath(goalUid),
   read: readRecords,
   latest: true,
+  quiet: true,
 });
-export const setGoalFeedLanguage = (goalUid: string, language: string | number) =>
-  postRequest(requests.SET_GOALFEED_LANGUAGE, goalLanguagePath(), {
-    language: String(language),
-    goal_uid: goalUid,
-  });
+
+const setLanguage = defineRequest('userFeed/SET_GOALFEED_LANGUAGE', {
+  url: () => goalLanguagePath(),
+  body: (choice: { readonly goal_uid: string; readonly language: string }) => choice,
+});
+export const setGoalFeedLanguage = (goal_uid: string, language: string | number) =>
+  setLanguage({ goal_uid, language: String(language) });
 
 interface PollAnswer {
   readonly question: string;
@@ -61,12 +65,3 @@ export const sendPollAnswer = defineRequest<PollAnswer, unknown, number | undefi
   },
 );
 export const submitPollResponse = (question: string, answer: number) => sendPollAnswer({ question, answer });
-
-/** Sets which story's video is playing inline. Only one plays at a time. */
-export const updateDistKeyForFeedItem = (
-  storyId: string,
-  goalUid: string,
-  distKey?: string | null,
-  play = false,
-  distUid?: string | null,
-) => ({ type: types.LESSON_DIST_KEY, storyId, key: goalUid, distKey, play, distUid });

@@ -1,36 +1,57 @@
-import { isRecord } from '@kovani/platform/read';
-import { type ListFamilies, type PaginatorRootState, selectList } from '../../lists/paginatorState';
-import { type ChangeRow, listTypes, updateRows } from '../../sliceTools';
-import * as types from './actionTypes';
-import { storyChanges } from './storyChanges';
+import FeedStory from '@kovani/app/models/feed/FeedStory';
+import { type FeedItem, readFeedItem } from '@kovani/app/models/feed/feedItems';
+import { withChanges } from '@kovani/app/models/withChanges';
+import { goalFeedPath } from '@kovani/app/services/endpoints/feeds';
+import { defineAction } from '../../defineRequest';
+import { mapRows, pagedList } from '../../lists/pagedList';
+import { followStories } from '../stories';
 
-const changeStory =
-  (change: ChangeRow): ChangeRow =>
-  (row, action) => {
-    if (row.type !== 'story' || !isRecord(row.data)) return row;
-    const data = change(row.data, action);
-    return data === row.data ? row : data && { ...row, data };
-  };
+interface InlineVideo {
+  readonly storyId: string;
+  readonly goalUid: string;
+  /** Undefined if nothing plays. */
+  readonly distKey: string | undefined;
+  readonly play: boolean;
+  readonly distUid: string | undefined;
+}
 
-const changePlaying = changeStory((story, { storyId, distKey, play, distUid }) => {
-  if (story.uid === storyId) return { ...story, distKey: distKey ?? null, play, distUid };
-  return story.distKey ? { ...story, distKey: null, play: false, distUid: false } : story;
+const playInline = defineAction<InlineVideo>('userFeed/LESSON_DIST_KEY_UPDATE');
+const NOT_PLAYING = { distKey: undefined, play: false, distUid: undefined };
+
+const mapStories = <List extends { readonly results: readonly FeedItem[] }>(
+  list: List,
+  change: (story: FeedStory) => FeedStory | undefined,
+) => mapRows(list, (item) => (item instanceof FeedStory ? change(item) : item));
+
+/** The free feed of each goal. */
+export const userFeed = pagedList({
+  name: 'userFeed',
+  request: 'userFeed/LOAD_USER_FEED',
+  address: (goalUid: string, language?: string) => goalFeedPath(goalUid, language),
+  key: (goalUid) => goalUid,
+  readRow: readFeedItem,
+  resetType: 'userFeed/RESET_USER_FEED',
+}).updateOn({
+  ...followStories(mapStories),
+  ...playInline.on((list, { storyId, goalUid, ...video }) => {
+    if (list.args[0] !== goalUid) return list;
+    return mapStories(list, (story) => {
+      if (story.uid === storyId) return withChanges(story, video);
+      return story.distKey ? withChanges(story, NOT_PLAYING) : story;
+    });
+  }),
 });
 
-const changes: Readonly<Record<string, ChangeRow>> = {
-  ...Object.fromEntries(Object.entries(storyChanges).map(([type, change]) => [type, changeStory(change)])),
-  [types.LESSON_DIST_KEY]: changePlaying,
-};
+export const getUserFeed = (goalUid: string, language = '', loadMore = false, reset = false) =>
+  userFeed.get({ loadMore, reset }, goalUid, language);
+export const resetUserFeed = (goalUid: string) => userFeed.reset(goalUid);
+export const selectUserFeed = userFeed.select;
 
-export const userFeedLists: ListFamilies = {
-  userFeed: {
-    types: listTypes(types.requests.LOAD_USER_FEED, types.RESET_USER_FEED),
-    // A story changes in the feeds of all goals.
-    mapActionToKey: ({ type, key }) => (Object.hasOwn(storyChanges, type) ? undefined : key),
-    updateReducer: updateRows(changes),
-    updateTypes: Object.keys(changes),
-  },
-};
-
-export const selectUserFeed = (state: PaginatorRootState, goalUid: string) =>
-  selectList(state, 'userFeed', goalUid);
+/** Sets which story's video is playing inline. Only one plays at a time. */
+export const updateDistKeyForFeedItem = (
+  storyId: string,
+  goalUid: string,
+  distKey?: string,
+  play = false,
+  distUid?: string,
+) => playInline({ storyId, goalUid, distKey, play, distUid });

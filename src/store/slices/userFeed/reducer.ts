@@ -1,11 +1,17 @@
-import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { type ByKey, entryOf, reducerOf, successOf, withEntry } from '../../sliceTools';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { changeStory, createStory } from '../educatorFeed';
 import { followUser } from '../profile';
-import { getGoalChannels, getGoalLanguages, sendPollAnswer } from './actions';
-import * as types from './actionTypes';
-
-const { requests } = types;
+import {
+  checkToUpdate,
+  type GoalChannel,
+  getGoalChannels,
+  getGoalLanguages,
+  resetTotalCount,
+  sendPollAnswer,
+  updateTapToRefreshForFeed,
+} from './actions';
+import { userFeed } from './lists';
 
 interface UserFeedState {
   /** The feed's item count when it was loaded or first checked. */
@@ -17,7 +23,7 @@ interface UserFeedState {
   /** The learner followed or unfollowed somebody since the feed was loaded. */
   readonly madeFollowAction: boolean;
   /** Followed educators' channels for the most recently requested goal. */
-  readonly channels: ByKey<readonly UnknownRecord[]>;
+  readonly channels: ByKey<readonly GoalChannel[]>;
   /** Feed languages for the most recently requested goal; null until loaded. */
   readonly languages: ByKey<readonly UnknownRecord[] | null>;
   /** The rank of the chosen answer, by the question's uid. */
@@ -37,27 +43,25 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     pollAnswers: {},
   },
   {
-    [successOf(requests.LOAD_USER_FEED)]: (state, { result, key }) => ({
-      ...state,
-      countedGoalUid: readText(key),
-      totalFeedItemCount: readNumber(readRecord(result).count),
-      shouldUpdateFeed: false,
-      madeFollowAction: false,
+    ...userFeed.on({
+      success: (state, { args: [goalUid] }, { total = 0 }) => ({
+        ...state,
+        countedGoalUid: goalUid,
+        totalFeedItemCount: total,
+        shouldUpdateFeed: false,
+        madeFollowAction: false,
+      }),
     }),
-    [successOf(requests.CHECK_FEED_UPDATE)]: (state, { result, goalUid }) => {
-      const count = readNumber(readRecord(result).count);
-      const { totalFeedItemCount: known, countedGoalUid, shouldUpdateFeed } = state;
-      return known && countedGoalUid === goalUid
-        ? { ...state, shouldUpdateFeed: shouldUpdateFeed || count !== known }
-        : {
-            ...state,
-            totalFeedItemCount: count,
-            countedGoalUid: readText(goalUid),
-            shouldUpdateFeed: false,
-          };
-    },
-    [types.RESET_TOTAL_COUNT]: (state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false }),
-    [types.ENABLE_TAP_TO_REFRESH]: offerUpdate,
+    ...checkToUpdate.on({
+      success(state, goalUid, count) {
+        const { totalFeedItemCount: known, countedGoalUid, shouldUpdateFeed } = state;
+        return known && countedGoalUid === goalUid
+          ? { ...state, shouldUpdateFeed: shouldUpdateFeed || count !== known }
+          : { ...state, totalFeedItemCount: count, countedGoalUid: goalUid, shouldUpdateFeed: false };
+      },
+    }),
+    ...resetTotalCount.on((state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false })),
+    ...updateTapToRefreshForFeed.on(offerUpdate),
     ...createStory.on({ success: offerUpdate }),
     ...changeStory.on({ success: offerUpdate }),
 
@@ -86,4 +90,4 @@ interface UserFeedRootState {
 export const selectGoalChannels = ({ userFeed }: UserFeedRootState, goalUid: string) =>
   entryOf(userFeed.channels, goalUid);
 export const selectPollAnswer = ({ userFeed }: UserFeedRootState, questionUid: string) =>
-  entryOf(userFeed.pollAnswers, readText(questionUid));
+  entryOf(userFeed.pollAnswers, questionUid);

@@ -1,25 +1,19 @@
-import User from '@kovani/app/models/User';
-import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import { readPath, readRecord, readRecords } from '@kovani/platform/read';
+import FeedStory from '@kovani/app/models/feed/FeedStory';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { postsOf } from '@kovani/sample/service/world/posts';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { selectMarked } from '../../marks';
-import { successOf } from '../../sliceTools';
 import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
 import * as userFeed from '.';
-import { requests } from './actionTypes';
 
 const { goal } = landmarks;
 
 async function openFeed() {
   const { store, service } = createTestStore();
-  const items = () => readRecords(userFeed.selectUserFeed(store.getState(), goal.uid).results);
-  const stories = () =>
-    items()
-      .filter(({ type }) => type === 'story')
-      .map(({ data }) => readRecord(data));
+  const items = () => userFeed.selectUserFeed(store.getState(), goal.uid).results;
+  const stories = () => items().filter((item) => item instanceof FeedStory);
   const load = (loadMore = true) => store.dispatch(userFeed.getUserFeed(goal.uid, '', loadMore));
   await load();
   return { ...store, service, items, stories, load, state: () => store.getState().userFeed };
@@ -28,58 +22,45 @@ async function openFeed() {
 it('brings stories of every kind', async () => {
   const { getState, stories, load } = await openFeed();
   while (userFeed.selectUserFeed(getState(), goal.uid).next) await load();
-  const { STORY_TYPE_TEXT_ONLY, STORY_TYPE_COURSE, STORY_TYPE_LESSON } = STORY_TYPES;
-  const { STORY_TYPE_LIVE, STORY_TYPE_QUIZ, STORY_TYPE_LIST, STORY_TYPE_POLL } = STORY_TYPES;
-  expect(new Set(stories().map((story) => story.object_type))).toEqual(
-    new Set([
-      STORY_TYPE_TEXT_ONLY,
-      STORY_TYPE_COURSE,
-      STORY_TYPE_LESSON,
-      STORY_TYPE_LIVE,
-      STORY_TYPE_QUIZ,
-      STORY_TYPE_LIST,
-      STORY_TYPE_POLL,
-    ]),
+  expect(new Set(stories().map(({ content }) => content.kind))).toEqual(
+    new Set(['Text', 'Course', 'Programme', 'Lesson', 'Live', 'Quiz', 'List', 'Poll']),
   );
-  expect(
-    stories().some((story) => readPath(story, 'object.for_zelra') && readPath(story, 'object.programme')),
-  ).toBe(true);
 });
 
-it('offers to refresh when the feed has grown, until it is loaded again', async () => {
-  const { dispatch, getState, state } = await openFeed();
+it('offers to refresh when the number of posts has changed, until the feed is loaded again', async () => {
+  const { dispatch, service, stories, state } = await openFeed();
   const count = state().totalFeedItemCount;
   await dispatch(userFeed.checkToUpdate(goal.uid));
   expect(state()).toMatchObject({ totalFeedItemCount: count, shouldUpdateFeed: false });
-  const grown = { goalUid: goal.uid, result: { count: Number(count) + 2 } };
-  dispatch({ type: successOf(requests.CHECK_FEED_UPDATE), ...grown });
+  postsOf(service.world).deleted.add(stories()[0]?.uid ?? '');
+  await dispatch(userFeed.checkToUpdate(goal.uid));
   expect(state().shouldUpdateFeed).toBe(true);
   await dispatch(userFeed.getUserFeed(goal.uid, '', true, true));
-  expect(getState().userFeed).toMatchObject({ totalFeedItemCount: count, shouldUpdateFeed: false });
+  expect(state().shouldUpdateFeed).toBe(false);
 });
 
 it('takes back a follow, a like and an answer that the server refuses', async () => {
   const { dispatch, service, items, stories, getState } = await openFeed();
-  const person = () => {
-    const row = items().find(({ type }) => type === 'recommended_educators');
-    return selectMarked(getState(), new User(readPath(row, 'data.0')));
-  };
-  const story = () => readRecord(stories()[0]);
+  const [educator] = items().flatMap((item) => ('educators' in item ? item.educators : []));
+  const [liked] = stories();
+  if (!educator?.username || !liked) throw new Error('The feed lacks an educator or a story');
+  const { username } = educator;
   const shown = () => [
-    person().isFollowing,
-    story().is_liked,
-    story().reactions_count,
+    selectMarked(getState(), educator).isFollowing,
+    stories()[0]?.isLiked,
+    stories()[0]?.reactionsCount,
     userFeed.selectPollAnswer(getState(), 'Q1'),
   ];
   const before = shown();
-  const [wasFollowed, , likes] = before;
+  const wasFollowed = educator.isFollowing;
+  const likes = liked.reactionsCount;
   const change = () =>
     Promise.all([
-      dispatch(toggleFollowUser(String(person().username), wasFollowed ? 'unfollow' : 'follow', true)),
-      dispatch(toggleThumbUpStory(String(story().uid), false, Number(likes) + 1)),
+      dispatch(toggleFollowUser(username, wasFollowed ? 'unfollow' : 'follow', true)),
+      dispatch(toggleThumbUpStory(liked.uid, false, likes + 1)),
       dispatch(userFeed.submitPollResponse('Q1', 2)),
     ]);
-  const after = [!wasFollowed, true, Number(likes) + 1, 2];
+  const after = [!wasFollowed, true, likes + 1, 2];
   service.faults.add({ answer: 400 });
   const refused = change();
   expect(shown()).toEqual(after);
@@ -92,14 +73,14 @@ it('takes back a follow, a like and an answer that the server refuses', async ()
 
 it('plays one video at a time', async () => {
   const { dispatch, stories } = await openFeed();
-  const [first, second] = stories().map(({ uid }) => String(uid));
+  const [first = '', second = ''] = stories().map(({ uid }) => uid);
   const playing = () =>
     stories()
       .filter(({ play }) => play)
       .map(({ uid, distKey }) => [uid, distKey]);
-  dispatch(userFeed.updateDistKeyForFeedItem(String(first), goal.uid, 'key1', true, 'uid1'));
-  dispatch(userFeed.updateDistKeyForFeedItem(String(second), goal.uid, 'key2', true, 'uid2'));
+  dispatch(userFeed.updateDistKeyForFeedItem(first, goal.uid, 'key1', true, 'uid1'));
+  dispatch(userFeed.updateDistKeyForFeedItem(second, goal.uid, 'key2', true, 'uid2'));
   expect(playing()).toEqual([[second, 'key2']]);
-  dispatch(userFeed.updateDistKeyForFeedItem(String(second), goal.uid));
+  dispatch(userFeed.updateDistKeyForFeedItem('', goal.uid));
   expect(playing()).toEqual([]);
 });

@@ -62,7 +62,6 @@ export const getZelraTestSeriesFeedbackOptions = defineRequest('zelra/LOAD_TEST_
 export const getZelraTestSolutionFeedbackOptions = defineRequest('zelra/LOAD_TEST_SOLUTION_FEEDBACK', {
   url: () => at.testSolutionFeedbackPath(),
   read: readFeedbackForm,
-  quiet: true,
 });
 export const getZelraTestQuestionFeedbackOptions = defineRequest('zelra/LOAD_TEST_QUESTION_FEEDBACK', {
   url: () => at.testQuestionFeedbackPath(),

@@ -53,7 +53,7 @@ export interface DownloadStep {
 }
 
 /** A record's counters under the names that `Course` gives them. */
-export const readDownloadCounts = (record: UnknownRecord) => ({
+const readDownloadCounts = (record: UnknownRecord) => ({
   downloadedCount: readNumber(record.downloadedCount),
   lessonsDownloaded: readNumber(record.lessons_downloaded),
   lessonsDownloading: readNumber(record.lessons_downloading),

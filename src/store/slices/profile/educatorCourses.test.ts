@@ -1,6 +1,6 @@
 import { createAppStore } from '@kovani/app/store/store';
 import { expect, it } from 'vitest';
-import { fetchEducatorTopicCourses } from './details';
+import { fetchEducatorTopicCourses } from './educatorCourses';
 
 it('keeps topic courses per educator, and drops the late response for an earlier topic', async () => {
   const responders: (() => void)[] = [];

@@ -1,8 +1,6 @@
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import Course from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
-import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
-import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/profiles';
 import {
   readOptionalText,
@@ -11,7 +9,9 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
 import { pagedList } from '../../lists/pagedList';
+import { responsesOf } from '../../responsesOf';
 
 export interface FilterValue {
   readonly id: string;
@@ -82,39 +82,23 @@ export const educatorRecentCourses = pagedList({
   quiet: true,
 });
 
-/** What learners wrote when they dedicated a hat to the educator. */
-export const educatorTestimonials = pagedList({
-  name: 'educatorTestimonials',
-  request: 'profile/LOAD_EDUCATOR_TESTIMONIALS',
-  address: at.testimonialsPath,
-  readRow: (row) => ({
-    commenter: new User(row.commenter),
-    createdAt: readText(row.created_at),
-    text: readText(row.text),
-  }),
+interface TopicCourses {
+  /** The endpoint, without a query. */
+  readonly path: string;
+  readonly username: string;
+  readonly uid: string;
+  /** `uid` names a goal rather than a topic. */
+  readonly isGoal?: boolean;
+}
+
+export const fetchEducatorTopicCourses = defineRequest('profile/LOAD_EDUCATOR_TOPIC_COURSES', {
+  url: ({ path, username, uid, isGoal }: TopicCourses) =>
+    path + at.educatorTopicCoursesQuery(username, isGoal ? 'goal_uid' : 'topic_uid', uid),
+  latest: ({ username }) => username,
+  read: readRecord,
 });
 
-export const learnerCourses = pagedList({
-  name: 'learnerCourses',
-  request: 'profile/LOAD_LEARNER_COURSES',
-  address: at.learnerCoursesPath,
-  readRow: (row) => new Course(row),
-});
-
-export const learnerZelraCourses = pagedList({
-  name: 'learnerZelraCourses',
-  request: 'profile/LOAD_LEARNER_ZELRA_COURSES',
-  address: at.learnerSubscriptionCoursesPath,
-  readRow: (row) => new Programme(row),
-});
-
-export const getLearnerCourses = learnerCourses.refresh;
-export const getLearnerZelraCourses = learnerZelraCourses.refresh;
-
-/** A goal's learners by their learning minutes of today (0 days), or of the last 7 or 30 days. */
-export const minutesLeaderboard = pagedList({
-  name: 'minutesLeaderboard',
-  request: 'profile/LOAD_LEADERBOARD_DATA',
-  address: at.leaderboardPath,
-  readRow: (row) => new WatchTimeLeaderboardUser(row),
-});
+export const educatorCoursesFields = {
+  /** An educator's courses in the topic or goal that was requested last. */
+  courses: responsesOf(fetchEducatorTopicCourses, ({ username }) => username),
+};

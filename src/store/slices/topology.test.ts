@@ -1,18 +1,13 @@
-import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { readRecords } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { type ListName, selectList } from '../../lists/paginatorState';
-import * as topology from '.';
+import * as topology from './topology';
 
 const { goal, topicGroup } = landmarks;
 
 function open() {
   const { store, service } = createTestStore();
-  const rows = (name: ListName, key = goal.uid) =>
-    readRecords(selectList(store.getState(), name, key).results);
-  return { ...store, service, rows };
+  return { ...store, service };
 }
 
 it('keeps every node that was loaded, also while another one fails', async () => {
@@ -23,9 +18,9 @@ it('keeps every node that was loaded, also while another one fails', async () =>
 
   service.faults.add({ times: 1, answer: 404 });
   const failing = dispatch(topology.getTopologyNodeSelf(topicGroup.uid));
-  expect(topology.selectIsTopologyLoading(getState())).toBe(true);
+  expect(getState().topology.selfLoading).toBe(true);
   expect(await failing).toBeUndefined();
-  expect(topology.selectIsTopologyLoading(getState())).toBe(false);
+  expect(getState().topology.selfLoading).toBe(false);
 
   await dispatch(topology.getTopologyNodeSelf(topicGroup.uid));
   expect(topology.selectTopologyNode(getState(), topicGroup.uid)?.parent?.uid).toBe(goal.uid);
@@ -33,12 +28,15 @@ it('keeps every node that was loaded, also while another one fails', async () =>
 });
 
 it('asks once for a list that is on its way, and shows each child once', async () => {
-  const { dispatch, service, rows } = open();
+  const { dispatch, getState, service } = open();
   const first = dispatch(topology.getTopologyNodeChildren(topicGroup.uid));
   expect(dispatch(topology.getTopologyNodeChildren(topicGroup.uid))).toBeNull();
+  expect(getState().topology.childrenLoading).toBe(true);
   await first;
+  expect(getState().topology.childrenLoading).toBe(false);
   expect(service.requests).toHaveLength(1);
-  const uids = rows('topologyNodeChildren', topicGroup.uid).map(({ uid }) => uid);
+  const { results } = topology.topologyNodeChildren.select(getState(), topicGroup.uid);
+  const uids = results.map(({ uid }) => uid);
   expect(new Set(uids).size).toBe(5);
   expect(uids).toHaveLength(5);
 });
@@ -49,22 +47,4 @@ it('asks for courses in an order, with every filter encoded', async () => {
   expect(service.requests[0]?.address).toMatch(
     /\/courses\/\?sort=highest-svs&version=2&limit=10&filters=a&filters=b%26c$/,
   );
-});
-
-it('shows the phone’s downloads of a course, and follows them', async () => {
-  const { dispatch, rows } = open();
-  await dispatch(topology.getTopologyNodeCourses(goal.uid));
-  const key = topology.nodeCoursesKey(goal.uid);
-  const uid = String(rows('topologyNodeCourses', key)[2]?.uid);
-  const downloads = { [uid]: { uid, name: 'Old name', downloadedCount: 1, lessons_downloaded: 1 } };
-  await dispatch(topology.getTopologyNodeCourses(goal.uid, true, true, undefined, [], true, downloads));
-  const course = () => rows('topologyNodeCourses', key)[2];
-  expect(course()).toMatchObject({ downloadedCount: 1 });
-  expect(course()?.name).not.toBe('Old name');
-
-  const others = rows('topologyNodeCourses', key).filter((row) => row !== course());
-  const { QUEUED, NOT_DOWNLOADED } = DOWNLOAD_STATES;
-  dispatch(topology.updateLessonDownloadStatusInTopologyNodeCourses(uid, 'L', QUEUED, NOT_DOWNLOADED, key));
-  expect(course()).toMatchObject({ downloadedCount: 2, lessons_queued: 1, lessons_downloaded: 1 });
-  expect(rows('topologyNodeCourses', key).filter((row) => row !== course())).toEqual(others);
 });

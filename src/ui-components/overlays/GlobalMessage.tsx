@@ -1,0 +1,66 @@
+import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
+import { readText } from '@kovani/platform/read';
+import { useContext, useEffect, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
+import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
+import { Snackbar } from './Snackbar';
+
+/** Lets a view that stands in for the failed content take the message over before it shows. */
+const TAKEOVER_TIME = 300;
+const SHORTEST_TIME = 3000;
+/** A server can give a long reason. */
+const TIME_PER_CHARACTER = 60;
+
+/** The places for the message: the app's own and, in windows above it, those of open sheets. */
+let places: readonly string[] = [];
+const listeners = new Set<() => void>();
+
+function setPlaces(next: readonly string[]) {
+  places = next;
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+function useIsInFront(): boolean {
+  const id = useId();
+  useLayoutEffect(() => {
+    setPlaces([...places, id]);
+    return () => setPlaces(places.filter((place) => place !== id));
+  }, [id]);
+  return useSyncExternalStore(subscribe, () => places.at(-1) === id);
+}
+
+function TimedMessage({ message, type }: { readonly message: string; readonly type: 'success' | 'error' }) {
+  const dispatch = useDispatch();
+  const [isDue, setDue] = useState(false);
+  useEffect(() => {
+    const time = TAKEOVER_TIME + Math.max(SHORTEST_TIME, TIME_PER_CHARACTER * message.length);
+    const timers = [
+      setTimeout(() => setDue(true), TAKEOVER_TIME),
+      setTimeout(() => dispatch(clearError()), time),
+    ];
+    return () => timers.forEach(clearTimeout);
+  }, [message, dispatch]);
+  if (!isDue) return null;
+  const close = () => dispatch(clearError());
+  return <Snackbar position="top" style={BELOW_HEADER} message={message} type={type} onClose={close} />;
+}
+
+function Message() {
+  const isInFront = useIsInFront();
+  const shown = useSelector(({ error }: { readonly error?: ErrorState }) => error?.api_error);
+  const message = readText(shown?.message);
+  if (!isInFront || !message) return null;
+  // Several requests can fail for one reason; a message with other words gets its own time.
+  return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} />;
+}
+
+/** The app-wide message that any request can raise. A sheet has its own, as it would dim or cover the app's. */
+export const GlobalMessage = () => useContext(ReactReduxContext) && <Message />;
+
+/** Keeps the back arrow uncovered. */
+const BELOW_HEADER = { top: T.SPACING_XXLARGE } as const;
