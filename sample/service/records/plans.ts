@@ -34,7 +34,7 @@ export function planRecord(viewer: Viewer, plan: Plan, discount?: Discount) {
   const [running] = runningSubscriptions(viewer, plan);
   const begins = running && refund === 0 ? world.clock.at(running.expires) : world.clock.now();
   const dates = { starts_at: dateText(begins), ends_at: dateText(begins + plan.days * DAY) };
-  const monthly = Math.round((price * 30) / plan.days);
+  const months = Math.floor(plan.days / 30);
   return {
     uid: plan.uid,
     title: plan.title,
@@ -58,7 +58,7 @@ export function planRecord(viewer: Viewer, plan: Plan, discount?: Discount) {
     checkout_dates_with_benefits: null,
     display_data_v2: {
       display_duration: lengthText(plan.days),
-      unit_price: plan.days < 30 ? null : { value: String(monthly), unit: '/month' },
+      unit_price: months === 0 ? null : { value: String(Math.round(total / months)), unit: '/month' },
       percent_less: plan.percent_less > 0 ? `${plan.percent_less}% less` : '',
     },
     is_default: plan.is_default,

@@ -21,6 +21,12 @@ export function readClashDetails(value: unknown): ClashDetails {
   return uid ? { uid } : null;
 }
 
+/** What the learner still has to pay. A part payment that is being refunded isn't due any more. */
+export function unfinishedPayment(status: PendingPaymentStatus | undefined): 'parts' | 'cash' | undefined {
+  if (status?.data.is_active_part_set && !status.data.show_refund_screen) return 'parts';
+  return status?.data.has_ongoing_cash_payment ? 'cash' : undefined;
+}
+
 export function readPendingPaymentStatus(value: unknown): PendingPaymentStatus {
   const json = readRecord(value);
   const data = readRecord(json.data);

@@ -78,7 +78,7 @@ export interface ValueProp {
 
 const DEFAULT_VALUE_PROPS: readonly ValueProp[] = [
   { name: 'Access to curated test series', isTesk: true },
-  { name: 'Daily practise questions', isTesk: true },
+  { name: 'Daily practice questions', isTesk: true },
   { name: "India's best educators", isZelra: true, isSorvex: true },
   { name: 'Interactive live classes', isZelra: true, isSorvex: true },
   { name: '1:1 Live mentorship', isSorvex: true },

@@ -25,8 +25,8 @@ const HISTORY = 1;
 const STICKY_TABS = [1];
 
 const DEFAULT_OFFER = {
-  title: 'Get upto 10% extra discount on Zelra & Sorvex Subscriptions',
-  description: 'Redeem credits to avail upto 10% extra discount on any Kovani Zelra & Sorvex Subscriptions',
+  title: 'Get up to 10% extra discount on Zelra & Sorvex Subscriptions',
+  description: 'Redeem credits to avail up to 10% extra discount on any Kovani Zelra & Sorvex Subscriptions',
   imageIcon: 'zelra-discount.png',
 };
 

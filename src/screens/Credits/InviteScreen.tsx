@@ -112,7 +112,7 @@ class InviteScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof act
           <KvView style={styles.body}>
             <H1 text="Give 50, Get 50" />
             <P text="Invite your friends to learn on the Kovani app. You get 50 credits for every friend who signs up using your referral link. Your friend gets 50 credits too." />
-            {row('WhatsApp', 'Invite via Whatsapp', T.WHATSAPP_COLOR)}
+            {row('WhatsApp', 'Invite via WhatsApp', T.WHATSAPP_COLOR)}
             {row('Messenger', 'Invite via Messenger', T.FB_COLOR)}
             {row('General', 'Share my invite link')}
           </KvView>

@@ -14,15 +14,15 @@ it('shows a failed history as a failure, and loads it on retry', async () => {
   await tapButton('Try Again');
   await screen.findByText('#TRN0000001');
   await tapText('REDEEM');
-  await screen.findByText(/^Get upto 10%/);
+  await screen.findByText(/^Get up to 10%/);
 });
 
 it('loads the history anew when the balance changes', async () => {
   const { open, store, service } = await openTestApp(creditRoutes);
   await open('CreditsHistory');
-  await screen.findByText(/^Get upto 10%/);
+  await screen.findByText(/^Get up to 10%/);
   act(() => void store.dispatch(addCreditsInLocal(-300)));
-  await screen.findByText(/^Get upto 10%/);
+  await screen.findByText(/^Get up to 10%/);
   expect(service.requests.filter(({ address }) => address.includes('credit_logs'))).toHaveLength(2);
 });
 

@@ -94,9 +94,11 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       this.#gotoPaymentSelectionHelper(isSkipped, savedState);
       return;
     }
-    const open = isSkipped
-      ? navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile
-      : navigationHelper.gotoBundlePlansSelectionScreen;
+    // The learner must not come back to a form that is done.
+    const open =
+      isSkipped || flags.shouldPop
+        ? navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile
+        : navigationHelper.gotoBundlePlansSelectionScreen;
     const referralOptions = { referral: code, isReferralAppliedOnSelectedPlan: isApplied };
     open(navigation, pricingUid, uid, { ...referralOptions, referralCodeForPropagation });
   }

@@ -39,6 +39,20 @@ async function applyCode(code: string) {
   await tapText(/^apply$/i);
 }
 
+/** Holds back the responses for a path until the returned function is called. */
+function holdRequests(service: Awaited<ReturnType<typeof start>>['service'], path: string) {
+  const { handle } = service;
+  let respond = () => {};
+  const held = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    if (request.url.includes(path)) await held;
+    return handle(request);
+  });
+  return respond;
+}
+
 afterEach(() => configureSettings({ isNewPaymentScreenEnable: true }));
 
 describe('the landing step', () => {
@@ -71,6 +85,8 @@ describe('the landing step', () => {
       'gotoScreen',
       [expect.stringMatching(/TMUVD\/subscribe\/PLNTMUVD1365$/)],
     ],
+    // The parts of the other goal's plan come first.
+    ['expired', { uid: coding }, 'gotoScreen', [expect.stringMatching(/TMUVD\/subscribe\/PLNTMUVD1365$/)]],
     ['subscribed', { uid: english }, 'gotoScreen', [expect.stringMatching(/goal\/slug\/SPEAK\/subscribe$/)]],
   ] as const)('hands a %s learner with %j to %s and leaves', async (learner, params, method, args) => {
     const { open, openRoutes } = await start({ learner });
@@ -124,13 +140,24 @@ describe('the landing step', () => {
     await screen.findByText('Try Again');
   });
 
-  it('shows a refund once, and resets the host once', async () => {
+  it('takes a new buyer to the host’s plans while our own list fails', async () => {
+    const { open, service, store } = await start({ learner: 'new' });
+    service.faults.add({ path: 'v3/subscriptions', answer: 400 });
+    await open(LANDING, { uid: medical, ...offer });
+    await expectCalls('gotoPlanSelectionExpScreen', [medical, null, false]);
+    expect(store.getState().error.api_error).toBeNull();
+  });
+
+  it.each([
+    ['the goal', medical],
+    ['a goal that can’t be bought meanwhile', coding],
+  ])('shows the refund for %s once, and resets the host once', async (_, uid) => {
     const { open } = await start({ learner: 'lightEdition' });
-    await open(LANDING, { uid: medical });
+    await open(LANDING, { uid });
     await screen.findByText(/complete payment by \d+\w\w \w+ \d{4}, we/);
     expect(screen.getAllByText(/^Paid on/)).toHaveLength(2);
     await tapButton('View plans');
-    await expectCalls('gotoPlanSelectionExpScreen', [medical, null, false]);
+    await expectCalls('gotoPlanSelectionExpScreen', [uid, null, false]);
     await tapButton('Contact us');
     expect(callsOf('resetPendingPayment')).toHaveLength(1);
   });
@@ -203,28 +230,15 @@ describe('the dark layout', () => {
     await expectToPay('₹6,597');
   });
 
-  it('ignores a validation that ends after the learner has gone on', async () => {
-    const { store } = await openPlans();
-    fireEvent.change(screen.getByRole('textbox'), { target: { value: 'meera20' } });
-    tap(screen.getByText('APPLY'));
-    tap(screen.getByText('3 months'));
-    await expectToPay('₹6,597');
-    expect(store.getState().zelra.zelraGoalPricingData[medical]?.selectedPricingWithReferral).toBeUndefined();
-    expect(screen.queryByText('MEERA20')).toBeNull();
-  });
-
-  it('does not lose the code of a link to a tap that comes before its validation ends', async () => {
+  it.each([
+    ['a link', 'MEERA20'],
+    ['the learner', ''],
+  ])('lets a tap on a plan wait until the code of %s is checked', async (_, referral_code) => {
     const { open, service } = await start();
-    const { handle } = service;
-    let respond = () => {};
-    const held = new Promise<void>((resolve) => {
-      respond = resolve;
-    });
-    vi.spyOn(service, 'handle').mockImplementation(async (request) => {
-      if (request.url.includes('validate_referral')) await held;
-      return handle(request);
-    });
-    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+    const respond = holdRequests(service, 'validate_referral');
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code });
+    await screen.findByText('3 months');
+    if (!referral_code) await applyCode('meera20');
     await tapText('3 months');
     await screen.findByText('Checking');
     respond();
@@ -235,15 +249,28 @@ describe('the dark layout', () => {
   });
 
   it('tells invalid, refused and rate-limited codes apart', async () => {
-    await openPlans();
+    const { store } = await openPlans();
     await applyCode('nope');
-    await screen.findByText('Code invalid. Use ‘KOVANI’ for discount');
+    await screen.findByText('Code invalid. Use ‘KOVANI’ to get 10% OFF');
     await tapText('CLEAR');
     await applyCode('OLD40');
     await screen.findByText('The code OLD40 has expired');
     await applyCode('RUSH50');
+    await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/^Too many attempts/));
     await screen.findByText('APPLY');
-    expect(screen.queryByText(/Code invalid/)).toBeNull();
+  });
+
+  it.each([
+    ['3 months', 429, 'MEERA20'],
+    ['12 months', 429, 'MEERA20'],
+    ['12 months', 400, ''],
+  ])('for %s, after the check of a link’s code failed with %i, hands on "%s"', async (plan, answer, code) => {
+    const { open, service } = await start();
+    service.faults.add({ path: 'validate_referral', answer });
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+    await tapText(plan);
+    if (plan === '12 months') await tapButton('Continue');
+    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')[0]?.[2]).toBe(code));
   });
 
   it.each([
@@ -285,6 +312,52 @@ describe('the dark layout', () => {
     await tapText('Remove this add-on');
     await screen.findByText('Learners also prepare for');
     expect(total()).toBe('₹17,635');
+  });
+
+  it('lets “Continue” wait until a code for the combo is checked', async () => {
+    const { service, store } = await openPlans();
+    await tapText('12 months');
+    await screen.findByText('Learners also prepare for');
+    const apply = (code: string) => {
+      fireEvent.change(screen.getByRole('textbox'), { target: { value: code } });
+      tap(screen.getAllByText('APPLY').at(-1));
+    };
+    apply('RUSH50');
+    await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/^Too many attempts/));
+    expect(screen.queryByText(/^Too many attempts/)).toBeNull();
+    const respond = holdRequests(service, 'MEERA20');
+    apply('MEERA20');
+    await tapButton('Continue');
+    await screen.findByText('Checking');
+    respond();
+    await screen.findByText('MEERA20');
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+    await tapButton('Continue');
+    await expectToPay('₹14,108');
+  });
+
+  it('leads back from the add-ons to the plans, not to the completed form', async () => {
+    const { store, openRoutes } = await openPlans();
+    act(() => void store.dispatch(setNewUserData('9876543201', '')));
+    await tapText('12 months');
+    await tapText('Select state');
+    await tapText('Bihar');
+    await tapButton('Continue');
+    await screen.findByText('Learners also prepare for');
+    expect(openRoutes()).toEqual(['Main', 'SubscriptionPlanSelection', 'BundlePlansSelectionScreen']);
+  });
+
+  it('loads all that surrounds the plans again after a login', async () => {
+    const { store } = await openPlans({}, { learner: 'guest' });
+    act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
+    await screen.findByText('CENTRES');
+    await waitFor(() =>
+      expect(store.getState()).toMatchObject({
+        priceHike: { data: expect.any(Array) },
+        sorvex: { sorvexValueProps: { [medical]: expect.anything() } },
+        zelra: { defaultReferralData: { referral_code: 'KOVANI' } },
+      }),
+    );
   });
 
   it.each([
@@ -345,7 +418,7 @@ describe('the classic layout', () => {
     await tapButton('Proceed to payment');
     await expectCalls('gotoScreen', [expect.stringContaining('/login')]);
     act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
-    await screen.findByText('Extend subcription from');
+    await screen.findByText('Extend subscription from');
     expect(marked()).toMatch(/^3MONTHS/);
   });
 });
@@ -360,7 +433,7 @@ it('leads from the benefits sheet to the plans of its goal', async () => {
 });
 
 it('checks a phone number for instalments, and stays after a refusal', async () => {
-  const { open, store, openRoutes } = await start();
+  const { open, store, service, openRoutes } = await start();
   await open('PhoneUpdateScreen', { totalAmount: { amount: 17_635 }, bankId: 4, bankName: 'SBI' });
   const check = async (value: string) => {
     fireEvent.change(await screen.findByRole('textbox'), { target: { value } });
@@ -373,4 +446,5 @@ it('checks a phone number for instalments, and stays after a refusal', async () 
   await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/can’t be used/));
   await check('98765 43211');
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  expect(service.requests.at(-1)?.body).toMatchObject({ bank_id: 4 });
 });

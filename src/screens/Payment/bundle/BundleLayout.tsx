@@ -56,7 +56,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
       <P text={`Subscription for ${length}`} style={styles.faint} />
       <PlanCostCard
         goals={[{ name: goalName || main.title, type: getSubscriptionTypeText(main.type) }]}
-        label="Subcription price"
+        label="Subscription price"
         amount={totalOf(main)}
         format={format}
       />

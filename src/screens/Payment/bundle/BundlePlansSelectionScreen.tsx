@@ -4,6 +4,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
+import { raiseError } from '@kovani/app/store/slices/error';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
   clearBundleAddOnReferralFail,
@@ -15,9 +16,11 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
+import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import type { CodeEntry } from '../common/CodeBlock';
+import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment, TEST1_VARIATION } from '../common/experiments';
 import { HandOverLock, openPaymentMethods } from '../common/handOver';
 import { BundleLayout } from './BundleLayout';
@@ -32,15 +35,18 @@ const readParams = paramsReader({
   recommendedReferralExpVariation: readText,
   maximumDiscountPercentage: (value) => readNumber(value),
   addOnUid: readOptionalText,
+  referralCodeForPropagation: readText,
 });
 
 const actions = {
   fetchBundleSubscriptions,
-  fetchBundleSubscriptionsForReferral,
+  validateCode: (planUid: string, code: string) =>
+    checkCode(fetchBundleSubscriptionsForReferral(planUid, code)),
   clearBundleAddOnReferralFail,
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
+  raiseError,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -64,6 +70,8 @@ interface State extends BaseScreenState {
   /** Holds its own prices: the store's are those of the last code that was tried. */
   readonly applied?: BundleCode;
   readonly applyingReferralCode?: boolean;
+  /** "Continue" was tapped while the code was being validated. */
+  readonly isWaitingForCode?: boolean;
   readonly showCodeNotApplicable?: boolean;
   readonly detailedReferralErrorMessage?: string;
 }
@@ -73,13 +81,15 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   readonly #params = readParams(this.props.navigation);
   readonly #lock = new HandOverLock();
   #validationId = 0;
+  /** The code that came with the plan, unless the server refused it. */
+  #openedCode = this.#params.referralCodeForPropagation;
   override state: State = this.#firstState();
 
   #firstState(): State {
     const { referral: code, isReferralAppliedOnSelectedPlan, addOnUid } = this.#params;
     const details = this.props.bundleReferralWithPlanDetails;
     const applied = isReferralAppliedOnSelectedPlan && code && details ? { code, details } : undefined;
-    return { addOnUid, referralCode: applied?.code ?? '', applied };
+    return { addOnUid, referralCode: applied?.code ?? this.#openedCode, applied };
   }
 
   protected override onScreenMount() {
@@ -105,23 +115,30 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
     if (!code || this.state.applyingReferralCode) return;
     const id = ++this.#validationId;
     dismissKeyboard();
-    this.setState({ applyingReferralCode: true });
-    this.whenResolved(
-      this.props.fetchBundleSubscriptionsForReferral(this.#params.planUid, code),
-      (response) => {
-        if (id !== this.#validationId) return;
-        const details = response?.data;
-        const { addOnUid } = this.state;
-        const isAccepted = isBundleValidPostReferral(details, addOnUid);
-        this.setState({
-          applyingReferralCode: false,
-          applied: details && isAccepted ? { code, details } : undefined,
-          showCodeNotApplicable: !isAccepted,
-          detailedReferralErrorMessage: findAddOn(details, addOnUid)?.detailed_referral_error_message,
-        });
-      },
-    );
+    this.setState({ applyingReferralCode: true, isWaitingForCode: false });
+    this.whenResolved(this.props.validateCode(this.#params.planUid, code), (check) => {
+      if (id !== this.#validationId) return;
+      this.setState({ applyingReferralCode: false });
+      if (check.is === 'unchecked' || check.is === 'rateLimited') {
+        this.props.raiseError(check.reason);
+        return;
+      }
+      const details = check.is === 'answered' ? check.data : undefined;
+      const { addOnUid } = this.state;
+      const isAccepted = isBundleValidPostReferral(details, addOnUid);
+      if (!isAccepted) this.#openedCode = '';
+      this.setState({
+        applied: details && isAccepted ? { code, details } : undefined,
+        showCodeNotApplicable: !isAccepted,
+        detailedReferralErrorMessage: findAddOn(details, addOnUid)?.detailed_referral_error_message,
+      });
+    });
   };
+
+  /** The payment screen can still apply a code that couldn't be validated. */
+  #getReferralCodeForPropagation() {
+    return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
+  }
 
   readonly #removeReferralCode = () => {
     this.#validationId += 1;
@@ -143,17 +160,22 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
     this.#removeReferralCode();
   };
 
-  readonly #gotoPaymentSelectionScreen = () =>
+  readonly #gotoPaymentSelectionScreen = () => {
+    // Continuing now would forfeit the discount, so the learner sees the new price first.
+    if (this.state.applyingReferralCode) {
+      this.setState({ isWaitingForCode: true });
+      return;
+    }
     this.#lock.run(() => {
       const order = this.#order;
       if (!order) return;
-      // A late validation must not change the price that is being paid.
-      if (this.state.applyingReferralCode) this.#removeReferralCode();
       this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
       this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
-      openPaymentMethods({ planUid: order.plan.uid, code: order.code, goalUid: '', shouldPop: true });
+      const code = order.code || this.#getReferralCodeForPropagation();
+      openPaymentMethods({ planUid: order.plan.uid, code, goalUid: '', shouldPop: true });
       this.#report('proceeded');
     });
+  };
 
   #codeEntry(): CodeEntry {
     const { referralCode, applied, applyingReferralCode = false, ...refusal } = this.state;
@@ -181,16 +203,22 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       if (this.status === 'loading') return this.getLoader(true);
       return <HeaderlessFailure onRetry={retry} onBack={this._goBack} />;
     }
+    const { isWaitingForCode, applyingReferralCode } = this.state;
     return (
-      <BundleLayout
-        goalName={this.props.goalName}
-        order={order}
-        code={this.#codeEntry()}
-        onChoose={this.#setSelectedBundle}
-        onRemove={this.#clearSelectedBundle}
-        onContinue={this.#gotoPaymentSelectionScreen}
-        onClose={this._goBack}
-      />
+      <>
+        <BundleLayout
+          goalName={this.props.goalName}
+          order={order}
+          code={this.#codeEntry()}
+          onChoose={this.#setSelectedBundle}
+          onRemove={this.#clearSelectedBundle}
+          onContinue={this.#gotoPaymentSelectionScreen}
+          onClose={this._goBack}
+        />
+        {isWaitingForCode && applyingReferralCode && (
+          <DialogModal headerMessage="Checking" openAnimation="fade" />
+        )}
+      </>
     );
   }
 }

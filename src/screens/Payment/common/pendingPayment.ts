@@ -1,4 +1,7 @@
-import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import {
+  type PendingPaymentStatus,
+  unfinishedPayment,
+} from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -14,12 +17,6 @@ import type { Subscription } from '@kovani/platform/types';
 import { onReturnFromHost, showBrowseTab } from './handOver';
 
 type Status = PendingPaymentStatus | undefined;
-
-/** A part payment that is being refunded no longer blocks a purchase. */
-export function unfinishedPayment(status: Status): 'parts' | 'cash' | undefined {
-  if (status?.data.is_active_part_set && !status.data.show_refund_screen) return 'parts';
-  return status?.data.has_ongoing_cash_payment ? 'cash' : undefined;
-}
 
 /** Loads the goal's pending payment and records the conflicting plan. */
 export const loadPendingPayment =
@@ -50,6 +47,8 @@ interface Watched {
 export class PendingPaymentWatch {
   readonly #watched: Watched;
   #hostScreen?: 'payment' | 'parts' | 'cash';
+  /** Only the newest check may open a screen. */
+  #checkId = 0;
 
   constructor(watched: Watched) {
     this.#watched = watched;
@@ -58,8 +57,8 @@ export class PendingPaymentWatch {
   start(): readonly Subscription[] {
     const { navigation } = this.#watched;
     return [
-      navigation.addListener('focus', () => this.#check(false)),
-      onReturnFromHost(navigation, () => this.#check(true)),
+      navigation.addListener('focus', () => this.check(false)),
+      onReturnFromHost(navigation, () => this.check(true)),
     ];
   }
 
@@ -67,11 +66,13 @@ export class PendingPaymentWatch {
     this.#hostScreen = 'payment';
   }
 
-  async #check(isBackFromHost: boolean) {
+  async check(isBackFromHost: boolean) {
     const { navigation, goalUid, isOpenedFromTab, includesCash, load } = this.#watched;
+    const id = ++this.#checkId;
     const left = this.#hostScreen;
     if (isBackFromHost) this.#hostScreen = undefined;
     const status = await load(goalUid, isBackFromHost);
+    if (id !== this.#checkId) return;
     const due = unfinishedPayment(status);
     if (!due || (due === 'cash' && !includesCash) || left === 'payment' || !navigation.isFocused()) return;
     if (left === due) {

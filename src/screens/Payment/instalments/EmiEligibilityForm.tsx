@@ -17,7 +17,7 @@ const PLACEHOLDER = 'Enter 10 digit mobile number';
 
 interface Props {
   readonly amount: number;
-  readonly bankId: string;
+  readonly bankId: string | number;
   readonly bankName: string;
   /** Called with false after a successful check. */
   readonly setStateAfterCheck: (isShown: false) => void;

@@ -9,7 +9,8 @@ import { EmiEligibilityForm } from './EmiEligibilityForm';
 const readParams = paramsReader({
   // A link can only pass the bare amount.
   totalAmount: (value) => readNumber(readRecord(value).amount ?? value),
-  bankId: readText,
+  // A bank's id is a number to some openers, and the server gets it as it came.
+  bankId: (value): string | number => (typeof value === 'number' ? value : readText(value)),
   bankName: readText,
 });
 

@@ -9,7 +9,10 @@ import {
   KOVANI_HALVENS_GOAL_ID_GAMMA,
   purchaseState,
 } from '@kovani/app/models/learnerGoals';
-import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import {
+  type PendingPaymentStatus,
+  unfinishedPayment,
+} from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/subscription/paymentMethods';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
@@ -27,13 +30,14 @@ import {
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../common/experiments';
-import { isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
+import { isSubscribedToGoal, selectPlans } from '../common/goal';
 import { checkAddOns, fetchBrowserToken } from '../common/handOver';
-import { loadPendingPayment, unfinishedPayment } from '../common/pendingPayment';
+import { loadPendingPayment } from '../common/pendingPayment';
 import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
 
 export const readParams = paramsReader({
@@ -134,16 +138,12 @@ const findForGoal =
       params.isSubscriptionPlansPreFetched &&
       selectPlans(getState(), goalUid).length > 0;
 
-    const node = dispatch(findTopologyNode(goalUid));
-    const loadPlans = async () => {
-      // The order of a new buyer's plans depends on the node.
-      if (!isSubscribedToGoal(getState(), goalUid)) await node;
-      return send(
-        zelra.fetchGoalPricings(goalUid, {
-          premium: true,
-          reversePlans: shouldReversePlans(getState(), goalUid),
-        }),
-      );
+    // New buyers choose in the host, which has its own list; this one only serves to find an offer in it.
+    const isSubscribed = isSubscribedToGoal(getState(), goalUid);
+    const loadPlans = () => {
+      const request = zelra.fetchGoalPricings(goalUid, { premium: true });
+      if (isSubscribed) return send(request);
+      return offerKind(params) && send(quietly(request));
     };
     const thresholds = dispatch(loadThresholds());
     const join = (key: string) => thresholds.then(() => dispatch(joinExperiment(key)));
@@ -154,7 +154,7 @@ const findForGoal =
     if (!isSecondPass) {
       send(zelra.getDefaultReferralCodeDetails());
       // Loaded early: a price-hike card that comes late moves the plans under the learner's finger.
-      if (isSubscribedToGoal(getState(), goalUid)) dispatch(checkAndFetchPriceHikeData());
+      if (isSubscribed) dispatch(checkAndFetchPriceHikeData());
     }
     const [hasPlans, bundle, status, planSelectionExpVariation] = await Promise.all([
       isSecondPass || loadPlans(),
@@ -162,7 +162,7 @@ const findForGoal =
       dispatch(loadPendingPayment(goalUid, !isSecondPass)),
       join(EXPERIMENT_KEYS.MWEB_PLAN_SELECTION),
       isSecondPass || dispatch(shareAccessControl(goalUid)),
-      node,
+      dispatch(findTopologyNode(goalUid)),
     ]);
 
     const state = getState();
@@ -177,7 +177,7 @@ const findForGoal =
       return { to: 'webView', url: pages.getPaymentDeeplinkPath(owedGoal, status.data.subscription_uid) };
     }
     if (pending) return pending === 'refund' ? { to: 'refund' } : { to: 'cash', status };
-    if (!hasPlans) return undefined;
+    if (isSubscribed && !hasPlans) return undefined;
 
     const isPlanSelectionExperiment = planSelectionExpVariation === TEST1_VARIATION;
     const mayTakeOffer = !selectCurrentGoal(state)?.isSubscribed && !unfinished;
@@ -192,7 +192,7 @@ const findForGoal =
       hasPremium,
       hasLight,
       isPlanSelectionExperiment,
-      isSubscribed: isSubscribedToGoal(state, goalUid),
+      isSubscribed,
       isEditionChosen: params.openedAfterChooseSubscription,
       isPremiumChosen: params.sorvex,
       isGenericReferral: params.isGenericReferral,

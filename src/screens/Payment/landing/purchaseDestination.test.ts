@@ -34,7 +34,7 @@ it.each([
 
 it('puts an unfinished payment first, except in the tab', () => {
   expect(pendingDestination({ isTab: false, isRefundDue: false, unfinished: 'cash' })).toBe('cash');
-  expect(pendingDestination({ isTab: true, isRefundDue: false, unfinished: 'parts' })).toBeUndefined();
+  expect(pendingDestination({ isTab: true, isRefundDue: true, unfinished: 'parts' })).toBeUndefined();
   expect(pendingDestination({ isTab: false, isRefundDue: true, unfinished: 'cash' })).toBe('refund');
 });
 

@@ -17,8 +17,8 @@ interface PurchaseFacts {
 
 /** An earlier payment comes before any new purchase. */
 export function pendingDestination(facts: Pick<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
-  if (facts.isRefundDue) return 'refund';
-  return facts.isTab ? undefined : facts.unfinished;
+  if (facts.isTab) return undefined;
+  return facts.isRefundDue ? 'refund' : facts.unfinished;
 }
 
 /** Where the learner chooses a plan. */

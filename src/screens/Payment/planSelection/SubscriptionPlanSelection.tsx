@@ -34,9 +34,7 @@ interface State extends BaseScreenState {
   readonly referralCode: string;
   readonly applied?: AppliedCode;
   readonly applyingReferralCode?: boolean;
-  /** The code came with a link or a login; the learner didn't type it. */
-  readonly isCodeGiven?: boolean;
-  /** A plan was tapped while such a code was being validated. */
+  /** A plan was tapped while the code was being validated. */
   readonly isWaitingForCode?: boolean;
   /** Why the typed code is invalid, where the layout has room for it. */
   readonly codeError?: string;
@@ -60,6 +58,8 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     load: this.props.loadPendingPayment,
   });
   #hostReferral = { code: '', type: '' };
+  /** The code that the plans were opened with, unless the server refused it. */
+  #openedCode = '';
   /** Only the newest validation may change the prices. */
   #validationId = 0;
 
@@ -69,14 +69,11 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       ...this.#pending.start(),
       ...this.#lock.watch(navigation),
       navigation.addListener('focus', () => {
-        if (this.#isDark && !this.props.sorvexValueProps)
-          this.props.getSubscriptionFeaturesForSorvex(goalUid);
+        if (this.state.selection) this.props.loadFeatures(goalUid);
       }),
       eventBus.subscribe(EVENT_BUS_SORVEX_SELECTION, () => this.#onToggleSwitch(SWITCH_SORVEX)),
     );
     this.handleBackKey();
-    this.props.checkAndFetchPriceHikeData();
-    this.props.setupReferralCopyExperiment();
     this.#fetchApiData(this.#params.isSubscriptionPlansPreFetched);
     claimLinkCheckout().then(async (isFromLink) =>
       this.#events.started(isFromLink ? await readHostReferral() : undefined),
@@ -85,7 +82,9 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
-    if (previous.user?.uid !== this.props.user?.uid) this.#fetchApiData(false);
+    if (previous.user?.uid === this.props.user?.uid) return;
+    this.#pending.check(true);
+    this.#fetchApiData(false);
   }
 
   protected override onScreenUnmount() {
@@ -95,6 +94,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   #fetchApiData(isPreFetched: boolean) {
     this.#removeReferralCode();
     this.setState({ selection: undefined });
+    this.props.loadDetails(this.props.goalUid);
     this.load(
       this.#fetchGoalPricingAndApplyReferralIfExists(isPreFetched),
       ({ selection, code, opensCentres }) => {
@@ -104,6 +104,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
             this.#events.centres(NAMES.OFFLINE_CENTRES_TAB_CLICKED);
             this.setState({ selection: { tab: SWITCH_CENTRE, planUid: undefined } });
           });
+        this.#openedCode = code;
         this.setState({ selection, referralCode: code }, () =>
           code ? this.#applyReferral(true, checkAndSetCentreDefaultPage) : checkAndSetCentreDefaultPage(),
         );
@@ -114,7 +115,8 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   async #fetchGoalPricingAndApplyReferralIfExists(isPreFetched: boolean) {
     const { goalUid, user, referralData: saved } = this.props;
-    const centres = this.#isDark && this.props.isCentreAvailable ? this.#loadCentres() : undefined;
+    const node = await this.props.findTopologyNode(goalUid);
+    const centres = this.#isDark && node?.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
       this.props.loadPlans(goalUid, isPreFetched),
       readHostReferral(),
@@ -189,6 +191,11 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   // Codes
 
+  /** Part of the hand-over even if it couldn't be validated: the payment screen can still apply it. */
+  #getReferralCodeFromProps() {
+    return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
+  }
+
   /** A code that the learner didn't type is validated quietly. */
   #applyReferral(isQuiet: boolean, onRejected?: () => void) {
     const code = this.state.referralCode.trim();
@@ -197,7 +204,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     dismissKeyboard();
     this.setState({
       applyingReferralCode: true,
-      isCodeGiven: isQuiet,
       isWaitingForCode: false,
       codeError: undefined,
     });
@@ -208,6 +214,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
         const type = this.#hostReferral.code === code ? this.#hostReferral.type : '';
         this.#events.codeChecked(code, verdict.is === 'accepted', type, this.#selected);
         this.setState({ applyingReferralCode: false });
+        if (verdict.is === 'refused' || verdict.is === 'invalid') this.#openedCode = '';
         this.#showVerdict(verdict, isQuiet);
         if (verdict.is !== 'accepted' && verdict.is !== 'rateLimited') onRejected?.();
       },
@@ -221,15 +228,13 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       case 'refused':
         return this.#rejectCode(verdict.reason);
       case 'unchecked':
+      case 'rateLimited':
         // The code stays for another try.
         return this.props.raiseError(verdict.reason);
       case 'invalid':
         return isQuiet
           ? this.#removeReferralCode()
           : this.#rejectCode(getDefaultReferralDiscountString(this.props.defaultReferralData));
-      case 'rateLimited':
-        // The API client has reported it.
-        return undefined;
     }
   }
 
@@ -272,7 +277,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     const { navigation, user } = this.props;
     if (!offer.isAvailable) return;
     // Continuing now would forfeit the discount, so the learner sees the new prices first.
-    if (this.state.applyingReferralCode && this.state.isCodeGiven) {
+    if (this.state.applyingReferralCode) {
       this.setState({ isWaitingForCode: true });
       return;
     }
@@ -281,11 +286,10 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
         this.props.saveReferralData({ referral: this.state.referralCode, pricing: offer.plan });
         return navigationHelper.gotoLogin(navigation);
       }
-      // A late validation must not change the price that is being paid.
-      if (this.state.applyingReferralCode) this.#removeReferralCode();
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
-      return handOff(this.props, offer, eventData, (fetchingBundleSubscriptions) =>
+      const code = offer.code || this.#getReferralCodeFromProps();
+      return handOff(this.props, offer, code, eventData, (fetchingBundleSubscriptions) =>
         this.#change({ fetchingBundleSubscriptions }),
       );
     });

@@ -14,19 +14,25 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber } from '@kovani/platform/read';
 import { getPlansWithType, type Tab, typeOfTab } from './plans';
 
-/** A validated code and the plans that it makes cheaper. */
-export interface AppliedCode {
-  readonly code: string;
-  readonly entries: readonly ReferralPlan[];
+interface CodePlan extends ReferralPlan {
+  /** "₹1,500" or "20%"; empty if the code doesn't make the plan cheaper. */
+  readonly discount: string;
 }
 
-/** "₹1,500" or "20%"; empty if the entry has no discount. */
-function discountOf({ referral, subscription }: ReferralPlan): string {
+/** A validated code and the plans that it covers. */
+export interface AppliedCode {
+  readonly code: string;
+  readonly entries: readonly CodePlan[];
+}
+
+function discountOf(referral: ReferralPlan['referral'], plain: SubscriptionPlan, priced: SubscriptionPlan) {
   const flat = readNumber(referral.discount_value);
   const percent = readNumber(referral.discount_percent);
   const type = readNumber(referral.discount_type);
-  if (type === DISCOUNT_TYPE_1 && flat > 0) return amountText(flat, subscription.currency);
-  return type === DISCOUNT_TYPE_2 && percent > 0 ? `${percent}%` : '';
+  if (type === DISCOUNT_TYPE_2 && percent > 0) return `${percent}%`;
+  // The server can also lower a price without saying how.
+  const lowered = type === DISCOUNT_TYPE_1 && flat > 0 ? flat : totalOf(plain) - totalOf(priced);
+  return lowered > 0 ? amountText(lowered, plain.currency) : '';
 }
 
 /** Takes only the prices from a validation; the rest comes from the goal's plan list. */
@@ -43,9 +49,10 @@ export function applyCode(
     const lacksUnitPrice = plan && !isTrialPlan(plan) && !display_data_v2?.unit_price?.value;
     if (!plan || !hasPrice(subscription) || lacksUnitPrice) return [];
     const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
-    return [{ referral, subscription: { ...plan, ...prices } }];
+    const priced = { ...plan, ...prices };
+    return [{ referral, subscription: priced, discount: discountOf(referral, plan, priced) }];
   });
-  return { code, entries: entries.filter(discountOf) };
+  return { code, entries };
 }
 
 /** A plan as a tab shows it and as it is handed over. */
@@ -57,6 +64,8 @@ export interface Offer {
   readonly entry: ReferralPlan | undefined;
   /** Empty unless the applied code covers the plan. */
   readonly code: string;
+  /** Empty unless the applied code makes the plan cheaper. */
+  readonly discount: string;
   readonly total: number;
   readonly saving: number;
   readonly isOfTab: boolean;
@@ -78,6 +87,7 @@ export function offersOf(
       priced,
       entry,
       code: entry && applied ? applied.code : '',
+      discount: entry?.discount ?? '',
       total: totalOf(priced),
       saving: totalOf(plan) - totalOf(priced),
       isOfTab,
@@ -87,13 +97,11 @@ export function offersOf(
 }
 
 /** The dark layout's wording; empty without a discount. */
-export function getDiscountText({ entry }: Offer): string {
-  const discount = entry ? discountOf(entry) : '';
-  return discount && `${discount} ${discount.endsWith('%') ? 'OFF' : 'off'}`;
-}
+export const getDiscountText = ({ discount }: Offer) =>
+  discount && `${discount} ${discount.endsWith('%') ? 'OFF' : 'off'}`;
 
 export const getDiscountTextPlanWise = (offer: Offer | undefined) =>
-  offer?.entry ? `${discountOf(offer.entry)} off applied` : 'Code not applicable';
+  offer?.discount ? `${offer.discount} off applied` : 'Code not applicable';
 
 /** What the tab's 30-day plan costs with the code; 0 if there is none or the code doesn't cover it. */
 export const getOneMonthPriceWithReferral = (offers: readonly Offer[]) =>
@@ -101,19 +109,20 @@ export const getOneMonthPriceWithReferral = (offers: readonly Offer[]) =>
 
 /** Says which of a tab's plans a code has made cheaper. */
 export function getReferralSuccessInfo(offers: readonly Offer[], { entries }: AppliedCode) {
-  const covered = offers.filter(({ entry, isOfTab }) => entry && isOfTab);
-  const first = covered[0]?.entry;
+  const cheaper = offers.filter(({ discount, isOfTab }) => discount && isOfTab);
+  const [first] = cheaper;
   if (!first) {
-    const edition = entries[0] && getSubscriptionTypeText(entries[0].subscription.type).toUpperCase();
+    const other = entries.find(({ discount }) => discount)?.subscription;
+    const edition = other && getSubscriptionTypeText(other.type).toUpperCase();
     return { title: '', subtitle: edition ? `Discount applied on ${edition} plans` : 'Code not applicable' };
   }
-  const months = covered.map(({ plan }) => monthsOf(plan));
+  const months = cheaper.map(({ plan }) => monthsOf(plan));
   const some =
     months.length === 1
       ? `${formatUtils.pluralize(months[0], 'month')} plan`
       : `${months.slice(0, -1).join(', ')} and ${months.at(-1)} month plans`;
   return {
-    title: `${discountOf(first)} off`,
-    subtitle: `applied on ${covered.length === offers.length ? 'all plans' : some}`,
+    title: `${first.discount} off`,
+    subtitle: `applied on ${cheaper.length === offers.length ? 'all plans' : some}`,
   };
 }

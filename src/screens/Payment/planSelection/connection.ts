@@ -12,12 +12,13 @@ import {
   selectCentrePlanData,
 } from '@kovani/app/store/slices/priceHike';
 import { getSubscriptionFeaturesForSorvex, selectSorvexValueProps } from '@kovani/app/store/slices/sorvex';
-import { selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { isConnected } from '@kovani/platform/network/connectivity';
 import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
+import { checkCode, type Unchecked } from '../common/codeCheck';
 import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment } from '../common/experiments';
 import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
 import { checkAddOns } from '../common/handOver';
@@ -55,40 +56,52 @@ const loadPlans =
     return (await dispatch({ ...request, screenKey }))?.data.subscriptions;
   };
 
+const loadFeatures =
+  (goalUid: string): Thunk<void, RootState> =>
+  (dispatch, getState, screenKey) => {
+    if (settings.isNewPaymentScreenEnable && !selectSorvexValueProps(getState(), goalUid))
+      dispatch({ ...getSubscriptionFeaturesForSorvex(goalUid), screenKey });
+  };
+
+/** Loads what surrounds the plans, as far as the store lacks it. */
+const loadDetails =
+  (goalUid: string): Thunk<void, RootState> =>
+  (dispatch, getState, screenKey) => {
+    dispatch(checkAndFetchPriceHikeData());
+    dispatch(setupReferralCopyExperiment());
+    if (!getState().zelra.defaultReferralData.referral_code)
+      dispatch({ ...zelra.getDefaultReferralCodeDetails(), screenKey });
+    dispatch(loadFeatures(goalUid));
+  };
+
 export type Verdict =
   | { readonly is: 'accepted'; readonly applied: AppliedCode }
   /** The server says why. */
   | { readonly is: 'refused'; readonly reason: string }
-  /** Nothing is known about the code. */
-  | { readonly is: 'unchecked'; readonly reason: string }
-  | { readonly is: 'rateLimited' | 'invalid' };
+  | { readonly is: 'invalid' }
+  | Unchecked;
 
 const validateCode =
   (code: string, goalUid: string, hasPremium: boolean): Thunk<Promise<Verdict>, RootState> =>
   async (dispatch, getState, screenKey) => {
-    dispatch(zelra.clearValidateReferralAllFail());
     const reversePlans = shouldReversePlans(getState(), goalUid);
     const request = zelra.validateReferralAll(code, goalUid, { premium: hasPremium, reversePlans });
-    const { plans, refusal } = (await dispatch({ ...request, screenKey }))?.data ?? {};
+    const check = await dispatch(checkCode({ ...request, screenKey }));
+    if (check.is !== 'answered') return check;
+    const { plans, refusal } = check.data;
     if (plans) return { is: 'accepted', applied: applyCode(code, plans, selectPlans(getState(), goalUid)) };
-    if (refusal) return { is: 'refused', reason: refusal };
-    const failure = getState().zelra.validateReferralAllError;
-    if (failure?.status === 429) return { is: 'rateLimited' };
-    const isUnanswered = failure && !failure.status;
-    if (isUnanswered || !(await isConnected())) return { is: 'unchecked', reason: 'No Internet Connection' };
-    if (failure?.status && failure.status >= 500) return { is: 'unchecked', reason: failure.message };
-    return { is: 'invalid' };
+    return refusal ? { is: 'refused', reason: refusal } : { is: 'invalid' };
   };
 
 export const actions = {
   loadPlans,
+  loadDetails,
+  loadFeatures,
+  findTopologyNode,
   validateCode,
   checkAddOns,
   loadPendingPayment,
-  checkAndFetchPriceHikeData,
   getCentrePlanSubscriptionData,
-  getSubscriptionFeaturesForSorvex,
-  setupReferralCopyExperiment,
   saveReferralData: zelra.saveReferralData,
   setSubscriptionSelectedForGoal: zelra.setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal: zelra.setSubscriptionSelectedWithReferralCodeForGoal,

@@ -9,6 +9,7 @@ import { shouldDirectlyGotoPaymentSelection } from './plans';
 export async function handOff(
   props: PlanSelectionProps,
   { priced: plan, entry, code }: Offer,
+  referralCodeForPropagation: string,
   eventData: EventProperties,
   setChecking: (isChecking: boolean) => void,
 ) {
@@ -26,7 +27,7 @@ export async function handOff(
       pricingUid: plan.uid,
       subUid: plan.uid,
       referral: code,
-      referralCodeForPropagation: code,
+      referralCodeForPropagation,
       isReferralCodeAppliedOnSelectedPlan: isApplied,
       shouldSkipComboCheck: skipsAddOns,
       shouldPop: true,
@@ -39,7 +40,7 @@ export async function handOff(
   setChecking(false);
   if (!navigation.isFocused()) return;
   if (!hasAddOns) {
-    openPaymentMethods({ planUid: plan.uid, code, goalUid, shouldPop: true });
+    openPaymentMethods({ planUid: plan.uid, code: referralCodeForPropagation, goalUid, shouldPop: true });
     return;
   }
   const { recommendedReferralExpVariation, maximumDiscountPercentage } = readParams(navigation);
@@ -48,5 +49,6 @@ export async function handOff(
     isReferralAppliedOnSelectedPlan: isApplied,
     recommendedReferralExpVariation,
     maximumDiscountPercentage,
+    referralCodeForPropagation,
   });
 }

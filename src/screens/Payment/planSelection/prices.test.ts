@@ -106,10 +106,18 @@ describe('codes', () => {
   it.each([
     [percent, '20% OFF', '20% off applied'],
     [{ discount_type: 1, discount_value: 1500.4 }, '₹1,500 off', '₹1,500 off applied'],
-    [{ discount_type: 1, discount_value: 0, discount_percent: 20 }, '', 'Code not applicable'],
+    // The price falls, but not by a discount that the server names.
+    [{ discount_type: 1, discount_value: 0, discount_percent: 20 }, '₹200 off', '₹200 off applied'],
   ])('words the discount %j', (referral, dark, classic) => {
     const [offer] = offersOf(plans, 0, codeFor(['z1'], referral), true);
     expect([offer && getDiscountText(offer), getDiscountTextPlanWise(offer)]).toEqual([dark, classic]);
+  });
+
+  it('hands on a code that leaves the price as it is, without calling it a discount', () => {
+    const unchanged = { referral: {}, subscription: readSubscriptionPlan(record('z1')) };
+    const [offer] = offersOf(plans, 0, applyCode('SAVE', [unchanged], plans), true);
+    expect(offer).toMatchObject({ code: 'SAVE', discount: '' });
+    expect(getDiscountTextPlanWise(offer)).toBe('Code not applicable');
   });
 
   it.each<[Tab, string[], string]>([

@@ -4,9 +4,9 @@ import {
 } from '@kovani/app/models/subscription/SubscriptionPlan';
 import * as at from '@kovani/app/services/endpoints/payments';
 import { readNumber, readOptionalNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { defineAction, defineRequest } from '../../defineRequest';
+import { defineAction, defineRequest, type RequestFailure } from '../../defineRequest';
 import { reducerOf, rowsOf } from '../../sliceTools';
-import type { ReferralPlan } from './plans';
+import { fetchReferralAddOns, type ReferralPlan } from './plans';
 
 // Discount and referral codes, and invitations to refer friends
 
@@ -77,6 +77,7 @@ export const setShouldShowReferralBlock = defineAction<boolean>('zelra/SET_REFER
 export const setShouldShowReferralPopup = defineAction<boolean>('zelra/SET_REFERRAL_POPUP_DUE');
 
 interface CodesState {
+  /** Why the last code couldn't be checked, for plans or for add-ons. */
   readonly validateReferralAllError: { readonly status?: number; readonly message: string } | null;
   readonly defaultReferralData: { readonly referral_code?: string; readonly discount_percent?: string };
   readonly referralData: KeptSelection;
@@ -84,6 +85,11 @@ interface CodesState {
   readonly shouldShowReferralBlock: boolean | null;
   readonly shouldShowReferralPopUp: boolean | null;
 }
+
+const keepFailure = (state: CodesState, _params: unknown, failure: RequestFailure): CodesState => ({
+  ...state,
+  validateReferralAllError: { status: failure.status, message: failure.message },
+});
 
 export const codesReducer = reducerOf<CodesState>(
   {
@@ -94,12 +100,8 @@ export const codesReducer = reducerOf<CodesState>(
     shouldShowReferralPopUp: null,
   },
   {
-    ...validate.on({
-      failure: (state, _params, { status, message }) => ({
-        ...state,
-        validateReferralAllError: { status, message },
-      }),
-    }),
+    ...validate.on({ failure: keepFailure }),
+    ...fetchReferralAddOns.on({ failure: keepFailure }),
     ...clearValidateReferralAllFail.on((state) => ({ ...state, validateReferralAllError: null })),
     ...getDefaultReferralCodeDetails.on({
       success: (state, _params, defaultReferralData) => ({ ...state, defaultReferralData }),

@@ -100,7 +100,7 @@ export const fetchBundleSubscriptions = (planUid: string, options: AddOnOptions 
   fetchAddOns({ planUid, ...options });
 
 /** The screens say why the code doesn't apply. */
-const fetchReferralAddOns = defineRequest('zelra/FETCH_BUNDLE_ADD_ONS_REFERRAL', {
+export const fetchReferralAddOns = defineRequest('zelra/FETCH_BUNDLE_ADD_ONS_REFERRAL', {
   url: ({ planUid, referral }: { planUid: string; referral: string }) =>
     at.bundleAddOnsPath(planUid, referral),
   read: readBundleAddOnDetails,

@@ -1,5 +1,6 @@
 import { readRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service/landmarks';
+import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { selectMarked } from '../../marks';
@@ -111,15 +112,15 @@ it('keeps plans and the chosen one by goal, in one order with and without a code
 
 it('shows the payment that stands in the way of a goal’s purchase', async () => {
   const { dispatch, getState } = open({ learner: 'expired' });
-  const isPaying = () => zelra.selectPartPaymentStatus(getState(), goal.uid)?.is_active_part_set;
-  const own = await dispatch(zelra.fetchPartPaymentsStatus(goal.uid));
-  expect(isPaying()).toBe(false);
+  const parts = () => zelra.selectPartPaymentStatus(getState(), GOAL_UIDS.coding)?.part_payments?.length;
+  const own = await dispatch(zelra.fetchPartPaymentsStatus(GOAL_UIDS.coding));
+  expect(parts()).toBeUndefined();
   const clashUid = own?.data.clash_details?.uid ?? expect.unreachable();
   await dispatch(zelra.fetchPartPaymentsStatus(clashUid));
-  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid, clashUid));
-  expect(isPaying()).toBe(true);
-  dispatch(zelra.setMapPrimaryToClashUidParts(goal.uid));
-  expect(isPaying()).toBe(false);
+  dispatch(zelra.setMapPrimaryToClashUidParts(GOAL_UIDS.coding, clashUid));
+  expect(parts()).toBe(3);
+  dispatch(zelra.setMapPrimaryToClashUidParts(GOAL_UIDS.coding));
+  expect(parts()).toBeUndefined();
 });
 
 it.each<[string, RequestAction, object, object, RequestAction | { type: string }]>([

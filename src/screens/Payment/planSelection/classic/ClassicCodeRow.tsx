@@ -15,7 +15,7 @@ interface Props {
 export function ClassicCodeRow({ entry, selected, isKeyBoardShown }: Props) {
   const { colors, dark } = useKvTheme();
   if (entry.appliedCode) {
-    const covered = selected?.isAvailable && selected.entry ? selected : undefined;
+    const covered = selected?.isAvailable && selected.discount ? selected : undefined;
     const color = covered ? colors.success : colors.inactive;
     return (
       <KvView style={[styles.row, styles.applied]}>

@@ -17,7 +17,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H1, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { H1, H3Bold, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
@@ -33,7 +33,6 @@ import { ClassicCodeRow } from './ClassicCodeRow';
 import { SLIDER_ITEM_HEIGHT, SLIDER_ITEM_WIDTH, SLIDER_WIDTH } from './geometry';
 import { PriceSummary } from './PriceSummary';
 import { SelectedPricingWithDuration } from './SelectedPricingWithDuration';
-import { SorvexToggle } from './SorvexIntro';
 import { SubscriptionPlanCard } from './SubscriptionPlanCard';
 
 const DAY_SECONDS = 86_400;
@@ -83,7 +82,7 @@ export function ClassicLayout(props: Props) {
               />
             )}
           />
-          {code.appliedCode !== '' && selected?.isOfTab && !selected.entry && (
+          {code.appliedCode !== '' && selected?.isOfTab && !selected.discount && (
             <Entrance from="here" duration={300} style={styles.tooltip}>
               <KvView style={styles.tooltipArrow} />
               <P color="white" text="Discount code not applicable on this plan" />
@@ -91,18 +90,22 @@ export function ClassicLayout(props: Props) {
           )}
           <KvView style={styles.below}>
             <BelowCarousel {...props} isUpgrading={isUpgrading} />
-            {screen.isSorvexAvailable && tab !== SWITCH_TESK && (
-              <SorvexToggle
-                isPremium={tab === SWITCH_SORVEX}
-                onToggleSwitch={props.onToggleSwitch}
-                onInfoPress={() =>
+            {screen.isSorvexAvailable && (
+              <KvTouchable
+                aria-label="About SORVEX"
+                onPress={() =>
                   openRoute(navigation, 'SorvexSubscriptionDetailsScreen', {
                     goalUid,
                     openedFromPlanSelection: true,
                   })
                 }
+                uiKey="sorvex_info_click"
                 eventRedirection={eventRedirection}
-              />
+                style={styles.about}
+              >
+                <H3Bold text="SORVEX" />
+                <Icon kvIcon name="info-filled" size="mid_save" color="heading" />
+              </KvTouchable>
             )}
           </KvView>
         </KvScrollView>
@@ -192,7 +195,7 @@ function BelowCarousel({ screen, selected, isUpgrading }: Props & { readonly isU
         aria-hidden={!selected?.isAvailable}
         style={[styles.dates, !selected?.isAvailable && styles.hidden]}
       >
-        <Span text={isUpgrading ? 'Upgrade & extend subscription from' : 'Extend subcription from'} />
+        <Span text={isUpgrading ? 'Upgrade & extend subscription from' : 'Extend subscription from'} />
         <KvView style={styles.pill}>
           <P bold color="primary" text={start} />
           <P color="primary" text="to" />
@@ -241,6 +244,14 @@ const sheets = themedSheets((colors) => ({
     transform: [{ rotate: '45deg' }],
   },
   below: { padding: T.SPACING_SMALL },
+  about: {
+    flexDirection: 'row',
+    alignSelf: 'center',
+    alignItems: 'center',
+    gap: T.SPACING_MINIMUM,
+    marginTop: T.SPACING_TINY,
+    padding: T.SPACING_TINY,
+  },
   dates: { alignItems: 'center', gap: T.SPACING_TINY },
   hidden: { opacity: 0 },
   pill: {

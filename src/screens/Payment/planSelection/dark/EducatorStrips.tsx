@@ -1,26 +1,30 @@
 import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import {
+  type ImageSource,
   KvAnimated,
   KvAnimatedView,
   KvEasing,
+  KvImage,
   KvStyleSheet,
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useContext, useEffect, useRef, useState } from 'react';
-import Svg, { G, Path, Rect } from 'react-native-svg';
+import strip1 from '../../EducatorImages/Strip_1.webp';
+import strip2 from '../../EducatorImages/Strip_2.webp';
+import strip3 from '../../EducatorImages/Strip_3.webp';
 
 const DRIFT_TIME = 120_000;
+const RISE = scaledSize(550);
 const STRIPS = [
-  { id: 0, drift: 200, tiles: 6 },
-  { id: 1, drift: 1250, tiles: 13 },
-  { id: 2, drift: 200, tiles: 6 },
+  { id: 1, file: strip1, height: 2448, drift: scaledSize(200) },
+  { id: 2, file: strip2, height: 4080, drift: scaledSize(1250) },
+  { id: 3, file: strip3, height: 2448, drift: scaledSize(200) },
 ];
-const TILE_COLORS = ['#27496D', '#5B3A5E', '#1F5C4A', '#6B4A1C', '#3B3F7A'];
-const TILE_STEP = 148;
-const FIGURE = 'M55 34a22 24 0 1 0 .1 0zM12 140c0-36 18-50 43-50s43 14 43 50z';
+const STRIP_WIDTH = 216;
 
 /** Portraits that drift up behind the plans. They pause while the screen is covered. */
 export const EducatorStrips = memo(function EducatorStrips() {
@@ -46,34 +50,22 @@ export const EducatorStrips = memo(function EducatorStrips() {
 
   return (
     <KvView aria-hidden style={[KvStyleSheet.absoluteFill, styles.row]}>
-      {STRIPS.map(({ id, drift, tiles }) => (
+      {STRIPS.map(({ id, file, height, drift }) => (
         <KvAnimatedView
           key={id}
           style={{
             flex: 1,
+            marginTop: -RISE,
             transform: [
-              { translateY: progress.interpolate({ inputRange: [0, 1], outputRange: [-40 * id, -drift] }) },
+              { translateY: progress.interpolate({ inputRange: [0, 1], outputRange: [0, -drift] }) },
             ],
           }}
         >
-          <Svg
-            width="100%"
-            height={tiles * TILE_STEP}
-            viewBox={`0 0 110 ${tiles * TILE_STEP}`}
-            preserveAspectRatio="none"
-          >
-            {Array.from({ length: tiles }, (_, tile) => tile).map((tile) => (
-              <G key={tile} transform={`translate(0 ${tile * TILE_STEP})`}>
-                <Rect
-                  width={110}
-                  height={140}
-                  rx={8}
-                  fill={TILE_COLORS[(tile + id * 2) % TILE_COLORS.length]}
-                />
-                <Path d={FIGURE} fill="#FFFFFF" opacity={0.16} />
-              </G>
-            ))}
-          </Svg>
+          <KvImage
+            // A bundled file is a number on the phone and a URL in the browser; both can be drawn.
+            source={file as ImageSource}
+            style={{ width: '100%', aspectRatio: STRIP_WIDTH / height }}
+          />
         </KvAnimatedView>
       ))}
       <LinearGradientView
@@ -86,5 +78,11 @@ export const EducatorStrips = memo(function EducatorStrips() {
 });
 
 const styles = {
-  row: { flexDirection: 'row', alignItems: 'flex-start', gap: T.SPACING_TINY, overflow: 'hidden' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: T.SPACING_TINY,
+    paddingHorizontal: T.SPACING_TINY,
+    overflow: 'hidden',
+  },
 } as const;

@@ -2,6 +2,7 @@ import {
   amountText,
   durationTextOf,
   isTrialPlan,
+  refundOf,
   unitPriceOf,
   unitPriceText,
 } from '@kovani/app/models/subscription/planPrices';
@@ -107,6 +108,9 @@ function PlanRow({ offer, hasEmi, onPress }: RowProps) {
                 <CountingText value={total} format={formatTotal} style={styles.total} />
               )}
             </KvView>
+            {refundOf(priced) > 0 && (
+              <Span text={`after a refund of ${formatTotal(refundOf(priced))}`} style={styles.total} />
+            )}
           </KvView>
           <Chevron />
         </>
