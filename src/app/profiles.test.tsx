@@ -1,5 +1,6 @@
 import { HANDLE_EVENT } from '@kovani/app/analytics/handleEvent';
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
+import { RESET } from '@kovani/app/router/actions';
 import { leaderboardRoutes } from '@kovani/app/screens/Leaderboards/routes';
 import { milestoneRoutes } from '@kovani/app/screens/Milestones/routes';
 import { profileRoutes } from '@kovani/app/screens/Profile/routes';
@@ -13,6 +14,7 @@ import { setLevelsConfig } from '@kovani/app/store/slices/levels';
 import { setFollowing } from '@kovani/app/store/slices/profile';
 import { setIsAnonymous, setupEventServerExperiment } from '@kovani/app/store/slices/user';
 import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
@@ -29,7 +31,7 @@ const routes = { ...profileRoutes, ...leaderboardRoutes, ...milestoneRoutes, ...
 const openApp = () => openTestApp(routes);
 const callsOf = (name: string) => hostCalls.filter((call) => call.name === `Activity.${name}`);
 
-it('retries a failed profile, and keeps the other tabs when one block fails', async () => {
+it('retries a failed profile, keeps the other tabs when one block fails, and loads free classes alone', async () => {
   const { open, service } = await openApp();
   service.faults.add({ path: 'overview', answer: 400, times: 1 });
   service.faults.add({ path: 'syllabus', answer: 400, times: 1 });
@@ -39,7 +41,7 @@ it('retries a failed profile, and keeps the other tabs when one block fails', as
   expect(screen.queryByRole('tab', { name: 'Topics' })).toBeNull();
   const searches = service.requests.filter(({ address }) => address.includes('search_v3/educators'));
   expect(searches.map(({ address }) => decodeURIComponent(address))).toEqual([
-    expect.stringContaining('"filter_by":{"id":"free"}'),
+    expect.stringContaining(`{"filter_by":{"id":"special"},"goal":{"id":"${goal.uid}"}}`),
   ]);
   await tapButton('Try Again');
   await screen.findByRole('tab', { name: 'Topics' });
@@ -60,28 +62,75 @@ it('takes a refused follow back, and tells the host only of one that succeeded',
   expect(screen.queryAllByRole('button', { name: 'Follow' })).toHaveLength(length - 1);
 });
 
+const dedication = { uid: educator.uid, username: educator.username, id: 40, hatName: 'Explorer Hat' };
+
 it('ends “Submitting” after any refusal, and shows only that refusal’s message', async () => {
   const { open, service, store } = await openApp();
-  await open('WriteDedication', {
-    uid: educator.uid,
-    username: educator.username,
-    id: 40,
-    hatName: 'Explorer Hat',
-  });
+  await open('WriteDedication', dedication);
   const field = await screen.findByLabelText('Write a dedication');
   const posts = () => service.requests.filter(({ address }) => address.includes('/dedicate/'));
   fireEvent.change(field, { target: { value: '  Thank you  ' } });
   await tapButton('Send');
   expect([posts(), store.getState().error.api_error?.message]).toEqual([
     [],
-    'Please provide a message with atleast 10 characters',
+    'Please provide a message with at least 10 characters',
   ]);
   fireEvent.change(field, { target: { value: 'Thank you for everything' } });
   service.faults.add({ path: '/dedicate/', answer: 400, times: 1 });
   await tapButton('Send');
   await expect.poll(() => [posts().length, screen.queryByText('Submitting')]).toEqual([1, null]);
+  expect(screen.queryByText(`Dedicated to ${educator.name}`)).toBeNull();
   await tapButton('Send');
   await screen.findByText(`Dedicated to ${educator.name}`);
+});
+
+it.each([
+  ['goes back to the page below', ['Profile'], 0],
+  ['leaves the app if nothing lies below', [], 1],
+] as const)('%s once a dedication is shared', async (_, below, timesLeft) => {
+  const { store, openRoutes } = await openApp();
+  const leave = vi.fn();
+  onLeaveApp(leave);
+  const routes = [...below, 'PickEducator', 'WriteDedication'].map((routeName) => ({
+    routeName,
+    params: dedication,
+  }));
+  await act(async () => void store.dispatch({ type: RESET, routes }));
+  fireEvent.change(await screen.findByLabelText('Write a dedication'), {
+    target: { value: 'Thank you for everything' },
+  });
+  await tapButton('Send');
+  await tapButton('WhatsApp');
+  expect(leave).toHaveBeenCalledTimes(timesLeft);
+  if (below.length > 0) expect(openRoutes()).toEqual(below);
+});
+
+it.each([
+  ['meeraraghavan', 1],
+  ['josephkurien', 0],
+])('after a follow of %s, offers %i communities of the learner’s goals', async (username, count) => {
+  const { open } = await openApp();
+  await open('Profile', { username });
+  await tapButton('Follow');
+  await expect.poll(() => callsOf('isCommunityEnabled')).toHaveLength(2);
+  expect(await act(async () => screen.queryAllByText('You’ve joined the community'))).toHaveLength(count);
+});
+
+it('offers educators no follow of themselves, and shares the address that the host names', async () => {
+  const app = createTestStore({ learner: 'educator', launch: { base_url: 'https://learn.example/' } });
+  const { open } = await openTestApp(routes, app);
+  await open('Profile', { myProfile: true });
+  await tapButton('Share');
+  expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
+  expect(callsOf('share')[0]?.args).toContain('https://learn.example/user/nalini90');
+});
+
+it('points out the topics until the hint is tapped', async () => {
+  const { open } = await openApp();
+  await open('Profile', { username: educator.username });
+  const hint = 'See topics this educator covers';
+  await tapText(hint);
+  expect(screen.queryByText(hint)).toBeNull();
 });
 
 it('keeps the requested goal on the leaderboard, and returns to today for another', async () => {

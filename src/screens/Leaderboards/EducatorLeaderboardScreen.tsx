@@ -104,6 +104,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
       type="small"
       isButtonTypeHollow
       truncate
+      showFollow={educator.user.username !== this.props.user?.username}
       subText={(this.props.node?.isLeaderdboardMetaInfoAvailable ? figureText : minutesText)(educator)}
       onProfilePress={this.#openProfile}
       onFollowButtonPress={this.#onFollowPress}

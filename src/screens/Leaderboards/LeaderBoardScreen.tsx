@@ -14,7 +14,6 @@ import { PODIUM_SIZE } from '@kovani/app/ui-components/composite/leaderboard/Pod
 import { GoalPickerSheet } from '@kovani/app/ui-components/composite/sheets/GoalPickerSheet';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
@@ -23,7 +22,7 @@ import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readNumber, readText } from '@kovani/platform/read';
-import { HeaderBar, LearningMinutesPodium, LearningMinutesRow } from './leaderCards';
+import { HeaderBar, LeaderboardCard, LearningMinutesPodium } from './leaderCards';
 
 const PERIODS = [
   { label: 'Today', days: 0, key: 'TODAY' },
@@ -117,7 +116,7 @@ class LeaderBoardScreen extends BaseScreen<Props, State> {
   };
 
   readonly #renderRow = (leader: WatchTimeLeaderboardUser) => (
-    <LearningMinutesRow leader={leader} onPress={this.#openProfile} onInfoPress={this.#showInfo} />
+    <LeaderboardCard hideTopBorder leader={leader} onPress={this.#openProfile} onInfoPress={this.#showInfo} />
   );
 
   #renderBoard() {
@@ -145,12 +144,7 @@ class LeaderBoardScreen extends BaseScreen<Props, State> {
           renderEmpty={leaders.loaded && leaders.results.length === 0}
           emptyMsg="Nobody is ranked yet"
         />
-        {ownRow && (
-          <>
-            <Divider />
-            <LearningMinutesRow leader={ownRow} onInfoPress={this.#showInfo} />
-          </>
-        )}
+        {ownRow && <LeaderboardCard hideBottomBorder leader={ownRow} onInfoPress={this.#showInfo} />}
       </>
     );
   }

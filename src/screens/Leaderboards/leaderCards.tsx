@@ -3,10 +3,17 @@ import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { LeaderRow } from '@kovani/app/ui-components/composite/leaderboard/LeaderRow';
 import { Podium, TopLeaderCard } from '@kovani/app/ui-components/composite/leaderboard/Podium';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { Span } from '@kovani/app/ui-components/primitives/texts';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { memo, type ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props {
   readonly leader: WatchTimeLeaderboardUser;
@@ -27,23 +34,38 @@ function Figures({ leader: { totalWatchTime, streakCompletedDays } }: Props) {
   );
 }
 
-/** `onInfoPress` explains why a learner has no rank. */
-export const LearningMinutesRow = memo(function LearningMinutesRow({
-  leader,
-  onPress,
-  onInfoPress,
-}: Props & { readonly onInfoPress: () => void }) {
+interface CardProps extends Props {
+  /** Explains why a learner has no rank. */
+  readonly onInfoPress: () => void;
+  /** The card doesn't react to a touch visibly. */
+  readonly touchDisabled?: boolean;
+  readonly hideTopBorder?: boolean;
+  readonly hideBottomBorder?: boolean;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+export const LeaderboardCard = memo(function LeaderboardCard(props: CardProps) {
+  const { leader, onPress, onInfoPress, touchDisabled, hideTopBorder, hideBottomBorder, style } = props;
+  const styles = sheets(useKvTheme());
   const { rank = 0 } = leader;
   return (
     <LeaderRow
       leader={leader}
-      rank={rank > 0 ? `#${rank}` : '-'}
-      beforeRank={
-        rank < 0 && (
-          <HeaderIcon iconName="info" iconColor="secondary" label="About your rank" onPress={onInfoPress} />
+      rank={
+        rank < 0 ? (
+          <KvTouchable accessibilityLabel="About your rank" onPress={onInfoPress} style={STYLES.noRank}>
+            <Icon kvIcon name="info" size="mid_save" color="secondary" />
+            <P bold color="primary" text="-" />
+          </KvTouchable>
+        ) : rank > 0 ? (
+          `#${rank}`
+        ) : (
+          '-'
         )
       }
       onPress={onPress && (() => onPress(leader.username))}
+      activeOpacity={touchDisabled ? 1 : undefined}
+      style={[!hideTopBorder && styles.topBorder, !hideBottomBorder && styles.bottomBorder, style]}
     >
       <KvView style={STYLES.figures}>
         <Figures leader={leader} />
@@ -82,5 +104,11 @@ export const HeaderBar = ({
 const STYLES = {
   bar: { flexDirection: 'row', alignItems: 'center', minHeight: T.SPACING_XXLARGE },
   figures: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
+  noRank: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM, minHeight: T.SPACING_XLARGE },
   streak: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_DWARF },
 } as const;
+
+const sheets = themedSheets((colors) => ({
+  topBorder: { borderTopWidth: T.BORDER_WIDTH, borderTopColor: colors.divider },
+  bottomBorder: { borderBottomWidth: T.BORDER_WIDTH, borderBottomColor: colors.divider },
+}));

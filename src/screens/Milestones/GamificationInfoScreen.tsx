@@ -27,7 +27,7 @@ const POINTS: readonly InfoPoint[] = [
     title: 'Leaderboard',
     imageIcon: 'leaderboard.png',
     description:
-      'The leaderboard rankings are based on learning minutes that you have completed in a goal. Streak is used to break the tie, incase learning minutes are same.',
+      'The leaderboard rankings are based on learning minutes that you have completed in a goal. Streak is used to break the tie, in case learning minutes are same.',
   },
   {
     title: 'Knowledge Hats',

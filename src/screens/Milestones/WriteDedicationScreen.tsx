@@ -8,6 +8,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { leaveFlow } from '@kovani/app/screen-frame/leaveFlow';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
@@ -35,7 +36,6 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { readText } from '@kovani/platform/read';
 import { Keyboard } from 'react-native';
 
@@ -65,6 +65,7 @@ const actions = {
   reloadMilestones,
   raiseError,
   handleEvent,
+  leaveFlow,
 };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
@@ -103,7 +104,7 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     const { username, id, hatName } = this.#params;
     if (step !== 'writing') return;
     if (dedicationText.trim().length < MIN_LENGTH) {
-      this.props.raiseError('Please provide a message with atleast 10 characters');
+      this.props.raiseError('Please provide a message with at least 10 characters');
       return;
     }
     this.#handleEvent(PROFILE_UI_KEYS.LEARNER_HAT_DEDICATED, '-', 'onclick', {
@@ -121,7 +122,7 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
 
   readonly #finish = () => {
     this.#setStep('done');
-    leaveApp();
+    this.props.leaveFlow(this.props.navigation, ['PickEducator', 'WriteDedication']);
   };
 
   protected override renderScreen() {

@@ -146,6 +146,8 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
       return (
         <NoClassesComponent
           isBig
+          mainText="No classes found"
+          secondaryText="No classes found for the filters you have applied"
           handleEvent={this.#handleEvent}
           resetFilters={() => this.#apply(specialClassFilters(currentGoal?.uid))}
         />

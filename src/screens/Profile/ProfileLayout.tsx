@@ -18,7 +18,8 @@ import {
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
-import { type ComponentProps, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { type ProfilePage, timePress } from './page';
 
 export interface ProfileProps {
@@ -36,27 +37,12 @@ interface Props extends ProfileProps {
   readonly heads: readonly string[];
   readonly activeTab: number;
   readonly onTabPress: (index: number) => void;
-  /** Laid over the page next to the tab bar. */
-  readonly tooltip?: ReactNode;
-  /** Lets a tooltip in the header overlap the tab bar. */
-  readonly isHeaderRaised?: boolean;
   readonly children: ReactNode;
 }
 
 export function ProfileLayout(props: Props) {
-  const {
-    page,
-    data,
-    header,
-    heads,
-    activeTab,
-    onTabPress,
-    tooltip,
-    hasFailed,
-    refreshing,
-    onRefresh,
-    children,
-  } = props;
+  const { page, data, header, heads, activeTab, onTabPress, hasFailed, refreshing, onRefresh, children } =
+    props;
   const theme = useKvTheme();
   const styles = sheets(theme);
   const hasTabBar = heads.length > 1;
@@ -66,7 +52,7 @@ export function ProfileLayout(props: Props) {
       stickyHeaderIndices={hasTabBar && data.kind !== 'learner' ? [1] : undefined}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
     >
-      <KvView style={props.isHeaderRaised && styles.raised}>{header}</KvView>
+      {header}
       <KvView style={styles.tabBar}>
         {hasTabBar && (
           <Tabs
@@ -80,7 +66,6 @@ export function ProfileLayout(props: Props) {
             }}
           />
         )}
-        {hasTabBar && tooltip}
       </KvView>
       {hasFailed && <RetryNotice onRetry={page.reload} />}
       <KvView style={styles.content}>{children}</KvView>
@@ -155,7 +140,6 @@ const CARD_ROW = { gap: T.SPACING_SMALL, paddingHorizontal: T.SPACING_SMALL, pad
 
 const sheets = themedSheets((colors) => ({
   tabBar: { backgroundColor: colors.bg, zIndex: 1 },
-  raised: { zIndex: 20 },
   content: { paddingBottom: T.SPACING_MEDIUM },
   notice: {
     flexDirection: 'row',

@@ -3,12 +3,10 @@ import {
   EDUCATOR_PROFILE_TAB_LPSS,
   educatorProfileAnalytics,
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
-import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import {
-  educatorFollowReport,
   educatorProperties,
   goalProperties,
   learnerProperties,
@@ -17,12 +15,13 @@ import {
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { siteAddress } from '@kovani/app/navigation/operations/addresses';
+import { BASE_URL } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { path } from '@kovani/app/services/endpoints/address';
 import {
   EVENT_BUS_FOLLOW_USER,
   EVENT_BUS_REFRESH_PRACTICE_SCREEN,
@@ -37,13 +36,15 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { activity, onHostEvent } from '@kovani/platform/host';
+import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
 import { CommunitySheet } from './educator/CommunityCard';
-import { catalogueFields, readLinkFilters } from './educator/courseFilters';
+import { getLearnerEducatorCommunitiesGoalsIntersection } from './educator/communities';
+import { catalogueFields } from './educator/courseFilters';
 import { EducatorProfile } from './educator/EducatorProfile';
 import { LearnerProfile } from './learner/LearnerProfile';
 import { loadEducatorExtras, loadEducatorTabs, loadLearner, loadOwnStats, prefetchDetails } from './loading';
+import { ProfileFollow } from './ProfileFollow';
 import type { ProfilePage } from './page';
 
 const readParams = paramsReader({
@@ -53,7 +54,6 @@ const readParams = paramsReader({
   fromScreen: readText,
 });
 
-const FOLLOW_INTERVAL_MS = 1000;
 const USER_REPORT_TYPE = '10';
 
 const actions = {
@@ -74,13 +74,17 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const auth = selectLaunchProperties(state);
   const username = (params.myProfile && user?.username) || params.username;
   const isMySelf = username === user?.username;
+  const data = selectMarked(state, selectOverview(state, username));
   return {
     user,
     username,
     isMySelf,
     isGuest: isMySelf && (readFlag(auth.is_anonymous) || user.isAnonymous),
     currentGoal: selectCurrentGoal(state),
-    data: selectMarked(state, selectOverview(state, username)),
+    data,
+    /** The educator has a community for one of the learner's goals. */
+    sharesCommunity: getLearnerEducatorCommunitiesGoalsIntersection(state, data?.uid ?? '').length > 0,
+    webSite: auth.base_url?.replace(/\/$/, '') || BASE_URL,
   };
 }
 
@@ -104,8 +108,6 @@ class ProfileScreen extends BaseScreen<Props, State> {
   readonly #username = this.props.username;
   #loadCount = 0;
   #hasReportedView = false;
-  #isFollowPending = false;
-  #isFollowThrottled = false;
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PROFILE_SCREEN_LOAD);
@@ -151,7 +153,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       if (!response || count !== this.#loadCount) return false;
       const profile = response.data;
       if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
-      const tabs = this.props.loadEducatorTabs(profile, readLinkFilters(this.props.navigation.state.params));
+      const tabs = this.props.loadEducatorTabs(profile);
       track('extras', this.props.loadEducatorExtras(profile));
       return tabs;
     });
@@ -217,7 +219,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
   }
 
   readonly #shareProfile = () => {
-    const { data, currentGoal } = this.props;
+    const { data, currentGoal, webSite } = this.props;
     if (!data) return;
     if (data.kind === 'learner') {
       this.#page.report(UI.LEARNER_PROFILE_SHARED, learnerProperties(data));
@@ -235,7 +237,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       'Educator',
       data.uid,
       'Profile',
-      siteAddress`/user/${data.username}`,
+      webSite + path`/user/${data.username}`,
       data.name,
       data.bio,
     );
@@ -252,49 +254,16 @@ class ProfileScreen extends BaseScreen<Props, State> {
     navigationHelper.gotoSettings(this.props.navigation);
   };
 
+  readonly #follow = new ProfileFollow({
+    page: this.#page,
+    setFollowing: this.props.setFollowing,
+    onEducatorFollowed: () => this.setState({ showCommunitySheet: this.props.sharesCommunity }),
+  });
+
   readonly #handleFollowPress = () => {
     const { data } = this.props;
-    if (!data || this.#isFollowThrottled || !this.checkSignedIn()) return;
-    this.#isFollowThrottled = true;
-    this.after(FOLLOW_INTERVAL_MS, () => {
-      this.#isFollowThrottled = false;
-    });
-    const toggle = () => this.#toggleFollowUser(data);
-    if (!data.isFollowing || !data.isEducator || !activity.isCommunityEnabled) return toggle();
-    activity.isCommunityEnabled((isEnabled) => {
-      if (isEnabled && activity.showUnFollowEducatorConfirmation)
-        activity.showUnFollowEducatorConfirmation(toggle);
-      else toggle();
-    });
+    if (data && this.checkSignedIn()) this.#follow.press(data);
   };
-
-  #toggleFollowUser(data: UserProfile) {
-    if (this.#isFollowPending) return;
-    this.#isFollowPending = true;
-    const isFollowing = !data.isFollowing;
-    const interactionType = SCREEN_LOAD_NAMES.FOLLOW_UNFOLLOW_CLICK_RESOLVED;
-    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_FOLLOW__UNFOLLOW_CLICK, {
-      screenName: 'Profile',
-      interactionType,
-      waitingForNetworkResponse: true,
-    });
-    if (data.kind !== 'learner') this.#handleEvent(...educatorFollowReport(data, this.props.currentGoal));
-    else if (isFollowing)
-      this.#page.report(UI.LEARNER_FOLLOWED, { ...learnerProperties(data), ...sourceProperty() });
-    else this.#page.report(UI.LEARNER_UNFOLLOWED, learnerProperties(data));
-
-    const startedAt = Date.now();
-    this.whenResolved(this.props.setFollowing(data.username, isFollowing, data.isEducator), (hasChanged) => {
-      this.#isFollowPending = false;
-      if (!hasChanged) return;
-      interactionTimer.trackReactionEvent(interactionType, {
-        networkResponseTimer: Date.now() - startedAt,
-        meta: { isFollowing },
-      });
-      if (!isFollowing || !data.isEducator) return;
-      activity.isCommunityEnabled?.((showCommunitySheet) => this.setState({ showCommunitySheet }));
-    });
-  }
 
   protected override renderScreen() {
     const { navigation, data, isGuest, isMySelf } = this.props;

@@ -28,6 +28,9 @@ export const LearnerStreakBlockType = {
   WEEKLY_STREAK: 'Weekly Streak',
 } as const;
 
+/** What a learner wins in contests: badges and streaks. */
+export const AchievementKind = { MILESTONE: 'MILESTONE', STREAK: 'STREAK' } as const;
+
 export const STATS_TAB = 'Stats';
 export const ACHIEVEMENTS_TAB = 'Achievements';
 export const COURSES_TAB = 'Courses';

@@ -13,7 +13,6 @@ import { getAllFollowedGoals } from '@kovani/app/store/slices/explore';
 import { fetchLevelConfig, selectHasLevels } from '@kovani/app/store/slices/levels';
 import * as profile from '@kovani/app/store/slices/profile';
 import {
-  type AppliedFilters,
   educatorCoursesAndFilters,
   getLearnerCourses,
   getLearnerZelraCourses,
@@ -47,28 +46,27 @@ async function sendAll(
 const EXPERIMENT = EXPERIMENT_KEYS.TOPIC_FILTER_EDUCATOR_PROFILE_EXPERIMENT;
 
 const loadFreeClasses =
-  (username: string, chosen: AppliedFilters): Loading =>
+  (username: string): Loading =>
   async (dispatch, getState, screenKey) => {
     const goalUid = selectCurrentGoal(getState())?.uid ?? '';
     if (settings.topicFilterGoals.includes(goalUid) && Utils.shouldInitExperiment(EXPERIMENT, goalUid)) {
       await dispatch(setupEventServerExperiment(EXPERIMENT, {}, selectUser(getState())?.uid || null));
     }
-    const filters = { ...specialClassFilters(goalUid), ...chosen };
     const isByTopic = isTopicLevelFilteringExpActive(getState());
     return sendAll(dispatch, screenKey, [
-      educatorCoursesAndFilters.refresh(username, 'profile', filters, isByTopic),
+      educatorCoursesAndFilters.refresh(username, 'profile', specialClassFilters(goalUid), isByTopic),
     ]);
   };
 
 /** Everything that decides which tabs an educator has. */
 export const loadEducatorTabs =
-  ({ uid, username, kind }: UserProfile, filters: AppliedFilters): Loading =>
+  ({ uid, username, kind }: UserProfile): Loading =>
   (dispatch, getState, screenKey) => {
     const goalUid = selectCurrentGoal(getState())?.uid ?? '';
     const hasFixedTabs = kind === 'platformEducator';
     return sendAll(dispatch, screenKey, [
       profile.fetchEducatorZelraCourses(username, goalUid),
-      loadFreeClasses(username, filters),
+      loadFreeClasses(username),
       profile.fetchEducatorLiveClass(username),
       ...(hasFixedTabs ? [] : [profile.fetchEducatorProfileTabs(username, goalUid, uid)]),
       ...(hasFixedTabs || !goalUid ? [] : [profile.fetchEducatorSyllabus(goalUid, uid, username)]),

@@ -5,10 +5,8 @@ import { ProfileHeader } from './headers';
 
 const profile = { load: () => import('./ProfileScreen'), navigationOptions: ProfileHeader.navigationOptions };
 
-const FILTER_PARAMS = ['type', 'courses', 'goal', 'language', 'topic'];
-
 export const profileRoutes: FeatureRoutes = {
-  Profile: { ...profile, path: 'user/:username', linkParams: FILTER_PARAMS },
+  Profile: { ...profile, path: 'user/:username' },
   ZelraEducatorProfile: profile,
   UserProfile: {
     load: () => import('./UserProfileScreen'),
@@ -18,7 +16,7 @@ export const profileRoutes: FeatureRoutes = {
   ProfileCourses: {
     load: () => import('./ProfileCoursesScreen'),
     path: 'user/:username/courses',
-    linkParams: [...FILTER_PARAMS, 'filters'],
+    linkParams: ['type', 'courses', 'goal', 'language', 'topic', 'filters'],
     navigationOptions: ({ navigation }) => titled(readText(navigation.state.params.educatorName)),
   },
   LearnerCourses: {

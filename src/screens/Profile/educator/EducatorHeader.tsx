@@ -137,7 +137,7 @@ function Statistics({ page, data, isMySelf, onFollowPress, onEditPress }: Props)
       <KvTouchable onPress={openFollowers}>
         <Figure count={data.followers} label="Followers" />
       </KvTouchable>
-      {isMySelf && !isShort ? (
+      {isMySelf && !isShort && (
         <Button
           type="hollow"
           size="small"
@@ -146,7 +146,8 @@ function Statistics({ page, data, isMySelf, onFollowPress, onEditPress }: Props)
           {...reported}
           onPress={onEditPress}
         />
-      ) : (
+      )}
+      {!isMySelf && (
         <Button
           type="hollow"
           size="small"
@@ -218,7 +219,7 @@ const sheets = themedSheets((colors) => ({
   name: { flexShrink: 1, textAlign: 'center', fontSize: T.fontSize20, lineHeight: T.fontSize28 },
   centred: { textAlign: 'center' },
   // As wide as the page, because the tooltip is placed by the page's width.
-  followRow: { alignSelf: 'stretch', marginHorizontal: -T.SPACING_SMALL, zIndex: 1 },
+  followRow: { alignSelf: 'stretch', marginHorizontal: -T.SPACING_SMALL },
   statistics: {
     marginHorizontal: T.SPACING_SMALL,
     flexDirection: 'row',

@@ -17,7 +17,7 @@ import {
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { memo, useState } from 'react';
+import { useState } from 'react';
 import { PlatformEducatorProfileTabs, EducatorProfileTabs as TABS } from '../constants';
 import { ProfileLayout, type ProfileProps, useReactionMark } from '../ProfileLayout';
 import { AboutTab } from './AboutTab';
@@ -29,7 +29,7 @@ import { FreeClassesTab } from './FreeClassesTab';
 import { PracticeTab } from './PracticeTab';
 import { BATCH_GROUPS, initialTab, type ProfileTab, visibleTabs } from './profileTabs';
 import { TopicsTab } from './TopicsTab';
-import { ProfileTooltip, useTooltips } from './tooltips';
+import { ProfileTooltip, useTooltip } from './tooltips';
 
 interface Props extends ProfileProps {
   readonly areTabsFetched: boolean;
@@ -44,7 +44,8 @@ function useOnceTrue(value: boolean): boolean {
   return value || hasBeenTrue;
 }
 
-export const EducatorProfile = memo(function EducatorProfile(props: Props) {
+/** Not memoised: inside `memo`, React runs an effect event as it was on the first render. */
+export function EducatorProfile(props: Props) {
   const { page, data, isMySelf, hasFailed, onFollowPress, onEditPress } = props;
   const { username } = page;
   const goal = useRootSelector(selectCurrentGoal);
@@ -71,7 +72,7 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
   useReactionMark(SCREEN_LOAD_NAMES.TAB_INDEX_CHANGE_RESOLVED, activeType, { activeTab: active?.header });
 
   const positionOf = (wanted: string) => tabs.findIndex(({ type }) => type === wanted);
-  const { tooltip, close } = useTooltips(isReady, {
+  const [tooltip, closeTooltip] = useTooltip(isReady, {
     follow: data.kind === 'educator' && !isMySelf && !data.isFollowing,
     topics: positionOf(TABS.TOPICS) >= 0 && tabs.length > 1,
     practice: positionOf(TABS.PRACTICE) >= 0 && tabs.length > 1,
@@ -100,7 +101,7 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
   function openTab(index: number) {
     const tab = tabs[index];
     if (!tab || tab === active) return;
-    close();
+    closeTooltip();
     setActiveType(tab.type);
     reportTab(tab);
   }
@@ -110,39 +111,42 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
     <ProfileLayout
       {...props}
       header={
-        <EducatorHeader
-          {...{ page, data, isMySelf, onFollowPress, onEditPress }}
-          followTooltip={
-            tooltip === 'follow' && (
-              <ProfileTooltip
-                title="Follow to hear of new classes first"
-                pointsAt={data.educatorType === 4 ? 0.62 : 0.86}
-              />
-            )
-          }
-        />
+        <>
+          <EducatorHeader
+            {...{ page, data, isMySelf, onFollowPress, onEditPress }}
+            followTooltip={
+              tooltip === 'follow' &&
+              !data.isFollowing && (
+                <ProfileTooltip
+                  isPointingUpwards
+                  title="Follow to hear of new classes first"
+                  pointsAt={data.educatorType === 4 ? 0.62 : 0.86}
+                  onPress={closeTooltip}
+                />
+              )
+            }
+          />
+          {tooltip === 'topics' && (
+            <ProfileTooltip
+              title="See topics this educator covers"
+              pointsAt={pointAt(TABS.TOPICS)}
+              onPress={closeTooltip}
+            />
+          )}
+        </>
       }
       heads={tabs.map(({ header }) => header)}
       activeTab={active ? tabs.indexOf(active) : 0}
       onTabPress={openTab}
-      tooltip={
-        (tooltip === 'topics' && (
-          <ProfileTooltip
-            key={tooltip}
-            title="See topics this educator covers"
-            pointsAt={pointAt(TABS.TOPICS)}
-          />
-        )) ||
-        (tooltip === 'practice' && (
-          <ProfileTooltip
-            key={tooltip}
-            title="Practise with this educator’s questions"
-            pointsAt={pointAt(TABS.PRACTICE)}
-          />
-        ))
-      }
-      isHeaderRaised={tooltip === 'follow'}
     >
+      {tooltip === 'practice' && (
+        <ProfileTooltip
+          isPointingUpwards
+          title="Practise with this educator’s questions"
+          pointsAt={pointAt(TABS.PRACTICE)}
+          onPress={closeTooltip}
+        />
+      )}
       {!active && !props.areTabsFetched && <ScreenLoader style={LOADER} />}
       {active?.type === BATCH_GROUPS && <BatchGroupsTab page={page} data={data} hasFailed={hasFailed} />}
       {active?.type === TABS.ZELRA && <CoursesTab page={page} />}
@@ -152,7 +156,7 @@ export const EducatorProfile = memo(function EducatorProfile(props: Props) {
       {active?.type === TABS.ABOUT && <AboutTab page={page} data={data} />}
     </ProfileLayout>
   );
-});
+}
 
 /** With more tabs the bar scrolls. */
 const TABS_IN_SIGHT = 3.6;

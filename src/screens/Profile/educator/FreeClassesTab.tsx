@@ -124,7 +124,12 @@ export const FreeClassesTab = memo(function FreeClassesTab({ page, data }: Props
         />
       )}
       {hasChips && isEmpty && !list.isFetching && (
-        <NoClassesComponent resetFilters={resetFilters} handleEvent={handleEvent} />
+        <NoClassesComponent
+          mainText="No classes found"
+          secondaryText="No classes found for the filters you have applied"
+          resetFilters={resetFilters}
+          handleEvent={handleEvent}
+        />
       )}
     </>
   );

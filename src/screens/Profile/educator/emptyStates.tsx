@@ -29,16 +29,16 @@ export const NoResultView = (texts: Texts) => (
   </KvView>
 );
 
-interface NoClassesProps {
+interface NoClassesProps extends Texts {
   readonly resetFilters: () => void;
   readonly handleEvent: EventRedirection;
   readonly isBig?: boolean;
 }
 
-export const NoClassesComponent = ({ resetFilters, handleEvent, isBig }: NoClassesProps) => (
+export const NoClassesComponent = ({ resetFilters, handleEvent, isBig, ...texts }: NoClassesProps) => (
   <KvView style={[STYLES.block, isBig && STYLES.big]}>
     <Picture name="noClasses" size={scaledSize(80)} />
-    <Message mainText="No classes found" secondaryText="No classes found for the filters you have applied" />
+    <Message {...texts} />
     <KvView style={STYLES.button}>
       <Button
         type="fill"

@@ -9,9 +9,10 @@ import { loadUserStatsInfo } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
-import { KvAnimated, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvAnimated, KvTouchable } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity } from '@kovani/platform/host';
 import { readNumber } from '@kovani/platform/read';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { EducatorProfileTabs } from '../constants';
 
@@ -46,47 +47,44 @@ const CHECKS: Readonly<Record<Tooltip, Check>> = {
   },
 };
 
-/** Shows the due tooltips one after the other, since together they would cover each other. */
-export function useTooltips(isReady: boolean, targets: Readonly<Record<Tooltip, boolean>>) {
+/** The first tooltip that is due, and the function that closes it. A visit has one at most. */
+export function useTooltip(isReady: boolean, targets: Readonly<Record<Tooltip, boolean>>) {
   const dispatch = useRootDispatch();
-  const [done, setDone] = useState<readonly Tooltip[]>([]);
-  const [shown, setShown] = useState<Tooltip>();
-  const next = isReady
-    ? (['follow', 'topics', 'practice'] as const).find((name) => targets[name] && !done.includes(name))
-    : undefined;
-
+  const [tooltip, setTooltip] = useState<Tooltip>();
+  const findDue = useEffectEvent(async (isOpen: () => boolean) => {
+    for (const name of (['follow', 'topics', 'practice'] as const).filter((each) => targets[each])) {
+      const recordShowing = await dispatch(CHECKS[name]);
+      if (!isOpen()) return;
+      if (recordShowing) {
+        recordShowing();
+        return setTooltip(name);
+      }
+    }
+  });
   useEffect(() => {
-    if (!next) return;
-    let isActive = true;
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const finish = () => setDone((names) => [...names, next]);
-    dispatch(CHECKS[next]).then((recordShowing) => {
-      if (!isActive) return;
-      if (!recordShowing) return finish();
-      recordShowing();
-      setShown(next);
-      timer = setTimeout(finish, 1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC);
-    });
+    if (!isReady) return;
+    let isOpen = true;
+    findDue(() => isOpen);
     return () => {
-      isActive = false;
-      clearTimeout(timer);
+      isOpen = false;
     };
-  }, [dispatch, next]);
-
-  const close = () => setDone(['follow', 'topics', 'practice']);
-  return { tooltip: shown === next ? shown : undefined, close };
+  }, [isReady]);
+  return [tooltip, () => setTooltip(undefined)] as const;
 }
 
 interface Props {
   readonly title: string;
+  /** The pointer stands on the bubble's upper side instead of its lower one. */
+  readonly isPointingUpwards?: boolean;
   /** Where the pointer stands, as a share of the page's width. */
   readonly pointsAt: number;
+  readonly onPress: () => void;
 }
 
 const SLOTS = 40;
 
-/** A bubble that fades in under its parent. */
-export function ProfileTooltip({ title, pointsAt }: Props) {
+/** A bubble that fades in, between what it points at and the rest of the page. */
+export function ProfileTooltip({ title, isPointingUpwards, pointsAt, onPress }: Props) {
   const [opacity] = useState(() => new KvAnimated.Value(0));
   useEffect(() => {
     const fade = KvAnimated.timing(opacity, { toValue: 1, duration: 250, useNativeDriver: false });
@@ -95,16 +93,16 @@ export function ProfileTooltip({ title, pointsAt }: Props) {
   }, [opacity]);
   const alignItems = pointsAt < 0.35 ? 'flex-start' : pointsAt > 0.65 ? 'flex-end' : 'center';
   return (
-    <KvAnimated.View style={[BELOW, { opacity }]}>
-      <TooltipBubble
-        isPointingUpwards
-        title={title}
-        tabsCount={SLOTS}
-        trianglePosition={Math.min(SLOTS - 3, Math.max(2, Math.floor(pointsAt * SLOTS)))}
-        containerStyle={{ width: '100%', alignItems }}
-      />
+    <KvAnimated.View style={{ opacity }}>
+      <KvTouchable onPress={onPress}>
+        <TooltipBubble
+          title={title}
+          isPointingUpwards={isPointingUpwards}
+          tabsCount={SLOTS}
+          trianglePosition={Math.min(SLOTS - 3, Math.max(2, Math.floor(pointsAt * SLOTS)))}
+          containerStyle={{ width: '100%', alignItems }}
+        />
+      </KvTouchable>
     </KvAnimated.View>
   );
 }
-
-const BELOW = { position: 'absolute', top: '100%', left: 0, right: 0, pointerEvents: 'none' } as const;

@@ -18,6 +18,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode, useState } from 'react';
+import { AchievementKind } from '../constants';
 import type { ProfilePage } from '../page';
 import { KnowledgeHatModal, VantorAchievementModal } from './achievementModals';
 
@@ -39,7 +40,11 @@ export const LearnerAchievements = memo(function LearnerAchievements({ page, mys
   if (allHats.length + badges.length + streaks.length === 0)
     return <EmptyMessage text="No achievements yet" />;
 
-  const renderContest = (title: string, list: readonly ContestAchievement[], isDated: boolean) =>
+  const renderContest = (
+    title: string,
+    kind: keyof typeof AchievementKind,
+    list: readonly ContestAchievement[],
+  ) =>
     list.length > 0 && (
       <Section title={title}>
         {list.map((each) => (
@@ -47,7 +52,11 @@ export const LearnerAchievements = memo(function LearnerAchievements({ page, mys
             key={each.name}
             imageUrl={each.icon}
             title={each.name}
-            subTitle={isDated && each.count <= 1 ? DateTimeUtils.formatDDMMYY(each.unlockDate) : ''}
+            subTitle={
+              kind === AchievementKind.MILESTONE && each.count <= 1
+                ? DateTimeUtils.formatDDMMYY(each.unlockDate)
+                : ''
+            }
             count={each.count}
             onPress={myself ? () => setVantorAchievementModalData(each) : undefined}
           />
@@ -69,8 +78,8 @@ export const LearnerAchievements = memo(function LearnerAchievements({ page, mys
           ))}
         </Section>
       )}
-      {renderContest('Badges', badges, true)}
-      {renderContest('Streaks', streaks, false)}
+      {renderContest('Badges', AchievementKind.MILESTONE, badges)}
+      {renderContest('Streaks', AchievementKind.STREAK, streaks)}
       {hatModalData && (
         <KnowledgeHatModal
           data={hatModalData}

@@ -10,7 +10,8 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { memo, useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import {
   ACHIEVEMENTS_TAB,
   COURSES_TAB,
@@ -34,7 +35,8 @@ import { StatsTab } from './StatsTab';
 const OTHERS_HEADS = [ACHIEVEMENTS_TAB, COURSES_TAB];
 const OWN_HEADS = [STATS_TAB, ...OTHERS_HEADS];
 
-export const LearnerProfile = memo(function LearnerProfile(props: ProfileProps) {
+/** Not memoised: inside `memo`, React runs an effect event as it was on the first render. */
+export function LearnerProfile(props: ProfileProps) {
   const { page, data, isMySelf, hasFailed } = props;
   const heads = isMySelf ? OWN_HEADS : OTHERS_HEADS;
   const tabs = isMySelf ? LearnerProfileTabs : OtherLearnerProfileTabs;
@@ -77,7 +79,7 @@ export const LearnerProfile = memo(function LearnerProfile(props: ProfileProps) 
       {activeTab === tabs.COURSES && <CoursesTab page={page} />}
     </ProfileLayout>
   );
-});
+}
 
 function CoursesTab({ page: { navigation, username, handleEvent } }: { readonly page: ProfilePage }) {
   const zelra = useRootSelector((state) => learnerZelraCourses.select(state, username));
