@@ -11,25 +11,29 @@ const participants = Array.from({ length: 5000 }, (_, index) => ({
   image: `avatars/MAT${index}.svg`,
   joined_at: index,
 }));
-const text = JSON.stringify({ total_live_count: 5000, participants });
-const frame = JSON.stringify({ type: 'DATA', text: JSON.stringify({ type: 'PARTICIPANTS', text }) });
 
 const store = configureOpenHouseStore();
 const pages = new MemberPages({ store, scope: new Scope(), socket: undefined });
 
-function receivePoll() {
+function frameOf(members: typeof participants): string {
+  const text = JSON.stringify({ total_live_count: members.length, participants: members });
+  return JSON.stringify({ type: 'DATA', text: JSON.stringify({ type: 'PARTICIPANTS', text }) });
+}
+
+function receive(frame: string) {
   const envelope = readEnvelope(frame);
   if (envelope?.type === 'DATA') pages.onMessage(envelope.message);
 }
 
-receivePoll();
+receive(frameOf(participants));
+const poll = frameOf(participants.slice(0, 1000));
 
-compare('a poll of 5,000 open-house members, against only parsing its frame', {
-  run: receivePoll,
-  baseline: () => readEnvelope(frame),
+compare('the largest poll of open-house members, against only parsing its frame', {
+  run: () => receive(poll),
+  baseline: () => readEnvelope(poll),
 });
 
-compare('the sections of a full open house, against copying its members', {
-  run: () => buildSections(store.getState(), 500),
+compare('the sections of an open house of 5,000, against copying its members', {
+  run: () => buildSections(store.getState()),
   baseline: () => [...store.getState().openHouse.sessionMembers.values()].map((member) => ({ ...member })),
 });

@@ -1,3 +1,4 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
@@ -59,6 +60,27 @@ it.each([245_000, 375_000])('shows the same board at %i ms live, rewound and rep
     vi.advanceTimersByTime(1000);
   });
   expect([drawnInReplay(), replay.slide?.uid]).toEqual([board, slideUid]);
+});
+
+it.each([
+  ['live', 'HISTORY_COMMIT'],
+  ['replay', 'EVENT_TIMELINE_PROFILE'],
+] as const)('reports the start of a %s class once its events are complete', (kind, name) => {
+  const sendData = vi.spyOn(EventSender, 'sendData');
+  const hasReported = () => sendData.mock.calls.some(([event]) => event === 'CLASS_START_SUCCESS');
+  EventSender.getOrCreateProfile('START_CLASS_SUCCESS_PROFILE').start();
+  const player = createTimelinePlayer(kind);
+  show(player);
+  act(() => {
+    receiveAll(player, stroke(1, 'a'));
+    vi.advanceTimersByTime(100);
+  });
+  expect(hasReported()).toBe(false);
+  act(() => {
+    EventSender.getOrCreateProfile(name).end();
+    player.seek(2);
+  });
+  expect(hasReported()).toBe(true);
 });
 
 it('draws a stroke without a dispatch, and leaves the finished drawing alone while it grows', () => {

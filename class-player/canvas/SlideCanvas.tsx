@@ -8,7 +8,7 @@ import { isLayoutDimensionSame } from '@kovani/class-player/utils/isLayoutDimens
 import { memo, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { Dimensions, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { CanvasController } from './CanvasController';
-import { sendStartUpMetrics } from './canvasMetrics';
+import { isDataProcessed, sendStartUpMetrics } from './canvasMetrics';
 import { BOARD_WIDTH, WIDE_BOARD_HEIGHT } from './geometry';
 import { PointerView, SketchView } from './SketchView';
 import { SlideBackgroundView, useSlideLoading } from './SlideBackgroundView';
@@ -48,7 +48,8 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
   const controller = useMemo(() => new CanvasController(player, WIDE_BOARD_HEIGHT), [player]);
   const slide = useSyncExternalStore(controller.subscribe, controller.getSlide);
   const view = useSyncExternalStore(controller.subscribe, controller.getView);
-  const hasEvents = useSyncExternalStore(controller.subscribe, () => player.playIndex > 0);
+  const isReplay = player.kind !== 'live';
+  const isProcessed = useSyncExternalStore(controller.subscribe, () => isDataProcessed(isReplay));
   const isScreenShared = useClassSelector(({ screen }) => screen.isScreenShared);
   const { isLoadingSlide, onLoad } = useSlideLoading(slide);
   const [size, setSize] = useState({ width: BOARD_WIDTH, height: WIDE_BOARD_HEIGHT });
@@ -60,15 +61,15 @@ export const SlideCanvas = memo(function SlideCanvas({ player, tracker, liveClas
   useEffect(() => controller.start(), [controller]);
   useEffect(() => controller.resize(height), [controller, height]);
   useEffect(() => {
-    if (hasReported.current || !hasEvents || isLoadingSlide) return;
+    if (hasReported.current || !isProcessed || isLoadingSlide) return;
     hasReported.current = true;
     sendStartUpMetrics({
-      isReplay: player.kind !== 'live',
+      isReplay,
       clickSource: liveClassClickSource,
       imageUrl: slide?.image ?? null,
       activeSlide: slide ? player.timeline.slidesList.indexOf(slide) : null,
     });
-  }, [hasEvents, isLoadingSlide, slide, player, liveClassClickSource]);
+  }, [isProcessed, isReplay, isLoadingSlide, slide, player, liveClassClickSource]);
 
   function measure({ nativeEvent: { layout } }: LayoutChangeEvent) {
     const y = (Dimensions.get('window').height - layout.height) / 2;

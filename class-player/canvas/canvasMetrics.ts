@@ -10,6 +10,10 @@ const SCORE_LIMITS = { live: [4000, 6000, 10_000, 15_000], replay: [3000, 5000, 
 
 export const slideRenderProfile = (): TimingProfile => EventSender.getOrCreateProfile('SLIDE_RENDER_PROFILE');
 
+/** Whether the history of a running class, or the timeline of a recording, is complete. */
+export const isDataProcessed = (isReplay: boolean): boolean =>
+  EventSender.getOrCreateProfile(isReplay ? 'EVENT_TIMELINE_PROFILE' : 'HISTORY_COMMIT').isProfileComplete;
+
 /** From 1 for a quick start down to 0. */
 function getStartupTimeScore(duration: number, isReplay: boolean): number {
   const limits = SCORE_LIMITS[isReplay ? 'replay' : 'live'];

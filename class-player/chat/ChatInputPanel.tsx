@@ -11,7 +11,8 @@ import { setShowMessageSuggestions } from '@kovani/class-player/store/slices/cha
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
-import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { getOrStartChat } from './classChat';
 import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';

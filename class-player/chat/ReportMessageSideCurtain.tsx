@@ -2,7 +2,6 @@ import { chatEvents, chatProperties } from '@kovani/class-player/analytics/names
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useScrollEdges } from '@kovani/class-player/kit/hooks/useScrollEdges';
@@ -29,7 +28,6 @@ export function ReportMessageSideCurtain() {
   const width = useWindowDimensions().width * 0.3 + 0.7 * NAV_BAR_WIDTH;
   const { progress, isMounted } = useSlide(isOpen, 250);
   const closeCurtain = () => dispatch(closeSheet('REPORT_MESSAGE', 'CLOSE'));
-  useBackKey(closeCurtain, isOpen);
   if (!isMounted) return null;
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [width, 0] });
   return (

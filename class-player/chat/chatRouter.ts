@@ -26,7 +26,7 @@ type Store = RouterStore<ClassState>;
 function onSocketChatHistory({ payload }: ClassSocketDataMessage, { dispatch, getState }: Store) {
   if (!Array.isArray(payload)) return;
   const { messages, times } = readHistory(payload, getState());
-  dispatch(addChatMessages(messages, getState().classData.isLive));
+  dispatch(addChatMessages(messages, { canAddSystemMessage: getState().classData.isLive }));
   const newest = Math.max(...times);
   if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) dispatch(catchUpFrom(newest));
 }
@@ -41,7 +41,9 @@ export function createChatRouter(): SocketRouter<ClassState> {
     if (reaction) dispatch(updateActiveGroup(reaction, message.sender.uid === state.classData.userId));
     const listed = readListedMessage(payload, state);
     if (!listed) return;
-    accumulator ??= new ChatMessageAccumulator((messages) => dispatch(addChatMessages(messages)));
+    accumulator ??= new ChatMessageAccumulator((messages) =>
+      dispatch(addChatMessages(messages, { isAnnounced: true })),
+    );
     accumulator.accumulate(listed);
   }
 

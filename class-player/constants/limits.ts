@@ -14,5 +14,9 @@ export const USER_IDLE_TIME = 5000;
 /** Seconds in a class before it asks for feedback, and before it counts as watched. */
 export const FEEDBACK = { SHOW_TIME: 120, DOUBT_SHOW_TIME: 10, SUCCESSFUL_WATCH_TIME: 300 } as const;
 
+/** How long the sidebar takes to open or close, and the educator's box to move, in milliseconds. */
+export const SIDEBAR_SLIDE_MS = 400;
+export const EDUCATOR_BOX_SLIDE_MS = 200;
+
 /** The strip of tab buttons beside the sidebar. */
 export const NAV_BAR_WIDTH = 40;

@@ -124,8 +124,13 @@ export const MENTORING_SESSION_TYPES = { FREE_TRIAL: 1, FREE: 2 } as const;
 /** The learner's plan in an open house. */
 export const LEARNER_TYPE = { FREE: 1, ZELRA: 2, SORVEX: 3 } as const;
 
-/** Reasons for being refused entry to an open house. */
-export const ERROR_CODES = byName('SESSION_FULL', 'NOT_ACCESSIBLE_TO_CURRENT_USER', 'SESSION_DOESNT_EXIST');
+/** Why the server refuses entry to an open house or, for `NOT_IN_PLAN`, to a class. */
+export const ERROR_CODES = byName(
+  'SESSION_FULL',
+  'NOT_ACCESSIBLE_TO_CURRENT_USER',
+  'SESSION_DOESNT_EXIST',
+  'NOT_IN_PLAN',
+);
 
 /** Other open house participants recognise a reaction by this title. */
 export const OPENHOUSE_REACTION = { TITLE: 'OPENHOUSE_REACTION' } as const;

@@ -1,21 +1,25 @@
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
 import { act, screen, waitFor } from '@testing-library/react';
+import { createRef } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
-import { openSheet } from '../session/sheets';
-import { saveState } from '../storage/persistentState';
+import { closeSheet, openSheet } from '../session/sheets';
+import { getState, saveState } from '../storage/persistentState';
 import { getItem } from '../storage/playerStorage';
 import { type LearnerNoteRecord, NOTE_UI_STATES } from '../store/models/learnerNote';
+import { setIsAnyInputFocused } from '../store/slices/app';
 import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
+import { setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
 import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
 import { VerticalNavBar } from './nav-bar/VerticalNavBar';
 import { VideoQualityPicker } from './pickers';
 import { restorePlaybackSpeed } from './playbackOptions';
+import { SeekBar, type SeekBarHandle } from './seek-bar/SeekBar';
 import { jumpTarget, notesToMark } from './seek-bar/seekRules';
 import { VideoSettingsPanel } from './settings/VideoSettingsPanel';
 import { VideoControlsOverlay } from './VideoControlsOverlay';
@@ -40,9 +44,24 @@ describe('the seek bar', () => {
     { position: 10.9, seconds: -10, target: 0 },
     { position: 590, seconds: 10, target: 600 },
     { position: 591, seconds: 10, target: undefined },
-    { position: 0, seconds: -10, isAtLiveEdge: true, target: 590 },
-  ])('jumps %j', ({ position, seconds, isAtLiveEdge = false, target }) => {
-    expect(jumpTarget({ duration: 600, isAtLiveEdge }, position, seconds)).toBe(target);
+  ])('jumps %j', ({ position, seconds, target }) => {
+    expect(jumpTarget(600, position, seconds)).toBe(target);
+  });
+
+  it('steps back from where a low-latency class plays, while the thumb stays at the end', async () => {
+    const bar = createRef<SeekBarHandle>();
+    const { session, store, source } = await renderInClass(<SeekBar ref={bar} />, {
+      props: { lessonData: { isLlHLSEnabled: true } },
+      screen: { showLiveTag: true },
+    });
+    act(() => {
+      store.dispatch(setIsLiveDVR(true));
+      store.dispatch(setVideoDuration(600));
+      session.clock.report(585);
+    });
+    expect(screen.getByTestId('seek_bar').getAttribute('aria-valuenow')).toBe('600');
+    act(() => bar.current?.jumpSeek(-10));
+    expect(source.seek).toHaveBeenCalledExactlyOnceWith(575);
   });
 
   it('marks one saved and placed note per sync point', () => {
@@ -133,6 +152,15 @@ it('offers recorded content its speeds in the title bar, capped on a restricted 
   await tapText('1.25x');
   expect(session.state.screen.playbackSpeed).toBe(1.25);
   screen.getByTestId('video_controls_back_btn');
+});
+
+it.each([
+  ['forgets', 'live class', {}, undefined],
+  ['keeps', 'mentoring session', { isLiveMentoring: true }, { speed: 2 }],
+])('%s the speed of recordings in a %s', async (_, __, props, speed) => {
+  saveState('REPLAY_PLAYBACK_SPEED', { speed: 2 });
+  await openControls({ props, features: [restorePlaybackSpeed] });
+  expect(getState('REPLAY_PLAYBACK_SPEED')).toEqual(speed);
 });
 
 it('keeps a picker open while the video buffers, and hides the controls after it', async () => {
@@ -254,11 +282,24 @@ describe('the nav bar and its settings', () => {
     ]);
   });
 
-  it('takes the coach mark’s bubble off the sidebar at the first touch', async () => {
-    const { session } = await renderInClass(view);
+  it.each<[string, (shown: Awaited<ReturnType<typeof renderInClass>>, isBusy: boolean) => unknown]>([
+    ['types', ({ store }, isBusy) => store.dispatch(setIsAnyInputFocused(isBusy))],
+    ['is invited', ({ store }, isBusy) => store.dispatch(setIsRaiseHandEducatorInviteActive(isBusy))],
+    ['has a sheet open', ({ store }, isBusy) => store.dispatch((isBusy ? openSheet : closeSheet)('BANNED'))],
+    ['reads an introduction', ({ session }, isBusy) => session.update({ isIntroductionOpen: isBusy })],
+  ])('hides the coach mark’s bubble only while the learner %s', async (_, setBusy) => {
+    const shown = await renderInClass(view);
+    act(shown.session.onUserActivity);
     screen.getByTestId('doubts_coachmark');
-    act(session.onUserActivity);
+    act(() => void setBusy(shown, true));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    act(() => void setBusy(shown, false));
+    screen.getByTestId('doubts_coachmark');
+  });
+
+  it('offers no raise hand in a low-latency class, which has no calls', async () => {
+    await renderInClass(view, { props: { lessonData: { isLlHLSEnabled: true } } });
+    expect(screen.queryByTestId('rah_tab_btn')).toBeNull();
   });
 
   it('points to the notes after a capture, in place of any coach mark', async () => {

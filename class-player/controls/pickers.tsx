@@ -3,7 +3,8 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ReactNode, useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import {
   onChangeCurrentSpeed,

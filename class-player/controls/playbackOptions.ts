@@ -35,10 +35,11 @@ export function onChangeCurrentSpeed(session: ClassSession, speed: number): void
   session.update({ playbackSpeed: speed });
 }
 
-/** A recording starts at the speed of the last one; a live class forgets that speed. */
+/** A recording starts at the speed of the last one. A live class forgets that speed; a mentoring session doesn't. */
 export function restorePlaybackSpeed(session: ClassSession): void {
-  if (!session.props.replay) {
-    resetState('REPLAY_PLAYBACK_SPEED');
+  const { replay, isLiveMentoring } = session.props;
+  if (!replay) {
+    if (!isLiveMentoring) resetState('REPLAY_PLAYBACK_SPEED');
     return;
   }
   session.update({ playbackSpeed: getState('REPLAY_PLAYBACK_SPEED')?.speed ?? 1 });

@@ -8,6 +8,7 @@ import {
   fetchJsonFile,
   getDataUrl,
   LoadStep,
+  passMilestone,
 } from '@kovani/class-player/replay/recordingFiles';
 import { type RecordingMeta, readRecordingMeta } from '@kovani/class-player/replay/recordingMeta';
 import { fetchDomainConfig, measureStart, noteFileOrigin } from '@kovani/class-player/replay/recordingStart';
@@ -18,7 +19,6 @@ import { setOfficialVideoMode } from '@kovani/class-player/session/classToken';
 import { resetState } from '@kovani/class-player/storage/persistentState';
 import {
   closeSplashScreen,
-  setIsDomainConigFetched,
   setIsQuestionsListBSVisible,
 } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { readFlag, readOptionalNumber, readText } from '@kovani/platform/read';
@@ -30,14 +30,15 @@ import {
   isDoubtBrowse,
   reportFailure,
 } from './doubtPlayerActions';
-import type { LRUCache } from './LRUCache';
+import { LRUCache } from './LRUCache';
 
 interface ClipFiles {
   readonly meta: RecordingMeta;
   readonly events: readonly unknown[];
 }
 
-export type ClipCache = LRUCache<ClipFiles>;
+/** The last clips of the running doubt session. */
+export const clipCache = new LRUCache<ClipFiles>();
 
 /** The educator is shown in a small circle. */
 const OUTPUT_240 = '240p';
@@ -49,13 +50,11 @@ const fetchMeta = async (lessonId: string) =>
 export class ClipLoader implements RecordingLoader {
   readonly #session: ClassSession;
   readonly #source: RecordedSource;
-  readonly #cache: ClipCache;
   readonly #lessonId: string;
 
-  constructor(session: ClassSession, source: RecordedSource, cache: ClipCache) {
+  constructor(session: ClassSession, source: RecordedSource) {
     this.#session = session;
     this.#source = source;
-    this.#cache = cache;
     this.#lessonId = session.state.doubtsPlayer.lessonId;
   }
 
@@ -67,19 +66,14 @@ export class ClipLoader implements RecordingLoader {
     dispatch(setOfficialVideoMode(VideoModes.CIRCLE));
     measureStart(session, this.#source);
     session.when(
-      ({ screen }) => screen.showRetry,
-      () => dispatch(closeSplashScreen()),
-    );
-    session.when(
       ({ screen, doubtsPlayer }) => screen.hasClassLoaded && doubtsPlayer.currentSolutionIndex >= 0,
       () => this.#fetchNextSolutionsMetaAndData(),
     );
 
-    if (!session.state.doubtsPlayer.isDomainConfigFetched) {
-      if (!(await fetchDomainConfig(session))) return;
-      dispatch(setIsDomainConigFetched());
-    }
-    const cached = this.#cache.get(this.#lessonId);
+    const { isDomainConfigFetched } = session.state.doubtsPlayer;
+    if (!isDomainConfigFetched && !(await dispatch(fetchDomainConfig(session)))) return;
+    passMilestone('THENABLES_KEY_REPLAY_TOKEN');
+    const cached = clipCache.get(this.#lessonId);
     const meta = await this.#openVideo(cached?.meta);
     if (meta) await (cached ? this.#play(cached.events) : this.#fetchData(meta));
   }
@@ -117,7 +111,8 @@ export class ClipLoader implements RecordingLoader {
   async #openVideo(cached: RecordingMeta | undefined): Promise<RecordingMeta | undefined> {
     const session = this.#session;
     const lessonId = this.#lessonId;
-    const step = new LoadStep(session.tracker, { url: getUrl('META_FILE_URL', lessonId) });
+    const url = getUrl('META_FILE_URL', lessonId);
+    const step = new LoadStep(session.tracker, { url }, 'THENABLES_KEY_AFTER_META');
     try {
       const meta = cached ?? (await fetchMeta(lessonId));
       if (session.scope.isDisposed) return undefined;
@@ -139,7 +134,7 @@ export class ClipLoader implements RecordingLoader {
     const step = new LoadStep(this.#session.tracker, { url, dataFileUrl: url });
     try {
       const { events, origin } = await fetchEventFile(url);
-      this.#cache.set(this.#lessonId, { meta, events });
+      clipCache.set(this.#lessonId, { meta, events });
       if (this.#session.scope.isDisposed) return;
       const downloadTime = step.elapsed;
       noteFileOrigin(this.#source, origin);
@@ -160,12 +155,12 @@ export class ClipLoader implements RecordingLoader {
     const { state } = this.#session;
     const { doubtSolutions, currentSolutionIndex } = state.doubtsPlayer;
     const lessonId = doubtSolutions?.[currentSolutionIndex + 1]?.lessonUid;
-    if (!lessonId || !isDoubtBrowse(state) || this.#cache.has(lessonId)) return;
+    if (!lessonId || !isDoubtBrowse(state) || clipCache.has(lessonId)) return;
     let meta: RecordingMeta | undefined;
     try {
       meta = await fetchMeta(lessonId);
       const { events } = await fetchEventFile(getDataUrl(lessonId, meta.fullDataFileName));
-      this.#cache.set(lessonId, { meta, events });
+      clipCache.set(lessonId, { meta, events });
     } catch (error) {
       reportFailure(
         meta ? 'NEXT_SOLUTION_DATA_DOWNLOAD_FAILED' : 'NEXT_SOLUTION_META_DOWNLOAD_FAILED',

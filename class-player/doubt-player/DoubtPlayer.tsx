@@ -1,16 +1,28 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
+import { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
 import type { ScreenProps } from '@kovani/class-player/layout/ClassScreen';
 import { resetStoreForDoubts } from '@kovani/class-player/store/commonActions';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { readText } from '@kovani/platform/read';
 import { useLayoutEffect, useState } from 'react';
-import type { ClipCache } from './ClipLoader';
+import { clipCache } from './ClipLoader';
 import { DoubtSolutionPlayer } from './DoubtSolutionPlayer';
 import { isDoubtBrowse } from './doubtPlayerActions';
-import { LRUCache } from './LRUCache';
 
 const CACHED_CLIPS = 3;
+
+/** The session goes by the lesson that it was opened with, whichever clip plays. */
+const trackerOf = ({ educatorId = '', userId = '', courseId = '', lessonData, currentTime }: ScreenProps) =>
+  new PlayerEventTracker({
+    educatorId,
+    userId,
+    courseId,
+    lessonId: readText(lessonData.uid),
+    isLive: false,
+    isDownloaded: false,
+    openedAt: currentTime ?? Date.now(),
+  });
 
 /** A doubt session: one solution player at a time, and what they share. */
 export function DoubtPlayer(props: ScreenProps) {
@@ -18,7 +30,12 @@ export function DoubtPlayer(props: ScreenProps) {
   const dispatch = useClassDispatch();
   const { doubtsComponentKey, lessonId, lessonData } = useClassSelector(({ doubtsPlayer }) => doubtsPlayer);
   const classType = useClassSelector(isDoubtBrowse) ? 'Doubt Browse' : 'Ask a doubt';
-  const [cache] = useState((): ClipCache => new LRUCache(CACHED_CLIPS));
+  const [tracker] = useState(() => trackerOf(props));
+
+  useLayoutEffect(() => {
+    clipCache.initialize(CACHED_CLIPS);
+    return () => clipCache.clear();
+  }, []);
 
   // A layout effect runs before the first clip starts.
   useLayoutEffect(() => {
@@ -44,7 +61,7 @@ export function DoubtPlayer(props: ScreenProps) {
     <DoubtSolutionPlayer
       {...props}
       key={doubtsComponentKey}
-      cache={cache}
+      tracker={tracker}
       lessonId={lessonId}
       lessonData={lessonData}
       goalId={readText(lessonData.goalUid) || props.goalId}

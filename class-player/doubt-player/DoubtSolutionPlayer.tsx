@@ -14,7 +14,7 @@ import {
 } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { type ClipCache, ClipLoader } from './ClipLoader';
+import { ClipLoader } from './ClipLoader';
 import { autoPlayNextSolution, changeDoubtPlayerSolutionAndSendEvent } from './clipSwitching';
 import { DoubtLoadingView } from './DoubtLoadingView';
 import { sendFeedbackEvent, sendQuestionViewed } from './doubtAnalytics';
@@ -95,9 +95,10 @@ const SLOTS: LayoutSlots = {
 };
 const FEATURES = [autoPlayNextSolution, registerReactions];
 
+const createSource = (session: ClassSession) =>
+  new RecordedSource(session, (source) => new ClipLoader(session, source));
+
 /** Plays one solution clip from its start. */
-export function DoubtSolutionPlayer({ cache, ...props }: ScreenProps & { readonly cache: ClipCache }) {
-  const createSource = (session: ClassSession) =>
-    new RecordedSource(session, (source) => new ClipLoader(session, source, cache));
+export function DoubtSolutionPlayer(props: ScreenProps) {
   return <ClassScreen {...props} createSource={createSource} slots={SLOTS} features={FEATURES} />;
 }

@@ -1,9 +1,11 @@
-/** Despite its name it evicts first in, first out: reading an entry doesn't refresh it. */
+/** Despite its name it evicts first in, first out: reading or replacing an entry doesn't refresh it. */
 export class LRUCache<Value> {
   readonly #entries = new Map<string, Value>();
-  readonly #limit: number;
+  #limit = 0;
 
-  constructor(limit: number) {
+  /** Empties the cache. Until this is called it stores nothing. */
+  initialize(limit: number): void {
+    this.#entries.clear();
     this.#limit = limit;
   }
 
@@ -11,13 +13,25 @@ export class LRUCache<Value> {
     return this.#entries.has(key);
   }
 
-  get(key: string): Value | undefined {
-    return this.#entries.get(key);
+  get(key: string): Value | null {
+    return this.#entries.get(key) ?? null;
   }
 
-  set(key: string, value: Value): void {
+  /** Returns whether it was stored. */
+  set(key: string, value: Value): boolean {
+    if (this.#limit === 0) return false;
     this.#entries.set(key, value);
     const [oldest] = this.#entries.keys();
     if (oldest !== undefined && this.#entries.size > this.#limit) this.#entries.delete(oldest);
+    return true;
+  }
+
+  /** Returns whether there was such an entry. */
+  remove(key: string): boolean {
+    return this.#entries.delete(key);
+  }
+
+  clear(): void {
+    this.initialize(0);
   }
 }

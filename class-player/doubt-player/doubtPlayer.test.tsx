@@ -5,6 +5,7 @@ import {
 } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
+import { readRecord } from '@kovani/platform/read';
 import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
 import { tapButton } from '@kovani/sample/tap';
 import { openClass, startSampleClass } from '@kovani/sample/testClass';
@@ -76,6 +77,8 @@ it('opens the list at the end of a clip, and moves on three seconds after it is 
   await act(() => vi.advanceTimersByTimeAsync(100));
   expect(doubts().lessonData).toMatchObject({ title: second.title, goalUid: 'KSCGY', feedback: '' });
   expect(sent('doubts/watched')).toMatchObject([{ body: { catalogue_uid: `CAT-${second.uid}` } }]);
+  const reported = window.sampleHost.calls.flatMap(({ args }) => readRecord(args[0])['Lesson Id'] ?? []);
+  expect([...new Set(reported)]).toEqual([`CAT-${first.uid}`]);
 });
 
 it('gives late responses to the clip that asked, not to the one that plays', async () => {
@@ -185,7 +188,10 @@ it('reads a curated book, whatever its questions lack', () => {
 });
 
 it('evicts the clip that was stored first, even if it was read or stored again', () => {
-  const cache = new LRUCache<string>(3);
+  const cache = new LRUCache<string>();
+  expect(cache.set('A', 'a')).toBe(false);
+  cache.initialize(3);
   for (const key of 'ABACD') cache.set(key, cache.get('A') ? key : key.toLowerCase());
-  expect([...'ABCD'].map((key) => cache.get(key))).toEqual([undefined, 'B', 'C', 'D']);
+  expect([...'ABCD'].map((key) => cache.get(key))).toEqual([null, 'B', 'C', 'D']);
+  expect([cache.remove('B'), cache.remove('B'), cache.has('B')]).toEqual([true, false, false]);
 });

@@ -22,6 +22,9 @@ interface Exercise {
   readonly solutions: readonly DoubtSolutionEntry[];
 }
 
+/** Where a doubt's image URL has the uid of the learner who asked, between its slashes. */
+const LEARNER_PLACE = 5;
+
 export const isCuratedDoubtFlow = (doubtType: unknown): boolean => doubtType === DoubtType.CURATED_DOUBT;
 
 const lessonUidOf = (videoUrl: unknown): string => /[?&]uid=([^&#]*)/.exec(readText(videoUrl))?.[1] ?? '';
@@ -71,16 +74,24 @@ export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
   const doubtImage = readText(readPath(doubt, 'attachments.0.content'));
   return readRecords(doubt.solutions).map((solution) => {
     const clip = readRecord(readPath(solution, 'attachments.0.content'));
+    const [title, url] = [readText(solution.title), readText(clip.url)];
     return {
-      lessonUid: lessonUidOf(clip.url),
+      lessonUid: lessonUidOf(url),
+      replay: true,
+      userId: doubtImage.split('/')[LEARNER_PLACE] ?? '',
       lessonData: {
         uid: readText(solution.uid),
-        title: readText(solution.title),
+        title,
+        name: title,
+        solutionVideoUrl: url,
+        video_url: url,
         solutionDuration: readText(readPath(clip, 'duration.string')),
         feedback: readText(readPath(solution, 'user_feedback.intent')),
         doubtId: readText(doubt.uid),
         shouldAskForFeedback: readFlag(solution.should_ask_for_feedback ?? true),
         doubtImage,
+        doubtImageUrl: doubtImage,
+        question_image_url: doubtImage,
       },
     };
   });

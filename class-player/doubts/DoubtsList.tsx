@@ -1,3 +1,4 @@
+import { useThrottle } from '@kovani/class-player/kit/hooks/useThrottle';
 import { InvertedList } from '@kovani/class-player/kit/InvertedList';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
@@ -22,6 +23,7 @@ import { UnsentDoubts } from './UnsentDoubts';
 
 /** Within this distance of the newest end, new doubts count as seen. */
 const NEAR_END = 20;
+const SCROLL_REPORT_MS = 500;
 
 const keyOf = ({ id }: DoubtModel) => id;
 const renderDoubt = ({ item }: { readonly item: DoubtModel }) => <DoubtCard item={item} />;
@@ -70,10 +72,14 @@ export function DoubtsList() {
     if (isNewDoubtInView) dispatch(doubtsUnseenNewDoubtReset());
   }, [isNewDoubtInView, dispatch]);
 
-  function onScroll(offset: number) {
-    setAtNewest(offset < NEAR_END);
-    if (offset < NEAR_END) dispatch(doubtsUnseenNewDoubtReset());
-  }
+  const noteOffset = useCallback(
+    (offset: number) => {
+      setAtNewest(offset < NEAR_END);
+      if (offset < NEAR_END) dispatch(doubtsUnseenNewDoubtReset());
+    },
+    [dispatch],
+  );
+  const onScroll = useThrottle(noteOffset, SCROLL_REPORT_MS);
 
   function showNewest() {
     list.current?.scrollToOffset({ offset: 0, animated: true });

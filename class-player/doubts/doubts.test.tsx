@@ -1,4 +1,5 @@
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { openClass } from '@kovani/sample/testClass';
 import { enterRoom, pass } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -43,6 +44,28 @@ it.each([
   await ask(text);
   await screen.findByText(error);
   expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
+});
+
+it('has a doubt that was being written again in the next visit, for the same learner and class', async () => {
+  const { service, unmount, getStore } = await openDoubts();
+  fireEvent.change(input(), { target: { value: QUESTION } });
+  await pass(1000);
+  // Nothing more is saved if the app is killed now.
+  expect(JSON.stringify(localStorage)).toContain(QUESTION);
+  act(() => void getStore().dispatch(setImageUrl('https://files.test/cell.jpg')));
+  unmount();
+  const drafts = [];
+  for (const props of [{ userId: 'OTHER' }, {}]) {
+    const visit = await openClass(props, service);
+    await pass(100);
+    const { draftText, imageUrl } = visit.getStore().getState().doubts;
+    drafts.push([draftText, imageUrl]);
+    visit.unmount();
+  }
+  expect(drafts).toEqual([
+    ['', null],
+    [QUESTION, 'https://files.test/cell.jpg'],
+  ]);
 });
 
 it('leaves a doubt without a moderation token to the room', async () => {

@@ -8,7 +8,7 @@ import {
   processLocalImage,
 } from '@kovani/class-player/requests/doubtImageUpload';
 import type { ClassState, ClassThunk } from '@kovani/class-player/store/classState';
-import { DEFAULT_DOUBT_TEXT, QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
+import { DEFAULT_DOUBT_TEXT, DoubtSource, QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
 import {
   type DoubtsState,
   setCaptureDoubtNoteUid,
@@ -22,7 +22,7 @@ import {
   setIsUploadingImage,
   setLocalImageUrl,
 } from '@kovani/class-player/store/slices/doubts';
-import { readOptionalText, readRecord } from '@kovani/platform/read';
+import { readOptionalText, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { checkDoubtProfanity } from './doubtRequests';
 import { DOUBTS } from './strings';
@@ -40,6 +40,21 @@ export const removeDraftImage = (): ClassThunk => (dispatch) => {
   dispatch(setDoubtSource('TEXT'));
   dispatch(setCaptureDoubtNoteUid(''));
 };
+
+/** For `keepDraft`. The copy of the image on the device is gone by the next start, so its public URL has to do. */
+export const readDraft = ({ doubts }: ClassState) => {
+  const { draftText, imageUrl, doubtSource, captureDoubtNoteUid } = doubts;
+  return draftText || imageUrl ? { draftText, imageUrl, doubtSource, captureDoubtNoteUid } : null;
+};
+
+export const restoreDraft =
+  ({ draftText, imageUrl, doubtSource, captureDoubtNoteUid }: UnknownRecord): ClassThunk =>
+  (dispatch) => {
+    dispatch(setDraftText(readText(draftText)));
+    dispatch(setImageUrl(readOptionalText(imageUrl) ?? null));
+    dispatch(setDoubtSource(Object.values(DoubtSource).find((source) => source === doubtSource) ?? 'TEXT'));
+    dispatch(setCaptureDoubtNoteUid(readText(captureDoubtNoteUid)));
+  };
 
 export const attachImage =
   (source: 'CAMERA' | 'PHONE_GALLERY'): ClassThunk<Promise<void>> =>

@@ -1,5 +1,6 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { deliverToRoom } from '@kovani/class-player/session/deliverToRoom';
+import { keepDraft } from '@kovani/class-player/session/keepDraft';
 import { onSheetClosed, openSheet } from '@kovani/class-player/session/sheets';
 import { socketAskQuestion } from '@kovani/class-player/socket/socketActions';
 import { ASYNC_STORAGE_KEYS, getItem, setItem } from '@kovani/class-player/storage/playerStorage';
@@ -11,6 +12,7 @@ import {
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_PAGE, requestDoubts } from './doubtsRouter';
+import { readDraft, restoreDraft } from './draft';
 import { DOUBTS } from './strings';
 
 const { DOUBTS_GUIDELINES_DONE, DOUBTS_WALK_THROUGH_DONE } = ASYNC_STORAGE_KEYS;
@@ -56,6 +58,11 @@ export function startDoubts(session: ClassSession): void {
   );
   repeatUnansweredRequest(session);
   if (session.props.replay || session.props.isLiveMentoring) return;
+  keepDraft(session, {
+    kind: 'DOUBT',
+    read: readDraft,
+    restore: (draft) => store.dispatch(restoreDraft(draft)),
+  });
   deliverToRoom(session, {
     select: ({ doubts }) => doubts.unsentDoubts,
     send: ({ text, imageLink, token }) => store.dispatch(socketAskQuestion({ text, imageLink, token })),

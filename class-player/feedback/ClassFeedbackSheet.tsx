@@ -24,7 +24,8 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readRecord } from '@kovani/platform/read';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
 import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';

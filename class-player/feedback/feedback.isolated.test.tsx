@@ -38,8 +38,8 @@ describe('the issue report', () => {
     screen.getByText('Please describe the issue');
 
     type('No sound');
+    // Opens after the report.
     act(() => store.dispatch(openSheet('HANDOUT')));
-    act(() => store.dispatch(openSheet('REPORT')));
     service.faults.add({ path: 'issues/', times: 2, answer: 500 });
     await tapButton('Send');
     await screen.findByText(/could not be sent/);

@@ -7,11 +7,12 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import { closeSheet, isSheetOpen } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   type HandoutRecord,
-  HandoutTypes,
   hasHandoutExpired,
+  isStaticHandoutModel,
 } from '@kovani/class-player/store/models/handout';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
@@ -23,6 +24,8 @@ import { fetchHandoutStats } from './handoutActions';
 import { getBannerProperties, getCommonEventProperties, getShownProperties } from './handoutAnalytics';
 import { getHandoutButtons, HandoutVariant } from './handoutButtons';
 import { getEngagementTexts } from './handoutTexts';
+
+const isHandoutsBSOpen = (state: ClassState) => isSheetOpen(state, 'HANDOUT');
 
 const variant = HandoutVariant.BOTTOMSHEET;
 const PULSE: Movement = { milliseconds: 1200, opacity: [1, 0.2], scale: [0.7, 1.2], repeats: true };
@@ -38,7 +41,7 @@ export function HandoutBottomSheet() {
 function Sheet({ handout }: { readonly handout: HandoutRecord }) {
   const session = useClass();
   const { dispatch } = session.store;
-  const isOpen = useClassSelector((state) => isSheetOpen(state, 'HANDOUT'));
+  const isOpen = useClassSelector(isHandoutsBSOpen);
   const isLive = useClassSelector(({ classData }) => classData.isLive);
   const interval = useClassSelector(({ handouts }) => handouts.statsPollInterval);
   const hasActed = useRef(false);
@@ -75,7 +78,7 @@ function Sheet({ handout }: { readonly handout: HandoutRecord }) {
   return (
     <BottomSheetContainer
       isOpen={isOpen}
-      isClosable={details.type !== HandoutTypes.STATIC_HANDOUTS || details.isDismissable}
+      isClosable={!isStaticHandoutModel(details) || details.isDismissable}
       onOpenAnimationComplete={onOpened}
       onCloseAnimationComplete={onClosed}
       onClosePress={() => dispatch(closeSheet('HANDOUT', 'CLOSE'))}

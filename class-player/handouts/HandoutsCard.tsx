@@ -6,6 +6,7 @@ import {
   type HandoutRecord,
   HandoutTypes,
   hasHandoutExpired,
+  isStaticHandoutModel,
 } from '@kovani/class-player/store/models/handout';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { PlayerTheme } from '@kovani/class-player/theme/themes';
@@ -25,9 +26,7 @@ const LABEL_COLORS = {
 } as const;
 
 const labelColorOf = (details: HandoutDetails, theme: PlayerTheme) =>
-  details.type === HandoutTypes.STATIC_HANDOUTS
-    ? details.bottomSheetDetails.labelColor
-    : theme[LABEL_COLORS[details.type]];
+  isStaticHandoutModel(details) ? details.bottomSheetDetails.labelColor : theme[LABEL_COLORS[details.type]];
 
 /** The tab shows a card with its label, the sheet with its detail lines. */
 export function HandoutsCard({ handout, variant }: Props) {
@@ -43,7 +42,7 @@ export function HandoutsCard({ handout, variant }: Props) {
           <ThemedText
             size={10}
             weight="bold"
-            color={handout.details.type === HandoutTypes.STATIC_HANDOUTS ? 'WHITE' : 'BG_MAIN'}
+            color={isStaticHandoutModel(handout.details) ? 'WHITE' : 'BG_MAIN'}
           >
             {labelText}
           </ThemedText>

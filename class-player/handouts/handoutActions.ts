@@ -15,6 +15,9 @@ import {
   getVisibleCta,
   type HandoutRecord,
   HandoutTypes,
+  isBatchHandoutModel,
+  isCompeteHandoutModel,
+  isStaticHandoutModel,
   readActivityCounts,
   UserActivity,
 } from '@kovani/class-player/store/models/handout';
@@ -29,7 +32,6 @@ import {
   setIsInterested,
   setStatsPollInterval,
 } from '@kovani/class-player/store/slices/handouts';
-import { capitalize } from '@kovani/class-player/utils/texts';
 import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import { isRecord, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { cleanText } from '@kovani/platform/telemetry/withoutSecrets';
@@ -143,7 +145,7 @@ const reportFailure =
     EventSender.sendData(metric, { handoutUid: uid, handoutType: kind, e });
     sendLessonEvent(state, EVENTS.HANDOUT_ERROR, {
       [KEYS.HANDOUT_TYPE]: kind,
-      [KEYS.ERROR_TYPE]: `API Failure - ${capitalize(kind.toLowerCase())} ${act}`,
+      [KEYS.ERROR_TYPE]: `API Failure - ${kind} ${act}`,
     });
   };
 
@@ -151,8 +153,9 @@ export const enrollInHandout = (handout: HandoutRecord, section: HandoutVariant)
   record(handout.uid, 'primary', {
     onSuccess(dispatch, getState) {
       dispatch(setIsEnrolled(handout.uid, true));
-      const name =
-        handout.details.type === HandoutTypes.BATCH ? EVENTS.HANDOUT_BATCH_ENROLLED : EVENTS.VANTOR_ENROLLED;
+      const name = isBatchHandoutModel(handout.details)
+        ? EVENTS.HANDOUT_BATCH_ENROLLED
+        : EVENTS.VANTOR_ENROLLED;
       sendLessonEvent(getState(), name, {
         ...FROM_HANDOUTS,
         ...getBatchEventProperties(handout, section),
@@ -164,17 +167,17 @@ export const enrollInHandout = (handout: HandoutRecord, section: HandoutVariant)
 
 export function showInterestInHandout(handout: HandoutRecord, section: HandoutVariant) {
   const { uid, details } = handout;
-  return record(uid, details.type === HandoutTypes.BATCH ? 'secondary' : 'primary', {
+  return record(uid, isBatchHandoutModel(details) ? 'secondary' : 'primary', {
     onSuccess(dispatch, getState) {
       const cta = getVisibleCta(details);
       dispatch(setIsInterested(uid, true));
       if (cta) dispatch(setIsActionPerformed(uid, cta.key, true));
-      const isAd = details.type === HandoutTypes.STATIC_HANDOUTS && getState().handouts.isAutomated;
+      const isAd = isStaticHandoutModel(details) && getState().handouts.isAutomated;
       sendLessonEvent(getState(), EVENTS.HANDOUT_INTERESTED, {
         ...(isAd ? { [SOURCE]: 'Automated Ads' } : FROM_HANDOUTS),
         ...getBatchEventProperties(handout, section),
         ...getStaticBatchProperties(handout, HandoutVariant.BOTTOMSHEET),
-        ...(details.type === HandoutTypes.COMPETE && { [KEYS.HANDOUT_SECTION]: section }),
+        ...(isCompeteHandoutModel(details) && { [KEYS.HANDOUT_SECTION]: section }),
         [KEYS.HANDOUT_TYPE]: HandoutTypes[details.type],
       });
     },
@@ -189,7 +192,7 @@ export function performHandoutAction(
 ): ClassThunk<Promise<void>> {
   const { uid, details } = handout;
   const cta = getVisibleCta(details);
-  if (details.type !== HandoutTypes.STATIC_HANDOUTS || (cta?.key !== 'primary' && cta?.key !== 'secondary'))
+  if (!isStaticHandoutModel(details) || (cta?.key !== 'primary' && cta?.key !== 'secondary'))
     return async () => {};
   const common = getCommonEventProperties(handout);
   return record(uid, cta.key, {

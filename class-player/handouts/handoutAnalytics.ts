@@ -6,6 +6,9 @@ import {
   getVisibleCta,
   type HandoutRecord,
   HandoutTypes,
+  isBatchHandoutModel,
+  isStaticHandoutModel,
+  isVantorHandoutModel,
 } from '@kovani/class-player/store/models/handout';
 import { getHandoutButtons, HandoutVariant } from './handoutButtons';
 import { getDifferenceInDays, HANDOUTS } from './handoutTexts';
@@ -21,7 +24,7 @@ const DISPLAY_NAMES = {
 
 const getHandoutType = ({ details }: HandoutRecord) => DISPLAY_NAMES[details.type];
 
-const localTime = (time: number | undefined) => (time === undefined ? NA : new Date(time).toLocaleString());
+const timeText = (time: number | undefined) => (time === undefined ? NA : new Date(time).toISOString());
 
 function batchProperties(
   { uid, name, state, startsAt, completedAt }: BatchFacts,
@@ -32,8 +35,8 @@ function batchProperties(
     [KEYS.BATCH_STATE]: BATCH_STATE[state] ?? NA,
     [KEYS.BATCH_TITLE]: name || NA,
     [KEYS.BATCH_UID]: uid || NA,
-    [KEYS.START_DATE]: localTime(startsAt),
-    [KEYS.END_DATE]: localTime(completedAt),
+    [KEYS.START_DATE]: timeText(startsAt),
+    [KEYS.END_DATE]: timeText(completedAt),
     [KEYS.BATCH_DURATION]:
       startsAt === undefined || completedAt === undefined ? NA : getDifferenceInDays(startsAt, completedAt),
     [KEYS.HANDOUT_SECTION]: section,
@@ -44,20 +47,20 @@ function batchProperties(
 /** Each of these is empty for a handout of another kind. */
 
 export const getBatchEventProperties = (handout: HandoutRecord, section: HandoutVariant) =>
-  handout.details.type === HandoutTypes.BATCH ? batchProperties(handout.details, handout, section) : {};
+  isBatchHandoutModel(handout.details) ? batchProperties(handout.details, handout, section) : {};
 
 export const getStaticBatchProperties = (handout: HandoutRecord, section: HandoutVariant) =>
-  handout.details.type === HandoutTypes.STATIC_HANDOUTS && handout.contentDetails
+  isStaticHandoutModel(handout.details) && handout.contentDetails
     ? batchProperties(handout.contentDetails, handout, section)
     : {};
 
 export function getVantorEventProperties(handout: HandoutRecord, section: HandoutVariant) {
   const { details } = handout;
-  if (details.type !== HandoutTypes.VANTOR) return {};
+  if (!isVantorHandoutModel(details)) return {};
   return {
     [KEYS.VANTOR_UID]: details.uid,
     [KEYS.VANTOR_TITLE]: details.name,
-    [KEYS.VANTOR_START_DATE]: details.startsAt === undefined ? NA : new Date(details.startsAt).toISOString(),
+    [KEYS.VANTOR_START_DATE]: timeText(details.startsAt),
     [KEYS.VANTOR_DURATION]: details.duration,
     [KEYS.HANDOUT_TYPE]: getHandoutType(handout),
     [KEYS.HANDOUT_SECTION]: section,
@@ -65,7 +68,7 @@ export function getVantorEventProperties(handout: HandoutRecord, section: Handou
 }
 
 export function getCommonEventProperties(handout: HandoutRecord, isAutomated = false) {
-  if (handout.details.type !== HandoutTypes.STATIC_HANDOUTS) return {};
+  if (!isStaticHandoutModel(handout.details)) return {};
   return {
     [KEYS.HANDOUT_TYPE]: getHandoutType(handout),
     [KEYS.HANDOUT_SUBTYPE]: isAutomated ? 'Automated Ads' : 'STATIC_HANDOUT',

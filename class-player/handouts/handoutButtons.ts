@@ -2,8 +2,10 @@ import {
   getVisibleCta,
   type HandoutCta,
   type HandoutRecord,
-  HandoutTypes,
   hasHandoutExpired,
+  isBatchHandoutModel,
+  isCompeteHandoutModel,
+  isVantorHandoutModel,
   UserActivity,
 } from '@kovani/class-player/store/models/handout';
 import { HANDOUTS } from './handoutTexts';
@@ -42,18 +44,15 @@ export function getHandoutButtons(handout: HandoutRecord, variant: HandoutVarian
     },
   });
 
-  if (
-    details.type === HandoutTypes.VANTOR ||
-    (details.type === HandoutTypes.BATCH && details.hasSubscriptionForBatch)
-  ) {
+  if (isVantorHandoutModel(details) || (isBatchHandoutModel(details) && details.hasSubscriptionForBatch)) {
     return only('enrol', details.isEnrolled, HANDOUTS.ENROLL, HANDOUTS.ENROLLED);
   }
-  if (details.type === HandoutTypes.BATCH) {
+  if (isBatchHandoutModel(details)) {
     return variant === HandoutVariant.BOTTOMSHEET
       ? only('showInterest', details.isInterested, HANDOUTS.REMIND_LATER, HANDOUTS.REMIND_USER)
       : only('showInterest', details.isInterested, HANDOUTS.I_AM_INTERESTED, HANDOUTS.INTERESTED);
   }
-  if (details.type === HandoutTypes.COMPETE) {
+  if (isCompeteHandoutModel(details)) {
     const { isInterested, activeText, inactiveText } = details;
     return only(
       'showInterest',

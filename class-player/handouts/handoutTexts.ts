@@ -4,10 +4,12 @@ import {
   type HandoutRecord,
   HandoutTypes,
   hasHandoutExpired,
+  isStaticHandoutModel,
+  isVantorHandoutModel,
   type StaticHandoutRecord,
   type VantorHandoutRecord,
 } from '@kovani/class-player/store/models/handout';
-import { padZero } from '@kovani/class-player/utils/texts';
+import { HandoutDateUtil } from './HandoutDateUtil';
 
 export const HANDOUTS = {
   HANDOUTS: 'Handouts',
@@ -29,18 +31,13 @@ export const HANDOUTS = {
 } as const;
 
 const DAY = 86_400_000;
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-function dateText(time: number): string {
-  const date = new Date(time);
-  return `${date.getDate()} ${MONTHS[date.getMonth()]} ${date.getFullYear()}`;
-}
+const { getMonthName, getYear, getTime } = HandoutDateUtil;
 
-function dateAndTimeText(time: number): string {
-  const date = new Date(time);
-  const hours = date.getHours();
-  return `${dateText(time)} • ${hours > 12 ? hours - 12 : hours}:${padZero(date.getMinutes())} ${hours < 12 ? 'AM' : 'PM'}`;
-}
+const dateText = (time: number) =>
+  `${new Date(time).getDate()} ${getMonthName(time)} ${getYear(time, false)}`;
+
+const dateAndTimeText = (time: number) => `${dateText(time)} • ${getTime(time, true, true, false)}`;
 
 /** The calendar days between two times, in either order. */
 export function getDifferenceInDays(first: number, second: number): number {
@@ -151,8 +148,8 @@ export function getEngagementTexts({
   engagementCount,
 }: HandoutRecord): readonly [string, string] | undefined {
   const isOne = engagementCount === 1;
-  if (details.type === HandoutTypes.VANTOR) return ['', isOne ? ' new enrolment' : ' new enrolments'];
-  if (details.type !== HandoutTypes.STATIC_HANDOUTS) return ['', ' showed interest'];
+  if (isVantorHandoutModel(details)) return ['', isOne ? ' new enrolment' : ' new enrolments'];
+  if (!isStaticHandoutModel(details)) return ['', ' showed interest'];
   const [singular = '', plural = singular] = getVisibleCta(details)?.statsText ?? [];
   const [before = '', after] = (isOne ? singular : plural).split(HANDOUTS.COUNT);
   return after === undefined ? undefined : [before, after];

@@ -1,6 +1,8 @@
+import { useClassDispatch } from '@kovani/class-player/store/hooks';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { KvText } from './KvText';
 
@@ -27,6 +29,11 @@ export function WalkthroughCard({
   automationIds: ids,
 }: Props) {
   const { BG_MAIN, TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
+  const dispatch = useClassDispatch();
+  useEffect(() => {
+    dispatch(updateScreen({ isIntroductionOpen: true }));
+    return () => void dispatch(updateScreen({ isIntroductionOpen: false }));
+  }, [dispatch]);
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BG_MAIN }]}>
       <View testID={ids?.lottie} style={[STYLES.stage, { backgroundColor: color }]}>

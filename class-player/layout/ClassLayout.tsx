@@ -8,6 +8,7 @@ import { ClassFeedback } from '@kovani/class-player/feedback/ClassFeedback';
 import { IssueReportContainer } from '@kovani/class-player/feedback/report/IssueReportContainer';
 import { HandoutAnnouncementChip } from '@kovani/class-player/handouts/HandoutAnnouncementChip';
 import { HandoutBottomSheet } from '@kovani/class-player/handouts/HandoutBottomSheet';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ScreenshotCapture } from '@kovani/class-player/notes/capture/ScreenshotCaptureButton';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
@@ -33,6 +34,7 @@ import { Animated, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { ClassCanvas } from './ClassCanvas';
 import { LiveTagAndPoorConnection, Logo, ShowChatButton } from './cornerViews';
+import { useAreaGlide } from './useAreaGlide';
 import { visibleParts } from './visibleParts';
 
 const FADE_IN_MS = 800;
@@ -61,14 +63,19 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
   const showRetry = useClassSelector(({ screen }) => screen.showRetry);
   const isSplashActive = useClassSelector(({ screen }) => screen.isSplashScreenActive);
   const opacity = useTween(isSplashActive ? 0 : 1, FADE_IN_MS);
-  const areaWidth = parts.isSidebarOpen ? STYLES.besideSidebar : STYLES.wide;
+  const [size, onLayout] = useSize();
+  const { width, areaWidth, height, glide } = useAreaGlide(size, parts.isSidebarOpen, parts.navBar);
   const noticeTouch = () => {
     onUserActivity();
     return false;
   };
 
   return (
-    <View style={[STYLES.root, { backgroundColor: BODY_BG }]} onStartShouldSetResponderCapture={noticeTouch}>
+    <View
+      style={[STYLES.root, { backgroundColor: BODY_BG }]}
+      onLayout={onLayout}
+      onStartShouldSetResponderCapture={noticeTouch}
+    >
       <Animated.View style={[STYLES.row, { opacity }]}>
         <View style={STYLES.row}>
           <Pressable
@@ -76,17 +83,23 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
             focusable={false}
             tabIndex={-1}
             testID="class-area"
-            style={[STYLES.area, areaWidth]}
+            style={[STYLES.area, parts.isSidebarOpen ? STYLES.besideSidebar : STYLES.wide]}
             onPress={onScreenTap}
           >
-            {parts.canvas && <ClassCanvas isPortrait={parts.isPortrait} />}
-            {parts.canvas && !parts.isPortrait && <Logo />}
+            {parts.canvas && (
+              <Animated.View style={[STYLES.board, glide]}>
+                <ClassCanvas isPortrait={parts.isPortrait} areaRatio={height > 0 ? areaWidth / height : 0} />
+                {!parts.isPortrait && <Logo />}
+              </Animated.View>
+            )}
             {slots.content}
             <HandoutAnnouncementChip />
           </Pressable>
           {parts.sidebar && <ClassSidebar />}
           {parts.status && <ClassStatusOverlay isChatVisible={parts.isSidebarOpen} />}
-          {parts.video && <ClassVideoView binding={source.video} />}
+          {parts.video && (
+            <ClassVideoView binding={source.video} width={width} height={height} glide={glide} />
+          )}
           <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
             {parts.captureButton && <ScreenshotCapture />}
             {parts.showChatButton && <ShowChatButton />}
@@ -128,5 +141,6 @@ const STYLES = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', overflow: 'hidden' },
   area: { justifyContent: 'center', cursor: 'auto' },
   wide: { width: '100%' },
+  board: { flex: 1 },
   besideSidebar: { width: '70%' },
 });

@@ -1,6 +1,5 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
-import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import { type ConnectionState, JanusWrapper } from '@kovani/class-player/media/JanusWrapper';
@@ -172,7 +171,6 @@ export class LiveSource implements ClassSource {
       this.#stopMedia();
     });
     wrapper.addSlowLinkListener(() => this.#onSlowLink());
-    wrapper.addHistoryFailureListener(() => session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL));
     this.#applySound();
     return wrapper;
   }

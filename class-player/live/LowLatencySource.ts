@@ -165,6 +165,6 @@ export class LowLatencySource implements ClassSource {
     const showLiveTag = this.#liveDuration - currentTime < LIVE_RANGE;
     if (duration !== state.video.videoDuration) store.dispatch(setVideoDuration(duration));
     if (showLiveTag !== state.screen.showLiveTag) update({ showLiveTag });
-    clock.report(showLiveTag && duration > 0 ? duration : currentTime);
+    clock.report(currentTime);
   }
 }

@@ -1,5 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { sendStartUpMetrics } from '@kovani/class-player/canvas/canvasMetrics';
+import { classFeatures } from '@kovani/class-player/layout/features';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
@@ -7,6 +8,7 @@ import { ClassSession, type CreateSource } from '@kovani/class-player/session/Cl
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { landmarks } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -15,8 +17,7 @@ import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
 import { HANDOUT } from '@kovani/sample/service/classroom/lesson/outline';
 import { countEventsUntil } from '@kovani/sample/service/classroom/script';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
-import { openClass, sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
-import { act } from '@testing-library/react';
+import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
@@ -29,6 +30,22 @@ interface Options {
   readonly failing?: string;
 }
 
+/** A class session without its views. */
+async function createSession(createSource: CreateSource) {
+  const { theme: _, ...given } = sampleClassProps();
+  const lessonData = readRecord(given.lessonData);
+  startSession(given);
+  await fetchDataFromAsyncStorage();
+  const store = configureClassStore(toClassData(given, lessonData));
+  store.dispatch(setIsAsyncStorageDataFetched());
+  const derived = { janusData: {}, name: '', doubtQuestionImageUrl: '', doubtType: null, preprocessorKey: 1 };
+  return new ClassSession(
+    { ...given, ...derived, lessonData, onRetry() {}, goBack() {} },
+    store,
+    createSource,
+  );
+}
+
 async function enter(createSource: CreateSource, { elapsed = 200, fields, failing }: Options = {}) {
   vi.useFakeTimers();
   const service = startSampleClass();
@@ -38,18 +55,7 @@ async function enter(createSource: CreateSource, { elapsed = 200, fields, failin
   command('setElapsed', { seconds: elapsed });
   command('streamData', { fields });
   if (failing) service.faults.add({ path: failing, answer: 500 });
-  const { theme: _, ...given } = sampleClassProps();
-  const lessonData = readRecord(given.lessonData);
-  startSession(given);
-  await fetchDataFromAsyncStorage();
-  const store = configureClassStore(toClassData(given, lessonData));
-  store.dispatch(setIsAsyncStorageDataFetched());
-  const derived = { janusData: {}, name: '', doubtQuestionImageUrl: '', doubtType: null, preprocessorKey: 1 };
-  const session = new ClassSession(
-    { ...given, ...derived, lessonData, onRetry() {}, goBack() {} },
-    store,
-    createSource,
-  );
+  const session = await createSession(createSource);
   const seek = vi.fn();
   session.source.video.attach({ seek });
   onTestFinished(() => session.dispose());
@@ -173,6 +179,16 @@ describe('LiveSource', () => {
     expect(session.state.video.isVideoEnabled).toBe(true);
   });
 
+  it('plays a class that opened in the background as soon as the learner looks', async () => {
+    const { session } = await enter((own) => {
+      setAppCovered(true);
+      return new LiveSource(own);
+    });
+    expect(session.state.video.isVideoPlaying).toBe(false);
+    setAppCovered(false);
+    expect(session.state.video.isVideoPlaying).toBe(true);
+  });
+
   it('resumes after the background only a rewind that was playing', async () => {
     const { session } = await enterClass();
     const isPlayingAfterTrip = () => {
@@ -267,15 +283,15 @@ describe('LowLatencySource', () => {
   });
 
   it.each([
-    [85, true, 100],
-    [80, false, 80],
-  ])('at %i of 100 seconds is live: %s', async (currentTime, showLiveTag, position) => {
+    [85, true],
+    [80, false],
+  ])('at %i of 100 seconds is live: %s', async (currentTime, showLiveTag) => {
     const { session, screen, load, progress } = await enterClass();
     load();
     session.pauseVideo();
     progress(currentTime, 100);
     expect(screen()).toMatchObject({ showLiveTag, hasClassLoaded: true, errorStatus: null });
-    expect([session.clock.position, session.state.video.isVideoPlaying]).toEqual([position, false]);
+    expect([session.clock.position, session.state.video.isVideoPlaying]).toEqual([currentTime, false]);
   });
 
   it('reloads after each stall, and after errors with growing delays', async () => {
@@ -316,9 +332,12 @@ it('leaves no timer, socket or peer connection behind after twenty classes', asy
     },
   );
   for (let visit = 0; visit < 20; visit++) {
-    const { unmount } = await openClass({}, service);
-    await act(() => pass(visit * 0.2));
-    unmount();
+    const session = await createSession((own) => new LiveSource(own));
+    for (const feature of classFeatures) feature(session);
+    session.start();
+    await pass(visit * 0.2);
+    session.dispose();
+    EventSender.dispose();
   }
   await pass(10);
   // More than one a visit: the chat's and the gateway's.
@@ -328,4 +347,4 @@ it('leaves no timer, socket or peer connection behind after twenty classes', asy
     [],
     0,
   ]);
-}, 30_000);
+});

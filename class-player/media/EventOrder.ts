@@ -13,11 +13,12 @@ import { MediaEvents, messageOf, type SendEvent } from './mediaEvents';
 
 /** The history lags a little behind the data channel, so it doesn't hold a lost event at once. */
 const REPAIR_DELAY_MS = 1000;
-/** A page is parsed in one piece, and a larger one would freeze a cheap phone. */
-const PAGE_SIZE = 1000;
-/** Loading several at once keeps small pages from costing more round trips. */
-const PAGES_AHEAD = 4;
+/** Nearly always the whole class in one request, since its whole audience may ask at once. */
+const PAGE_SIZE = 25_000;
+const REPAIR_PAGE_SIZE = 10_000;
 const RETRY_DELAYS_MS = [1000, 3000];
+/** How long a class goes on without its history before that is asked for again; up to twice as long. */
+const RECOVERY_DELAY_MS = 30_000;
 const SLICE_MS = 8;
 
 interface Page {
@@ -37,8 +38,8 @@ interface Options {
   onRestoreChange(isRestoring: boolean, isDownloading: boolean): void;
   /** A gap that the history doesn't close. */
   onWrongOrder(): void;
-  /** The history is unavailable. No more events are delivered. */
-  onFailure(): void;
+  /** The events are about to come again from the class's first. */
+  onStartOver(): void;
 }
 
 /** Delivers each event of a class once and in order, and fetches from the history what was missed. */
@@ -47,6 +48,8 @@ export class EventOrder {
   #scope = new Scope();
   #lastId = 0;
   #isRepairing = false;
+  /** The history couldn't be fetched. Events are then delivered as they come, whatever is missing between them. */
+  #isHistoryMissing = false;
   /** The time of the last event that came from the history. */
   #historyTime = 0;
   /** Live events that wait for a restore to end; undefined while none runs. */
@@ -63,12 +66,22 @@ export class EventOrder {
     this.#buffered = undefined;
   }
 
-  /** Fetches everything after the last delivered event. What the history doesn't hold yet shows as a gap. */
-  restore(): void {
+  /**
+   * Fetches everything after the last delivered event, except a first page that is already there. What the
+   * history doesn't hold yet shows as a gap.
+   */
+  restore(firstPage?: Page): void {
     this.#cancel();
     this.#options.onRestoreChange(true, true);
     this.#buffered ??= [];
-    this.#updateOldData(this.#scope);
+    this.#updateOldData(this.#scope, firstPage);
+  }
+
+  /** Delivers everything again, from the class's first event. */
+  startOver(firstPage?: Page): void {
+    this.#options.onStartOver();
+    this.reset();
+    this.restore(firstPage);
   }
 
   onData(event: unknown): void {
@@ -81,12 +94,13 @@ export class EventOrder {
     this.#scope.dispose();
     this.#scope = new Scope();
     this.#isRepairing = false;
+    this.#isHistoryMissing = false;
   }
 
   #accept(event: UnknownRecord, isHistory: boolean): void {
     const id = readNumber(event.id);
     if (id > 0 && id <= this.#lastId) return;
-    const isGap = id > this.#lastId + 1;
+    const isGap = id > this.#lastId + 1 && !this.#isHistoryMissing;
     if (isGap && this.#isRepairing) {
       const details = { fqname: 'ondata', expected_id: this.#lastId + 1, received_id: id };
       EventSender.sendData(MediaEvents.WRONG_ORDER, details);
@@ -104,40 +118,62 @@ export class EventOrder {
     }
   }
 
-  /** Delivers each page while the next ones load. */
-  async #updateOldData(scope: Scope): Promise<void> {
-    const began = Date.now();
+  /** Delivers each page while the next one loads. */
+  async #updateOldData(scope: Scope, firstPage?: Page): Promise<void> {
+    const commit = EventSender.getOrCreateProfile('HISTORY_COMMIT');
+    const limit = this.#isRepairing ? REPAIR_PAGE_SIZE : PAGE_SIZE;
     let offset = this.#lastId;
-    const loading = [this.#updateOldDataUtil(scope, offset)];
+    let next = firstPage ? Promise.resolve(firstPage) : this.#updateOldDataUtil(scope, offset, limit);
+    let hasMore = true;
     this.#historyTime = 0;
-    while (loading.length > 0) {
-      const page = await loading.shift();
+    while (hasMore) {
+      const page = await next;
       if (scope.isDisposed) return;
-      if (!page) return this.#options.onFailure();
-      offset += page.list.length;
-      // After a short page, the requests in flight have the wrong offsets.
-      if (!page.hasMore || page.list.length !== PAGE_SIZE) loading.length = 0;
-      while (page.hasMore && loading.length < PAGES_AHEAD) {
-        loading.push(this.#updateOldDataUtil(scope, offset + loading.length * PAGE_SIZE));
+      if (!page) {
+        this.#isRepairing = false;
+        this.#isHistoryMissing = true;
+        this.#recover(scope);
+        break;
       }
-      if (!page.hasMore) this.#options.onRestoreChange(true, false);
+      offset += page.list.length;
+      hasMore = page.hasMore;
+      if (hasMore) {
+        next = this.#updateOldDataUtil(scope, offset, limit);
+      } else {
+        this.#options.onRestoreChange(true, false);
+        commit.start();
+      }
       await this.#updateNewData(scope, page.list);
     }
-    this.#afterUpdateOldData(scope, began);
+    this.#afterUpdateOldData(scope, commit.end().dts);
+  }
+
+  /** Starts over once the history is back: a board that misses a slide shows wrong ones from then on. */
+  async #recover(scope: Scope): Promise<void> {
+    await wait(scope, RECOVERY_DELAY_MS * (1 + Math.random()));
+    const page = await this.#updateOldDataUtil(scope, 0, PAGE_SIZE, RETRY_DELAYS_MS.length);
+    if (scope.isDisposed) return;
+    if (page) this.startOver(page);
+    else this.#recover(scope);
   }
 
   /** Resolves with undefined after the last failed try. */
-  async #updateOldDataUtil(scope: Scope, offset: number, failures = 0): Promise<Page | undefined> {
+  async #updateOldDataUtil(
+    scope: Scope,
+    offset: number,
+    limit: number,
+    failures = 0,
+  ): Promise<Page | undefined> {
     const { fetchPage, sendEvent } = this.#options;
     const asked = Date.now();
     try {
-      const page = await fetchPage(offset, PAGE_SIZE);
+      const page = await fetchPage(offset, limit);
       if (scope.isDisposed) return undefined;
       const list = readList(page.list);
       const hasMore = readFlag(page.has_more) && list.length > 0;
       sendEvent(
         'HISTORY_DOWNLOAD_TIME',
-        { Offset: hasMore ? offset + list.length : offset, Limit: PAGE_SIZE, Retry: failures },
+        { Offset: hasMore ? offset + list.length : offset, Limit: limit, Retry: failures },
         { [MeasureFields.Measure2]: Date.now() - asked },
       );
       return { list, hasMore };
@@ -148,7 +184,7 @@ export class EventOrder {
     const delay = RETRY_DELAYS_MS[failures];
     if (delay === undefined) return undefined;
     await wait(scope, delay);
-    return this.#updateOldDataUtil(scope, offset, failures + 1);
+    return this.#updateOldDataUtil(scope, offset, limit, failures + 1);
   }
 
   /** Each slice, and whatever follows the last, runs in a task of its own. */
@@ -171,7 +207,7 @@ export class EventOrder {
     }
   }
 
-  #afterUpdateOldData(scope: Scope, began: number): void {
+  #afterUpdateOldData(scope: Scope, updateTime: number): void {
     const heldBack = this.#buffered ?? [];
     this.#buffered = undefined;
     for (const event of heldBack) {
@@ -180,6 +216,6 @@ export class EventOrder {
       if (scope.isDisposed) return;
     }
     this.#options.onRestoreChange(false, false);
-    this.#options.sendEvent('HISTORY_UPDATE_TIME', {}, { [MeasureFields.Measure2]: Date.now() - began });
+    this.#options.sendEvent('HISTORY_UPDATE_TIME', {}, { [MeasureFields.Measure2]: updateTime });
   }
 }

@@ -46,6 +46,7 @@ async function createWrapper(changes: UnknownRecord = {}, elapsed = 70) {
     classroom,
     broadcast,
     rtc,
+    received: () => ids,
     audience: audienceOf(classroom),
     expectEachEventOnce,
   };
@@ -106,19 +107,28 @@ describe('the class broadcast', () => {
     expect(joined.rtc.peers()[0]).not.toBe(peer);
   });
 
+  it('reconnects as soon after the fifth cut as after the first', async () => {
+    const { wrapper, classroom } = await joinClass();
+    for (let cuts = 0; cuts < 5; cuts++) {
+      classroom.cut(500);
+      await pass(4);
+      expect(wrapper.state).toBe('CONNECTED');
+    }
+  });
+
   it.each([
-    [2, 0],
-    [3, 1],
-  ])('after %i failed history requests reports %i failures', async (times, failures) => {
-    const { wrapper, service } = await createWrapper();
-    const [onFailure, onData] = [vi.fn(), vi.fn()];
-    wrapper.addHistoryFailureListener(onFailure);
-    wrapper.addDataListener(onData);
+    [2, true],
+    [3, false],
+  ])('goes on after %i failed history requests, and repairs itself', async (times, isWhole) => {
+    const { wrapper, service, rtc, received, expectEachEventOnce } = await createWrapper();
     service.faults.add({ path: 'history', answer: 500, times });
     wrapper.start();
     await pass(20);
-    expect(onFailure).toHaveBeenCalledTimes(failures);
-    expect(onData.mock.calls.length > 0).toBe(failures === 0);
+    expect([received().length > 0, received()[0] === 1]).toEqual([true, isWhole]);
+    const [peer] = rtc.peers();
+    await pass(60);
+    await expectEachEventOnce();
+    expect(rtc.peers()).toEqual([peer]);
   });
 
   it('stays away once the learner has connected elsewhere', async () => {
@@ -226,6 +236,18 @@ describe('a call', () => {
     wrapper.startMultiplePublisherSession(8001);
     await pass(1);
     expect(wrapper.state).toBe('CONNECTED');
+  });
+
+  it('stays up when its board misses an event that the history holds late', async () => {
+    const { wrapper, service, broadcast, rtc, expectEachEventOnce } = await createWrapper();
+    wrapper.startMultiplePublisherSession(8001, { isPrimaryConnection: true, requestData: true });
+    await pass(3);
+    const peers = rtc.peers();
+    service.faults.add({ path: 'history', answer: 'nulls', times: 1 });
+    broadcast.plan('lose');
+    await pass(25);
+    await expectEachEventOnce();
+    expect(rtc.peers()).toEqual(peers);
   });
 
   it('carries the events as the primary connection, and is what a reconnect reopens', async () => {

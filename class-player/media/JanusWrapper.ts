@@ -21,6 +21,8 @@ export type ConnectionState = keyof typeof STATE;
 
 const RESTART_DELAY_MS = 500;
 const MAX_BACKOFF_SECONDS = 10;
+/** A long class's history is several megabytes, which take a weak network a while. */
+const HISTORY_TIME_LIMIT = 60_000;
 
 const bindAdd = <Args extends readonly unknown[]>(listeners: Listeners<Args>) =>
   listeners.add.bind(listeners);
@@ -38,7 +40,6 @@ export class JanusWrapper {
     reset: new Listeners(),
     multiTab: new Listeners(),
     slowLink: new Listeners<[uplink: boolean, nacks: number]>(),
-    historyFailure: new Listeners(),
   };
 
   readonly addDataListener = bindAdd(this.#listeners.data);
@@ -51,7 +52,6 @@ export class JanusWrapper {
   /** The same learner connected elsewhere. No reconnect follows. */
   readonly addMultiTabListener = bindAdd(this.#listeners.multiTab);
   readonly addSlowLinkListener = bindAdd(this.#listeners.slowLink);
-  readonly addHistoryFailureListener = bindAdd(this.#listeners.historyFailure);
 
   readonly #data: JanusData;
   readonly #tracker: Pick<PlayerEventTracker, 'sendEvent'>;
@@ -81,15 +81,20 @@ export class JanusWrapper {
     this.#relays = new Relays(data.kubeDomain ?? data.server, data.turnServers, data.backupTurnServers);
     this.#statsAccumulator = new WebRtcStatsCollector(2, 60, getClassStartTime, () => this.#feed?.getStats());
     this.#order = new EventOrder({
-      fetchPage: (offset, limit) => fetchFromProxy(getHistoryUrl(data.proxyToken, offset, limit)),
+      fetchPage: (offset, limit) =>
+        fetchFromProxy(getHistoryUrl(data.proxyToken, offset, limit), HISTORY_TIME_LIMIT),
       sendEvent: this.#sendEvent,
       onEvent: (event, isHistory) => this.#listeners.data.emit(event, isHistory),
       onRestoreChange: (isRestoring, isDownloading) => {
         if (!isRestoring) this.#classStart.succeed();
         this.#listeners.restore.emit(isRestoring, isDownloading);
       },
-      onWrongOrder: () => this.reconnect('WRONG_ORDER'),
-      onFailure: () => this.#listeners.historyFailure.emit(),
+      onWrongOrder: () => {
+        // A call must not drop for its board.
+        if (this.#reopenPrimaryCall) this.#order.startOver();
+        else this.reconnect('WRONG_ORDER');
+      },
+      onStartOver: () => this.#listeners.reset.emit(),
     });
     EventSender.sendData(MediaEvents.METRIC_CALC_START, { isRecorded: false, isWeb: false });
   }

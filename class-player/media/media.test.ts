@@ -28,7 +28,7 @@ describe('EventOrder', () => {
       onWrongOrder,
       sendEvent() {},
       onRestoreChange() {},
-      onFailure() {},
+      onStartOver() {},
     });
     for (const id of live) order.onData({ id, ct: id });
     await vi.advanceTimersByTimeAsync(5000);
@@ -37,15 +37,16 @@ describe('EventOrder', () => {
   });
 
   it.each([
-    ['whole pages', Number.POSITIVE_INFINITY],
-    ['a server that cuts its pages short', 700],
-  ])('restores at once from %s, and fetches what the history did not hold yet', async (_, cap) => {
+    ['one request', Number.POSITIVE_INFINITY, 1],
+    ['a server that cuts its pages short', 700, 10],
+  ])('restores at once with %s, and fetches what the history did not hold yet', async (_, cap, requests) => {
     vi.useFakeTimers();
     const ids = Array.from({ length: 6503 }, (_, index) => index + 1);
     let stored = 6500;
-    const onEvent = vi.fn();
+    const [onEvent, onRequest] = [vi.fn(), vi.fn()];
     const order = new EventOrder({
       async fetchPage(offset, limit) {
+        onRequest(offset, limit);
         const end = Math.min(stored, offset + Math.min(limit, cap));
         const list = ids.slice(offset, end).map((id) => ({ data: JSON.stringify({ id, ct: id }) }));
         return { list, has_more: end < stored };
@@ -54,15 +55,20 @@ describe('EventOrder', () => {
       onWrongOrder() {},
       sendEvent() {},
       onRestoreChange() {},
-      onFailure() {},
+      onStartOver() {},
     });
     order.restore();
     order.onData({ id: 6503, ct: 6503 });
     await vi.advanceTimersByTimeAsync(200);
     expect(onEvent).toHaveBeenCalledTimes(6500);
+    expect(onRequest).toHaveBeenCalledTimes(requests);
     stored = 6503;
     await vi.advanceTimersByTimeAsync(2000);
     expect(onEvent.mock.calls.map(([{ id }]) => id)).toEqual(ids);
+    expect([onRequest.mock.calls[0], onRequest.mock.lastCall]).toEqual([
+      [0, 25_000],
+      [6500, 10_000],
+    ]);
   });
 });
 

@@ -18,8 +18,8 @@ export const getPublisherStatusUrl = (token: string): string => proxyUrl('educat
 export const getHistoryUrl = (token: string, offset: number, limit: number): string =>
   proxyUrl('history', { token, offset: String(offset), limit: String(limit) });
 
-export async function fetchFromProxy(address: string): Promise<UnknownRecord> {
-  const response = await PlayerFetchClient.fetch(address, { headers: getBEDebugHeaders() });
+export async function fetchFromProxy(address: string, timeLimit?: number): Promise<UnknownRecord> {
+  const response = await PlayerFetchClient.fetch(address, { headers: getBEDebugHeaders(), timeLimit });
   if (!response.ok) throw new Error(`Status ${response.status}`);
   const data = readPath(await response.json(), 'plugindata.data');
   if (!isRecord(data)) throw new Error('The response holds no data');

@@ -183,7 +183,9 @@ class MentoringSession {
     }
     if (timer.phase === 'over') {
       EventSender.sendData(METRICS.LM_SESSION_TIMEOUT);
-      void this.#onEndLiveMentoringSession('Session Timeout');
+      // Who comes only after the end can't tell whether the mentor was there.
+      if (this.#hasWaitEnded && !state.mentoring.liveMentoringPublisherJoined) this.#onNoShow();
+      else void this.#onEndLiveMentoringSession('Session Timeout');
     } else if (!this.#hasWaitEnded) {
       this.#hasWaitEnded = true;
       void this.#onLiveMentoringWaitTimeExceeded();
@@ -195,12 +197,15 @@ class MentoringSession {
     this.update({ canShowLiveMentoringFeedback: true });
     const isMissing = () => !session.state.mentoring.liveMentoringPublisherJoined && !this.#isOver;
     if (!session.state.mentoring.timing?.maxWaitingTime || !isMissing()) return;
-    if ((await isQMVBothJoined(session.props, this.#liveMentoringRoomUid)) || !isMissing()) return;
+    if (!(await isQMVBothJoined(session.props, this.#liveMentoringRoomUid)) && isMissing()) this.#onNoShow();
+  }
+
+  #onNoShow(): void {
     EventSender.sendData(METRICS.LM_EDUCATOR_DIDNT_JOIN, {
       learnerConnectedOnCall: false,
       liveMentoringPublisherJoined: false,
     });
-    await this.#onEndLiveMentoringSession('Educator No-show');
+    void this.#onEndLiveMentoringSession('Educator No-show');
   }
 
   // Leaving

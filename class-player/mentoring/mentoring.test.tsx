@@ -72,11 +72,17 @@ it('cancels the session when the mentor stays away', async () => {
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
 
-it('keeps waiting when the room names no waiting time', async () => {
-  const { submitted } = await join({ objectUid: 'NOSHOW' }, { recording_details: null });
-  await pass(20_000);
+it('waits for the mentor until the time is over when the room names no waiting time', async () => {
+  const { submitted } = await join(
+    { objectUid: 'NOSHOW' },
+    { recording_details: { duration: 0.25, extra_time: 0.1 } },
+  );
+  await pass(13_000);
   await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
   expect(submitted()).toEqual([]);
+  await pass(7000);
+  await screen.findByText(TEXTS.SESSION_REFUNDED_DEFAULT);
+  expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
 
 it.each([
@@ -107,12 +113,13 @@ it('asks before leaving, and ends even if the server fails', async () => {
   expect([submitted().length, webRtc.openMicrophones()]).toEqual([1, []]);
 });
 
-it('lets the learner go while the request to end the session is slow', async () => {
-  const { service, goBack } = await join();
+it('closes the microphone and lets the learner go while the request to end the session is slow', async () => {
+  const { service, goBack, webRtc } = await join();
   await pass(7000);
   service.faults.add({ path: 'submit-recording', delay: 20_000 });
   await tapButton('Leave session');
   await tapButton('End session');
+  expect(webRtc.openMicrophones()).toEqual([]);
   await tapButton('Leave session');
   expect(goBack).toHaveBeenCalledOnce();
 });

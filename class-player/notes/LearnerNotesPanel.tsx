@@ -11,9 +11,11 @@ import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNo
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
-import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { CaptureAwarenessCard } from './capture/CaptureAwarenessCard';
+import { GrowingRow } from './GrowingRow';
 import { LearnerNoteItem } from './LearnerNoteItem';
 import { hydrateLearnerNote } from './learnerNotesActions';
 import { openDraft } from './noteEditing';
@@ -38,6 +40,7 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
     () => (isLive ? notes.filter(isNoteShown) : notes.filter(isNoteShown).reverse()),
     [notes, isLive],
   );
+  const newUid = useNewRow(rows);
   const { scrollTo, listProps } = useScrollToNote(rows);
   const reachedOrderId = useClassTime(notes, scrollTo);
   const showButtons = useRowButtons();
@@ -54,11 +57,13 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
           keyExtractor={keyOf}
           windowSize={5}
           renderItem={({ item }) => (
-            <LearnerNoteItem
-              item={item}
-              isReached={item.ordering_id === reachedOrderId}
-              onPress={showButtons}
-            />
+            <GrowingRow isNew={item.uid === newUid}>
+              <LearnerNoteItem
+                item={item}
+                isReached={item.ordering_id === reachedOrderId}
+                onPress={showButtons}
+              />
+            </GrowingRow>
           )}
           ListHeaderComponent={hasLoadFailed ? NotesLoadFailure : undefined}
           ListFooterComponent={hasAwarenessCard && notes.length > 0 ? CaptureAwarenessCard : undefined}
@@ -67,6 +72,17 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
     </>
   );
 });
+
+/** The note that the last change added; a page of notes doesn't count. */
+function useNewRow(rows: readonly Note[]): string | undefined {
+  const [last, setLast] = useState<{ readonly rows: readonly Note[]; readonly newUid?: string }>({ rows });
+  if (last.rows === rows) return last.newUid;
+  const known = new Set(last.rows.map(keyOf));
+  const added = rows.filter(({ uid }) => !known.has(uid));
+  const newUid = added.length === 1 ? added[0]?.uid : undefined;
+  setLast({ rows, newUid });
+  return newUid;
+}
 
 function useScrollToNote(rows: readonly Note[]) {
   const list = useRef<FlatList<Note>>(null);

@@ -8,7 +8,8 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
-import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { Pressable, type PressableProps, StyleSheet, type TextInput, View } from 'react-native';
 
 interface Props {

@@ -81,18 +81,15 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
 const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
 
 /** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
-async function initLearnerNote(session: ClassSession): Promise<string> {
-  const { noteUid } = session.state.learnerNotes;
-  if (noteUid) return noteUid;
+async function initLearnerNoteAndCreateNote(
+  session: ClassSession,
+  note: LearnerNoteRecord,
+): Promise<UnknownRecord> {
   const creation = notebookCreations.get(session) ?? serviceOf(session).createNotebook();
   notebookCreations.set(session, creation);
-  try {
-    const uid = await creation;
-    session.store.dispatch(setNoteUid(uid));
-    return uid;
-  } finally {
-    notebookCreations.delete(session);
-  }
+  const noteUid = await creation.finally(() => notebookCreations.delete(session));
+  session.store.dispatch(setNoteUid(noteUid));
+  return serviceOf(session).create(noteUid, note);
 }
 
 export type NewNote = Pick<LearnerNoteRecord, 'category' | 'ordering_id' | 'description'>;
@@ -110,7 +107,10 @@ export async function createLearnerNote(session: ClassSession, note: NewNote): P
   dispatch(addDraftNote(draft));
   let created: LearnerNoteRecord;
   try {
-    const saved = await serviceOf(session).create(await initLearnerNote(session), draft);
+    const { noteUid } = session.state.learnerNotes;
+    const saved = noteUid
+      ? await serviceOf(session).create(noteUid, draft)
+      : await initLearnerNoteAndCreateNote(session, draft);
     // The service may leave out what it was sent; without those fields the note would stay hidden.
     created = readNote(session, { ...draft, status: NOTE_UI_STATES.SAVED, ...saved });
   } catch (error) {

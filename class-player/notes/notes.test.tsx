@@ -9,6 +9,7 @@ import { setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes'
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
 import { pressBack } from '@kovani/platform/device/backHandlers';
+import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { hostCalls, treat } from '@kovani/sample/host/hostCalls';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -100,6 +101,26 @@ describe('writing a note', () => {
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
 
+  it.each([
+    ['before it is saved', async () => {}],
+    ['while it is being saved, which fails', () => press('SAVE')],
+  ])('has the text again when the class was left %s', async (_, end) => {
+    const { service, session, unmount, goTo } = await openNotes();
+    service.faults.add({ path: 'notes/note', times: 1, delay: 1000, answer: 500 });
+    goTo(61);
+    openDraft();
+    type('Spindle fibres');
+    await end();
+    act(() => session.close());
+    unmount();
+    await pass(2000);
+    clearCache();
+    await openNotes({ service });
+    await tapText('Spindle fibres');
+    await press('SAVE');
+    expect(rows()).toEqual(['01:00Spindle fibres']);
+  });
+
   it('makes one notebook for two quick first notes', async () => {
     const { add, sent } = await openNotes();
     await act(() => Promise.all([add(2, 'First'), add(3, 'Second')]));
@@ -118,6 +139,7 @@ describe('a saved note', () => {
     type('New');
     await tapText('BOOKMARK');
     await press('SAVE');
+    await screen.findByText(/changes couldn’t be saved/);
     await tapText('Old');
     await press('Edit note');
     await press('SAVE');

@@ -1,18 +1,21 @@
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isReplayClass } from '@kovani/class-player/session/classKind';
+import { keepDraft } from '@kovani/class-player/session/keepDraft';
 import { ASYNC_STORAGE_KEYS, getItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import {
   reprocessLearnerNotes,
+  setEditNoteItem,
   setIsScreenshotTooltipShown,
   setLearnerNotesData,
   setShouldResetDraftTimestamp,
+  updateDraftNote,
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
-import { readText } from '@kovani/platform/read';
+import { readNumber, readRecord, readText } from '@kovani/platform/read';
 import { hasTimeline, hydrateLearnerNote } from './learnerNotesActions';
 
 const hasNotesAccess = ({ classData }: ClassState) =>
@@ -36,6 +39,7 @@ export function startNotes(session: ClassSession): void {
     );
     if (isReplayClass(session.state)) dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES));
     session.when(isTimelineKnown, () => loadNotes(session));
+    keepUnsavedNotes(session);
     keepNotesPlaced(session);
     followMarkers(session);
   });
@@ -48,6 +52,36 @@ export function startNotes(session: ClassSession): void {
     ({ sidebar }) => sidebar.sidebarActiveView,
     () => dispatch(setShouldResetDraftTimestamp(true)),
   );
+}
+
+/** The note being written, and changes to another one. */
+function keepUnsavedNotes(session: ClassSession): void {
+  const { dispatch } = session.store;
+  keepDraft(session, {
+    kind: 'NOTE',
+    read: ({ learnerNotes: { draftNote, editNoteItem } }) =>
+      draftNote.title || editNoteItem.uid ? { draftNote, editNoteItem } : null,
+    restore({ draftNote, editNoteItem }) {
+      const { title, category, ordering_id } = readRecord(draftNote);
+      const edit = readRecord(editNoteItem);
+      dispatch(
+        updateDraftNote({
+          title: readText(title),
+          category: readNumber(category),
+          ordering_id: readNumber(ordering_id),
+        }),
+      );
+      // It keeps the time at which it was begun.
+      dispatch(setShouldResetDraftTimestamp(false));
+      dispatch(
+        setEditNoteItem({
+          uid: readText(edit.uid),
+          content: readText(edit.content),
+          category: readNumber(edit.category),
+        }),
+      );
+    },
+  });
 }
 
 /** After a failure it tries again when the network returns or the learner opens the notes. */

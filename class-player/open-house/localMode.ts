@@ -1,4 +1,5 @@
 import { Urls } from '@kovani/class-player/requests/addresses';
+import { LOCAL_ROOM } from '@kovani/class-player/socket/localRoom';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { showAlert } from '@kovani/platform/ui/alert';
@@ -15,14 +16,14 @@ const LOCAL_TOKENS = {
 };
 
 const EDUCATOR = {
-  uid: 'LOCALEDU01',
+  uid: LOCAL_ROOM.educatorUid,
   username: 'localeducator',
   first_name: 'Local',
   last_name: 'Educator',
   avatar: '',
 };
 const LEARNER = {
-  uid: 'LOCALLRN01',
+  uid: LOCAL_ROOM.learnerUid,
   username: 'locallearner',
   first_name: 'Local',
   last_name: 'Learner',
@@ -41,7 +42,7 @@ export function openHouseTokenMock(isEducator: boolean): UnknownRecord {
     jwt: isEducator ? LOCAL_TOKENS.__JWT_CLASS_EDUCATOR__ : LOCAL_TOKENS.__JWT_CLASS_LEARNER__,
     ...(isEducator && { role: 3 }),
     room_id: 21,
-    room_uid: '21',
+    room_uid: LOCAL_ROOM.chatRoomId,
     kube_domain: mediaHost,
     server: mediaHost,
     uid,

@@ -1,9 +1,15 @@
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
+import { LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import MainOpenHouse from '@kovani/class-player/roots/MainOpenHouse';
 import { type HostEventName, type HostEvents, sendHostEvent } from '@kovani/platform/host';
 import { startSampleHost } from '@kovani/sample/host';
 import { landmarks, type SampleService } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
-import { EDUCATOR_FEED, LEARNER_FEED } from '@kovani/sample/service/classroom/gateway/mediaData';
+import {
+  EDUCATOR_FEED,
+  LEARNER_FEED,
+  streamDataChanges,
+} from '@kovani/sample/service/classroom/gateway/mediaData';
 import {
   OPEN_HOUSE_HOST,
   OPEN_HOUSES,
@@ -203,9 +209,28 @@ describe('a learner', () => {
     expect(sent('RAISE_HAND_REQUEST')).toEqual([]);
   });
 
-  it('sends one reaction in five seconds', async () => {
+  it.each([
+    ['Sorvex', { user_allowed_for_rah: true, user_subscription_type: LEARNER_TYPE.FREE }],
+    ['Zelra', { user_allowed_for_rah: false, user_subscription_type: LEARNER_TYPE.ZELRA }],
+    ['Free', { user_allowed_for_rah: false, user_subscription_type: LEARNER_TYPE.SORVEX }],
+  ])('is reported as %s on raising a hand with %o', async (type, fields) => {
+    await enter({
+      prepare({ world }) {
+        streamDataChanges(classroomOf(world, OPEN_HOUSES.scripted)).fields = fields;
+      },
+    });
+    const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
+    await press('RAISE HAND');
+    if (isShown('I agree')) await press('I agree');
+    const [, properties] = sendEvent.mock.calls.find(([name]) => name.endsWith('HAND_RAISED')) ?? [];
+    expect(properties).toMatchObject({ subscription_type: type });
+  });
+
+  it('sends one reaction in five seconds, and sees each over the own tile and the button', async () => {
     const { sent } = await enter();
-    for (let presses = 0; presses < 7; presses++) await press('REACT');
+    await press('REACT');
+    expect(screen.getAllByTestId('open_house_reaction')).toHaveLength(2);
+    for (let presses = 1; presses < 7; presses++) await press('REACT');
     expect(sent('BROADCAST_TYPE')).toHaveLength(2);
   });
 

@@ -2,7 +2,12 @@ import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { SessionMemberUtil } from '@kovani/class-player/store/models/openHouse';
 import { RaiseHandMapUtil } from '@kovani/class-player/store/models/raiseHand';
 import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
-import { type OpenHouseState, openHouseInitialState } from '@kovani/class-player/store/slices/openHouse';
+import {
+  addSessionMembers,
+  type OpenHouseState,
+  openHouseInitialState,
+  openHouseReducer,
+} from '@kovani/class-player/store/slices/openHouse';
 import { type RaiseHandSlice, raiseHandInitialState } from '@kovani/class-player/store/slices/raiseHand';
 import { expect, it } from 'vitest';
 import { buildSections, urgencyOf } from './sections';
@@ -66,6 +71,7 @@ it.each([
     room({}, { ...hands({ a: 1 }), isHandRaised: true }),
     'e1 | me a | b',
   ],
+  ['somebody else’s hand', room({}, hands({ a: 1 })), 'e1 | a | me b'],
   ['an invitation', room({}, hands({ a: 1, me: 2 })), 'e1 | me a | b'],
   ['an accepted invitation', room({}, accepted), 'e1 me? |  | a b'],
   [
@@ -76,7 +82,8 @@ it.each([
   ['a speaker without a hand', room(stage('e1', 'a')), 'e1 |  | me a b'],
   ['an educator', room({ ...person('e2'), isEducator: true }), 'e2? e1 |  | a b me'],
 ])('places everybody with %s', (_, root, expected) => {
-  const names = Object.values(buildSections(root, 500)).map((tiles) =>
+  // Whatever the audience depends on must also replace one that was built before.
+  const names = Object.values(buildSections(root, buildSections(room())).sections).map((tiles) =>
     tiles.map(({ uid, connecting }) => (connecting ? `${uid}?` : uid)).join(' '),
   );
   expect(names.join(' | ')).toBe(expected);
@@ -130,10 +137,25 @@ it('shows the reactions of visible members in batches, and drops those it passes
   expect(queue.takeBatch(2)).toEqual([]);
 });
 
-it('takes only positive numbers of known keys from the remote file', () => {
+it('takes from the remote file what the room can work with, and keys that it doesn’t know', () => {
   const defaults = RemoteConstants.OPENHOUSE;
   RemoteConstants.merge({
-    OPENHOUSE: { GRID_WINDOW_SIZE: 3, GRID_THROTTLE_TIME: 0, FEEDBACK_MAX_LENGTH: '9', OTHER: 1 },
+    OPENHOUSE: { GRID_WINDOW_SIZE: 3, GRID_THROTTLE_TIME: 0, FEEDBACK_MAX_LENGTH: '9', OTHER: 'text' },
   });
-  expect(RemoteConstants.OPENHOUSE).toEqual({ ...defaults, GRID_WINDOW_SIZE: 3 });
+  expect(RemoteConstants.all).toEqual({ OPENHOUSE: { ...defaults, GRID_WINDOW_SIZE: 3, OTHER: 'text' } });
+});
+
+it('knows and shows every member, unless the remote file sets a limit', () => {
+  const everybody = Array.from({ length: 3000 }, (_, index) => person(`u${index}`));
+  const countWith = (limit?: number) => {
+    RemoteConstants.merge({ OPENHOUSE: { GRID_AUDIENCE_SECTON_MAX_SIZE: limit } });
+    const { sessionMembers } = openHouseReducer(undefined, addSessionMembers(everybody));
+    const { AUDIENCE } = buildSections(room({ sessionMembers, isSocketSubscribed: false })).sections;
+    return [sessionMembers.size, AUDIENCE.length];
+  };
+  expect([countWith(), countWith(50), countWith(0)]).toEqual([
+    [3000, 3000],
+    [100, 50],
+    [3000, 3000],
+  ]);
 });

@@ -1,3 +1,4 @@
+import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import type { Person, StageParticipant } from '@kovani/class-player/store/models/openHouse';
 import { RaiseHandMapUtil, type RaiseHandModel } from '@kovani/class-player/store/models/raiseHand';
 import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
@@ -99,41 +100,60 @@ function withOwnTile(root: OpenHouseRoot, type: MemberType, tiles: Tiles): Tiles
   return own && ownPlace(root) === type ? [own, ...others] : others;
 }
 
-export function buildSections(root: OpenHouseRoot, maxAudienceSize: number): SectionListData {
-  const { uid: ownUid, educators, stageParticipants, sessionMembers } = root.openHouse;
-  const { raisedHands } = root.raiseHand;
-  const educatorUids = new Set(educators.map(({ uid }) => uid));
-  const speakerUids = new Set([...stageParticipants.values()].map(({ uid }) => uid));
-  const hands = [...raisedHands.values()]
+function raisedHandTiles({ openHouse, raiseHand }: OpenHouseRoot): Tiles {
+  const educatorUids = new Set(openHouse.educators.map(({ uid }) => uid));
+  const speakerUids = new Set([...openHouse.stageParticipants.values()].map(({ uid }) => uid));
+  return [...raiseHand.raisedHands.values()]
     .filter(({ uid }) => !speakerUids.has(uid) && !educatorUids.has(uid))
-    .map(
-      ({ uid, name, image, requestId, isSelf, state }): SectionMemberData => ({
-        type: 'RAISE_HAND',
-        uid,
-        name,
-        avatar: image,
-        requestId,
-        isSelf,
-        approved: state === 'APPROVED',
-      }),
-    );
-  const audience = [...sessionMembers.values()]
-    .slice(0, maxAudienceSize)
-    .filter(({ uid }) => !educatorUids.has(uid) && !raisedHands.has(uid))
-    .map(
-      ({ uid, name, avatar }): SectionMemberData => ({
-        type: 'AUDIENCE',
-        uid,
-        name,
-        avatar,
-        isSelf: uid === ownUid,
-      }),
-    );
-  return {
+    .map(({ uid, name, image, requestId, isSelf, state }) => ({
+      type: 'RAISE_HAND',
+      uid,
+      name,
+      avatar: image,
+      requestId,
+      isSelf,
+      approved: state === 'APPROVED',
+    }));
+}
+
+function audienceTiles({ openHouse, raiseHand }: OpenHouseRoot): Tiles {
+  const educatorUids = new Set(openHouse.educators.map(({ uid }) => uid));
+  return [...openHouse.sessionMembers.values()]
+    .slice(0, RemoteConstants.OPENHOUSE.GRID_AUDIENCE_SECTON_MAX_SIZE || undefined)
+    .filter(({ uid }) => !educatorUids.has(uid) && !raiseHand.raisedHands.has(uid))
+    .map(({ uid, name, avatar }) => ({
+      type: 'AUDIENCE',
+      uid,
+      name,
+      avatar,
+      isSelf: uid === openHouse.uid,
+    }));
+}
+
+type Select = (root: OpenHouseRoot) => unknown;
+
+const AUDIENCE_INPUTS: readonly Select[] = [
+  ownPlace,
+  ({ openHouse }) => openHouse.sessionMembers,
+  ({ openHouse }) => openHouse.educators,
+  ({ openHouse }) => openHouse.isSocketSubscribed,
+  ({ raiseHand }) => raiseHand.raisedHands,
+];
+
+export interface BuiltSections {
+  readonly root: OpenHouseRoot;
+  readonly sections: SectionListData;
+}
+
+/** Keeps the last audience where it can: somebody always starts or stops talking, and it may hold thousands. */
+export function buildSections(root: OpenHouseRoot, last?: BuiltSections): BuiltSections {
+  const isSameAudience = last && AUDIENCE_INPUTS.every((select) => select(last.root) === select(root));
+  const sections = {
     STAGE: [...educatorTiles(root), ...learnerTiles(root)],
-    RAISE_HAND: withOwnTile(root, 'RAISE_HAND', hands),
-    AUDIENCE: withOwnTile(root, 'AUDIENCE', audience),
+    RAISE_HAND: withOwnTile(root, 'RAISE_HAND', raisedHandTiles(root)),
+    AUDIENCE: isSameAudience ? last.sections.AUDIENCE : withOwnTile(root, 'AUDIENCE', audienceTiles(root)),
   };
+  return { root, sections };
 }
 
 /** Undefined until the server has counted the room. */
@@ -148,7 +168,7 @@ export function urgencyOf(
   before: OpenHouseRoot,
   now: OpenHouseRoot,
 ): 'immediate' | 'priority' | 'regular' | undefined {
-  const changed = (select: (root: OpenHouseRoot) => unknown) => select(before) !== select(now);
+  const changed = (select: Select) => select(before) !== select(now);
   if (changed(ownPlace) || changed(({ openHouse }) => openHouse.isMuted)) return 'immediate';
   if (
     changed(({ raiseHand }) => raiseHand.raisedHands) ||

@@ -1,4 +1,5 @@
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
+import type { RaiseHandState } from '@kovani/class-player/store/models/raiseHand';
 import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
 
 /** The learner's own hand, once an educator has approved it. */
@@ -7,6 +8,14 @@ export const isRaiseHandApproved = ({ raiseHand }: OpenHouseRoot) =>
 
 export const hasLearnerAcceptedCall = (root: OpenHouseRoot): boolean =>
   isRaiseHandApproved(root) !== null && root.raiseHand.hasAcceptedCall;
+
+/** Read from the flags, since the list keeps a hand until the server has confirmed its end. */
+export function getOwnHandState({ raiseHand }: OpenHouseRoot): RaiseHandState | undefined {
+  if (raiseHand.isInCall) return 'IN_CALL';
+  if (raiseHand.hasAcceptedCall) return 'ACCEPTED_CALL';
+  if (raiseHand.isHandApproved) return 'APPROVED';
+  return raiseHand.isHandRaised ? 'PENDING' : undefined;
+}
 
 export const isOnStage = ({ openHouse }: OpenHouseRoot, feed = openHouse.feed): boolean =>
   openHouse.stageParticipants.has(feed);

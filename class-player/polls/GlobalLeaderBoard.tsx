@@ -12,6 +12,7 @@ import { LeaderBoardToppers, StatCapsule } from './LeaderBoardToppers';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
 
 const PODIUM = 3;
+const LISTED = 10;
 
 /** The class's ranking over all its polls, while the educator shares it. */
 export function GlobalLeaderBoard() {
@@ -25,6 +26,9 @@ function Panel() {
   const userStats = useClassSelector(({ poll }) => poll.globalLeaderBoardUserStats);
   const userId = useClassSelector(({ classData }) => classData.userId);
   const place = entries.findIndex(({ uid }) => uid === userId) + 1;
+  const isListed = place > 0 && place <= LISTED;
+  const ownPlace = place || (userStats?.rank ?? 0);
+  const ownEntry = entries[place - 1] ?? userStats;
   const close = () => dispatch(closeGlobalLeaderBoard());
   useBackKey(close);
   return (
@@ -46,11 +50,11 @@ function Panel() {
           ) : (
             <LeaderBoardToppers stats={entries} />
           )}
-          {entries.slice(PODIUM).map((entry, at) => (
+          {entries.slice(PODIUM, LISTED).map((entry, at) => (
             <Row key={entry.uid} entry={entry} place={PODIUM + at + 1} isOwn={entry.uid === userId} />
           ))}
         </ScrollView>
-        {place > 0 && (
+        {isListed && (
           <View style={[STYLES.row, STYLES.footer, STYLES.centred]}>
             <Illustration drawing={POLL_DRAWINGS.yay} height={28} />
             <ThemedText size={14} weight="semibold" color="WHITE">
@@ -58,9 +62,7 @@ function Panel() {
             </ThemedText>
           </View>
         )}
-        {place === 0 && userStats && userStats.rank > 0 && (
-          <Row entry={userStats} place={userStats.rank} isOwn isFooter />
-        )}
+        {!isListed && ownEntry && ownPlace > 0 && <Row entry={ownEntry} place={ownPlace} isOwn isFooter />}
       </View>
     </View>
   );

@@ -22,7 +22,10 @@ import {
 import type { ClassEvent } from '@kovani/class-player/timeline/events';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
+import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { onSleep } from '@kovani/platform/device/onSleep';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import {
   correctChoiceOf,
@@ -34,9 +37,13 @@ import {
 } from './pollMachine';
 import { convertPollDataEvent, randomSpread, readLeaderBoardEntry, readPollMessage } from './pollMessages';
 
+const FRAME_MS = 16;
+
 /** Runs the poll machine: fed by the socket in a live class and by the timeline in a recording. */
 export class PollController {
   readonly #scope = new Scope();
+  /** A rejoined room can send many messages at once, which is more than React renders in one go. */
+  readonly #publisher = new Throttle(FRAME_MS);
   readonly #session: ClassSession;
   readonly #onChange: (poll: Poll | undefined) => void;
   readonly #isLive: boolean;
@@ -50,6 +57,8 @@ export class PollController {
     this.#isLive = session.state.classData.isLive;
     const { dispatch } = session.store;
     this.#scope.add(session.scope.add(() => this.dispose()));
+    this.#scope.add(() => this.#publisher.cancel());
+    this.#scope.add(onSleep((milliseconds) => this.send({ type: 'slept', milliseconds })));
     if (this.#isLive) {
       this.#scope.add(
         listenToSocket(dispatch, {
@@ -70,17 +79,18 @@ export class PollController {
   send(event: PollEvent | undefined): void {
     if (!event) return;
     const previous = this.#poll;
-    const { poll, effects = [] } = stepPoll(previous, event, Date.now());
+    const now = steadyNow();
+    const { poll, effects = [] } = stepPoll(previous, event, now);
     this.#poll = poll;
     this.#stopTick?.();
-    if (poll)
-      this.#stopTick = this.#scope.after(nextDeadline(poll) - Date.now(), () => this.send({ type: 'tick' }));
-    if (poll !== previous) this.#publish(poll);
+    if (poll) this.#stopTick = this.#scope.after(nextDeadline(poll) - now, () => this.send({ type: 'tick' }));
+    if (poll !== previous) this.#publisher.run(() => this.#publish());
     if (poll) for (const effect of effects) this.#run(effect, poll);
   }
 
-  #publish(poll: Poll | undefined) {
+  #publish() {
     const { dispatch } = this.#session.store;
+    const poll = this.#poll;
     if (poll) {
       dispatch(setCorrectAnswer(poll.answer));
       dispatch(setLeaderBoardStats(poll.toppers));

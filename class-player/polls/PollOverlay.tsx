@@ -14,8 +14,8 @@ import { PollChoiceButton, PollTimer, SelectedAnswerView } from './PollViews';
 import type { Poll, PollEvent } from './pollMachine';
 
 const PANEL_HEIGHT = 84;
-/** The controls need the bottom edge, so the panel sinks until only its timer shows, and takes no touches. */
-const UNDER_CONTROLS = 53;
+/** The controls have their seek bar at the bottom edge, and a paused video keeps them. */
+const ABOVE_SEEK_BAR = -52;
 
 const isPollVisible = (state: ClassState) =>
   !isRewound(state) && !state.screen.showRetry && !state.screen.showSlideView && !state.app.isAnyInputFocused;
@@ -51,13 +51,13 @@ export const PollOverlay = memo(function PollOverlay() {
 function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event: PollEvent) => void }) {
   const { BASE_1, NEW_DIVIDER } = usePlayerTheme();
   const isControlsVisible = useClassSelector(areControlsVisible);
-  const translateY = useTween(isControlsVisible ? UNDER_CONTROLS : 0, 200);
+  const translateY = useTween(isControlsVisible ? ABOVE_SEEK_BAR : 0, 200);
   return (
     <Animated.View
       testID="poll"
       style={[
         STYLES.panel,
-        isControlsVisible && STYLES.sunk,
+        isControlsVisible && STYLES.raised,
         { backgroundColor: BASE_1, borderColor: NEW_DIVIDER, transform: [{ translateY }] },
       ]}
     >
@@ -87,16 +87,18 @@ function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event:
 }
 
 const STYLES = StyleSheet.create({
+  // Android finds touches only inside the parent, so this has room for the raised panel.
   layer: {
     position: 'absolute',
+    top: 0,
     left: 0,
     right: 0,
     bottom: 0,
     alignItems: 'center',
+    justifyContent: 'flex-end',
     pointerEvents: 'box-none',
   },
   besideSidebar: { right: '34%' },
-  sunk: { pointerEvents: 'none' },
   panel: {
     minWidth: 320,
     maxWidth: '100%',
@@ -107,6 +109,7 @@ const STYLES = StyleSheet.create({
     overflow: 'hidden',
     boxShadow: '0 0 16px #00000033',
   },
+  raised: { borderBottomWidth: 1, borderRadius: 12 },
   question: { justifyContent: 'center', minHeight: 58, overflow: 'hidden' },
   choices: {
     flexDirection: 'row',

@@ -4,6 +4,7 @@ import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -11,10 +12,11 @@ import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
 import { type BannerKind, canChoose, type Poll, type PollChoiceData } from './pollMachine';
 
 const HURRY_SECONDS = 5;
+const STEADY_CLOCK = { now: steadyNow };
 
 export function PollTimer({ endsAt, totalTime }: { readonly endsAt: number; readonly totalTime: number }) {
   const { NEW_DIVIDER } = usePlayerTheme();
-  const seconds = useSecondsLeft(endsAt);
+  const seconds = useSecondsLeft(endsAt, STEADY_CLOCK);
   const backgroundColor = seconds > HURRY_SECONDS ? POLL_COLORS.RIGHT : POLL_COLORS.WRONG;
   return (
     <View style={STYLES.timer}>

@@ -31,10 +31,11 @@ function play(script: Script) {
   const pending = [...script];
   const [looks, effects, polls]: [string[], string[], Poll[]] = [[], [], []];
   let poll: Poll | undefined;
+  let now = 0;
   while (pending.length > 0 || poll) {
     const due = poll ? nextDeadline(poll) : Number.POSITIVE_INFINITY;
     const scripted = pending[0] && pending[0][0] * 1000 < due ? pending.shift() : undefined;
-    const now = scripted ? scripted[0] * 1000 : due;
+    now = scripted ? scripted[0] * 1000 : Math.max(now, due);
     if (now > 120_000) throw new Error('The poll never ends');
     const event: PollEvent | undefined = scripted ? scripted[1] : { type: 'tick' };
     if (!event) continue;
@@ -131,6 +132,14 @@ describe('what a poll shows, second by second', () => {
         [29, message('INCREASE_TIMER', { poll_timer: 20, time: 50 })],
       ],
       '0 choices, 54 timesUp, 56 gone',
+    ],
+    [
+      'the phone slept through the end',
+      [
+        [0, open()],
+        [9, { type: 'slept', milliseconds: 60_000 }],
+      ],
+      '0 choices, 9 timesUp, 11 gone',
     ],
     [
       'opened twice',

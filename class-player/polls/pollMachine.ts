@@ -32,6 +32,7 @@ interface Question extends Shares {
   readonly selectedChoiceId?: WireId;
 }
 
+/** All times are on one steady clock. */
 export interface Poll extends Question {
   readonly endsAt: number;
   /** The closing display is running. */
@@ -63,6 +64,8 @@ export type PollEvent =
       readonly rank?: number;
     }
   | { readonly type: 'choose'; readonly choice: PollChoiceData }
+  /** The phone slept, and its clock with it. */
+  | { readonly type: 'slept'; readonly milliseconds: number }
   | { readonly type: 'dismissSummary' | 'seek' | 'tick' };
 
 export type PollEffect = 'opened' | 'answered' | 'askShares' | 'askRank';
@@ -93,6 +96,11 @@ const change = (poll: Poll, fields: Partial<Poll>, timers: Poll['timers'] = {}):
   ...fields,
   timers: { ...poll.timers, ...timers },
 });
+
+function hasten(poll: Poll, milliseconds: number): Poll {
+  const timers = Object.entries(poll.timers).map(([name, due]) => [name, due && due - milliseconds]);
+  return { ...poll, endsAt: poll.endsAt - milliseconds, timers: Object.fromEntries(timers) };
+}
 
 export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number): PollStep {
   if (event.type === 'open') {
@@ -134,6 +142,8 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       return { poll: poll.showPollSummary ? hideSummary(poll, now) : poll };
     case 'seek':
       return { poll: poll.isClosed ? poll : undefined };
+    case 'slept':
+      return { poll: hasten(poll, event.milliseconds) };
     case 'tick':
       return tick(poll, now);
   }

@@ -15,7 +15,7 @@ const { MICROPHONE_ACCESS, CLASS_EXIT_DURING_CALL } = RAISE_HAND_STRINGS;
 /** Asks for the microphone, or whether to leave during a call. */
 export function ClassAlertDialog() {
   const { BG_MAIN, BORDER, TEXT_PRIMARY, ORANGE } = usePlayerTheme();
-  const { hideDialog, goToSettings, close } = useClass();
+  const { hideDialog, goToSettings, confirmClose } = useClass();
   const type = useClassSelector((state) => state.screen.dialog);
   const isCallActive = useClassSelector(selectIsOwnCallActive);
   useBackKey(hideDialog, type !== null);
@@ -45,7 +45,7 @@ export function ClassAlertDialog() {
             size="PILL"
             type={isExit ? 'DANGER' : 'PRE_SUB'}
             text={BUTTON_TEXT}
-            onPress={isExit ? () => close() : goToSettings}
+            onPress={isExit ? confirmClose : goToSettings}
           />
         </View>
       </View>

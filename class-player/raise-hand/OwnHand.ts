@@ -48,6 +48,7 @@ import { RAISE_HAND_STRINGS } from './strings';
 const BANNERS: Partial<Record<HandPhase, 'LEARNER_ENDED' | 'EDUCATOR_ENDED'>> = {
   learnerEnded: 'LEARNER_ENDED',
   educatorEnded: 'EDUCATOR_ENDED',
+  requestEnded: 'EDUCATOR_ENDED',
 };
 
 interface EventDetails {

@@ -33,10 +33,9 @@ const GUIDELINES_DAYS = 7;
 
 /** The sheet to show before the hand can be raised, if any. */
 function findObstacle(state: ClassState, hasAcceptedGuidelines: boolean): SheetType | undefined {
-  const { classData, raiseHand } = state;
+  const { classData } = state;
   if (selectOwnHand(state)) return 'RAH_CONFIRM';
   if (!classData.userAllowedForRAH) return 'RAH_USER_NOT_ALLOWED';
-  if (raiseHand.RHCooldownExpiryTime !== null) return 'RH_COOLDOWN';
   return classData.sessionType === 'LIVE_CLASS' && !hasAcceptedGuidelines ? 'RAH_GUIDELINES' : undefined;
 }
 
@@ -52,7 +51,10 @@ class RaiseHandController {
     const hand = ownHandOf(session);
     scope.add(new RaiseHandSocketHandler(session).listen());
     session.onToken(({ rah_cooldown_time }) => {
-      store.dispatch(updateRaiseHandSettings({ rahCooldownTime: readNumber(rah_cooldown_time) }));
+      const isRaiseHandEnabled = session.state.classData.rahFeatureEnabled === true;
+      store.dispatch(
+        updateRaiseHandSettings({ isRaiseHandEnabled, rahCooldownTime: readNumber(rah_cooldown_time) }),
+      );
     });
     session.watch(
       ({ raiseHand }) => raiseHand.activeRaiseHandControllerAction,
@@ -100,15 +102,18 @@ class RaiseHandController {
     onClosed('RAH_MICROPHONE_DENIED', openAppSettings);
     onClosed('RAH_USER_NOT_ALLOWED', () => {
       const navUrl = readText(readRecord(session.token?.rah_message).cta);
-      if (!navUrl) return;
-      session.close({ skipFeedback: true, navUrl });
-      session.props.onCtaPress?.();
+      if (navUrl) session.close({ skipFeedback: true, navUrl, onClosed: session.props.onCtaPress });
     });
     session.when(
       ({ classData }) => classData.isExclusiveLearner === true,
       () => this.#showExclusiveSheet(),
     );
-    onClosed('EXCLUSIVE_LEARNER', nothing, () => this.#showExclusiveSheet());
+    scope.add(
+      onSheetClosed(store, 'EXCLUSIVE_LEARNER', (how) => {
+        // Another sheet took its place.
+        if (how === 'DISMISS') this.#showExclusiveSheet();
+      }),
+    );
     onClosed('RAH_CONFIRM', nothing, () => {
       if (session.state.raiseHand.activeRaiseHandControllerAction !== 'RE_RAISE') clearRaiseContext();
     });

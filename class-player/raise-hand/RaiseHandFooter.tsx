@@ -93,10 +93,13 @@ function RaiseHandCallControls() {
 }
 
 function EndedBanner() {
+  const { phase } = ownHandOf(useClass());
   const byLearner = useClassSelector((state) => state.raiseHand.callTransitionState === 'LEARNER_ENDED');
+  const byEducator =
+    phase === 'requestEnded' ? TEXTS.EDUCATOR_ENDED_REQUEST : TEXTS.CALL_CONTROLS_EDUCATOR_ENDED;
   return (
     <ThemedText weight="semibold" color="TEXT_SECONDARY" centered>
-      {byLearner ? TEXTS.CALL_CONTROLS_LEARNER_ENDED : TEXTS.CALL_CONTROLS_EDUCATOR_ENDED}
+      {byLearner ? TEXTS.CALL_CONTROLS_LEARNER_ENDED : byEducator}
     </ThemedText>
   );
 }

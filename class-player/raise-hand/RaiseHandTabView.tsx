@@ -8,7 +8,7 @@ import {
 import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
 import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isJoiningRoom, isLowLatencyClass, isRewound } from '@kovani/class-player/session/classKind';
+import { isJoiningRoom, isRewound } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
@@ -53,10 +53,8 @@ export function RaiseHandTabView() {
   );
 }
 
-function selectDisabledBody(state: ClassState): string {
-  if (isLowLatencyClass(state)) return TEXTS.LOW_LATENCY_STATE_BODY;
-  return isRewound(state) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
-}
+const selectDisabledBody = (state: ClassState): string =>
+  isRewound(state) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
 
 function NoHands({ shouldShowRaiseHand }: { readonly shouldShowRaiseHand: boolean }) {
   const { BLUE, TEXT_TERTIARY } = usePlayerTheme();

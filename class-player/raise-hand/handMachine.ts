@@ -11,9 +11,10 @@ export type HandPhase =
   | 'connecting'
   | 'inCall'
   | 'muted'
-  // Like idle, under a banner that says who ended the call
+  // Like idle, under a banner that says who ended the call or the request
   | 'learnerEnded'
-  | 'educatorEnded';
+  | 'educatorEnded'
+  | 'requestEnded';
 
 export type HandEvent =
   // The learner
@@ -71,6 +72,7 @@ export const TIME_LIMITS: Readonly<Partial<Record<HandPhase, number>>> = {
   connecting: 20_000,
   learnerEnded: RAISE_HAND_CONSTANTS.CALL_DROPPED_TRANSITION_TIME,
   educatorEnded: RAISE_HAND_CONSTANTS.CALL_DROPPED_TRANSITION_TIME,
+  requestEnded: RAISE_HAND_CONSTANTS.CALL_DROPPED_TRANSITION_TIME,
 };
 
 type Transition = readonly [to: HandPhase, ...effects: readonly HandEffect[]];
@@ -82,7 +84,7 @@ const DOWN: Transitions = { raise: ['requested', 'sendRaise'], confirmed: ['pend
 
 const BANNER: Transitions = { ...DOWN, timeout: ['idle'], resubscribed: ['idle'] };
 
-const UP: Transitions = { released: ['idle'], rejected: ['educatorEnded'], resubscribed: ['idle'] };
+const UP: Transitions = { released: ['idle'], rejected: ['requestEnded'], resubscribed: ['idle'] };
 
 const CALL: Transitions = {
   lower: ['idle', 'closeCall', 'sendLower'],
@@ -116,6 +118,7 @@ const TRANSITIONS: Readonly<Record<HandPhase, Transitions>> = {
   muted: { ...CALL, unmute: ['inCall', 'micOn'] },
   learnerEnded: BANNER,
   educatorEnded: BANNER,
+  requestEnded: BANNER,
 };
 
 /** Undefined when the event means nothing in this phase. */

@@ -57,10 +57,14 @@ it.each([
   expect([sheet(), sent('RAISE_HAND_REQUEST')]).toEqual([type, []]);
 });
 
-it('raises again for the learner’s doubt', async () => {
-  const { sent, room, ownHand, getStore } = await openTab();
+it.each([
+  ['a waiting', false],
+  ['an invited', true],
+])('raises %s hand again for the learner’s doubt, also in a cooldown', async (_, isInvited) => {
+  const { sent, room, ownHand, getStore, educator } = await openTab({ rah_cooldown_time: 1 });
   await setItem('DOUBTS_WALK_THROUGH_DONE', true);
   await press('Raise hand');
+  if (isInvited) await educator('approveHand');
   const [member] = room.members;
   if (!member) throw new Error('Nobody is in the room');
   room.run(member, 'ASK_QUESTION', { text: 'Why?', token: `checked-${member.sender.uid}-4` });
@@ -111,7 +115,8 @@ it.each<[string, (room: Room) => unknown, number[]]>([
   [
     'the learner leaves the class',
     async ({ goBack }) => {
-      act(() => void pressBack());
+      // The first press closes the handout's sheet.
+      for (let presses = 0; presses < 2; presses++) act(() => void pressBack());
       expect(goBack).not.toHaveBeenCalled();
       await press('Leave class');
       expect(goBack).toHaveBeenCalledOnce();
@@ -144,6 +149,13 @@ it('plays the tone of a connected call to its end, even if the learner mutes', a
   const tone = document.querySelector('audio[src*=picked]');
   await press('Mute');
   expect(tone?.isConnected).toBe(true);
+});
+
+it('tells a learner whose waiting hand is rejected that the request ended', async () => {
+  const { educator } = await openTab();
+  await press('Raise hand');
+  await educator('rejectHand');
+  screen.getByText(TEXTS.EDUCATOR_ENDED_REQUEST);
 });
 
 it('counts a cooldown down after a call', async () => {

@@ -6,6 +6,7 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isFullScreenPlayerClass, isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassSource } from '@kovani/class-player/session/classSource';
+import { saveState } from '@kovani/class-player/storage/persistentState';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import {
@@ -22,6 +23,7 @@ import type { VideoBinding, VideoHandle } from '@kovani/class-player/video/video
 import type { UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { RecordedVideo } from './RecordedVideo';
+import { passMilestone } from './recordingFiles';
 import { shouldSeekToWatchTime } from './recordingMeta';
 
 /** Reports from before a seek can still arrive after it: for this long, far ones are dropped. */
@@ -31,6 +33,9 @@ const SEEK_SETTLE = { MILLISECONDS: 2000, SECONDS: 2 } as const;
 const AUDIO_ONLY_BITRATE = 72_000;
 
 const VIDEO_AUTO_OFF = 'The video was turned off because your connection is slow';
+
+/** Times the wait for the picture after a seek. */
+const bufferingOnSeek = () => EventSender.getOrCreateProfile('VIDEO_BUFFERING_ON_SEEK');
 
 /** The learner is using something that covers the video. */
 const isCovered = ({ screen, doubtsPlayer }: ClassState): boolean =>
@@ -71,7 +76,7 @@ export class RecordedSource implements ClassSource {
   #pendingSeek: number | undefined;
   #lastSeekAt = 0;
   #isAway = false;
-  /** Playback was interrupted by the background, a phone call or a lost connection, not by the learner. */
+  /** Playback was interrupted by the background, a phone call or the like, not by the learner. */
   #playsOnReturn = false;
   #hasProgressed = false;
   #hasReachedEnd = false;
@@ -107,6 +112,8 @@ export class RecordedSource implements ClassSource {
       () => this.#hasProgressed && !this.#isCutOff && session.showVideoControls(),
     );
     session.watch(({ screen }) => screen.hasInternet, this.#onConnectionChange);
+    // A downloaded class can be playing by the time the server asks for an update.
+    session.watch(({ screen }) => screen.isForceUpdateScreenVisible, this.#onInterruption);
     this.files.start();
     this.#showStatus();
     return this.#loader.start();
@@ -146,6 +153,7 @@ export class RecordedSource implements ClassSource {
     this.#isFullDataFetched = isFull;
     await session.timeline.replace(events);
     if (session.scope.isDisposed || this.#isFullDataFetched !== isFull) return;
+    passMilestone('THENABLES_KEY_AFTER_DATA');
 
     const isFirst = this.#events === 'none';
     this.#events = isFull ? 'full' : 'partial';
@@ -176,7 +184,7 @@ export class RecordedSource implements ClassSource {
       if (isExact || shouldSeekToWatchTime(position, video.videoDuration)) this.seek(position);
       session.update({ hasClassLoaded: true, isSeekable: true });
       session.when(
-        ({ classData, screen }) => classData.hasSplashScreenExited && !screen.isForceUpdateScreenVisible,
+        ({ classData }) => classData.hasSplashScreenExited,
         () => this.#play(),
       );
     }
@@ -199,9 +207,10 @@ export class RecordedSource implements ClassSource {
     return !this.#session.state.screen.hasInternet && !this.#session.props.isDownloaded;
   }
 
-  /** Plays now, or as soon as the learner and the connection are back. */
+  /** Plays now, or as soon as nothing stands in the way. */
   #play(): void {
-    this.#playsOnReturn = this.#isAway || this.#isCutOff;
+    this.#playsOnReturn =
+      this.#isAway || this.#isCutOff || this.#session.state.screen.isForceUpdateScreenVisible;
     if (!this.#playsOnReturn && !isCovered(this.#session.state)) this.#session.playVideo();
   }
 
@@ -210,10 +219,14 @@ export class RecordedSource implements ClassSource {
     this.#session.pauseVideo();
   }
 
+  readonly #onInterruption = (isInterrupted: boolean): void => {
+    if (isInterrupted) this.#interrupt();
+    else if (this.#playsOnReturn) this.#play();
+  };
+
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
-    if (isAway) this.#interrupt();
-    else if (this.#playsOnReturn) this.#play();
+    this.#onInterruption(isAway);
   }
 
   readonly #onConnectionChange = (): void => {
@@ -273,6 +286,7 @@ export class RecordedSource implements ClassSource {
 
   #seekVideo(): void {
     this.#lastSeekAt = Date.now();
+    bufferingOnSeek().start();
     this.#handle?.seek(this.#session.clock.position);
   }
 
@@ -316,6 +330,7 @@ export class RecordedSource implements ClassSource {
       if (isStale || state.screen.isSeeking || !state.video.isVideoLoaded || !state.screen.hasClassLoaded)
         return;
 
+      if (bufferingOnSeek().isProfileRunning) bufferingOnSeek().end();
       clock.report(currentTime);
       // A seek can land on an earlier key frame than the one asked for.
       if (step < -1) player.seek(clock.time);
@@ -344,10 +359,7 @@ export class RecordedSource implements ClassSource {
       this.#loader.onEnd?.();
     },
 
-    onAudioFocusChange: (hasFocus) => {
-      if (!hasFocus) this.#interrupt();
-      else if (this.#playsOnReturn) this.#play();
-    },
+    onAudioFocusChange: (hasFocus) => this.#onInterruption(!hasFocus),
 
     onError: (message) => {
       const session = this.#session;
@@ -355,7 +367,10 @@ export class RecordedSource implements ClassSource {
       if (session.scope.isDisposed) return;
       VideoAnalytics.instance.error(JSON.stringify(message));
       session.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'video play fail', isDownloaded });
-      if (this.#isLowLatency && this.files.isHls) {
+      // The next try plays the recording's files instead, if it has any.
+      const wasHls = this.files.isHls;
+      if (wasHls) saveState('HAS_HLS_FAILED', true);
+      if (this.#isLowLatency && wasHls) {
         this.files.switchToMp4();
         return;
       }

@@ -11,6 +11,7 @@ import { type BufferConfig, DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-pl
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import { getState } from '@kovani/class-player/storage/persistentState';
 import { setIsVideoEnabled, setIsVideoLoaded } from '@kovani/class-player/store/slices/video';
 import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import type { RecordingMeta } from './recordingMeta';
@@ -70,16 +71,18 @@ export class RecordedVideo {
     const { streams, state } = this.#session;
     const isLowLatency = isLowLatencyClass(state);
     const { playlist, playlistWithAudio, videoFile, webmFile, audioFile } = meta;
+    const file = options.isMp4Disabled ? webmFile : videoFile;
+    const isHlsBroken = getState('HAS_HLS_FAILED') === true && (isLowLatency || file !== undefined);
     const preferred = isLowLatency ? (playlist ?? playlistWithAudio) : (playlistWithAudio ?? playlist);
+    const stream = options.shouldUseHls && !isHlsBroken ? preferred : undefined;
     this.#options = options;
     this.#audioUrl = audioFile && this.#fileUrl(audioFile);
-    streams.parseVideoQualities(meta.raw, options.shouldUseHls ? preferred : undefined);
+    streams.parseVideoQualities(meta.raw, stream);
 
-    if (options.shouldUseHls && preferred && streams.supportedHlsFormats.length > 0) this.#openHls();
+    if (stream && streams.supportedHlsFormats.length > 0) this.#openHls();
     else if (isLowLatency) this.#openMp4('Init');
-    else if (options.isMp4Disabled && webmFile)
-      this.#show('Init', 'default', this.#fileUrl(webmFile), 'WEBM');
-    else if (!options.isMp4Disabled && videoFile) this.#openMp4('Init', videoFile);
+    else if (file && options.isMp4Disabled) this.#show('Init', 'default', this.#fileUrl(file), 'WEBM');
+    else if (file) this.#openMp4('Init', file);
     return this.#video !== undefined;
   }
 
@@ -141,7 +144,8 @@ export class RecordedVideo {
   }
 
   #show(reason: Reason, quality: string, uri: string, type: 'HLS' | 'MP4' | 'WEBM'): void {
-    EventSender.sendData(replayMetrics.VIDEO_URL_SET, { reason, quality, url: uri });
+    // The query may hold a signature that grants access to the video.
+    EventSender.sendData(replayMetrics.VIDEO_URL_SET, { reason, quality, url: uri.split('?')[0] });
     this.#video = { uri, type };
     this.#publish();
   }

@@ -42,7 +42,7 @@ import { EventFiles } from './EventFiles';
 import { LocalWatchTime } from './LocalWatchTime';
 import { applyPlaybackRestriction, restorePlaybackRestriction } from './playbackRestriction';
 import type { RecordedSource, RecordingLoader } from './RecordedSource';
-import { fetchJsonFile, LoadStep } from './recordingFiles';
+import { fetchJsonFile, LoadStep, passMilestone } from './recordingFiles';
 import { type RecordingMeta, readRecordingMeta } from './recordingMeta';
 import { fetchDomainConfig, measureStart } from './recordingStart';
 import { readChatSettings, readVideoOptions } from './replayToken';
@@ -111,13 +111,16 @@ export class ReplayLoader implements RecordingLoader {
     }
     // After a retry the class resumes where it failed.
     this.#source.resumeAt(getState('VIDEO_PROGRESS') || readNumber(token.watch_time));
+    session.update({ isAudioHlsEnabled: readFlag(token.zrn_audio_only_hls_enabled) });
     setUpMux(session, token, this.#lessonId);
     await this.#stream(token);
   }
 
   async #startDoubtMode(): Promise<void> {
     this.#source.resumeAt(getState('VIDEO_PROGRESS') ?? 0);
-    if (await fetchDomainConfig(this.#session)) await this.#stream({});
+    if (!(await this.#session.store.dispatch(fetchDomainConfig(this.#session)))) return;
+    passMilestone('THENABLES_KEY_REPLAY_TOKEN');
+    await this.#stream({});
   }
 
   /** The download plays without the token, which only adds notes, handouts and chat. */
@@ -125,9 +128,9 @@ export class ReplayLoader implements RecordingLoader {
     const session = this.#session;
     const { metaData, basePath = '', isWebM, isDoubtMode } = session.props;
     this.#applyMeta(readRecordingMeta(parseJson(metaData) ?? metaData));
-    new LoadStep(session.tracker, { url: getUrl('META_FILE_URL', this.#lessonId) }).report(
-      replayMetrics.META_DOWNLOADED,
-    );
+    passMilestone('THENABLES_KEY_REPLAY_TOKEN');
+    const url = getUrl('META_FILE_URL', this.#lessonId);
+    new LoadStep(session.tracker, { url }, 'THENABLES_KEY_AFTER_META').report(replayMetrics.META_DOWNLOADED);
     restorePlaybackRestriction(session);
     if (!isDoubtMode) {
       const fetchMissingToken = () =>
@@ -147,7 +150,8 @@ export class ReplayLoader implements RecordingLoader {
     if (this.#isFetchingToken) return undefined;
     const session = this.#session;
     const url = getUrl('REPLAY_TOKEN_URL', this.#lessonUid);
-    const step = new LoadStep(session.tracker, { url, isDownloaded: session.props.isDownloaded ?? false });
+    const { isDownloaded = false } = session.props;
+    const step = new LoadStep(session.tracker, { url, isDownloaded }, 'THENABLES_KEY_REPLAY_TOKEN');
     this.#isFetchingToken = true;
     const token = await fetchClassToken(session, url).catch((error: unknown) => {
       if (!session.scope.isDisposed)
@@ -174,9 +178,12 @@ export class ReplayLoader implements RecordingLoader {
     // The token's own events must already name the right kind of lesson.
     if (readRecordingMeta(token.meta_json).isRecordedContent) this.#enterRecordedContent();
     const isPromotionalClass = readFlag(token.is_promotional_class);
+    const { isChatVisible, hasClassLoaded } = session.state.screen;
     session.update({
       isPromotionalClass,
-      isChatVisible: !isPromotionalClass && isReplayClass(session.state),
+      // A download can get its token while the learner watches: the sidebar mustn't open by itself then.
+      isChatVisible:
+        (isChatVisible || !hasClassLoaded) && !isPromotionalClass && isReplayClass(session.state),
     });
     session.update(readChatSettings(token, session.props.educatorId));
     applyPlaybackRestriction(session, token.restricted_devices);
@@ -197,7 +204,7 @@ export class ReplayLoader implements RecordingLoader {
   async #stream(token: UnknownRecord): Promise<void> {
     const session = this.#session;
     const url = getUrl('META_FILE_URL', this.#lessonId);
-    const step = new LoadStep(session.tracker, { url });
+    const step = new LoadStep(session.tracker, { url }, 'THENABLES_KEY_AFTER_META');
     let meta: RecordingMeta;
     try {
       const embedded = isRecord(token.meta_json) ? token.meta_json : undefined;

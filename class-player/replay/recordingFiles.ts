@@ -5,6 +5,7 @@ import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { ResponseError } from '@kovani/class-player/session/classToken';
 import { readEventFile } from '@kovani/class-player/timeline/events';
+import { byName } from '@kovani/class-player/utils/byName';
 import type { UnknownRecord } from '@kovani/platform/read';
 
 export const getDataUrl = (lessonId: string, path: string) =>
@@ -40,6 +41,23 @@ export function eventsOf(body: unknown): readonly unknown[] {
   return events;
 }
 
+/** The milestones between opening a recording and knowing its events. */
+export const THENABLES_CONST = byName(
+  'THENABLES_KEY_REPLAY_TOKEN',
+  'THENABLES_KEY_AFTER_META',
+  'THENABLES_KEY_AFTER_DATA',
+);
+
+type Milestone = keyof typeof THENABLES_CONST;
+
+/** The profile ends with the last milestone, in whatever order they come. */
+export function passMilestone(milestone: Milestone): void {
+  const profile = EventSender.getOrCreateProfile('EVENT_TIMELINE_PROFILE');
+  profile.setDataInContext(milestone, true);
+  const passed = profile.getRawDataFromContext();
+  if (Object.values(THENABLES_CONST).every((name) => passed[name])) profile.end();
+}
+
 /** Times one step of a recording's start and reports how it went. */
 export class LoadStep {
   readonly #startedAt = Date.now();
@@ -47,6 +65,7 @@ export class LoadStep {
   constructor(
     private readonly tracker: PlayerEventTracker,
     private readonly details: UnknownRecord,
+    private readonly milestone?: Milestone,
   ) {}
 
   get elapsed(): number {
@@ -54,6 +73,7 @@ export class LoadStep {
   }
 
   report(metric: string, data: UnknownRecord = {}, measures: UnknownRecord = {}): void {
+    if (this.milestone) passMilestone(this.milestone);
     EventSender.sendData(
       metric,
       { ...this.details, ...data },
@@ -61,12 +81,13 @@ export class LoadStep {
     );
   }
 
-  reportFailure(metric: string, text: string, error: unknown): void {
-    this.report(metric, {
+  reportFailure(metric: string, text: string, error: unknown, measures?: UnknownRecord): void {
+    const data = {
       status: error instanceof ResponseError ? error.status : undefined,
       errorMessage: error instanceof Error ? error.message : '',
       errorDataFromEndpoint: '',
-    });
+    };
+    this.report(metric, data, measures);
     this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `${text}${error}` });
   }
 }

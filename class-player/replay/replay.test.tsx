@@ -4,7 +4,8 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { shouldShowSlideViewOption } from '@kovani/class-player/controls/controlRules';
 import { visibleParts } from '@kovani/class-player/layout/visibleParts';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
-import { getState, resetForNewClass } from '@kovani/class-player/storage/persistentState';
+import { skipUpdate } from '@kovani/class-player/session/updateGate';
+import { getState, resetForNewClass, saveState } from '@kovani/class-player/storage/persistentState';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { liveClass } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
@@ -24,12 +25,24 @@ const lowLatency = { lessonData: { isLlHLSEnabled: true } };
 interface Options {
   readonly props?: ClassProps;
   readonly token?: UnknownRecord;
+  /** The body with which the server refuses the token. */
+  readonly refusal?: UnknownRecord;
+  /** Where an earlier try failed. */
+  readonly failedAt?: number;
   readonly faults?: readonly { readonly path?: string; readonly answer: number }[];
   readonly service?: ReturnType<typeof startSampleClass>;
 }
 
 /** A replay on its real source, with the test in the place of the video view. */
-async function openReplay({ props, token, faults = [], service = startSampleClass() }: Options = {}) {
+async function openReplay({
+  props,
+  token,
+  refusal,
+  failedAt,
+  faults = [],
+  service = startSampleClass(),
+}: Options = {}) {
+  if (failedAt) saveState('VIDEO_PROGRESS', failedAt);
   let releaseFullFile = () => {};
   const fullFile = new Promise<void>((resolve) => {
     releaseFullFile = resolve;
@@ -47,6 +60,7 @@ async function openReplay({ props, token, faults = [], service = startSampleClas
         if (url.endsWith('/data.json')) await fullFile;
         const response = await service.handle(new Request(url, options));
         const isToken = url.includes('replay-token') && response.ok;
+        if (isToken && refusal) return Response.json(refusal, { status: 403 });
         return isToken ? Response.json(Object.assign(await response.json(), token)) : response;
       });
       return new RecordedSource(session, (source) => new ReplayLoader(session, source));
@@ -124,6 +138,7 @@ it.each<[string, Options, number, boolean]>([
   ['an early watch time', { token: { watch_time: 89 } }, 89, true],
   ['a later watch time', { token: { watch_time: 90 } }, 90, false],
   ['a watch time near the end', { token: { watch_time: 570 } }, 0, false],
+  ['the place where the last try failed', { token: { watch_time: 50 }, failedAt: 300 }, 300, false],
   ["a note's place", { token: { watch_time: 200 }, props: { jumpToSyncEventId: 59 } }, 580, false],
   ["a doubt's slide", { props: { seekToSolutionOfDoubt: slideUid(2, 0) } }, startOf(2), false],
   [
@@ -249,14 +264,12 @@ it.each([
 });
 
 it.each([
-  ['refuses the class', 403, {}, 1],
-  ['fails', 500, {}, 0],
-  ['refuses a downloaded class', 403, { isDownloaded: true, basePath: '/class' }, 0],
-])('tells the app when the server %s', async (_, answer, props, times) => {
+  ['a plan without the class, and lets the app offer another', { error_code: 'NOT_IN_PLAN' }, 1],
+  ['any other reason', { message: 'Your session has expired' }, 0],
+])('offers a retry when the server refuses a class for %s', async (_, refusal, times) => {
   const onAccessRefused = vi.fn();
-  const faults = [{ path: 'replay-token', answer }];
-  const { until } = await openReplay({ props: { ...props, onAccessRefused }, faults });
-  if (!('isDownloaded' in props)) await until({ screen: { showRetry: true } });
+  const { until } = await openReplay({ props: { onAccessRefused }, refusal });
+  await until({ screen: { showRetry: true } });
   expect(onAccessRefused).toHaveBeenCalledTimes(times);
 });
 
@@ -274,6 +287,34 @@ it('plays a download without the servers, and resumes it where it was left', asy
   resetForNewClass();
   await (await openReplay({ props })).play();
   expect(getState('VIDEO_PROGRESS')).toBe(401);
+});
+
+it("takes a download's late token without opening the sidebar, and pauses for the update that it asks for", async () => {
+  const { session, service, play, until } = await openReplay({
+    props: { isDownloaded: true, basePath: '/class' },
+    token: { canvas_version_data: { update_available: true, supported: true, latest_canvas_version: 12 } },
+    faults: [{ path: 'replay-token', answer: 500 }],
+  });
+  await play();
+  service.faults.clear();
+  session.update({ hasInternet: false });
+  session.update({ hasInternet: true });
+  await until({
+    screen: { isForceUpdateScreenVisible: true, isChatVisible: false },
+    video: { isVideoPlaying: false },
+  });
+  skipUpdate(session);
+  expect(session.state.video.isVideoPlaying).toBe(true);
+});
+
+it('plays the files of a recording after its stream has failed', async () => {
+  const first = await openReplay();
+  await first.play();
+  first.video.onError('Source error');
+  expect(first.session.state.screen.showRetry).toBe(true);
+  first.unmount();
+  const { uri } = await openReplay();
+  await vi.waitFor(() => expect(uri()).toMatch(/output-\d+p\.mp4$/));
 });
 
 it('lets the host explain a damaged download', async () => {
@@ -338,6 +379,7 @@ it('reports where the events came from, although the first slide has ended the s
   await play();
   const [, , measures] = metrics.mock.calls.find(([name]) => name === 'CLASS_READY') ?? [];
   expect(measures).toMatchObject({ device_cached: false, source: 'unknown' });
+  expect(EventSender.getOrCreateProfile('EVENT_TIMELINE_PROFILE').isProfileComplete).toBe(true);
 });
 
 it('reports a lesson that is only a video as recorded content', async () => {

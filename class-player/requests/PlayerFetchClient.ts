@@ -14,6 +14,8 @@ interface RequestOptions {
   readonly headers?: Headers;
   /** JSON text. */
   readonly body?: string;
+  /** In milliseconds. On a phone it includes the body. */
+  readonly timeLimit?: number;
 }
 
 export const HeaderKeys = { X_ALPHA_ID: 'X-ALPHA-ID' } as const;
@@ -41,10 +43,13 @@ export const PlayerFetchClient = {
   injectHeaders,
 
   /** Resolves with the response whatever its status; rejects if there is no response. */
-  async fetch(address: string, options: RequestOptions = {}): Promise<Response> {
-    if (!isPlayerServer(address)) return fetchInTime(address, options, TIME_LIMIT);
+  async fetch(
+    address: string,
+    { timeLimit = TIME_LIMIT, ...options }: RequestOptions = {},
+  ): Promise<Response> {
+    if (!isPlayerServer(address)) return fetchInTime(address, options, timeLimit);
     const { address: target, headers, ...request } = await sign({ ...options, address });
-    return fetchInTime(target, { ...request, headers: injectHeaders(headers) }, TIME_LIMIT);
+    return fetchInTime(target, { ...request, headers: injectHeaders(headers) }, timeLimit);
   },
 };
 

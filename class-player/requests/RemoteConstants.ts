@@ -1,6 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { OpenHouseMetrics } from '@kovani/class-player/analytics/names/openHouseNames';
-import { readRecord } from '@kovani/platform/read';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { PlayerFetchClient } from './PlayerFetchClient';
 
@@ -8,8 +8,8 @@ import { PlayerFetchClient } from './PlayerFetchClient';
 const DEFAULTS = {
   FEEDBACK_MAX_LENGTH: 500,
   GRID_WINDOW_SIZE: 5,
-  /** Spelled as in the remote file. */
-  GRID_AUDIENCE_SECTON_MAX_SIZE: 500,
+  /** Spelled as in the remote file. 0 for no limit. */
+  GRID_AUDIENCE_SECTON_MAX_SIZE: 0,
   GRID_THROTTLE_TIME: 4000,
   GRID_PRIORITY_THROTTLE_TIME: 800,
   REACTIONS_BATCH_SIZE: 4,
@@ -17,20 +17,31 @@ const DEFAULTS = {
   REACTIONS_SUBSEQUENT_REACTION_GAP: 5000,
 };
 
-/** The open house's tunable numbers. Merged values stay for the rest of the app's run. */
+type Constants = Readonly<typeof DEFAULTS> & UnknownRecord;
+
+const KNOWN = new Map<string, number>(Object.entries(DEFAULTS));
+
+/** A known key takes only positive numbers, or its default. */
+function isUsable([name, value]: readonly [string, unknown]): boolean {
+  const initial = KNOWN.get(name);
+  return initial === undefined || value === initial || (Number.isFinite(value) && Number(value) > 0);
+}
+
+/** Tunable numbers by feature. Merged values stay for the rest of the app's run. */
 export const RemoteConstants = {
-  OPENHOUSE: DEFAULTS as Readonly<typeof DEFAULTS>,
+  all: { OPENHOUSE: DEFAULTS } as { readonly OPENHOUSE: Constants },
+
+  get OPENHOUSE(): Constants {
+    return RemoteConstants.all.OPENHOUSE;
+  },
 
   merge(remote: unknown): void {
-    const valid = Object.entries(readRecord(readRecord(remote).OPENHOUSE)).filter(
-      ([name, value]) =>
-        Object.hasOwn(DEFAULTS, name) && typeof value === 'number' && Number.isFinite(value) && value > 0,
-    );
-    RemoteConstants.OPENHOUSE = { ...RemoteConstants.OPENHOUSE, ...Object.fromEntries(valid) };
+    const changes = Object.entries(readRecord(readRecord(remote).OPENHOUSE)).filter(isUsable);
+    RemoteConstants.all = { OPENHOUSE: { ...RemoteConstants.OPENHOUSE, ...Object.fromEntries(changes) } };
   },
 
   reset(): void {
-    RemoteConstants.OPENHOUSE = DEFAULTS;
+    RemoteConstants.all = { OPENHOUSE: DEFAULTS };
   },
 
   async fetchConstants(): Promise<void> {

@@ -1,3 +1,4 @@
+import { RequestOverFetch } from '@kovani/sample/RequestOverFetch';
 import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
 import { expect, it, vi } from 'vitest';
 import { processScreenshotImage } from './doubtImageUpload';
@@ -17,8 +18,10 @@ function start() {
 
 it('uploads a capture under its own name', async () => {
   const service = start();
+  const send = vi.spyOn(RequestOverFetch.prototype, 'send');
   const { public_url } = await processScreenshotImage(FILE);
   expect(service.requests.at(-1)?.body).toEqual({ object_list: ['captureimage1.jpg'] });
+  expect(send).toHaveBeenCalledWith(expect.objectContaining({ name: 'captureimage1.jpg' }));
   expect(await (await fetch(public_url ?? '')).text()).toBe('pixels');
 });
 

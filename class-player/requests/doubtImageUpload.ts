@@ -34,8 +34,8 @@ export async function fetchSignedUrl(name: string, accessToken: string) {
   return urls;
 }
 
-export async function uploadImage(signedUrl: string, fileUri: string): Promise<string> {
-  const file = { uri: fileUri, type: 'image/jpeg' };
+export async function uploadImage(signedUrl: string, fileUri: string, name: string): Promise<string> {
+  const file = { uri: fileUri, type: 'image/jpeg', name };
   const { status, statusText, text } = await putFile(signedUrl, file, { 'X-Amz-ACL': 'public-read' });
   if (status === 200) return text;
   // The message ends up in metrics, and the signed URL grants write access, so it is left out.
@@ -47,7 +47,7 @@ export async function processLocalImage(uri: string) {
   const accessToken = await getAccessTokenAsync();
   const image = await resizeImage({ uri });
   const { signed_url, public_url } = await fetchSignedUrl(image.name, accessToken);
-  await uploadImage(signed_url, image.uri);
+  await uploadImage(signed_url, image.uri, image.name);
   return { imageUrl: public_url, localImageUrl: image.uri };
 }
 
@@ -67,7 +67,7 @@ export async function processScreenshotImage(path: string): Promise<ScreenshotUp
   try {
     const { signed_url, public_url } = await fetchSignedUrl(name, accessToken);
     step = 'UPLOAD';
-    await uploadImage(signed_url, path);
+    await uploadImage(signed_url, path, name);
     return { public_url, error: null };
   } catch (error) {
     return { public_url: null, error: step, errorInfo: error instanceof Error ? error.message : '' };

@@ -1,6 +1,7 @@
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
 import type { VideoPlayerProps } from '@kovani/platform/media/videoProps';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
 import { sampleWebSocket } from '@kovani/sample/sampleWebSocket';
 import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
@@ -10,7 +11,7 @@ import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { tap } from '@kovani/sample/tap';
 import { openClass, startSampleClass } from '@kovani/sample/testClass';
 import { act, cleanup, render } from '@testing-library/react';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import MainOpenHouse from './MainOpenHouse';
 
@@ -159,7 +160,7 @@ const doubtClips = { replay: true, isDoubtMode: true, isDoubtBrowse: true, lesso
 
 /** Each kind with a request that it can't start without. */
 const KINDS: readonly (readonly [name: string, kind: Kind, path: string | undefined])[] = [
-  ['a live class', {}, '/history/'],
+  ['a live class', {}, '/stream-data/'],
   ['a low-latency class', lowLatency, '/stream-data/'],
   ['a replay', { replay: true }, '/data'],
   ['a low-latency replay', { replay: true, ...lowLatency }, 'meta.json'],

@@ -12,6 +12,7 @@ import { CONTROLS_HIDE_TIME, FEEDBACK, USER_IDLE_TIME } from '@kovani/class-play
 import type { ClassState, ClassStore } from '@kovani/class-player/store/classState';
 import { fetchWQTPromoData } from '@kovani/class-player/store/slices/app';
 import { setHasSplashScreenExited } from '@kovani/class-player/store/slices/classData';
+import { setIsRetryVisible } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { ClassStates, type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
 import { watch } from '@kovani/class-player/store/watch';
@@ -50,7 +51,6 @@ export class ClassSession implements ClassScreenHandle {
   /** Ends when the class closes or unmounts. */
   readonly scope = new Scope();
   readonly streams = new VideoStreamManager();
-  readonly touches = new Listeners();
   readonly tracker: PlayerEventTracker;
   readonly watchEvents: WatchEventController;
   readonly player: TimelinePlayer;
@@ -74,6 +74,7 @@ export class ClassSession implements ClassScreenHandle {
   #appSettingsOpened = false;
   #isHeld = false;
   #isLeaving = false;
+  #interceptedClose: CloseOptions | undefined;
   #stopControlsTimer: Stop | undefined;
   #areControlsHeld = false;
   #stopIdleTimer: Stop | undefined;
@@ -87,7 +88,7 @@ export class ClassSession implements ClassScreenHandle {
     const isLive = !props.replay;
     const openedAt = props.currentTime ?? this.enteredAt;
     const ids = { educatorId, lessonId, userId, courseId };
-    this.tracker = new PlayerEventTracker({ ...ids, isLive, isDownloaded, openedAt });
+    this.tracker = props.tracker ?? new PlayerEventTracker({ ...ids, isLive, isDownloaded, openedAt });
     this.watchEvents = new WatchEventController(readText(props.lessonData.uid), !isLive, props.goalId);
     const player = new TimelinePlayer(store, timelineKindOf(props));
     this.player = player;
@@ -137,6 +138,7 @@ export class ClassSession implements ClassScreenHandle {
     activity.activateKeepScreenOn?.();
     scope.add(() => activity.deactivateKeepScreenOn?.());
     scope.add(pushBackHandler(this.#handleBackListeners));
+    this.#closeSheetsOnBack();
     scope.add(onAppStateChange(this.#handleAppStateChange));
     scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
     this.onUserActivity();
@@ -170,7 +172,11 @@ export class ClassSession implements ClassScreenHandle {
 
   /** Leaves the class, unless a feature asks the learner first. */
   readonly close = (options: CloseOptions = {}): void => {
-    if (this.scope.isDisposed || [...this.#closeGuards].some((stays) => stays(options))) return;
+    if (this.scope.isDisposed) return;
+    if ([...this.#closeGuards].some((stays) => stays(options))) {
+      this.#interceptedClose = options;
+      return;
+    }
     const showFeedback = this.isFeedbackDue && !options.skipFeedback;
     const own = this.source.exitResult();
     const { sessionTime, isSuccessfulWatch } = this;
@@ -184,7 +190,11 @@ export class ClassSession implements ClassScreenHandle {
     this.pauseVideo();
     this.dispose();
     this.props.goBack(result);
+    options.onClosed?.();
   };
+
+  /** The learner confirmed the close that a feature had asked about. */
+  readonly confirmClose = (): void => this.close(this.#interceptedClose);
 
   dispose(): void {
     if (this.#isLeaving) return;
@@ -254,11 +264,23 @@ export class ClassSession implements ClassScreenHandle {
   // The device
 
   readonly #handleBackListeners = (): boolean => {
-    const sheet = selectOpenSheet(this.state);
-    if (sheet && this.props.replay) this.store.dispatch(closeSheet(sheet, 'CLOSE'));
-    else this.close();
+    this.close();
     return true;
   };
+
+  /** Handlers run newest first, so an open sheet goes before what it covers. */
+  #closeSheetsOnBack(): void {
+    let stop: Stop | undefined;
+    this.watch(selectOpenSheet, (sheet) => {
+      stop?.();
+      if (!sheet) return;
+      const close = () => {
+        this.store.dispatch(closeSheet(sheet, 'CLOSE'));
+        return true;
+      };
+      stop = this.scope.add(pushBackHandler(close));
+    });
+  }
 
   readonly #handleAppStateChange = (name: AppStateName): void => {
     const isAway = name !== 'active';
@@ -276,7 +298,6 @@ export class ClassSession implements ClassScreenHandle {
   };
 
   readonly onUserActivity = (): void => {
-    this.touches.emit();
     this.update({ isUserIdle: false });
     this.#stopIdleTimer?.();
     this.#stopIdleTimer = this.scope.after(USER_IDLE_TIME, () => this.update({ isUserIdle: true }));
@@ -377,11 +398,13 @@ export class ClassSession implements ClassScreenHandle {
 
   readonly showRetry = (reason = ''): void => {
     if (this.scope.isDisposed) return;
-    this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'Reconnection timeout' });
-    if (this.state.screen.showRetry) return;
-    sendRetryShown(this.props, reason);
-    const connectedInDifferentTab = this.state.screen.errorStatus === 'connectedInDifferentTab';
-    this.update({ showRetry: true, errorStatus: null, connectedInDifferentTab });
+    const { showRetry, errorStatus } = this.state.screen;
+    if (!this.props.replay)
+      this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'Reconnection timeout' });
+    if (showRetry) return;
+    sendRetryShown(this.props);
+    this.update({ connectedInDifferentTab: errorStatus === 'connectedInDifferentTab' });
+    this.store.dispatch(setIsRetryVisible(true, reason));
     this.closeSplashScreen();
   };
 

@@ -1,3 +1,4 @@
+import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
 import type { UnknownRecord } from '@kovani/platform/read';
 
@@ -77,7 +78,7 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
 
   /** Called for each second that the class really plays. */
   readonly onSecondWatched?: () => void;
-  /** Called when the server refuses a streamed class to this learner. */
+  /** Called when the server refuses a streamed class because the learner's plan doesn't cover it. */
   readonly onAccessRefused?: () => void;
 
   // Exit callbacks
@@ -95,6 +96,8 @@ export interface ClassScreenProps extends Omit<ClassProps, 'lessonData' | 'janus
   readonly name: string;
   readonly doubtQuestionImageUrl: string;
   readonly doubtType: unknown;
+  /** Shared by the clips of a doubt session; other classes make their own. */
+  readonly tracker?: PlayerEventTracker;
   /** Changes on every retry, so that stale work can be detected. */
   readonly preprocessorKey: number;
   /** Restarts the class with a new store. */

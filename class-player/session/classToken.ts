@@ -3,7 +3,7 @@ import { segmentEventProperties } from '@kovani/class-player/analytics/names/seg
 import { sessionEvents, sessionProperties } from '@kovani/class-player/analytics/names/sessionNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
-import { CAN_CHAT_STATES, Persona } from '@kovani/class-player/constants/wire';
+import { CAN_CHAT_STATES, ERROR_CODES, Persona } from '@kovani/class-player/constants/wire';
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { saveState } from '@kovani/class-player/storage/persistentState';
@@ -26,6 +26,7 @@ import { setDefaultVideoMode, setVideoMode } from '@kovani/class-player/store/sl
 import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
+  parseJson,
   readFlag,
   readOptionalText,
   readRecord,
@@ -37,7 +38,6 @@ import { getClassType } from './classKind';
 import { sendWatchMilestone } from './sessionAnalytics';
 
 const HOST_TIME_LIMIT = 3000;
-const FORBIDDEN = 403;
 
 /** A response with an error status. */
 export class ResponseError extends Error {
@@ -60,9 +60,13 @@ export async function fetchClassToken({ props, scope }: ClassSession, url: strin
     },
   });
   const request = props.replay ? 'fetchReplayToken' : 'fetchStreamData';
-  // A downloaded class plays without the token.
-  if (response.status === FORBIDDEN && !props.isDownloaded && !scope.isDisposed) props.onAccessRefused?.();
-  if (!response.ok) throw new ResponseError(`${request}: Response not OK `, response.status);
+  if (!response.ok) {
+    const { error_code } = readRecord(parseJson(await response.text().catch(() => '')));
+    // A downloaded class plays without the token.
+    if (error_code === ERROR_CODES.NOT_IN_PLAN && !props.isDownloaded && !scope.isDisposed)
+      props.onAccessRefused?.();
+    throw new ResponseError(`${request}: Response not OK `, response.status);
+  }
   const token: unknown = await response.json();
   if (!isRecord(token)) throw new ResponseError(`${request}: Response is no object`, response.status);
   return token;

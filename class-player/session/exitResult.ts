@@ -10,6 +10,8 @@ export interface CloseOptions {
   /** Where the app goes next. */
   readonly navUrl?: string | null;
   readonly isNativeDeeplink?: boolean;
+  /** Called after the class has closed, which the learner may first have to confirm. */
+  readonly onClosed?: () => void;
 }
 
 export function isFeedbackDue({ classData, screen }: ClassState, sessionTime: number): boolean {

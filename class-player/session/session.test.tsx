@@ -1,6 +1,9 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
+import { startRaiseHand } from '@kovani/class-player/raise-hand/RaiseHandController';
+import { joinRoom } from '@kovani/class-player/sidebar/joinRoom';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import { BottomSheetTypes, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
@@ -32,6 +35,71 @@ it('keeps one sheet open, tells how each was closed, and ignores a late close', 
   store.dispatch(closeSheet('RAH_GUIDELINES', 'PRIMARY'));
   expect(closed).toEqual(['handout DISMISS', 'guidelines PRIMARY']);
   expect(selectOpenSheet(store.getState())).toBe('RAH_REASON');
+});
+
+it.each(['REPORT', 'REPORT_MESSAGE'] as const)(
+  'opens the latest other sheet after the form %s, unless its time has passed',
+  async (form) => {
+    const { store } = await renderInClass(null);
+    const openAfterForm = (closeEarly?: 'HANDOUT') => {
+      store.dispatch(openSheet(form));
+      for (const type of ['RAH_AWARENESS', 'HANDOUT'] as const) store.dispatch(openSheet(type));
+      if (closeEarly) store.dispatch(closeSheet(closeEarly));
+      expect(selectOpenSheet(store.getState())).toBe(form);
+      store.dispatch(closeSheet(form));
+      return selectOpenSheet(store.getState());
+    };
+    expect(openAfterForm()).toBe('HANDOUT');
+    store.dispatch(closeSheet('HANDOUT'));
+    expect(openAfterForm('HANDOUT')).toBeNull();
+  },
+);
+
+it('closes with the back key whatever sheet is open, before a view that it covers', async () => {
+  const onBack = vi.fn();
+  function Covered() {
+    useBackKey(onBack);
+    return null;
+  }
+  const { store } = await renderInClass(<Covered />, {
+    features: [joinRoom, startRaiseHand],
+    token: { is_exclusive_learner: true },
+  });
+  store.dispatch(setShowTAAwarenessBS(true));
+  for (const type of Object.values(BottomSheetTypes)) {
+    store.dispatch(openSheet(type));
+    // Behind the first one, two introductions may wait for their turn.
+    for (let presses = 0; presses < 3 && selectOpenSheet(store.getState()); presses++)
+      act(() => void pressBack());
+    expect([selectOpenSheet(store.getState()), onBack.mock.calls]).toEqual([null, []]);
+  }
+  pressBack();
+  expect(onBack).toHaveBeenCalledOnce();
+});
+
+it('leaves where the learner wanted to go, once a feature’s question is confirmed', async () => {
+  const { session, goBack } = await renderInClass(null);
+  let isAsked = false;
+  session.interceptClose(() => {
+    isAsked = !isAsked;
+    return isAsked;
+  });
+  const onClosed = vi.fn(() => expect(goBack).toHaveBeenCalledOnce());
+  session.close({ navUrl: 'verify/email', isNativeDeeplink: true, onClosed });
+  expect(onClosed).not.toHaveBeenCalled();
+  session.confirmClose();
+  expect(goBack).toHaveBeenCalledWith(
+    expect.objectContaining({ navUrl: 'verify/email', isNativeDeeplink: true }),
+  );
+  expect(onClosed).toHaveBeenCalledOnce();
+});
+
+it('keeps the screen on, but only during the class', async () => {
+  const { session } = await renderInClass(null);
+  const calls = () => window.sampleHost.calls.flatMap(({ name }) => /\w+KeepScreenOn/.exec(name)?.[0] ?? []);
+  expect(calls()).toEqual(['activateKeepScreenOn']);
+  session.close();
+  expect(calls()).toEqual(['activateKeepScreenOn', 'deactivateKeepScreenOn']);
 });
 
 it('sends the metrics of a class with its token', async () => {

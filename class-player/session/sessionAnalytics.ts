@@ -88,8 +88,7 @@ const MENTORING = [sourceTypes.LIVE_MENTORING];
 
 const isForSales = ({ verticalType }: ClassScreenProps) => verticalType === 1;
 
-export function sendRetryShown(props: ClassScreenProps, reason: string): void {
-  EventSender.sendData(sessionMetrics.RETRY_MODAL, { reason });
+export function sendRetryShown(props: ClassScreenProps): void {
   const [name, key] = isForSales(props)
     ? [EVENTS.SALES_QMV_SERVER_FAILED_MODAL, KEYS.QMV_SALES_SESSION_ID]
     : [EVENTS.LM_UNABLE_TO_JOIN_SESSION, segmentEventProperties.QMV_SESSION_ID];

@@ -5,6 +5,7 @@ import {
   type SheetType,
   setActiveBottomSheet,
   setActiveBottomSheetInteraction,
+  setWaitingBottomSheet,
 } from '@kovani/class-player/store/slices/app';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { watch } from '@kovani/class-player/store/watch';
@@ -15,23 +16,34 @@ export const selectOpenSheet = ({ app }: ClassState): SheetType | null => app.ac
 
 export const isSheetOpen = (state: ClassState, type: SheetType): boolean => selectOpenSheet(state) === type;
 
-/** Replaces the open sheet, which counts as dismissed. */
+/** The learner writes in these, and they cover the whole class, so any sheet that follows opens unasked. */
+const FORMS: readonly (SheetType | null)[] = ['REPORT', 'REPORT_MESSAGE'];
+
+/** Replaces the open sheet, which counts as dismissed. A form isn't replaced: the new sheet opens after it. */
 export const openSheet =
   (type: SheetType): ClassThunk =>
   (dispatch, getState) => {
-    if (isSheetOpen(getState(), type)) return;
-    dismissKeyboard();
-    dispatch(updateScreen({ showVideoControls: false }));
+    const open = selectOpenSheet(getState());
+    if (open === type) return;
+    if (FORMS.includes(open)) return dispatch(setWaitingBottomSheet(type));
+    // First, because sheets that wait for their turn open as soon as none is open.
     dispatch(setActiveBottomSheet(type));
+    dispatch(updateScreen({ showVideoControls: false }));
+    dismissKeyboard();
   };
 
 /** Closes only this type, so that a late timer can't close the sheet that replaced it. */
 export const closeSheet =
   (type: SheetType, interaction: SheetInteraction = 'DISMISS'): ClassThunk =>
   (dispatch, getState) => {
+    if (getState().app.waitingBottomSheet === type) dispatch(setWaitingBottomSheet(null));
     if (!isSheetOpen(getState(), type)) return;
     dispatch(setActiveBottomSheetInteraction(interaction));
     if (isSheetOpen(getState(), type)) dispatch(setActiveBottomSheet(null));
+    const { activeBottomSheet, waitingBottomSheet } = getState().app;
+    if (activeBottomSheet || !waitingBottomSheet) return;
+    dispatch(setWaitingBottomSheet(null));
+    dispatch(openSheet(waitingBottomSheet));
   };
 
 /** Reports how each sheet of this type was closed. The handler may open the next one. */

@@ -2,10 +2,12 @@ import { ChatDisabledBanner } from '@kovani/class-player/chat/ChatDisabledBanner
 import { ChatInputToolbar } from '@kovani/class-player/chat/ChatInputToolbar';
 import { ChatTab } from '@kovani/class-player/chat/ChatTab';
 import { CHAT_DISABLED_FOOTER } from '@kovani/class-player/chat/strings';
+import { NAV_BAR_WIDTH, SIDEBAR_SLIDE_MS } from '@kovani/class-player/constants/limits';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { DoubtsTab } from '@kovani/class-player/doubts/DoubtsTab';
 import { HandoutsTab } from '@kovani/class-player/handouts/HandoutsTab';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
+import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { LearnerNotesView } from '@kovani/class-player/notes/LearnerNotesView';
 import { RaiseHandCallStatusBar } from '@kovani/class-player/raise-hand/RaiseHandCallStatusBar';
 import { RaiseHandFooter } from '@kovani/class-player/raise-hand/RaiseHandFooter';
@@ -17,7 +19,7 @@ import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { type ComponentType, memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { footerKind } from './footerKind';
 
 const TABS: Readonly<Partial<Record<ViewOption, ComponentType>>> = {
@@ -43,13 +45,17 @@ export const ClassSidebar = memo(function ClassSidebar() {
   const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
   // The keyboard leaves so little room that the sidebar takes the video's too.
   const isElevated = useKeyboard().height > 0 && isTyping;
-  if (!isVisible) return null;
+  const { progress, isMounted } = useSlide(isVisible, SIDEBAR_SLIDE_MS);
+  const hiddenBy = useWindowDimensions().width * 0.3 + NAV_BAR_WIDTH;
+  if (!isMounted) return null;
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [hiddenBy, 0] });
   return (
-    <View
+    <Animated.View
       testID="class-sidebar"
       style={[
         STYLES.sidebar,
-        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER },
+        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER, transform: [{ translateX }] },
+        !isVisible && STYLES.leaving,
         isElevated && STYLES.elevated,
       ]}
     >
@@ -57,7 +63,7 @@ export const ClassSidebar = memo(function ClassSidebar() {
       <RaiseHandCallStatusBar />
       <View style={STYLES.tab}>{Tab && <Tab />}</View>
       <Footer />
-    </View>
+    </Animated.View>
   );
 });
 
@@ -74,6 +80,8 @@ function Footer() {
 
 const STYLES = StyleSheet.create({
   sidebar: { width: '30%', borderLeftWidth: 1 },
+  // The class area has its room back already.
+  leaving: { position: 'absolute', top: 0, bottom: 0, right: 0 },
   elevated: { zIndex: 1 },
   video: { aspectRatio: 16 / 9 },
   tab: { flex: 1 },

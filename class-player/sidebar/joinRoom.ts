@@ -72,7 +72,8 @@ function followConnection(session: ClassSession) {
   session.watch(connectionKey, (key) => {
     if (!key) return;
     const { jwt = '', classId = '', chatRoomId = '', userId = '' } = session.state.classData;
-    dispatch(socketSetup({ jwt, classUid: classId, chatRoomId, userUid: userId }));
+    const { isLocal } = session.props;
+    dispatch(socketSetup({ jwt, classUid: classId, chatRoomId, userUid: userId, isLocal }));
     EventSender.sendData(SocketEventsName.SOCKET_INIT, '', { isDelayedInit: !couldSetUp });
   });
   // Registered second, so that the set-up above still sees the value from before its update.

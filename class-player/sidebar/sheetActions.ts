@@ -6,7 +6,7 @@ import { acceptChatGuidelines } from '@kovani/class-player/chat/guidelines';
 import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { Persona } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { closeSheet, openSheet } from '@kovani/class-player/session/sheets';
+import { closeSheet, onSheetClosed, openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { setIsTAAwarenessBSShown, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import type { UnknownRecord } from '@kovani/platform/read';
@@ -44,7 +44,6 @@ export function onBottomSheetCtaClick(session: ClassSession, type: SidebarBottom
   sendSheetEvent(session, chatEvents.BOTTOMSHEET_CLICKED, type);
   if (type === 'TA_AWARENESS') {
     dispatch(setShowTAAwarenessBS(false));
-    dispatch(setIsTAAwarenessBSShown(true));
     if (teachingAssistantExists && persona !== Persona.TEACHING_ASSISTANT) session.setIsChatVisible(false);
   }
   dispatch(closeSheet(type, 'PRIMARY'));
@@ -53,8 +52,8 @@ export function onBottomSheetCtaClick(session: ClassSession, type: SidebarBottom
   } else if (type === 'VERIFY_EMAIL' || type === 'VERIFY_MOBILE') {
     session.close({ skipFeedback: true, navUrl: VERIFICATION_LINKS[type], isNativeDeeplink: true });
   } else if (type === 'AVAILABLE_TO_SUBSCRIBERS' && interactionDisableCtaUrl) {
-    session.close({ skipFeedback: true, navUrl: interactionDisableCtaUrl });
-    session.props.onCtaPress?.();
+    const { onCtaPress } = session.props;
+    session.close({ skipFeedback: true, navUrl: interactionDisableCtaUrl, onClosed: onCtaPress });
   }
 }
 
@@ -67,5 +66,10 @@ const isTAAwarenessDue = ({ app, screen, classData }: ClassState) =>
 
 /** The sheet waits until no other is open, and returns if it is replaced. */
 export function startTAAwareness(session: ClassSession): void {
+  session.scope.add(
+    onSheetClosed(session.store, 'TA_AWARENESS', (how) => {
+      if (how !== 'DISMISS') session.store.dispatch(setIsTAAwarenessBSShown(true));
+    }),
+  );
   session.watch(isTAAwarenessDue, (isDue) => isDue && session.store.dispatch(openSheet('TA_AWARENESS')));
 }

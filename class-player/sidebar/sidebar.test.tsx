@@ -6,8 +6,10 @@ import {
 } from '@kovani/class-player/chat/ChatSender';
 import { getOrStartChat } from '@kovani/class-player/chat/classChat';
 import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessageSideCurtain';
+import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
+import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import type { UnknownRecord } from '@kovani/platform/read';
@@ -26,7 +28,15 @@ const press = (text: string) => fireEvent.click(screen.getByText(text));
 const shown = () => screen.getByTestId('class-sidebar').textContent;
 
 async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed = 70) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  const clocks = [
+    'setTimeout',
+    'clearTimeout',
+    'setInterval',
+    'clearInterval',
+    'Date',
+    'performance',
+  ] as const;
+  vi.useFakeTimers({ toFake: [...clocks] });
   const views = (
     <>
       <ClassSidebar />
@@ -102,6 +112,26 @@ describe('a live chat', () => {
     expect(texts()).toEqual([...before, 'Arrived, but unconfirmed', ...missed, 'Written offline']);
     expect(sent()).toHaveLength(2);
     expect(shown()).not.toContain('Sending…');
+  });
+
+  it('takes a text that the room masked for the learner’s own, and sends it once', async () => {
+    const { classroom, sender, texts, sent } = await enter();
+    const before = texts();
+    act(() => sender.onSendPress('A stupid question'));
+    await pass(1);
+    await act(async () => classroom.cut());
+    await pass(60_000);
+    expect(texts()).toEqual([...before, 'A ****** question']);
+    expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
+  });
+
+  it('says so when the room doesn’t take a text', async () => {
+    const { sender, room } = await enter();
+    vi.spyOn(room, 'run').mockImplementation(() => {});
+    act(() => sender.onSendPress('Hello'));
+    await pass(36_000);
+    expect(shown()).not.toContain('Hello');
+    screen.getByText(CHAT_STRINGS.NOT_DELIVERED);
   });
 
   it('adds a burst in two updates, and drops a blocked learner’s texts that still wait', async () => {
@@ -198,14 +228,54 @@ it.each(['CHAT', 'DOUBTS', 'RAISE_HAND'] as const)(
   },
 );
 
-it('ranks a learner beyond the ten places by their position in the whole list', async () => {
-  const { educator } = await enter();
-  await educator('openPoll');
-  fireEvent.click(screen.getByTestId('poll_choice_btn_A'));
-  await educator('closePoll');
-  await educator('shareLeaderboard');
-  await pass(10_000);
-  expect(screen.getByTestId('leaderboard').textContent).toMatch(/15AYou $/);
+describe('a poll', () => {
+  async function answerAndClose() {
+    const view = await enter();
+    await view.educator('openPoll');
+    fireEvent.click(screen.getByTestId('poll_choice_btn_A'));
+    await view.educator('closePoll');
+    return view;
+  }
+
+  it.each([
+    ['cut to ten places, by the position in the whole list', true],
+    ['whole, by the position in it', false],
+  ])('ranks a learner beyond the ten places of a leaderboard that is %s', async (_, isTrimmed) => {
+    vi.spyOn(POLL_CONSTANTS, 'TRIM_LEADERBOARD', 'get').mockReturnValue(isTrimmed);
+    const { educator, store } = await answerAndClose();
+    await educator('shareLeaderboard');
+    await pass(2000);
+    expect(screen.getByTestId('leaderboard').textContent).toMatch(/15AYou $/);
+    expect(store.getState().poll.globalLeaderBoardData).toHaveLength(isTrimmed ? 10 : 15);
+  });
+
+  it('takes the class leaderboard away when it is over', async () => {
+    const { educator } = await answerAndClose();
+    await educator('shareLeaderboard');
+    await pass(2000);
+    screen.getByTestId('leaderboard');
+    await pass(8000);
+    expect(screen.queryByTestId('leaderboard')).toBeNull();
+  });
+
+  it('counts down however the phone’s date jumps', async () => {
+    const { educator } = await enter();
+    await educator('openPoll');
+    vi.setSystemTime(Date.now() - 3_600_000);
+    await pass(1000);
+    screen.getByText('29s');
+  });
+
+  it('renders a burst of messages in two updates', async () => {
+    const { room, session } = await enter();
+    const update = vi.spyOn(session, 'update');
+    act(() => {
+      for (let polls = 0; polls < 60; polls++) room.controls.openPoll?.({});
+    });
+    await pass(100);
+    screen.getByTestId('poll_choice_btn_A');
+    expect(update.mock.calls).toEqual([[{ isPollActive: true }], [{ isPollActive: true }]]);
+  });
 });
 
 it.each([

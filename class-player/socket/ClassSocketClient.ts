@@ -1,6 +1,8 @@
+import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { type ClassSocketCommand, type ClassSocketEnvelope, writeCommand } from './frames';
 import { KOBackgroundTimer } from './KOBackgroundTimer';
+import { LOCAL_ROOM } from './localRoom';
 import { SocketConnection } from './SocketConnection';
 
 export interface ClassSocketOptions {
@@ -9,6 +11,9 @@ export interface ClassSocketOptions {
   readonly classUid: string;
   readonly userUid: string;
   readonly chatRoomId: string;
+  /** Test mode: the client joins the test room as its test learner, or as its educator. */
+  readonly isLocal?: boolean;
+  readonly isEducator?: boolean;
   readonly runInBackground?: boolean;
 }
 
@@ -30,12 +35,15 @@ export class ClassSocketClient {
   readonly #subscriptionListeners = new Set<() => void>();
   #outbox: ClassSocketCommand[] = [];
 
-  constructor({ jwt, chatRoomId, userUid, runInBackground = false }: ClassSocketOptions) {
-    this.#classTopic = `chat:liveclass:${chatRoomId}`;
+  constructor(options: ClassSocketOptions) {
+    const { jwt, isLocal = false, isEducator = false, runInBackground = false } = options;
+    const localUid = isEducator ? LOCAL_ROOM.educatorUid : LOCAL_ROOM.learnerUid;
+    this.#classTopic = `chat:liveclass:${isLocal ? LOCAL_ROOM.chatRoomId : options.chatRoomId}`;
     this.#connection = new SocketConnection({
+      getAddress: () => (isLocal ? LOCAL_ROOM.socketUrl : BaseUrlUtil.getURLs().WS_URL),
       token: jwt,
       classTopic: this.#classTopic,
-      userTopic: `${this.#classTopic}:uid:${userUid}`,
+      userTopic: `${this.#classTopic}:uid:${isLocal ? localUid : options.userUid}`,
       startTimer: KOBackgroundTimer.timers(runInBackground),
       onOpen: () => this.#openEventListeners.emit(),
       onClose: (code) => this.#closeEventListeners.emit(code),

@@ -1,6 +1,5 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { SocketEventsName } from '@kovani/class-player/analytics/names/socketNames';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { openWebSocket } from '@kovani/platform/network/webSocket';
@@ -18,6 +17,8 @@ const PONG_LIMIT = 10_000;
 const CloseCodes = { NORMAL: 1000, ABNORMAL: 1006, DO_NOT_RECONNECT: 4001 } as const;
 
 interface Options {
+  /** Asked at each connect, since the server's addresses can change. */
+  getAddress(): string;
   readonly token: string;
   readonly classTopic: string;
   readonly userTopic: string;
@@ -54,7 +55,7 @@ export class SocketConnection {
     // Also covers a handshake that never completes.
     this.#after(SUBSCRIPTION_LIMIT, () => this.reconnect());
     try {
-      this.#ws = openWebSocket(BaseUrlUtil.getURLs().WS_URL, PlayerFetchClient.injectHeaders());
+      this.#ws = openWebSocket(this.#options.getAddress(), PlayerFetchClient.injectHeaders());
     } catch {
       this.#onError();
       this.#onClose(CloseCodes.ABNORMAL);

@@ -17,7 +17,7 @@ class FakeSocket {
   onmessage?: (event: { data: string }) => void;
   onclose?: (event: { code: number }) => void;
 
-  constructor() {
+  constructor(readonly address: string) {
     sockets.push(this);
   }
   send(text: string) {
@@ -103,6 +103,18 @@ it('writes the frames that the chat service reads', () => {
         { topic: 'chat:liveclass:R', text: JSON.stringify({ command: 'QUERY_HISTORY', text: args }) },
       ],
     },
+  ]);
+});
+
+it.each([
+  [false, 'LOCALLRN01'],
+  [true, 'LOCALEDU01'],
+])('joins the test room in test mode (educator: %s)', (isEducator, uid) => {
+  new ClassSocketClient({ ...OPTIONS, isLocal: true, isEducator });
+  const { address, sent } = nextSocket().subscribe();
+  expect(address).toBe('wss://media.staging.kovani.example/socket');
+  expect(sent.map((text) => JSON.parse(text).subscriptions)).toEqual([
+    ['chat:liveclass:21', `chat:liveclass:21:uid:${uid}`],
   ]);
 });
 

@@ -48,7 +48,15 @@ const plain =
   <Type extends SocketActionType>(type: Type) =>
   () => ({ type });
 
-export const socketSetup = creator('SOCKET_SETUP');
+export const socketSetup = ({
+  isLocal = false,
+  isEducator = false,
+  runInBackground = false,
+  ...room
+}: ClassSocketOptions): SocketAction<'SOCKET_SETUP'> => ({
+  type: 'SOCKET_SETUP',
+  payload: { ...room, isLocal, isEducator, runInBackground },
+});
 export const socketAddOpenListener = creator('SOCKET_ADD_OPEN_LISTENER');
 export const socketAddCloseListener = creator('SOCKET_ADD_CLOSE_LISTENER');
 export const socketAddMessageListener = creator('SOCKET_ADD_MESSAGE_LISTENER');

@@ -73,9 +73,10 @@ export function createSocketMiddleware<State>(
       client = undefined;
     }
 
-    function setUp(options: ClassSocketOptions) {
+    /** A class in test mode still has the chat room that its media data names, hence none of the flags. */
+    function setUp({ jwt, classUid, userUid, chatRoomId }: ClassSocketOptions) {
       dropClient();
-      client = new ClassSocketClient(options);
+      client = new ClassSocketClient({ jwt, classUid, userUid, chatRoomId });
       client.addSubscriptionListener(() => {
         for (const router of routers()) router.onSubscribed?.(store);
       });

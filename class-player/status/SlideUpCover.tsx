@@ -1,5 +1,6 @@
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Dimensions, StyleSheet } from 'react-native';
 
 const SLIDE_MS = 500;

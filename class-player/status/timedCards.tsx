@@ -1,5 +1,6 @@
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { StatusCard } from './StatusCard';
 import { StatusFrame } from './StatusFrame';
 import { STATUS_MESSAGES, STATUS_TEXTS } from './statusMessages';

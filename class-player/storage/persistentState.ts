@@ -11,6 +11,8 @@ interface ClassMemory {
   VIDEO_PROGRESS: number;
   /** The video mode set by the class itself. */
   OFFICIAL_VIDEO_MODE: VideoMode;
+  /** The recording's adaptive stream broke off. */
+  HAS_HLS_FAILED: boolean;
   USER_ID: string;
   CLASS_ID: string;
   SESSION_ID: string;
@@ -32,6 +34,7 @@ type Name = keyof ClassMemory;
 export const PersistentStateNames = byName(
   'VIDEO_PROGRESS',
   'OFFICIAL_VIDEO_MODE',
+  'HAS_HLS_FAILED',
   'USER_ID',
   'CLASS_ID',
   'SESSION_ID',

@@ -56,7 +56,7 @@ export class EventLists {
   constructor(options: CanvasOptions) {
     this.#options = options;
     this.#canvas = new CanvasReader(options);
-    this.slides = [this.#readSlide({})];
+    this.slides = [{ ...this.#readSlide({}), isStartingBoard: true }];
   }
 
   add(event: ClassEvent): void {

@@ -29,6 +29,17 @@ export class OrderIdHelper {
     PlayerEventBus.send({ type: 'TimeSyncEvent', data: { latestOrderId: orderId } });
   }
 
+  /** Takes the sync point that was reached last at this timeline time. */
+  reach(time: number): void {
+    const point = this.#timeline.getSeekedSyncEvent(time);
+    if (point) this.setSyncEventData(point);
+  }
+
+  /** Follows a recording, whose position is in seconds. */
+  setVideoCurrentTime(position: number): void {
+    this.reach(position * 1000);
+  }
+
   /** In timeline milliseconds. An id from before the first sync point lies at the start of the class. */
   getTimeStampFromOrderId(id: number): number {
     const points = this.#timeline.syncEvents;

@@ -53,15 +53,16 @@ export class TimelinePlayer {
     this.orderIdHelper = new OrderIdHelper(this.timeline);
 
     this.#scope.add(this.timeline.onReplace(() => this.#findPlace()));
-    this.#scope.add(
-      this.clock.onSecond(() => {
-        // A low-latency replay runs no loop, yet its notes need the sync point.
-        if (this.#mode === 'clocked' && !this.#stopLoop) this.#reachSyncPoint(this.clock.time);
-      }),
-    );
     if (kind === 'live') {
       const startOf = ({ screen }: ReturnType<ClassStore['getState']>) => screen.classStartTime ?? 0;
       this.#scope.add(watch(store, startOf, (time) => this.orderIdHelper.setStartedAt(time)));
+    } else {
+      // A low-latency replay runs no loop, yet its notes need the sync point.
+      this.#scope.add(
+        this.clock.onSecond((position) => {
+          if (!this.#stopLoop) this.orderIdHelper.setVideoCurrentTime(position);
+        }),
+      );
     }
   }
 
@@ -174,7 +175,7 @@ export class TimelinePlayer {
     if ('action' in event) return;
     const { e } = event.data;
     if (e === EVENTS.SLIDE_CHANGE || e === EVENTS.ADD_SLIDE) this.#showSlide();
-    else if (e === EVENTS.SYNC_TIME) this.#reachSyncPoint(event.time);
+    else if (e === EVENTS.SYNC_TIME) this.orderIdHelper.reach(event.time);
     else if (event.plugin === PLUGINS.Control) handleControlWrapperEvent(this, event);
     this.#events.emit(event);
   }
@@ -186,7 +187,7 @@ export class TimelinePlayer {
     this.#hasRunOut = false;
     restoreControls(this, position);
     this.store.dispatch(updateScreen({ activeSlide: position.activeSlide, bulkUpdate: false }));
-    this.#reachSyncPoint(time);
+    this.orderIdHelper.reach(time);
     this.#advances.emit(true);
     this.#seeks.emit(position);
   }
@@ -204,10 +205,5 @@ export class TimelinePlayer {
     if (activeSlide !== this.store.getState().screen.activeSlide) {
       this.store.dispatch(updateScreen({ activeSlide }));
     }
-  }
-
-  #reachSyncPoint(time: number): void {
-    const point = this.timeline.getSeekedSyncEvent(time);
-    if (point) this.orderIdHelper.setSyncEventData(point);
   }
 }

@@ -57,6 +57,8 @@ export interface Slide {
   readonly bgImage: string | null;
   readonly bgColor: string;
   readonly slideType: string;
+  /** The blank board that every timeline starts with. */
+  readonly isStartingBoard?: true;
   /** The handout that the slide presents; empty for an ordinary one. */
   readonly hId: string;
   /** When it was first shown, in timeline milliseconds. */

@@ -1,11 +1,10 @@
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
-import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { readFlag } from '@kovani/platform/read';
-import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ComponentProps, memo } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { Draggable } from './Draggable';
 import { EducatorVideoPlayer } from './EducatorVideoPlayer';
@@ -16,6 +15,11 @@ import { isEducatorBoxHidden, selectShownVideoMode } from './videoModes';
 
 interface Props {
   readonly binding: VideoBinding;
+  /** The size of the class with its sidebar. */
+  readonly width: number;
+  readonly height: number;
+  /** Keeps a video that lies over the board in step with it while the sidebar opens or closes. */
+  readonly glide?: ComponentProps<typeof Animated.View>['style'];
 }
 
 function select(state: ClassState) {
@@ -39,26 +43,27 @@ function select(state: ClassState) {
 }
 
 /** The educator's video in its frame, over the class. Only a frame that can be dragged takes touches. */
-export const ClassVideoView = memo(function ClassVideoView({ binding }: Props) {
+export const ClassVideoView = memo(function ClassVideoView({ binding, width, height, glide }: Props) {
   const { BORDER } = usePlayerTheme();
   const { hideVideo, hasSource, makesWay, isVideoOnly, learnerUid, ...facts } = useClassSelector(
     select,
     shallowEqual,
   );
   const { videoMode, isChatVisible } = facts;
-  const [area, onLayout] = useSize();
-  const parent = frameParent(area, videoMode);
+  const isOverBoard = videoMode !== VideoModes.RECTANGLE;
+  const isBesideChat = isChatVisible && isOverBoard;
+  const parent = frameParent({ width: isBesideChat ? 0.7 * width : width, height }, videoMode);
   const { initialPos, canDrag, ...shape } = frameLayout(parent, facts);
   // An empty floating frame would only cover the waiting room or a status message.
   const isEmpty = canDrag && !hasSource;
   // Transparent instead of `display: none`, which would remove the native player and stop the sound.
-  const isHidden = hideVideo || makesWay || isEmpty || area.width === 0;
+  const isHidden = hideVideo || makesWay || isEmpty || width === 0;
   return (
-    <View
-      onLayout={onLayout}
+    <Animated.View
       style={[
         STYLES.area,
-        isChatVisible && videoMode !== VideoModes.RECTANGLE && STYLES.besideChat,
+        isOverBoard && glide,
+        isBesideChat && STYLES.besideChat,
         isVideoOnly && videoMode === VideoModes.FULLSCREEN && !hideVideo && STYLES.black,
       ]}
     >
@@ -79,7 +84,7 @@ export const ClassVideoView = memo(function ClassVideoView({ binding }: Props) {
           ) : null}
         </Draggable>
       </View>
-    </View>
+    </Animated.View>
   );
 });
 

@@ -1,9 +1,12 @@
 import { renderInClass } from '@kovani/sample/testClass';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { createRef } from 'react';
+import { View } from 'react-native';
 import { describe, expect, it, vi } from 'vitest';
 import { setActiveBottomSheet } from '../store/slices/app';
 import { setIsVideoEnabled, setVideoMode } from '../store/slices/video';
 import { ClassVideoView } from './ClassVideoView';
+import { Draggable, type DraggableHandle } from './Draggable';
 import { type FrameFacts, frameLayout, frameParent, positionAfterDrag } from './frameLayout';
 import { LearnerDetailsOnCanvas } from './learnerDetailsOverlay';
 import { isEducatorBoxHidden } from './videoModes';
@@ -50,14 +53,32 @@ describe('the educator’s frame', () => {
   });
 });
 
+it('moves a draggable view by an offset and to a point, up to the edges', () => {
+  const view = createRef<DraggableHandle>();
+  const range = { x: 400, y: 200 };
+  render(
+    <Draggable ref={view} range={range} initialPos={{ x: 0.5, y: 0.5 }} disabled={false} style={null}>
+      <View testID="dragged" />
+    </Draggable>,
+  );
+  const place = () => screen.getByTestId('dragged').parentElement?.style.transform;
+  act(() => view.current?.moveDelta(100, -900));
+  expect(place()).toBe('translateX(300px) translateY(0px)');
+  act(() => view.current?.moveToPosition(50, 60));
+  expect(place()).toBe('translateX(50px) translateY(60px)');
+});
+
 it('keeps its player while hidden or reshaped, and replaces it for each new source', async () => {
   const attach = vi.fn();
   const onError = vi.fn();
   const binding = { attach, onError, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
   const videoSource = { type: 'MP4', uri: 'http://127.0.0.1/output.mp4' } as const;
-  const { store, session } = await renderInClass(<ClassVideoView binding={binding} />, {
-    screen: { videoSource },
-  });
+  const { store, session } = await renderInClass(
+    <ClassVideoView binding={binding} width={800} height={400} />,
+    {
+      screen: { videoSource },
+    },
+  );
   const first = document.querySelector('video');
   act(() => {
     store.dispatch(setIsVideoEnabled(false));
@@ -95,7 +116,9 @@ it('a green-screen video makes way for the report form', async () => {
 
 it('fills the class area in a camera-only class', async () => {
   const binding = { attach() {}, onError() {}, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
-  await renderInClass(<ClassVideoView binding={binding} />, { screen: { isCanvasModeDisabled: true } });
+  await renderInClass(<ClassVideoView binding={binding} width={800} height={400} />, {
+    screen: { isCanvasModeDisabled: true },
+  });
   expect(screen.queryByTestId('full_screen_video')).not.toBeNull();
 });
 
@@ -119,7 +142,7 @@ it.each([
   vi.useFakeTimers({ shouldAdvanceTime: true });
   vi.spyOn(Math, 'random').mockReturnValue(0);
   const binding = { attach() {}, onError() {}, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {} };
-  await renderInClass(<ClassVideoView binding={binding} />, {
+  await renderInClass(<ClassVideoView binding={binding} width={800} height={400} />, {
     props: { replay: true, userId: 'LRN0000001', ...props },
   });
   await act(() => vi.advanceTimersByTimeAsync(31_000));

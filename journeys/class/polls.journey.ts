@@ -3,7 +3,7 @@ import { POLL } from '../../sample/service/classroom/lesson/outline';
 import { openLiveClass } from '../openLiveClass';
 import { openReplay } from '../openReplay';
 
-it('answers a live poll, sees the shares and the summary, and keeps the leaderboard', async () => {
+it('answers a live poll, sees the shares, the summary and the leaderboard', async () => {
   const { learner, command } = await openLiveClass({ isHeld: true });
   const { page } = learner;
   await learner.see('Type a message');
@@ -20,9 +20,12 @@ it('answers a live poll, sees the shares and the summary, and keeps the leaderbo
   await learner.see('Yay! You made it to top 3');
   command('shareLeaderboard');
   await learner.see('Yay! You made it to top 3!');
+  // It goes with the poll, and can be shared again.
   await page.getByTestId('poll').waitFor({ state: 'detached' });
-  await learner.see('Leaderboard');
+  await page.getByTestId('leaderboard').waitFor({ state: 'detached' });
 
+  command('shareLeaderboard');
+  await learner.see('Leaderboard');
   command('closeLeaderboard');
   await page.getByTestId('leaderboard').waitFor({ state: 'detached' });
 });
@@ -33,6 +36,18 @@ it('answers a poll in a low-latency class', async () => {
   await learner.page.getByTestId('seek_bar').waitFor();
   command('openPoll');
   await learner.page.getByTestId('poll_choice_btn_C').click();
+  await learner.see('Nicely done!');
+});
+
+it('lets the learner answer while the video is paused', async () => {
+  const { learner, seek, hideControls, seePlaying, tapControl } = await openReplay();
+  const { page } = learner;
+  await seePlaying();
+  await seek(POLL.at - 5);
+  await hideControls();
+  await page.getByTestId('poll').waitFor({ timeout: 15_000 });
+  await tapControl('Pause');
+  await page.getByTestId('poll_choice_btn_C').click();
   await learner.see('Nicely done!');
 });
 

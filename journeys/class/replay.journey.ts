@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { LOW_LATENCY_RECORDING } from '../../sample/service/records/schedule';
+import { HOST_PATHS } from '../../sample/service/world/hostPaths';
 import { openReplay } from '../openReplay';
 
 it('plays a recorded class with the board in step, and shows the same board after any seek', async () => {
@@ -35,6 +36,9 @@ it('offers a retry that works when the token fails, and when the video does, goe
   });
   await learner.tap('Try again');
   await seePlaying();
+  // Only the phone knows the position, as when it moved just before the failure.
+  const hideProgress = () => service.faults.add({ path: HOST_PATHS.watched, answer: 'lost' });
+  hideProgress();
   await seek(200);
 
   service.faults.add({ path: '.m3u8', answer: 404 });
@@ -43,9 +47,11 @@ it('offers a retry that works when the token fails, and when the video does, goe
   await learner.tap('240p');
   await learner.see('Problem connecting');
   service.faults.clear();
+  hideProgress();
   await learner.tap('Try again');
   await seePlaying();
   expect(await position()).toBeGreaterThan(195);
+  expect(await learner.page.locator('video').getAttribute('src')).toContain('.mp4');
 });
 
 it.each([

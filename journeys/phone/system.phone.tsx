@@ -41,6 +41,7 @@ it("uploads a file with React Native's own fetch, Blob and XMLHttpRequest", asyn
   NativeModules.FileReaderModule = {};
   Object.assign(globalThis, {
     Blob: phoneModule('Blob/Blob'),
+    File: phoneModule('Blob/File'),
     FileReader: phoneModule('Blob/FileReader'),
     XMLHttpRequest: phoneModule('Network/XMLHttpRequest'),
   });
@@ -59,10 +60,15 @@ it("uploads a file with React Native's own fetch, Blob and XMLHttpRequest", asyn
   });
 
   const onProgress = jest.fn();
-  const result = await putFile('https://a.b/c', { uri: '/photo', type: 'image/jpeg' }, {}, { onProgress });
+  const result = await putFile(
+    'https://a.b/c',
+    { uri: '/photo', type: 'image/jpeg', name: 'photo.jpg' },
+    {},
+    { onProgress },
+  );
   expect(result).toMatchObject({ status: 200, text: 'ok' });
   expect(onProgress).toHaveBeenCalledWith(25);
   const [read, put] = sendRequest.mock.calls;
   expect(read[1]).toBe('file:///photo');
-  expect(put[4].blob).toMatchObject({ blobId: 'b', size: 12, type: 'image/jpeg' });
+  expect(put[4].blob).toMatchObject({ name: 'photo.jpg', size: 12, type: 'image/jpeg' });
 });

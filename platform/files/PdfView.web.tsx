@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { Text } from 'react-native';
+import { useEffectEvent } from '../useEffectEvent';
 import type { PdfViewProps } from './fileTypes';
 
 /** A browser without a PDF viewer gets a link. */

@@ -1,6 +1,7 @@
-import { type ComponentRef, useEffect, useEffectEvent, useRef } from 'react';
+import { type ComponentRef, useEffect, useRef } from 'react';
 import { findNodeHandle, requireNativeComponent, UIManager, type View } from 'react-native';
 import { readRecord } from '../read';
+import { useEffectEvent } from '../useEffectEvent';
 import { CLOSE_BOTTOMSHEET, type HostSheetName, type HostSheetProps } from './hostSheetProps';
 import { sendViewCommand } from './viewCommands';
 

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { View } from 'react-native';
+import { useEffectEvent } from '../useEffectEvent';
 import type { GifProps } from './gifProps';
 
 interface Frame {

@@ -1,5 +1,6 @@
 import type Hls from 'hls.js';
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useEffectEvent } from '../useEffectEvent';
 import type { VideoPlayerProps } from './videoProps';
 
 export function VideoPlayer(props: VideoPlayerProps) {

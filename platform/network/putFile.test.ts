@@ -35,6 +35,13 @@ it('lets a slow upload run for minutes, and fails it after 30 s without progress
   expect(ended).toHaveBeenCalledWith({ status: 0, statusText: '', text: '' });
 });
 
+it('waits for the response however long, once everything is handed over', async () => {
+  const { ended, progress } = await startUpload();
+  progress(100);
+  await vi.advanceTimersByTimeAsync(300_000);
+  expect(ended).not.toHaveBeenCalled();
+});
+
 it('ends a cancelled upload at once and leaves no timer', async () => {
   const uploads = new AbortController();
   const { ended } = await startUpload(uploads.signal);

@@ -19,7 +19,7 @@ const NO_RESPONSE: PutResult = { status: 0, statusText: '', text: '' };
 /** Uploads a file of the device as the body of a PUT, however long it takes, with only the given headers. */
 export async function putFile(
   url: string,
-  file: { readonly uri: string; readonly type: string },
+  file: { readonly uri: string; readonly type: string; readonly name?: string },
   headers: Readonly<Record<string, string>>,
   { onProgress, signal }: Transfer = {},
 ): Promise<PutResult> {
@@ -33,7 +33,8 @@ export async function putFile(
     let timer = setTimeout(abort, STALL_TIME);
     request.upload.addEventListener('progress', ({ loaded, total }) => {
       clearTimeout(timer);
-      timer = setTimeout(abort, STALL_TIME);
+      // The phone may have buffered the end of the file, and still take long to send it.
+      if (total === 0 || loaded < total) timer = setTimeout(abort, STALL_TIME);
       if (total > 0) onProgress?.((100 * loaded) / total);
     });
     const end = (status: number) => {
@@ -48,6 +49,7 @@ export async function putFile(
     request.open('PUT', url);
     for (const [name, value] of Object.entries({ ...headers, 'Content-Type': file.type }))
       request.setRequestHeader(name, value);
-    request.send(body.slice(0, body.size, file.type));
+    const { name, type } = file;
+    request.send(name ? new File([body], name, { type }) : body.slice(0, body.size, type));
   });
 }

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, type RefreshControlProps } from 'react-native';
+import { useEffectEvent } from '../useEffectEvent';
 
 const PULL_TO_REFRESH = 72;
 

@@ -6,6 +6,7 @@ import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import { isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -13,7 +14,8 @@ import { Scope } from '@kovani/class-player/utils/Scope';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
-import { memo, useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { memo, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { Tooltip } from '../Tooltip';
@@ -22,7 +24,6 @@ import { type NavButton, NonViewOptions, selectNavButtons } from './navButtons';
 
 const SCREENSHOT_TOOLTIP_DESC = 'Your screenshot is saved in your notes';
 const TOOLTIP_MS = 4000;
-const BUBBLE_MS = 10_000;
 const PULSE: Movement = { milliseconds: 1000, repeats: false, opacity: [0.6, 0], scale: [0.5, 1.3] };
 const HALO: Movement = { milliseconds: 1250, repeats: true, opacity: [0.4, 0], scale: [1, 2] };
 
@@ -61,7 +62,7 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
   const unseen = buttons
     .map(({ key }) => key)
     .filter(isCoachMark)
-    .filter((key) => coachMarkStatus?.[key] === CoachMarkStates.SHOW);
+    .filter((key) => coachMarkStatus && coachMarkStatus[key] !== CoachMarkStates.SEEN);
   const [owner] = tooltip === 'NONE' ? unseen : [];
   const bubbleOf = (key: NavButton['key']) => {
     if (tooltip === 'CAPTURE_TOOLTIP' && key === 'LEARNER_NOTES') return SCREENSHOT_TOOLTIP_DESC;
@@ -168,22 +169,15 @@ function PulsingDot() {
   );
 }
 
-/** The bubble covers part of the sidebar, so a touch, or a short while, leaves only the dot. */
+/** The bubble would cover what the learner is busy with in the sidebar. */
+const isSidebarBusy = ({ app, raiseHand, screen }: ClassState) =>
+  app.isAnyInputFocused ||
+  app.activeBottomSheet !== null ||
+  raiseHand.isRaiseHandEducatorInviteActive ||
+  screen.isIntroductionOpen;
+
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  const { touches } = useClass();
-  const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
-  const isSeen = useClassSelector(({ screen }) => !screen.isSplashScreenActive);
-  const [isOver, setOver] = useState(false);
-  useEffect(() => {
-    if (!isSeen) return undefined;
-    const scope = new Scope();
-    scope.after(BUBBLE_MS, () => setOver(true));
-    scope.add(touches.add(() => setOver(true)));
-    return () => scope.dispose();
-  }, [isSeen, touches]);
-  // It would cover the invitation's buttons.
-  const isInvited = useClassSelector(({ raiseHand }) => raiseHand.isRaiseHandEducatorInviteActive);
-  if (isOver || isTyping || isInvited) return null;
+  if (useClassSelector(isSidebarBusy)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

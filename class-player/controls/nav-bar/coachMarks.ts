@@ -1,7 +1,7 @@
 import { ASYNC_STORAGE_KEYS, getItem, setItem } from '@kovani/class-player/storage/playerStorage';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { byName } from '@kovani/class-player/utils/byName';
-import { parseJson, readRecord } from '@kovani/platform/read';
+import { parseJson, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { useState } from 'react';
 
 export const CoachMarkStates = byName('HIDE', 'SHOW', 'SEEN');
@@ -15,20 +15,32 @@ export const COACH_MARK_TEXTS = {
 
 type CoachMark = keyof typeof COACH_MARK_TEXTS;
 
+/** The state of each coach mark, by the key of its button. */
 export type CoachMarkStatus = Readonly<Record<CoachMark, keyof typeof CoachMarkStates>>;
 
 export const isCoachMark = (key: string): key is CoachMark => Object.hasOwn(COACH_MARK_TEXTS, key);
 
+const readState = (value: unknown) =>
+  value === CoachMarkStates.SHOW || value === CoachMarkStates.SEEN ? value : CoachMarkStates.HIDE;
+
+export const CoachMarkStatus = (values: UnknownRecord = {}): CoachMarkStatus => ({
+  RAISE_HAND: readState(values.RAISE_HAND),
+  LEARNER_NOTES: readState(values.LEARNER_NOTES),
+  VIDEO_CONTROLS_SETTINGS: readState(values.VIDEO_CONTROLS_SETTINGS),
+  DOUBTS: readState(values.DOUBTS),
+});
+
+export const updateCoachMarkStatus = (
+  status: CoachMarkStatus,
+  changes: Partial<CoachMarkStatus>,
+): CoachMarkStatus => ({ ...status, ...changes });
+
 /** Every coach mark that the learner hasn't seen is to be shown. */
 function loadCoachMarks(): CoachMarkStatus {
+  const { SHOW } = CoachMarkStates;
+  const unseen = { RAISE_HAND: SHOW, LEARNER_NOTES: SHOW, VIDEO_CONTROLS_SETTINGS: SHOW, DOUBTS: SHOW };
   const stored = readRecord(parseJson(getItem(ASYNC_STORAGE_KEYS.COACH_MARK_STATUS)));
-  const stateOf = (key: CoachMark) => (stored[key] === 'SEEN' ? CoachMarkStates.SEEN : CoachMarkStates.SHOW);
-  return {
-    RAISE_HAND: stateOf('RAISE_HAND'),
-    LEARNER_NOTES: stateOf('LEARNER_NOTES'),
-    VIDEO_CONTROLS_SETTINGS: stateOf('VIDEO_CONTROLS_SETTINGS'),
-    DOUBTS: stateOf('DOUBTS'),
-  };
+  return CoachMarkStatus({ ...unseen, ...stored });
 }
 
 /** The status is undefined until the stored values have loaded. */
@@ -39,7 +51,7 @@ export function useCoachMarks() {
 
   function updateCoachMark(key: string) {
     if (!status || !isCoachMark(key) || status[key] === CoachMarkStates.SEEN) return;
-    const next = { ...status, [key]: CoachMarkStates.SEEN };
+    const next = updateCoachMarkStatus(status, { [key]: CoachMarkStates.SEEN });
     setStatus(next);
     // If the write fails, the coach mark merely shows again in the next class.
     setItem(ASYNC_STORAGE_KEYS.COACH_MARK_STATUS, JSON.stringify(next)).catch(() => {});

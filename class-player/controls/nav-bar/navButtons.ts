@@ -3,6 +3,7 @@ import {
   RaiseHandEnabledIcon,
   RaiseHandFilledIcon,
 } from '@kovani/class-player/kit/callIcons';
+import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import { byName } from '@kovani/class-player/utils/byName';
@@ -66,7 +67,8 @@ const BUTTONS: readonly NavButton[] = [
     coachMarkTestAutomationId: 'raise_hand_coachmark',
     Icon: RaiseHandEnabledIcon,
     ActiveIcon: RaiseHandFilledIcon,
-    isOffered: ({ classData }) => !classData.isReplay && classData.rahFeatureEnabled === true,
+    isOffered: (state) =>
+      state.classData.isLive && state.classData.rahFeatureEnabled === true && !isLowLatencyClass(state),
   },
   {
     key: 'HANDOUTS',

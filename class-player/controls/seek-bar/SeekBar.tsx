@@ -61,7 +61,7 @@ export function SeekBar({ ref }: { readonly ref?: Ref<SeekBarHandle> }) {
   }
 
   function jumpSeek(seconds: number) {
-    const target = jumpTarget(facts, position, seconds);
+    const target = jumpTarget(duration, position, seconds);
     if (target === undefined) return;
     startSeek();
     seek(target);

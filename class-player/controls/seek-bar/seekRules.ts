@@ -13,10 +13,13 @@ export function shownPosition(facts: SeekFacts, position: number): number {
   return facts.isAtLiveEdge ? facts.duration : Math.min(position, facts.duration);
 }
 
-/** A jump that would leave the video is ignored, not shortened. */
-export function jumpTarget(facts: SeekFacts, position: number, seconds: number): number | undefined {
-  const target = Math.floor(shownPosition(facts, position)) + seconds;
-  return target >= 0 && target <= facts.duration ? target : undefined;
+/**
+ * A jump starts where the video plays, which near the live edge isn't where the thumb is. One that would leave
+ * the video is ignored, not shortened.
+ */
+export function jumpTarget(duration: number, position: number, seconds: number): number | undefined {
+  const target = Math.floor(position) + seconds;
+  return target >= 0 && target <= duration ? target : undefined;
 }
 
 /** One note per sync point, earliest first. */

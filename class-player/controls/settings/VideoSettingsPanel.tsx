@@ -1,5 +1,4 @@
 import { notesEvents, notesProperties } from '@kovani/class-player/analytics/names/notesNames';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
@@ -64,7 +63,6 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props)
   const isOpen = useClassSelector((state) => isSheetOpen(state, 'VIDEO_SETTINGS'));
   const { progress, isMounted } = useSlide(isOpen, SLIDE_MS);
   const close = () => dispatch(closeSheet('VIDEO_SETTINGS'));
-  useBackKey(close, isOpen);
   if (!isMounted) return null;
 
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [width / 3, 0] });

@@ -1,94 +1,81 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
-import { KvIcon } from '@kovani/class-player/kit/KvIcon';
-import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
-import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
-import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { closeSheet, isSheetOpen } from '@kovani/class-player/session/sheets';
+import { getState, PersistentStateNames, resetState } from '@kovani/class-player/storage/persistentState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
-import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { FeedbackSuggestionInput } from '../FeedbackSuggestionInput';
-import { ReportImageAttachment } from './ReportImageAttachment';
-import { REPORT_MODAL, useIssueReport } from './useIssueReport';
+import { showToast } from '@kovani/platform/ui/toast';
+import { useRef, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { ReportIssueModal } from './ReportIssueModal';
+import { openHelpDeskTicket, submitIssueReport } from './submitIssueReport';
 
-const MAX_LENGTH = 180;
+const { REPORT_MODAL_OPEN } = PersistentStateNames;
+
+const REPORT_MODAL = {
+  TITLE: 'Report an issue',
+  PLACEHOLDER: 'Tell us what went wrong',
+  BUTTON_TEXT: 'Send',
+  ERRORS: { EMPTY_TEXT: 'Please describe the issue' },
+  SUCCESS_MESSAGE: 'Thanks for reporting. We’ll look into it.',
+  ERROR_MESSAGE: 'Your report could not be sent. Please try again.',
+} as const;
+
+const validate = (text: string, _: string, isChange: boolean) =>
+  isChange || text.trim() ? '' : REPORT_MODAL.ERRORS.EMPTY_TEXT;
 
 export function IssueReportContainer() {
-  return useClassSelector((state) => isSheetOpen(state, 'REPORT')) ? <ReportIssueModal /> : null;
+  return useClassSelector((state) => isSheetOpen(state, 'REPORT')) ? <IssueReport /> : null;
 }
 
-function ReportIssueModal() {
+/** The form stays until the report is accepted or discarded. */
+function IssueReport() {
   const dispatch = useClassDispatch();
-  const { BG_MAIN, TEXT_SECONDARY, RED } = usePlayerTheme();
   const keyboard = useKeyboard();
+  const dimensions = useWindowDimensions();
   const isReplay = useClassSelector(({ classData }) => classData.isReplay);
-  const report = useIssueReport(isReplay, () => dispatch(closeSheet('REPORT')));
-  useBackKey(report.close);
+  const [isSending, setSending] = useState(false);
+  const hasTicket = useRef(false);
+  const isClosed = useRef(false);
+
+  function close() {
+    // A late response must not close the next form or discard its draft.
+    if (isClosed.current) return;
+    isClosed.current = true;
+    resetState(REPORT_MODAL_OPEN);
+    dispatch(closeSheet('REPORT', 'CLOSE'));
+  }
+
+  async function send(text: string, imageUrl: string) {
+    setSending(true);
+    // A second try must not open a second ticket.
+    if (!hasTicket.current) {
+      hasTicket.current = true;
+      openHelpDeskTicket({ text, imageUrl }).then((isOpened) => {
+        hasTicket.current = isOpened;
+      });
+    }
+    const isAccepted = await submitIssueReport({ text, imageUrl }, isReplay);
+    const message = isAccepted ? REPORT_MODAL.SUCCESS_MESSAGE : REPORT_MODAL.ERROR_MESSAGE;
+    showToast(message, { duration: 'long', gravity: 'bottom', offset: { x: 25, y: 50 } });
+    setSending(false);
+    if (isAccepted) close();
+  }
+
   return (
-    <View style={[StyleSheet.absoluteFill, { paddingBottom: keyboard.height }]}>
-      <ModalBackdrop />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.area}>
-        <View
-          role="dialog"
-          aria-label={REPORT_MODAL.TITLE}
-          style={[STYLES.card, { backgroundColor: BG_MAIN }]}
-        >
-          {/* A landscape keyboard leaves room for two lines and the buttons only. */}
-          <View style={[STYLES.spread, keyboard.visible && STYLES.hidden]}>
-            <ThemedText weight="semibold" size={16}>
-              {REPORT_MODAL.TITLE}
-            </ThemedText>
-            <Pressable role="button" aria-label="Close report" hitSlop={12} onPress={report.close}>
-              <KvIcon name="close" size={20} color={TEXT_SECONDARY} />
-            </Pressable>
-          </View>
-          <FeedbackSuggestionInput
-            testID="report_modal_textfield"
-            placeholder={REPORT_MODAL.PLACEHOLDER}
-            maxLength={MAX_LENGTH}
-            value={report.text}
-            onChangeText={report.changeText}
-            style={[STYLES.field, { height: keyboard.visible ? 64 : 144 }]}
-          />
-          <View style={STYLES.spread}>
-            <ReportImageAttachment
-              uri={report.imageUri}
-              isUploading={report.isUploading}
-              onChange={report.changeImage}
-            />
-            <View style={STYLES.send}>
-              <PlayerButton
-                type="PRE_SUB"
-                size="PILL"
-                text={REPORT_MODAL.BUTTON_TEXT}
-                loading={report.isSending}
-                clickable={!report.isUploading}
-                onPress={report.send}
-              />
-            </View>
-          </View>
-          {report.error ? (
-            <View role="alert" style={STYLES.error}>
-              <KvIcon name="info" size={16} color={RED} />
-              <ThemedText weight="semibold" color="RED" style={STYLES.errorText}>
-                {report.error}
-              </ThemedText>
-            </View>
-          ) : null}
-        </View>
-      </ScrollView>
-    </View>
+    <ReportIssueModal
+      title={REPORT_MODAL.TITLE}
+      placeholder={REPORT_MODAL.PLACEHOLDER}
+      buttonText={REPORT_MODAL.BUTTON_TEXT}
+      validate={validate}
+      onSend={send}
+      onClose={close}
+      isKeyboardVisible={keyboard.visible}
+      keyboardHeight={keyboard.height}
+      dimensions={dimensions}
+      stateName={REPORT_MODAL_OPEN}
+      initialData={getState(REPORT_MODAL_OPEN)}
+      disableSend={isSending}
+      textFieldAutomationId="report_modal_textfield"
+      uploadImageButtonAutomationId="report_modal_attach_image_btn"
+    />
   );
 }
-
-const STYLES = StyleSheet.create({
-  area: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 8 },
-  card: { width: 392, maxWidth: '100%', gap: 8, paddingHorizontal: 16, paddingVertical: 12, borderRadius: 4 },
-  spread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  hidden: { display: 'none' },
-  field: { padding: 10, borderWidth: 1, borderRadius: 4 },
-  errorText: { flex: 1 },
-  send: { minWidth: 80 },
-  error: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-});

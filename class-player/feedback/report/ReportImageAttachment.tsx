@@ -7,13 +7,14 @@ import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 interface Props {
+  readonly testID?: string;
   /** The picture on the device; empty without one. */
   readonly uri: string;
   readonly isUploading: boolean;
   readonly onChange: (uri: string) => void;
 }
 
-export function ReportImageAttachment({ uri, isUploading, onChange }: Props) {
+export function ReportImageAttachment({ testID, uri, isUploading, onChange }: Props) {
   const { TEXT_PRIMARY, TEXT_SECONDARY, BORDER, BG_MAIN, WHITE } = usePlayerTheme();
   const [isSelecting, setSelecting] = useState(false);
 
@@ -28,7 +29,7 @@ export function ReportImageAttachment({ uri, isUploading, onChange }: Props) {
     return (
       <Pressable
         role="button"
-        testID="report_modal_attach_image_btn"
+        testID={testID}
         disabled={isSelecting}
         onPress={onAttach}
         style={[STYLES.row, isSelecting && STYLES.faded]}

@@ -1,5 +1,6 @@
 import { pushBackHandler } from '@kovani/platform/device/backKey';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect } from 'react';
 
 /** Takes the back key while `isOn`. The handler keeps its place among the others when the view renders again. */
 export function useBackKey(handler: () => void, isOn = true): void {

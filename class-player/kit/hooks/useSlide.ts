@@ -1,5 +1,6 @@
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing } from 'react-native';
 
 /**

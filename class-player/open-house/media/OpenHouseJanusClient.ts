@@ -133,14 +133,12 @@ export class OpenHouseJanusClient {
     this.#open(OPENHOUSE_AUDIENCE, streaming_domain, audience, this.#checkForParticipantsOnAudioBridge);
   }
 
-  /** The user's own microphone; the setting also applies to later joins. */
-  setMuted(isMuted: boolean): void {
-    this.#isMuted = isMuted;
-    this.#publisher?.mute(isMuted, this.#details.feed);
+  muteOnStage(feed = this.#details.feed): void {
+    this.#mute(true, feed);
   }
 
-  muteOnStage(feed: number): void {
-    this.#publisher?.mute(true, feed);
+  unmuteOnStage(feed = this.#details.feed): void {
+    this.#mute(false, feed);
   }
 
   kickFromStage(feed: number): void {
@@ -286,6 +284,12 @@ export class OpenHouseJanusClient {
     }
     this.#hasFetchedHistory = true;
     this.#report();
+  }
+
+  /** The user's own setting also applies to later joins. */
+  #mute(isMuted: boolean, feed: number): void {
+    if (feed === this.#details.feed) this.#isMuted = isMuted;
+    this.#publisher?.mute(isMuted, feed);
   }
 
   #onStageChange(): void {

@@ -130,7 +130,7 @@ export function OpenHouseControlBar() {
         {hasAcceptedCall && <ActionButton {...BUTTONS.leaveStage} onPress={controls.confirmLeavingStage} />}
         {!isSpeaker && (
           <ActionButton {...BUTTONS.react} isHidden={isOffline} onPress={controls.react}>
-            <ReactionsAnimation uid={uid} />
+            <ReactionsAnimation uid={uid} reactionType="BUTTON" isSelf />
           </ActionButton>
         )}
       </View>

@@ -1,3 +1,4 @@
+import { useThrottle } from '@kovani/class-player/kit/hooks/useThrottle';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHouseState';
@@ -6,12 +7,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { memo, useCallback, useMemo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
-import {
-  getAudienceMemberCount,
-  type MemberType,
-  type SectionListData,
-  type SectionMemberData,
-} from '../sections';
+import { getAudienceMemberCount, type MemberType, type SectionMemberData } from '../sections';
 import { OPEN_HOUSE } from '../texts';
 import { AudienceMemberTile, RaiseHandMemberTile, StageMemberTile } from './tiles';
 import { useControls } from './useControls';
@@ -28,6 +24,7 @@ const SECTIONS = {
 } as const;
 
 const VIEWABILITY = { itemVisiblePercentThreshold: 1 };
+const VISIBILITY_REPORT_MS = 1000;
 
 interface Row {
   readonly key: string;
@@ -37,20 +34,17 @@ interface Row {
   readonly sectionSize?: number;
 }
 
-function toRows(sections: SectionListData): readonly Row[] {
-  return (['STAGE', 'RAISE_HAND', 'AUDIENCE'] as const).flatMap((type) => {
-    const tiles = sections[type];
-    const { columns } = SECTIONS[type];
-    const rows: Row[] =
-      type === 'STAGE' || tiles.length === 0
-        ? []
-        : [{ key: type, type, members: [], sectionSize: tiles.length }];
-    for (let at = 0; at < tiles.length; at += columns) {
-      const members = tiles.slice(at, at + columns);
-      rows.push({ key: [type, ...members.map(({ uid }) => uid)].join(':'), type, members });
-    }
-    return rows;
-  });
+function toRows(type: MemberType, tiles: readonly SectionMemberData[]): readonly Row[] {
+  const { columns } = SECTIONS[type];
+  const rows: Row[] =
+    type === 'STAGE' || tiles.length === 0
+      ? []
+      : [{ key: type, type, members: [], sectionSize: tiles.length }];
+  for (let at = 0; at < tiles.length; at += columns) {
+    const members = tiles.slice(at, at + columns);
+    rows.push({ key: [type, ...members.map(({ uid }) => uid)].join(':'), type, members });
+  }
+  return rows;
 }
 
 const MemberRow = memo(
@@ -121,19 +115,20 @@ const renderRow = ({ item: { type, members, sectionSize } }: { readonly item: Ro
 
 /** The stage, the raised hands and the audience in one windowed list. */
 export function OpenHouseMemberList() {
-  const { members, reactions } = useControls().session;
+  const { members, reactions } = useControls().session.openHouseSocket;
   const sections = useSections();
-  const rows = useMemo(() => toRows(sections), [sections]);
-  const onViewableItemsChanged = useCallback(
+  const audience = useMemo(() => toRows('AUDIENCE', sections.AUDIENCE), [sections.AUDIENCE]);
+  const noteVisible = useCallback(
     ({ viewableItems }: { readonly viewableItems: readonly { readonly item: Row }[] }) => {
       const shown = viewableItems.flatMap(({ item }) => (item.type === 'STAGE' ? [] : item.members));
       reactions.visibleUids = new Set(shown.map(({ uid }) => uid));
     },
     [reactions],
   );
+  const onViewableItemsChanged = useThrottle(noteVisible, VISIBILITY_REPORT_MS);
   return (
     <FlatList
-      data={rows}
+      data={[...toRows('STAGE', sections.STAGE), ...toRows('RAISE_HAND', sections.RAISE_HAND), ...audience]}
       renderItem={renderRow}
       ListHeaderComponent={StageBand}
       windowSize={RemoteConstants.OPENHOUSE.GRID_WINDOW_SIZE}

@@ -1,3 +1,4 @@
+import { CallSounds } from '@kovani/class-player/kit/CallSounds';
 import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import { useRoomSelector, useRoomStore } from '@kovani/class-player/store/openHouseState';
@@ -9,9 +10,9 @@ import { useCallback, useEffect, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FullScreenLoader } from '../kit/FullScreenLoader';
 import type { RouteProps } from '../navigation';
+import { getOwnHandState } from '../selectors';
 import { OpenHouseSession } from '../session/OpenHouseSession';
 import { RoomControls } from '../session/RoomControls';
-import { CallSounds } from './CallSounds';
 import { OpenHouseCoachmarks } from './OpenHouseCoachmarks';
 import { OpenHouseControlBar } from './OpenHouseControlBar';
 import { OpenHouseHeader } from './OpenHouseHeader';
@@ -31,6 +32,10 @@ function OpenHouseRoomLayout({ listKey }: { readonly listKey: number }) {
       {showsHints && <OpenHouseCoachmarks />}
     </View>
   );
+}
+
+function OwnCallSounds() {
+  return <CallSounds state={useRoomSelector(getOwnHandState)} playInBackground />;
 }
 
 /** The room as a sheet. Collapsing it hands the screen to the host app, and the session goes on. */
@@ -76,7 +81,7 @@ export function OpenHouseRoomScreen({ navigation, screenProps }: RouteProps<'Hom
           <OpenHouseRoomLayout listKey={listKey} />
         </Animated.View>
         <FullScreenLoader />
-        <CallSounds />
+        <OwnCallSounds />
       </View>
     </ControlsContext>
   );

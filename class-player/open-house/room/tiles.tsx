@@ -128,7 +128,7 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
         </Badge>
       </View>
       <Name name={name} isSelf={isSelf} />
-      {!isSelf && <ReactionsAnimation uid={uid} />}
+      <ReactionsAnimation uid={uid} reactionType="HANDS_RAISED" isSelf={isSelf} />
       {isEducator && (
         <Pressable
           role="button"
@@ -147,13 +147,12 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
   );
 });
 
-/** The user's own reaction plays over its button instead. */
 export const AudienceMemberTile = memo(function AudienceMemberTile({ uid, name, avatar, isSelf }: TileProps) {
   return (
     <View style={STYLES.cell}>
       <PlayerAvatar size={moderateScale(40)} name={name} avatar={avatar} />
       <Name name={name} isSelf={isSelf} />
-      {!isSelf && <ReactionsAnimation uid={uid} />}
+      <ReactionsAnimation uid={uid} reactionType="AUDIENCE" isSelf={isSelf} />
     </View>
   );
 });

@@ -1,19 +1,16 @@
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
-import { type OpenHouseStore, useRoomStore } from '@kovani/class-player/store/openHouseState';
+import { useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { watch } from '@kovani/class-player/store/watch';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { useEffect, useState } from 'react';
 import { buildSections, type SectionListData, urgencyOf } from '../sections';
 
-const sectionsOf = (store: OpenHouseStore) =>
-  buildSections(store.getState(), RemoteConstants.OPENHOUSE.GRID_AUDIENCE_SECTON_MAX_SIZE);
-
 /** The three lists of tiles. The user's own changes show at once; those of others are throttled. */
 export function useSections(): SectionListData {
   const store = useRoomStore();
-  const [sections, setSections] = useState(() => sectionsOf(store));
+  const [{ sections }, setBuilt] = useState(() => buildSections(store.getState()));
   useEffect(() => {
-    const rebuild = () => setSections(sectionsOf(store));
+    const rebuild = () => setBuilt((last) => buildSections(store.getState(), last));
     const priority = new Throttle(RemoteConstants.OPENHOUSE.GRID_PRIORITY_THROTTLE_TIME);
     const regular = new Throttle(RemoteConstants.OPENHOUSE.GRID_THROTTLE_TIME);
     const stop = watch(

@@ -22,6 +22,8 @@ const PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL = 50;
 const THREESHOLD_FOR_SESSION_MEMBERS = 100;
 const PAGE_DELAY_MS = 750;
 const POLL_MS = 7000;
+/** Parsing the list of a larger room would stall a phone, so there the poll refreshes only the count. */
+const MOST_POLLED_MEMBERS = 1000;
 const BY_JOINING_TIME = 1;
 
 interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
@@ -80,10 +82,9 @@ export class MemberPages {
     else if (this.#isComplete) dispatch(addSessionMembers([readMember(payload)]));
   }
 
-  /** Parsing the list of a room larger than the map would stall a phone, so there only the count is refreshed. */
   #poll(): void {
     const { sessionMemberCount = 0 } = this.room.store.getState().openHouse;
-    if (sessionMemberCount > SessionMemberUtil.getMaxMembersInState()) this.#ask('poll', 1, 0);
+    if (sessionMemberCount > MOST_POLLED_MEMBERS) this.#ask('poll', 1, 0);
     else this.#ask('poll', -1, -1);
   }
 

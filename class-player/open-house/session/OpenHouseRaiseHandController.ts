@@ -23,13 +23,21 @@ const OPEN_HOUSE_REQUEST_EXPIRY_TIME = 30_000;
 
 const { COMPLETED, DECLINED } = RaiseHandSocketStates;
 
+interface Options {
+  /** Takes up a hand from before the connection, which is closed otherwise. */
+  readonly allowPreviouslyRaisedHand?: boolean;
+}
+
 /** Keeps the raised hands in step with the socket, and takes the user's own from raising to the end of the call. */
 export class OpenHouseRaiseHandController {
   /** The hand was lowered before the server had given the request an id. */
   #wantsToLower = false;
   #invitation: { readonly close: Stop; readonly stopTimer: Stop } | undefined;
 
-  constructor(private readonly room: RoomLinks) {}
+  constructor(
+    private readonly room: RoomLinks,
+    private readonly options: Options = {},
+  ) {}
 
   get #state() {
     return this.room.store.getState();
@@ -125,14 +133,18 @@ export class OpenHouseRaiseHandController {
     }
   }
 
-  /** A hand from before the connection is closed, not taken up again. */
   #replaceHands(hands: readonly RaiseHandModel[]): void {
+    const { allowPreviouslyRaisedHand = true } = this.options;
+    const { dispatch } = this.room.store;
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
-    if (own) {
+    if (own && allowPreviouslyRaisedHand) {
+      dispatch(setIsHandRaised(true, own));
+      if (own.state === 'APPROVED') dispatch(setIsHandApproved(true, own));
+    } else if (own) {
       this.#clearCall();
       this.room.socket?.sendCompleteRaisedHand(own.requestId, COMPLETED);
     }
-    this.room.store.dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
+    dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
   }
 
   /** An answered dialog slides out by itself. */

@@ -6,17 +6,13 @@ import {
 } from '@kovani/class-player/analytics/names/openHouseNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { getSubscriptionType } from '@kovani/class-player/analytics/watchData';
-import { OPENHOUSE_REACTION } from '@kovani/class-player/constants/wire';
 import { createScope } from '@kovani/class-player/media/timers';
 import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
-import { ClassSocketClient } from '@kovani/class-player/socket/ClassSocketClient';
-import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
 import { resetStore } from '@kovani/class-player/store/commonActions';
 import { RoomState, type SessionState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseRoot, OpenHouseStore } from '@kovani/class-player/store/openHouseState';
 import {
-  addReactingUsers,
   setInitialDetailsFromProps,
   setIsConnectedAtleastOnce,
   setIsFullScreenLoaderVisible,
@@ -43,9 +39,8 @@ import { fetchTokenDetails, startSession } from '../requests';
 import { sendRoomEvent } from '../sendRoomEvent';
 import { OPEN_HOUSE } from '../texts';
 import { AudioPermission } from './AudioPermission';
-import { MemberPages } from './MemberPages';
 import { OpenHouseRaiseHandController } from './OpenHouseRaiseHandController';
-import { ReactionQueue } from './ReactionQueue';
+import { OpenHouseSocket } from './OpenHouseSocket';
 import type { RoomLinks } from './roomLinks';
 import { changesBetween, type SessionChange } from './updateRules';
 import { reportAppState, watchNetwork } from './watchDevice';
@@ -67,10 +62,8 @@ const restarts = new WeakMap<OpenHouseStore, number>();
 export class OpenHouseSession implements RoomLinks {
   readonly scope = new Scope();
   readonly backgroundScope = createScope(true);
-  readonly hands = new OpenHouseRaiseHandController(this);
-  readonly members = new MemberPages(this);
-  readonly reactions = new ReactionQueue();
-  socket: ClassSocketClient | undefined;
+  readonly hands = new OpenHouseRaiseHandController(this, { allowPreviouslyRaisedHand: false });
+  readonly openHouseSocket = new OpenHouseSocket(this, this.hands);
   media: OpenHouseJanusClient | undefined;
   readonly #enterTime = Date.now();
   #seen: OpenHouseRoot;
@@ -88,6 +81,10 @@ export class OpenHouseSession implements RoomLinks {
     private readonly sessionDetails: ScreenProps,
   ) {
     this.#seen = store.getState();
+  }
+
+  get socket() {
+    return this.openHouseSocket.instance;
   }
 
   get #room() {
@@ -110,7 +107,6 @@ export class OpenHouseSession implements RoomLinks {
       openHouseDialogs.showNoInternetDialog(this.navigation, this.#onRetry);
     });
     reportAppState(this);
-    this.#playReactions();
     if (readFlag(sessionDetails.isLocal)) {
       connectLocal((answer) => !scope.isDisposed && store.dispatch(setOpenHouseDetails(answer)));
     } else {
@@ -142,10 +138,8 @@ export class OpenHouseSession implements RoomLinks {
     this.hands.finishCall();
     this.#closeRetryDialog?.();
     this.media?.disconnect();
-    this.socket?.removeAllListeners();
-    this.socket?.unsubscribe();
-    this.socket?.close();
-    this.media = this.socket = undefined;
+    this.media = undefined;
+    this.openHouseSocket.dispose();
     for (const set of [
       setShowHorizontalLoader,
       setIsFullScreenLoaderVisible,
@@ -230,14 +224,11 @@ export class OpenHouseSession implements RoomLinks {
       });
       this.#initEventSender();
     },
-    socketLost: () => {
-      this.members.onSocketLost();
-      this.hands.onSocketLost();
-    },
+    socketLost: () => this.openHouseSocket.onLost(),
     invited: () => this.hands.showInvitation(),
     invitationWithdrawn: () => this.hands.closeInvitation(),
     callAccepted: () => this.media?.joinStage(),
-    muteChanged: () => this.media?.setMuted(this.#room.isMuted),
+    muteChanged: () => (this.#room.isMuted ? this.media?.muteOnStage() : this.media?.unmuteOnStage()),
     mutedByEducator: () => this.store.dispatch(setIsMute(true)),
     reachedStage: () => {
       const hand = this.store.getState().raiseHand.raiseHandObject;
@@ -321,27 +312,10 @@ export class OpenHouseSession implements RoomLinks {
   }
 
   #connect(): void {
-    const { store } = this;
-    const { jwt, class_id, uid } = this.#room;
-    const socket = new ClassSocketClient({
-      jwt,
-      classUid: class_id,
-      chatRoomId: class_id,
-      userUid: uid,
-      runInBackground: true,
-    });
-    this.socket = socket;
-    socket.addSubscriptionListener(() => {
-      store.dispatch(setIsSocketSubscribed(true));
-      socket.sendGetRaisedHands();
-      this.members.onSubscribed();
-    });
-    socket.addCloseListener(() => store.dispatch(setIsSocketSubscribed(false)));
-    socket.addMessageListener((frame) => frame.type === 'DATA' && this.#onDataMessage(frame.message));
-    socket.connect();
+    this.openHouseSocket.init(readFlag(this.sessionDetails.isLocal));
     this.media = new OpenHouseJanusClient(this.#room, {
       onState: (state) => this.#onJanusStateChange(state),
-      onParticipants: (participants) => store.dispatch(setStageParticipants(participants)),
+      onParticipants: (participants) => this.store.dispatch(setStageParticipants(participants)),
       onStageLost: (reason) => {
         if (reason === 'NO_MICROPHONE') showToast(OPEN_HOUSE.MICROPHONE_FAILED);
         if (!this.#room.isEducator) return this.hands.finishCall();
@@ -364,33 +338,6 @@ export class OpenHouseSession implements RoomLinks {
     } else {
       dispatch(setSessionState(mediaState));
     }
-  }
-
-  #onDataMessage(message: ClassSocketDataMessage): void {
-    switch (message.type) {
-      case 'CLASS_FINISH':
-        this.store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true));
-        break;
-      case 'RAISE_A_HAND':
-        this.hands.onMessage(message);
-        break;
-      case 'PARTICIPANTS':
-        this.members.onMessage(message);
-        break;
-      case 'BROADCAST_TYPE': {
-        const uid = readText(message.sender.uid);
-        const isReaction = readRecord(message.payload).action === OPENHOUSE_REACTION.TITLE;
-        if (isReaction && uid && uid !== this.#room.uid) this.reactions.add(uid);
-      }
-    }
-  }
-
-  #playReactions(): void {
-    this.scope.after(RemoteConstants.OPENHOUSE.REACTIONS_BATCH_DISPLAY_INTERVAL, () => {
-      const batch = this.reactions.takeBatch(RemoteConstants.OPENHOUSE.REACTIONS_BATCH_SIZE);
-      if (batch.length > 0) this.store.dispatch(addReactingUsers(batch));
-      this.#playReactions();
-    });
   }
 
   #showFeedback(): void {

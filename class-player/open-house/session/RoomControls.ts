@@ -181,9 +181,12 @@ export class RoomControls {
     this.#sendHandRaised();
   }
 
+  /** Whoever may raise a hand counts as a premium learner, also in a room that is open to all. */
   #sendHandRaised(): void {
+    const { isUserAllowedForRAH, userSubscriptionType } = this.#room;
+    const otherType = userSubscriptionType === LEARNER_TYPE.ZELRA ? LEARNER_TYPE.ZELRA : LEARNER_TYPE.FREE;
     sendRoomEvent(this.session.store, 'HAND_RAISED', {
-      [KEYS.SUBSCRIPTION_TYPE]: getSubscriptionType(this.#room.userSubscriptionType),
+      [KEYS.SUBSCRIPTION_TYPE]: getSubscriptionType(isUserAllowedForRAH ? LEARNER_TYPE.SORVEX : otherType),
     });
   }
 

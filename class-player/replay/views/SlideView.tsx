@@ -18,9 +18,9 @@ const SHADE = '#00000080';
 /** Far enough to be out of sight. */
 const STRIP_TRAVEL = 142;
 
-/** An empty board that the educator never used isn't worth a page. */
+/** The slides as the educator counts them: without the timeline's own board, unless the class used it. */
 const browsableSlides = (slides: readonly Slide[]) =>
-  slides.filter(({ startTime, image, bgImage }) => startTime !== null || image || bgImage);
+  slides.filter(({ startTime, isStartingBoard }) => startTime !== null || !isStartingBoard);
 
 /**
  * Browses the class's slides while the video is paused. Closing it on another slide moves the class there,

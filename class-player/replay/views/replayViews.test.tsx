@@ -23,7 +23,7 @@ it.each([
     session.playVideo();
     session.update({ showSlideView: true });
   });
-  screen.getByText(`Slide 5 of ${end < 300 ? 10 : 12}`);
+  screen.getByText(`Slide 5 of ${end < 300 ? 11 : 12}`);
   expect(session.state.video.isVideoPlaying).toBe(false);
   for (const name of taps) await tapButton(name);
   act(() => void pressBack());

@@ -18,6 +18,11 @@ export interface DoubtModel {
   readonly intId: number;
   readonly description: string;
   readonly image: string;
+  /** How far the image is turned, in degrees: 0, 90, 180 or 270. */
+  readonly imageAngle: number;
+  readonly hasNudity: boolean;
+  readonly isNudityChecked: boolean;
+  readonly createdAt: string;
   readonly sender: { readonly uid: string; readonly name: string; readonly image: string };
   /** The learner's own vote. */
   readonly isUpVoted: boolean;
@@ -45,6 +50,10 @@ export function readDoubt(value: unknown): DoubtModel | undefined {
     intId: readNumber(outer.id),
     description: readText(content.description).slice(0, MAX_MESSAGE_LENGTH) || DEFAULT_DOUBT_TEXT,
     image: readText(readList(content.links)[0]),
+    imageAngle: 0,
+    hasNudity: false,
+    isNudityChecked: false,
+    createdAt: readText(outer.created_at),
     sender: { uid: readText(sender.uid), name: readText(sender.name), image: readText(sender.image) },
     isUpVoted: readFlag(outer.is_voted),
     isAnswered: readFlag(outer.is_solved),
@@ -54,3 +63,14 @@ export function readDoubt(value: unknown): DoubtModel | undefined {
     contextId: readNumber(outer.context_id) || null,
   };
 }
+
+export const rotateImage = (doubt: DoubtModel): DoubtModel => ({
+  ...doubt,
+  imageAngle: (doubt.imageAngle + 90) % 360,
+});
+
+export const setHasNudity = (doubt: DoubtModel, hasNudity: boolean): DoubtModel => ({
+  ...doubt,
+  hasNudity,
+  isNudityChecked: true,
+});

@@ -123,6 +123,15 @@ export interface StaticHandoutRecord {
 export type HandoutDetails =
   VantorHandoutRecord | BatchHandoutRecord | CompeteHandoutRecord | StaticHandoutRecord;
 
+export const isVantorHandoutModel = (details: HandoutDetails): details is VantorHandoutRecord =>
+  details.type === HandoutTypes.VANTOR;
+export const isBatchHandoutModel = (details: HandoutDetails): details is BatchHandoutRecord =>
+  details.type === HandoutTypes.BATCH;
+export const isCompeteHandoutModel = (details: HandoutDetails): details is CompeteHandoutRecord =>
+  details.type === HandoutTypes.COMPETE;
+export const isStaticHandoutModel = (details: HandoutDetails): details is StaticHandoutRecord =>
+  details.type === HandoutTypes.STATIC_HANDOUTS;
+
 export interface HandoutRecord {
   readonly uid: string;
   readonly details: HandoutDetails;
@@ -289,7 +298,7 @@ export function getHandouts(items: unknown, now: number) {
 
 /** The first visible call to action of a static handout. */
 export function getVisibleCta(details: HandoutDetails): (HandoutCta & { readonly key: string }) | undefined {
-  if (details.type !== HandoutTypes.STATIC_HANDOUTS) return undefined;
+  if (!isStaticHandoutModel(details)) return undefined;
   const entry = Object.entries(details.ctaInfo).find(([, cta]) => cta.isVisible);
   return entry && { ...entry[1], key: entry[0] };
 }
@@ -299,14 +308,14 @@ export function getEngagementCount(
   details: HandoutDetails,
   { enrolled, interested }: ActivityCounts,
 ): number {
-  if (details.type === HandoutTypes.VANTOR) return enrolled;
-  if (details.type !== HandoutTypes.STATIC_HANDOUTS) return interested;
+  if (isVantorHandoutModel(details)) return enrolled;
+  if (!isStaticHandoutModel(details)) return interested;
   const type = getVisibleCta(details)?.type;
   if (type === UserActivity.ENROLL) return enrolled;
   return type === UserActivity.INTEREST ? interested : 0;
 }
 
 export function hasHandoutExpired({ details }: HandoutRecord, now = Date.now()): boolean {
-  const limit = details.type === HandoutTypes.VANTOR ? details.expiringAt : undefined;
+  const limit = isVantorHandoutModel(details) ? details.expiringAt : undefined;
   return details.isExpired || (limit !== undefined && now >= limit);
 }

@@ -66,7 +66,8 @@ const isSame = (one: SessionMember, other: SessionMember) =>
 
 /** Operations that change nothing return the map that they were given. */
 export const SessionMemberUtil = {
-  getMaxMembersInState: (): number => 2 * RemoteConstants.OPENHOUSE.GRID_AUDIENCE_SECTON_MAX_SIZE,
+  getMaxMembersInState: (): number =>
+    2 * RemoteConstants.OPENHOUSE.GRID_AUDIENCE_SECTON_MAX_SIZE || Number.POSITIVE_INFINITY,
 
   /** A full map takes no newcomers, but still updates those it holds. */
   addSessionMembers(

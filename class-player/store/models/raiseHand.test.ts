@@ -47,3 +47,12 @@ it('puts an approved hand first in a list, and moves only that one into the call
     { uid: 'A', state: 'PENDING' },
   ]);
 });
+
+it.each([
+  ['the first hand', undefined, 'A'],
+  ['the last of the given learners', ['B', 'C', 'X'], 'C'],
+  ['nothing of other learners', ['X'], undefined],
+])('finds %s with a request', (_, uids, uid) => {
+  const hands = RaiseHandMapUtil.getRaisedHandsMap(['A', 'B', 'C'].map((own) => ({ uid: own, id: 7 })));
+  expect(RaiseHandMapUtil.getRaiseHandObjectFromRequestId(hands, 7, uids)?.uid).toBe(uid);
+});

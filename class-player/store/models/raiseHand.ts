@@ -193,8 +193,13 @@ export const RaiseHandMapUtil = {
 
   getRaiseHandsArrayFromMap: (map: RaisedHands): readonly RaiseHandModel[] => [...map.values()],
 
-  getRaiseHandObjectFromRequestId: (map: RaisedHands, requestId: unknown) =>
-    [...map.values()].find((hand) => hand.requestId === requestId),
+  /** Of several hands with this request, the first; with `uids`, the last of those learners. */
+  getRaiseHandObjectFromRequestId(map: RaisedHands, requestId: unknown, uids: readonly string[] = []) {
+    const isAsked = (hand: RaiseHandModel | undefined) => hand?.requestId === requestId;
+    const found =
+      uids.length > 0 ? uids.map((uid) => map.get(uid)).findLast(isAsked) : [...map.values()].find(isAsked);
+    return found ?? null;
+  },
 
   getRequestIdFromUid: (map: RaisedHands, uid: string) => map.get(uid)?.requestId ?? null,
 

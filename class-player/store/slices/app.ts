@@ -10,6 +10,7 @@ import type { ClassDataRoot } from './classData';
 export const AppActionTypes = byName(
   'SET_ACTIVE_BOTTOMSHEET',
   'SET_ACTIVE_BOTTOMSHEET_INTERACTION',
+  'SET_WAITING_BOTTOMSHEET',
   'SET_IS_ANY_INPUT_FOCUSED',
   'SET_LEARNER_FEED_ID',
   'SET_SHOW_TA_AWARENESS_BS',
@@ -59,6 +60,8 @@ interface AppState {
     readonly type: SheetType;
     readonly interaction: SheetInteraction | null;
   } | null;
+  /** Opens when the open sheet, a form that the learner fills in, has closed. */
+  readonly waitingBottomSheet: SheetType | null;
   /** The class screen hides its controls while the learner types. */
   readonly isAnyInputFocused: boolean;
   /** The learner's own feed during a call with the educator. */
@@ -70,6 +73,7 @@ interface AppState {
 
 const initialState: AppState = {
   activeBottomSheet: null,
+  waitingBottomSheet: null,
   isAnyInputFocused: false,
   learnerFeedId: null,
   showTAAwarenessBS: false,
@@ -85,6 +89,10 @@ export const setActiveBottomSheet = (sheet: SheetType | null) => ({
 export const setActiveBottomSheetInteraction = (interaction: SheetInteraction) => ({
   type: AppActionTypes.SET_ACTIVE_BOTTOMSHEET_INTERACTION,
   interaction,
+});
+export const setWaitingBottomSheet = (waitingBottomSheet: SheetType | null) => ({
+  type: AppActionTypes.SET_WAITING_BOTTOMSHEET,
+  waitingBottomSheet,
 });
 export const setIsAnyInputFocused = (isAnyInputFocused: boolean) => ({
   type: AppActionTypes.SET_IS_ANY_INPUT_FOCUSED,
@@ -112,6 +120,7 @@ type AppAction =
   | ReturnType<
       | typeof setActiveBottomSheet
       | typeof setActiveBottomSheetInteraction
+      | typeof setWaitingBottomSheet
       | typeof setIsAnyInputFocused
       | typeof setLearnerFeedId
       | typeof setShowTAAwarenessBS
@@ -141,6 +150,7 @@ export const fetchWQTPromoData = (): Thunk<ClassDataRoot, Promise<void>> => asyn
 export function appReducer(state: AppState = initialState, action: AppAction): AppState {
   switch (action.type) {
     case AppActionTypes.SET_ACTIVE_BOTTOMSHEET:
+    case AppActionTypes.SET_WAITING_BOTTOMSHEET:
     case AppActionTypes.SET_IS_ANY_INPUT_FOCUSED:
     case AppActionTypes.SET_LEARNER_FEED_ID:
     case AppActionTypes.SET_SHOW_TA_AWARENESS_BS:

@@ -2,7 +2,7 @@ import { byName } from '@kovani/class-player/utils/byName';
 import { readRecords } from '@kovani/platform/read';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
-import { type ChatMessageRecord, ChatMessageUtil } from '../models/chatMessage';
+import { type ChatMessageRecord, ChatMessageTypes, ChatMessageUtil } from '../models/chatMessage';
 import { type ActiveGroup, type Emoji, EmojiGroupUtil, GROUP_ARR, readEmoji } from '../models/emoji';
 
 export const ChatActionTypes = byName(
@@ -94,10 +94,15 @@ export const appendChatMessage = (message: ChatMessageRecord) => ({
   message,
 });
 export const dropUnsentMessage = (id: string) => ({ type: ChatActionTypes.DROP_UNSENT_MESSAGE, id });
-export const addChatMessages = (messages: readonly ChatMessageRecord[], canAddSystemMessage = false) => ({
+/** `isAnnounced`: the room has just taken the messages, as opposed to a page of its history. */
+export const addChatMessages = (
+  messages: readonly ChatMessageRecord[],
+  { canAddSystemMessage = false, isAnnounced = false } = {},
+) => ({
   type: ChatActionTypes.ADD_CHAT_MESSAGES,
   messages,
   canAddSystemMessage,
+  isAnnounced,
 });
 export const updateActiveGroup = (emoji: Emoji, shouldHighlight: boolean) => ({
   type: ChatActionTypes.UPDATE_ACTIVE_GROUP,
@@ -165,13 +170,22 @@ type ChatAction =
       | typeof updateChat
     >;
 
-/** Each new text of the learner's confirms one unsent copy. An unsent text has the time of the message before it. */
-function withoutConfirmed({ unsentMessages, messages }: ChatState, batch: readonly ChatMessageRecord[]) {
+/**
+ * Each new text of the learner's confirms one unsent copy. An announced one confirms the oldest even if the room
+ * changed its wording. An unsent text has the time of the message before it.
+ */
+function withoutConfirmed(
+  { unsentMessages, messages }: ChatState,
+  batch: readonly ChatMessageRecord[],
+  isAnnounced: boolean,
+) {
   if (unsentMessages.length === 0) return unsentMessages;
   let unsent = unsentMessages;
-  for (const { sender, text, timetoken } of ChatMessageUtil.newMessages(batch, messages)) {
-    const copy = sender.isSelf && unsent.find((own) => own.text === text && own.timetoken <= timetoken);
-    if (copy) unsent = unsent.filter((own) => own !== copy);
+  for (const { type, sender, text, timetoken } of ChatMessageUtil.newMessages(batch, messages)) {
+    if (!sender.isSelf || type !== ChatMessageTypes.TEXT) continue;
+    const copy = unsent.find((own) => own.text === text && own.timetoken <= timetoken);
+    const confirmed = copy ?? (isAnnounced ? unsent[0] : undefined);
+    if (confirmed) unsent = unsent.filter((own) => own !== confirmed);
   }
   return unsent;
 }
@@ -193,7 +207,7 @@ export function chatReducer(state: ChatState = chatInitialState, action: ChatAct
           state.messages,
           action.canAddSystemMessage,
         ),
-        unsentMessages: withoutConfirmed(state, action.messages),
+        unsentMessages: withoutConfirmed(state, action.messages, action.isAnnounced),
       });
     case ChatActionTypes.UPDATE_ACTIVE_GROUP:
       return withFields(state, {

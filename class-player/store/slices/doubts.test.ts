@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type DoubtModel, readDoubt } from '../models/doubt';
+import { type DoubtModel, readDoubt, rotateImage, setHasNudity } from '../models/doubt';
 import {
   addNewQuestion,
   addQuestions,
@@ -56,4 +56,11 @@ it('keeps the score and the own vote when somebody else votes', () => {
 it('never skips a solved doubt', () => {
   const page = addQuestions([question(9), question(8)]);
   expect(ids(page, markDoubtAsSolved('M9'), skipQuestion('Q9'), skipQuestion('Q8'))).toEqual([9]);
+});
+
+it('turns a doubt’s image by quarters, and marks it as checked', () => {
+  const angles = [doubt(1)];
+  for (let turn = 0; turn < 4; turn++) angles.push(rotateImage(angles[turn] as DoubtModel));
+  expect(angles.map(({ imageAngle }) => imageAngle)).toEqual([0, 90, 180, 270, 0]);
+  expect(setHasNudity(doubt(1), false)).toMatchObject({ hasNudity: false, isNudityChecked: true });
 });

@@ -1,3 +1,5 @@
+import { EventSender } from '@kovani/class-player/analytics/EventSender';
+import { sessionMetrics } from '@kovani/class-player/analytics/names/sessionNames';
 import { FeedbackTypes } from '@kovani/class-player/constants/codes';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
@@ -20,6 +22,7 @@ export const DoubtsPlayerActionTypes = byName(
   'SET_SOLUTION_FEEDBACK',
   'SET_FEEDBACK_INFO',
   'SET_IS_RATING',
+  'SET_IS_RETRY_VISIBLE',
   'SET_DOUBT_BROWSE_FEEDBACK_DATA',
   'SET_AAD_FEEDBACK_DATA',
   'SET_IS_NEGATIVE_FEEDBACK_BS_VISIBLE',
@@ -34,6 +37,10 @@ export interface DoubtSolutionEntry {
   /** The lesson whose files hold the clip. */
   readonly lessonUid: string;
   readonly lessonData: UnknownRecord;
+  /** Only solutions of an asked doubt have these. */
+  readonly replay?: boolean;
+  /** The learner who asked. */
+  readonly userId?: string;
 }
 
 export interface DoubtBrowseFeedbackData {
@@ -44,7 +51,7 @@ export interface DoubtBrowseFeedbackData {
   readonly options: readonly UnknownRecord[];
 }
 
-/** The retry view is the class's own: see `screen.showRetry`. */
+/** Whether the retry dialog shows is in `screen.showRetry`, as in every class. */
 export interface DoubtsPlayerState {
   readonly lessonId: string;
   readonly lessonData: UnknownRecord;
@@ -120,6 +127,11 @@ export const setFeedbackInfo = (extraText = '', indices = '') => ({
   extraText,
   indices,
 });
+/** Shows or hides the retry dialog of any class; `reason` is one of `RETRY_MODAL_REASONS`. */
+export function setIsRetryVisible(isRetryVisible: boolean, reason = '') {
+  if (isRetryVisible) EventSender.sendData(sessionMetrics.RETRY_MODAL, { reason });
+  return { type: Types.SET_IS_RETRY_VISIBLE, isRetryVisible };
+}
 export const setDoubtBrowseFeedbackData = (doubtBrowseFeedbackData: DoubtBrowseFeedbackData) => ({
   type: Types.SET_DOUBT_BROWSE_FEEDBACK_DATA,
   doubtBrowseFeedbackData,
@@ -153,6 +165,7 @@ export type DoubtsPlayerAction =
       | typeof closeSplashScreen
       | typeof setSolutionFeedback
       | typeof setFeedbackInfo
+      | typeof setIsRetryVisible
       | typeof setDoubtBrowseFeedbackData
       | typeof setAadFeedbackData
       | typeof setIsNegativeFeedbackBSVisible
@@ -227,6 +240,7 @@ export function doubtsPlayerReducer(state: DoubtsPlayerState, action: DoubtsPlay
     case Types.SET_IS_DOMAIN_CONFIG_FETCHED:
       return withFields(state, { isDomainConfigFetched: true });
     case Types.CLOSE_SPLASH_SCREEN:
+    case Types.SET_IS_RETRY_VISIBLE:
       return withFields(state, { isSplashScreenActive: false });
     case Types.CHANGE_DOUBT_SOLUTION_INDEX:
       return withFields(state, { currentSolutionIndex: state.currentSolutionIndex + action.deltaIndex });

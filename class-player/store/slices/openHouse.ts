@@ -102,6 +102,8 @@ export interface OpenHouseState
   readonly sessionMemberCount: number | undefined;
   /** The uids whose reaction is playing. */
   readonly reactingUsers: ReadonlySet<string>;
+  /** A reaction of the whole room is playing. */
+  readonly isOverallReactionVisible: boolean;
   readonly visibleCoachmark: CoachmarkType | undefined;
   readonly feedbackOptionsData: FeedbackForm | undefined;
   readonly shouldShowFeedback: boolean;
@@ -126,6 +128,7 @@ export const openHouseInitialState: OpenHouseState = {
   sessionMembers: new Map(),
   sessionMemberCount: undefined,
   reactingUsers: new Set(),
+  isOverallReactionVisible: false,
   visibleCoachmark: undefined,
   feedbackOptionsData: undefined,
   shouldShowFeedback: false,
@@ -167,6 +170,8 @@ export const setVisibleCoachmark = (visibleCoachmark: CoachmarkType | undefined)
 /** Without a form there is nothing to send an answer to. */
 export const setFeedbackOptions = (form: FeedbackForm | undefined) =>
   update({ feedbackOptionsData: form, shouldShowFeedback: form !== undefined && !form.isAnswered });
+export const setIsOverallReactionVisible = (isOverallReactionVisible: boolean) =>
+  update({ isOverallReactionVisible });
 export const setIsFullScreenLoaderVisible = (isFullScreenLoaderVisible: boolean) =>
   update({ isFullScreenLoaderVisible });
 export const setShowHorizontalLoader = (showHorizontalLoader: boolean) => update({ showHorizontalLoader });

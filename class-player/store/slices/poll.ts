@@ -10,7 +10,13 @@ export const PollActionTypes = byName(
   'RESET_POLL_STATE',
 );
 
-export const POLL_CONSTANTS = { LEADERBOARD_COUNT: 10 } as const;
+interface PollConstants {
+  /** Keeps only the first entries of the class leaderboard. */
+  readonly TRIM_LEADERBOARD: boolean;
+  readonly LEADERBOARD_COUNT: number;
+}
+
+export const POLL_CONSTANTS: PollConstants = { TRIM_LEADERBOARD: true, LEADERBOARD_COUNT: 10 };
 
 /** A learner's result in one poll or in the whole class. Missing numbers are 0; times are in seconds. */
 export interface LeaderBoardEntry {
@@ -35,15 +41,13 @@ interface PollState {
   readonly isGlobalLeaderBoardVisible: boolean;
 }
 
-const NO_POLL = { correctAnswer: '', leaderBoardStats: [] };
-
 const NO_LEADERBOARD = {
   globalLeaderBoardData: [],
   globalLeaderBoardUserStats: undefined,
   isGlobalLeaderBoardVisible: false,
 };
 
-export const pollInitialState: PollState = { ...NO_POLL, ...NO_LEADERBOARD };
+export const pollInitialState: PollState = { correctAnswer: '', leaderBoardStats: [], ...NO_LEADERBOARD };
 
 export const setCorrectAnswer = (correctAnswer: string) => ({
   type: PollActionTypes.SET_CORRECT_ANSWER,
@@ -58,7 +62,7 @@ export const openGlobalLeaderBoard = (
   globalLeaderBoardUserStats?: LeaderBoardEntry,
 ) => ({ type: PollActionTypes.OPEN_GLOBAL_LEADER_BOARD, globalLeaderBoardData, globalLeaderBoardUserStats });
 export const closeGlobalLeaderBoard = () => ({ type: PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD });
-/** Leaves the class leaderboard open: educators often share it while a poll's summary is still up. */
+/** Also closes the class leaderboard. */
 export const resetPollState = () => ({ type: PollActionTypes.RESET_POLL_STATE });
 
 type PollAction =
@@ -82,17 +86,19 @@ export function pollReducer(state: PollState = pollInitialState, action: PollAct
       const { type: _, ...field } = action;
       return withFields(state, field);
     }
-    case PollActionTypes.OPEN_GLOBAL_LEADER_BOARD:
+    case PollActionTypes.OPEN_GLOBAL_LEADER_BOARD: {
+      const { globalLeaderBoardData: entries, globalLeaderBoardUserStats: own } = action;
+      const { TRIM_LEADERBOARD, LEADERBOARD_COUNT } = POLL_CONSTANTS;
       return {
         ...state,
-        globalLeaderBoardData: action.globalLeaderBoardData.slice(0, POLL_CONSTANTS.LEADERBOARD_COUNT),
-        globalLeaderBoardUserStats: withRank(action.globalLeaderBoardUserStats, action.globalLeaderBoardData),
+        globalLeaderBoardData: TRIM_LEADERBOARD ? entries.slice(0, LEADERBOARD_COUNT) : entries,
+        globalLeaderBoardUserStats: TRIM_LEADERBOARD ? withRank(own, entries) : own,
         isGlobalLeaderBoardVisible: true,
       };
+    }
     case PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD:
       return withFields(state, NO_LEADERBOARD);
     case PollActionTypes.RESET_POLL_STATE:
-      return withFields(state, NO_POLL);
     case CommonActionTypes.RESET_STORE:
       return pollInitialState;
     default:

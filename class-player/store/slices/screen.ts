@@ -13,6 +13,7 @@ import {
 } from '@kovani/class-player/constants/videoPresets';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
+import { DoubtsPlayerActionTypes, type setIsRetryVisible } from './doubtsPlayer';
 
 export const ClassStates = { NOT_STARTED: 0, LIVE: 10, ENDED: 20, CANCELLED: 50 } as const;
 
@@ -66,6 +67,8 @@ export interface ScreenState {
 
   // Sidebar and controls
   readonly isChatVisible: boolean;
+  /** A card covers the open tab to introduce it. */
+  readonly isIntroductionOpen: boolean;
   readonly showVideoControls: boolean;
   readonly isUserIdle: boolean;
   readonly isPollActive: boolean;
@@ -116,6 +119,8 @@ export interface ScreenState {
   readonly isPromotionalClass: boolean;
   readonly isRecordedVideoEnded: boolean;
   readonly videoAccessDenied: boolean;
+  /** The server's switch for HLS with sound only. Nothing depends on it yet. */
+  readonly isAudioHlsEnabled: boolean;
   /** Set for a class held at a centre: HIGH is its video, LOW its slides with sound. */
   readonly offlineVideoQuality: keyof typeof REPLAY_VIDEO_QUALITY | null;
   readonly isCameraFlowEnabled: boolean | null;
@@ -147,6 +152,7 @@ export const screenInitialState: ScreenState = {
   isForceUpdateScreenVisible: false,
 
   isChatVisible: false,
+  isIntroductionOpen: false,
   showVideoControls: false,
   isUserIdle: false,
   isPollActive: false,
@@ -182,6 +188,7 @@ export const screenInitialState: ScreenState = {
   isPromotionalClass: false,
   isRecordedVideoEnded: false,
   videoAccessDenied: false,
+  isAudioHlsEnabled: false,
   offlineVideoQuality: null,
   isCameraFlowEnabled: null,
 
@@ -197,11 +204,18 @@ export const updateScreen = (changes: Partial<ScreenState>) => ({ type: UPDATE_S
 
 export function screenReducer(
   state: ScreenState = screenInitialState,
-  action: CommonAction | ReturnType<typeof updateScreen>,
+  action: CommonAction | ReturnType<typeof updateScreen | typeof setIsRetryVisible>,
 ): ScreenState {
   switch (action.type) {
     case UPDATE_SCREEN:
       return withFields(state, action.changes);
+    case DoubtsPlayerActionTypes.SET_IS_RETRY_VISIBLE:
+      return withFields(
+        state,
+        action.isRetryVisible
+          ? { showRetry: true, errorStatus: null, isSplashScreenActive: false }
+          : { showRetry: false },
+      );
     case CommonActionTypes.RESET_STORE:
     case CommonActionTypes.RESET_STORE_FOR_DOUBTS:
       return { ...screenInitialState, hasInternet: state.hasInternet, appState: state.appState };

@@ -5,6 +5,8 @@ import { classmateSender, educatorSender } from './senders';
 
 const CLASSMATES_WATCHING = 211;
 const CLASSMATES_LISTED = 12;
+/** What the room masks in a learner's text. */
+const RUDE = /\b(idiot|shut up|stupid)\b/gi;
 const SUGGESTIONS = ['Yes', 'No', 'Clear!', 'जी हाँ', 'Please repeat'];
 
 const toParticipant = ({ uid, name, image }: Sender, joined_at: number) => ({ uid, name, image, joined_at });
@@ -25,7 +27,9 @@ export const chatFeature: RoomFeature = (room) => {
   return {
     commands: {
       MESSAGE({ sender }, args) {
-        if (!blocked.has(sender.uid)) say(sender, { type: 'message', ...args });
+        if (blocked.has(sender.uid)) return;
+        const text = readText(args.text).replace(RUDE, (word) => '*'.repeat(word.length));
+        say(sender, { type: 'message', ...args, ...(text && { text }) });
       },
       QUERY_HISTORY: (member, { time, time_direction, limit }) =>
         member.send({

@@ -1,5 +1,6 @@
 import { RaiseHandSocketStates } from '@kovani/class-player/store/models/raiseHand';
 import type { UnknownRecord } from '@kovani/platform/read';
+import { streamDataChanges } from '../gateway/mediaData';
 import type { RoomFeature, Sender } from './ChatRoom';
 import { classmateSender } from './senders';
 
@@ -79,7 +80,6 @@ export const handsFeature: RoomFeature = (room) => {
 
   return {
     onJoin(member) {
-      member.send({ type: 'CLASS_CONFIGURATION', payload: { raiseHandEnabled: isEnabled } });
       member.send({ type: 'RAISE_A_HAND', action: 'RAH_CONTEXT_MAP', payload: REASONS });
     },
     onTime(_, to) {
@@ -114,6 +114,9 @@ export const handsFeature: RoomFeature = (room) => {
       nudge: () => room.broadcast({ type: 'PROMPT', action: 'RAH_LEARNER_NUDGE' }),
       switchRaiseHand({ on }) {
         isEnabled = on === true;
+        // Who joins later learns it from the stream data; the room announces only changes.
+        const changes = streamDataChanges(room.classroom);
+        changes.fields = { ...changes.fields, is_raise_hand_enabled: isEnabled };
         room.broadcast({ type: 'CLASS_CONFIGURATION', payload: { raiseHandEnabled: isEnabled } });
       },
     },
