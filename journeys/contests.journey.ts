@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import { createService, landmarks } from '../sample/service';
-import { drawQuestions } from '../sample/service/world/questions';
+import { createService, landmarks, type SampleService } from '../sample/service';
 import type { Learner } from './learner';
-import { quizControls } from './liveQuizControls';
+import { chooseRight, quizControls } from './liveQuizControls';
 import { openApp } from './openApp';
 
 const { code, name } = landmarks.contest;
@@ -20,10 +19,8 @@ const home = `/vantor/${landmarks.goal.uid}`;
 /** What one right answer can earn. */
 const ROUND_SCORE = /^([6-9]\d|1[0-2]\d)$/;
 
-async function answerRight(learner: Learner, subject: 'Physics' | 'Chemistry') {
-  const [question] = drawQuestions(code + subject, 1, [1], subject);
-  const right = question?.answers.findIndex(({ uid }) => question.correct.includes(uid)) ?? -1;
-  await learner.page.getByRole('radio').nth(right).click();
+async function answerRight(learner: Learner, service: SampleService) {
+  await chooseRight(learner, service, code);
   await learner.tap('Submit');
   await learner.see('Submitted');
 }
@@ -56,20 +53,20 @@ it('plays a contest from its lobby to its solutions, with a failed poll and a se
   run('startIn', { seconds: 600 });
   await learner.tap('Start');
   await learner.tap('English');
-  await learner.see('3 live');
+  await learner.see('42 live');
   await learner.see(/^Starts in/);
   service.faults.add({ path: '/screen/', answer: 500, times: 1 });
   run('startIn', { seconds: 3 });
   await learner.see('Starting in...');
 
   await skipTo('QUESTION', learner);
-  await answerRight(learner, 'Physics');
+  await answerRight(learner, service);
   await skipTo('ROUND_SUMMARY', learner);
   await learner.see('Your score from Round 1');
   await learner.see(ROUND_SCORE);
   await learner.see(/^Round 2 starts in/);
   await skipTo('QUESTION', learner);
-  await answerRight(learner, 'Chemistry');
+  await answerRight(learner, service);
   const badges = learner.page.waitForResponse(
     (response) => response.request().method() === 'GET' && response.url().includes('badgesAndRating'),
     { timeout: 30_000 },
@@ -101,12 +98,12 @@ it('plays a contest from its lobby to its solutions, with a failed poll and a se
 }, 120_000);
 
 it('reveals a contest’s answer, and shows no earlier score for a round that the learner missed', async () => {
-  const { learner, run, skipTo } = await openWith({ url: home }, 29);
+  const { learner, service, run, skipTo } = await openWith({ url: home }, 29);
   await learner.tap('Class 12');
   await learner.tap('Start');
   run('skip', { to: 'QUESTION' });
   await learner.tap('English');
-  await answerRight(learner, 'Physics');
+  await answerRight(learner, service);
   await skipTo('ANSWER', learner);
   await learner.see('Score gained for 1st question');
   await skipTo('ROUND_SUMMARY', learner);

@@ -1,22 +1,10 @@
 import { expect, it, vi } from 'vitest';
-import { landmarks, type SampleService } from '../sample/service';
-import { liveServerOf } from '../sample/service/world/live/rooms';
+import { landmarks } from '../sample/service';
 import type { Learner } from './learner';
-import { isScreenAwake, quizControls, quizHome } from './liveQuizControls';
+import { chooseRight, isScreenAwake, quizControls, quizHome } from './liveQuizControls';
 import { openApp } from './openApp';
 
 vi.setConfig({ testTimeout: 120_000 });
-
-const LETTERS = 'ABCD';
-
-/** Chooses the right option of the open question, and returns its letter. */
-async function chooseRight(learner: Learner, service: SampleService) {
-  const room = liveServerOf(service.world).find('ABC123');
-  const question = room?.questions[room.current.questionIndex];
-  const index = question?.answers.findIndex(({ uid }) => question.correct.includes(uid)) ?? -1;
-  await learner.page.getByRole('radio').nth(index).click();
-  return LETTERS[index];
-}
 
 async function closeIdSheet(learner: Learner) {
   await learner.page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
@@ -42,7 +30,7 @@ it('leads from the Tests tab through a quiz to its solutions, with the phone fiv
   // Ten minutes on the server's clock are fifteen on the phone's.
   await learner.see(/^[6-9]m \d+s$/);
   await learner.tap('See all: Upcoming Live Quiz');
-  await joinById(learner, 'abc123', 'Hindi');
+  await joinById(learner, 'ABC123', 'Hindi');
   await learner.see('2 joined');
 
   run('skip', { to: 'QUESTION' });

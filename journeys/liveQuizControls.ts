@@ -1,5 +1,6 @@
 import { createService, landmarks, type SampleService } from '../sample/service';
 import { runQuizCommand } from '../sample/service/world/live/commands';
+import { liveServerOf } from '../sample/service/world/live/rooms';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
@@ -36,6 +37,15 @@ export function quizControls(service: SampleService = createService(), code = 'A
       for (const { page } of learners) await page.evaluate(leaveAndReturn);
     },
   };
+}
+
+/** Chooses the right option of the open question, and returns its letter. */
+export async function chooseRight(learner: Learner, service: SampleService, code = 'ABC123') {
+  const room = liveServerOf(service.world).find(code);
+  const question = room?.questions[room.current.questionIndex];
+  const index = question?.answers.findIndex(({ uid }) => question.correct.includes(uid)) ?? -1;
+  await learner.page.getByRole('radio').nth(index).click();
+  return 'ABCD'[index];
 }
 
 export const isScreenAwake = ({ page }: Learner) =>

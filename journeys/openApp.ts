@@ -35,6 +35,8 @@ export async function openApp(
   context.setDefaultTimeout(10_000);
   await context.addInitScript((address) => {
     window.sampleService = address;
+    // The tests tab has introduced the practice, which would cover the page.
+    localStorage.setItem('practiceOnboardingModalShown', 'true');
   }, served.address);
   if (beforeLoading) await context.addInitScript(beforeLoading);
   const learner = new Learner(await context.newPage());

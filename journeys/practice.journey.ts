@@ -72,7 +72,7 @@ it("resumes a subscriber's session, sends a failed answer again, and takes feedb
   await learner.see('Question 5');
   service.faults.add({ path: '/answer/', answer: 500, times: 1 });
   await answer(learner);
-  await learner.see(/^Your answer was not sent/);
+  await learner.see(/^Something went wrong/);
   await learner.tap('Submit');
   await learner.tap('Next question');
   await learner.see('Question 6');
@@ -95,16 +95,12 @@ it('resumes a suggestion of the tests tab, and then starts it anew', async () =>
   await learner.tap('Tests');
   const button = learner.page.getByText(/^(Start|Resume)$/).first();
   await learner.tap('Resume');
-  await expectLastAttempt(learner).toMatchObject({ isResumeFlow: true, sessionUID: expect.any(String) });
+  await learner.see('Submit');
+  await learner.back();
   await learner.tap('Finish');
+  await learner.tap('Done');
   await expect.poll(() => button.textContent(), { timeout: 10_000 }).toBe('Start');
-  // A button that has just opened a host screen ignores taps for a moment, as a guard against double taps.
-  const opensPractice = async () => {
-    const finish = learner.find('Finish');
-    if (!(await finish.isVisible())) await button.click({ timeout: 1000 }).catch(() => {});
-    return finish.isVisible();
-  };
-  await expect.poll(opensPractice, { timeout: 10_000, interval: 300 }).toBe(true);
+  await button.click();
   await expectLastAttempt(learner).toMatchObject({ UIDs: expect.stringContaining(landmarks.goal.uid) });
 });
 

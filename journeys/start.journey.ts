@@ -35,7 +35,7 @@ it('shows a server error, and loads the list on retry', async () => {
   await learner.see('Schedule');
   service.faults.add({ path: 'move/notifications', answer: 503, times: 2 });
   await learner.tap('Updates');
-  await learner.see('Something went wrong. Please try again later.');
+  await learner.see("We couldn't load this page");
   await learner.tap('Try Again');
   await learner.see(/^Your class .* has begun/);
 });

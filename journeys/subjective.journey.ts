@@ -92,7 +92,7 @@ it('hands in three photos in order, and keeps them through a failure, the back k
     await learner.see(`Page ${index + 1}`);
   }
   await learner.back();
-  await learner.tap('No');
+  await learner.see('Upload a PDF');
   const [session] = sessionsOf(service);
   await learner.page.evaluate(
     (url) => window.sampleHost.openLayer({ url }),

@@ -33,9 +33,9 @@ it('filters, saves and reports a solution, and thanks only for a report that arr
   await learner.tap('View solution');
   await learner.tap('REPORT AN ISSUE');
   await learner.tap('The answer is wrong');
-  service.faults.add({ path: 'FBSOLUTION', answer: 500, times: 1 });
+  service.faults.add({ path: 'FBSOLUTION', answer: 400, message: 'Please name a reason', times: 1 });
   await learner.tap('Report');
-  await learner.see("Your report wasn't sent. Please try again.");
+  await learner.see('Please name a reason');
   await learner.tap('Report');
   await learner.see('Question Reported');
   expect(service.requests.some(({ address }) => address.includes('attempt_type=2&limit=5'))).toBe(true);

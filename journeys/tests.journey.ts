@@ -84,7 +84,7 @@ it('marks the first-week test on the phone and shows its solutions', async () =>
   await hostSends('onUrlChange', {
     url: `${settings.webSite}/test/first?meta=${encodeURIComponent('Feature Activation - D7')}`,
   });
-  await learner.see('Select the correct answer');
+  await learner.see('Select all correct answers');
   await learner.tap('Submit');
   await learner.see('2 of 5');
   await learner.back();
@@ -103,7 +103,7 @@ it('leads from the host’s link through a scholarship test to its code', async 
   await learner.page.getByRole('radio').first().click();
   await learner.tap('Finish');
   await learner.tap('Finish Test');
-  await learner.see('MEERA20');
-  await learner.see('Get your scholarship now');
+  await learner.see('SCHOLAR10');
+  await learner.see('Reattempt test');
   expect(service.requests.some(({ address }) => address.includes('finish_quiz'))).toBe(false);
 });

@@ -81,7 +81,7 @@ it('shows what each feature changed in the next one, from a guest to the marks o
   await page.setViewportSize({ width: 360, height: 780 });
   await learner.see('Write a Review');
   await learner.back();
-  await learner.see('Zelra Enrolled');
+  await learner.see('My courses');
   await learner.back();
 
   // The marks reach the test's page and its card in the series.

@@ -52,6 +52,10 @@ export interface Settings {
   playerAppVersion: number;
   /** Goals whose new learners join the experiment with topic filters on educators' profiles. */
   topicFilterGoals: readonly string[];
+  /** For testers: a long press shows an element's stored response, and analytics events show a notice. */
+  debugTools: boolean;
+  /** For automated tests: elements carry their test id as their accessibility label. */
+  testIds: boolean;
   /** Class analytics and metric events that are no longer sent. */
   blockedClassEvents: readonly string[];
 }

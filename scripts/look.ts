@@ -76,6 +76,12 @@ async function look() {
     await page.goto(
       served.address + (options.kit ? `kit.html?${new URLSearchParams(kitSide)}` : `phone.html?${launch}`),
     );
+    // On a busy machine the network goes quiet before the app has started.
+    const words = page.locator('[dir="auto"], button').filter({ hasText: /\p{L}/u });
+    await words
+      .first()
+      .waitFor({ timeout: 60_000 })
+      .catch(() => print('No text appeared.'));
     await settle(page);
     const learner = new Learner(page);
     for (const [index, text] of options.tap.entries()) {

@@ -26,11 +26,12 @@ const answer = Array.from({ length: ITEMS }, (_, index) => ({
 const lessons = readLessons(answer);
 const state = { ...zelraReducer(undefined, { type: 'start' }), lessons: { COURSE: lessons } };
 const items = lessons.all ?? [];
+const marks = {};
 
 const { DOWNLOADING } = DOWNLOAD_STATES;
 const progress = updateZelraLessonDownloadStatus('COURSE', 'LESSON250', DOWNLOADING, DOWNLOADING, 40);
 compare('a download’s progress in a schedule of 500, against copying the schedule with one row changed', {
-  run: () => selectLessons({ zelra: zelraReducer(state, progress) }, 'COURSE'),
+  run: () => selectLessons({ zelra: zelraReducer(state, progress), marks }, 'COURSE'),
   baseline: () =>
     items.map((item) => (item.properties.uid === 'LESSON250' ? { ...item, downloadProgress: 40 } : item)),
 });

@@ -1,24 +1,36 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
+import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { OPEN_HOUSES } from '../../sample/service/classroom/open-house/openHouses';
+import { roomOf } from '../../sample/service/classroom/room/rooms';
 import { printRatio } from '../compare';
 import { slowDown } from './slowDown';
 
 /** Covers two member polls. */
 const WATCH_MS = 15_000;
 
-async function longestFrame(room: string): Promise<number> {
-  const { learner } = await openApp({ flowtype: 'openhouse', room });
+/** With every member known, and the list in motion. */
+async function longestFrame(uid: string): Promise<number> {
+  const { learner, service } = await openApp({ flowtype: 'openhouse', room: uid });
   const { page } = learner;
   await page.getByText('Got it').click({ timeout: 60_000 });
+  const room = roomOf(classroomOf(service.world, uid));
+  for (const member of room.members) room.run(member, 'GET_PARTICIPANTS', { limit: -1 });
   await page.waitForTimeout(8000);
   await slowDown(page);
-  const longest = await page.evaluate(async (milliseconds) => {
+  const longest = await page.getByText('Me', { exact: true }).evaluate(async (tile, milliseconds) => {
+    let list = tile.parentElement;
+    while (list && list.scrollTop === 0) {
+      list = list.parentElement;
+      list?.scrollBy(0, 1);
+    }
     let longest = 0;
-    for (let last = performance.now(), end = last + milliseconds; last < end; ) {
+    const started = performance.now();
+    for (let last = started; last < started + milliseconds; ) {
       const now = await new Promise<number>(requestAnimationFrame);
       longest = Math.max(longest, now - last);
       last = now;
+      list?.scrollTo(0, 1000 + 1000 * Math.sin((now - started) / 1000));
     }
     return longest;
   }, WATCH_MS);

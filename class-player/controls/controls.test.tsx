@@ -4,7 +4,8 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { createRef } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
-import { closeSheet, openSheet } from '../session/sheets';
+import { startRaiseHand } from '../raise-hand/RaiseHandController';
+import { closeSheet, openSheet, selectOpenSheet } from '../session/sheets';
 import { getState, saveState } from '../storage/persistentState';
 import { getItem } from '../storage/playerStorage';
 import { type LearnerNoteRecord, NOTE_UI_STATES } from '../store/models/learnerNote';
@@ -12,7 +13,7 @@ import { setIsAnyInputFocused } from '../store/slices/app';
 import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
-import { setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
+import { selectShouldShowRaiseHand, setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
 import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
@@ -298,8 +299,16 @@ describe('the nav bar and its settings', () => {
   });
 
   it('offers no raise hand in a low-latency class, which has no calls', async () => {
-    await renderInClass(view, { props: { lessonData: { isLlHLSEnabled: true } } });
+    const { store } = await renderInClass(view, {
+      props: { lessonData: { isLlHLSEnabled: true } },
+      token: { is_exclusive_learner: true },
+      features: [startRaiseHand],
+    });
     expect(screen.queryByTestId('rah_tab_btn')).toBeNull();
+    expect([selectShouldShowRaiseHand(store.getState()), selectOpenSheet(store.getState())]).toEqual([
+      false,
+      null,
+    ]);
   });
 
   it('points to the notes after a capture, in place of any coach mark', async () => {

@@ -1,3 +1,4 @@
+import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
@@ -48,6 +49,7 @@ function Composer() {
   const [error, setError] = useState('');
   const { draftText, imageUrl, isUploadingImage, isSendingDoubt, isDoubtsGuidelinesShown } = doubts;
   const isElevated = isFocused && keyboard.visible;
+  useBackKey(dismissKeyboard, isElevated);
 
   function change(text: string) {
     dispatch(setDraftText(text));

@@ -1,3 +1,4 @@
+import { pressBack } from '@kovani/platform/device/backHandlers';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openClass } from '@kovani/sample/testClass';
 import { enterRoom, pass } from '@kovani/sample/testRoom';
@@ -74,13 +75,17 @@ it('leaves a doubt without a moderation token to the room', async () => {
   expect(sent('ASK_QUESTION')).toEqual([{ text: 'What a stupid question' }]);
 });
 
-it('shows a poll once the keyboard is hidden, although that leaves the focus in the input', async () => {
+function stubKeyboard() {
   const viewport = Object.assign(new EventTarget(), { height: window.innerHeight, scale: 1 });
   vi.stubGlobal('visualViewport', viewport);
-  const showKeyboard = (height: number) => {
+  return (height: number) => {
     viewport.height = window.innerHeight - height;
     act(() => void viewport.dispatchEvent(new Event('resize')));
   };
+}
+
+it('shows a poll once the keyboard is hidden, although that leaves the focus in the input', async () => {
+  const showKeyboard = stubKeyboard();
   const { educator } = await openDoubts();
   act(() => input().focus());
   showKeyboard(200);
@@ -88,6 +93,20 @@ it('shows a poll once the keyboard is hidden, although that leaves the focus in 
   expect(screen.queryByTestId('poll')).toBeNull();
   showKeyboard(0);
   await screen.findByTestId('poll');
+});
+
+it('closes the doubt being written with the back key, and keeps its text', async () => {
+  const showKeyboard = stubKeyboard();
+  const { goBack } = await openDoubts();
+  act(() => input().focus());
+  showKeyboard(200);
+  fireEvent.change(input(), { target: { value: QUESTION } });
+  act(() => void pressBack());
+  expect([document.activeElement === input(), input().value, goBack.mock.calls]).toEqual([
+    false,
+    QUESTION,
+    [],
+  ]);
 });
 
 it('sends nothing until the image has been uploaded', async () => {

@@ -1,6 +1,6 @@
 import { DialogTypes } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { isUserBanned } from '@kovani/class-player/session/classKind';
+import { isLowLatencyClass, isUserBanned } from '@kovani/class-player/session/classKind';
 import {
   closeSheet,
   onSheetClosed,
@@ -174,6 +174,9 @@ class RaiseHandController {
   }
 }
 
+/** A low-latency class is a one-way stream, so it has no calls. */
 export function startRaiseHand(session: ClassSession): void {
-  if (!session.props.replay && !session.props.isLiveMentoring) new RaiseHandController(session).start();
+  const { replay, isLiveMentoring } = session.props;
+  if (!replay && !isLiveMentoring && !isLowLatencyClass(session.state))
+    new RaiseHandController(session).start();
 }

@@ -368,9 +368,9 @@ export class RecordedSource implements ClassSource {
       VideoAnalytics.instance.error(JSON.stringify(message));
       session.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'video play fail', isDownloaded });
       // The next try plays the recording's files instead, if it has any.
-      const wasHls = this.files.isHls;
-      if (wasHls) saveState('HAS_HLS_FAILED', true);
-      if (this.#isLowLatency && wasHls) {
+      const { isHls } = this.files;
+      if (isHls) saveState('HAS_HLS_FAILED', true);
+      if (this.#isLowLatency && isHls) {
         this.files.switchToMp4();
         return;
       }

@@ -1,6 +1,6 @@
 import { expect, it, jest } from '@jest/globals';
 import { ShareHelper } from '@kovani/platform/device/share';
-import { clearWebViewCookies, setWebViewCookie } from '@kovani/platform/network/cookies';
+import { webViewCookies } from '@kovani/platform/network/cookies';
 import { putFile } from '@kovani/platform/network/putFile';
 import { showAlert } from '@kovani/platform/ui/alert';
 import CookieManager from '@preeternal/react-native-cookie-manager';
@@ -31,8 +31,8 @@ it("puts the link into a shared message, as Android's sheet takes no URL", async
 });
 
 it("sets and clears the web views' cookies", async () => {
-  await setWebViewCookie('https://a.b', 'name=value');
-  await clearWebViewCookies();
+  await webViewCookies.set('https://a.b', 'name=value');
+  await webViewCookies.clear();
   expect(CookieManager.setFromResponse).toHaveBeenCalledWith('https://a.b', 'name=value');
   expect(CookieManager.clearAll).toHaveBeenCalled();
 });

@@ -1,5 +1,5 @@
-// A page can't write another site's cookies, so framed pages stay signed out in the browser.
-
-export async function setWebViewCookie(_url: string, _line: string): Promise<void> {}
-
-export async function clearWebViewCookies(): Promise<void> {}
+/** A page can't write another site's cookies, so framed pages stay signed out in the browser. */
+export const webViewCookies = {
+  async set(_url: string, _line: string): Promise<void> {},
+  async clear(): Promise<void> {},
+};

@@ -81,18 +81,23 @@ it('flushes everything at once, in batches', async () => {
   expect(posts()).toMatchObject([{ length: 50 }, { length: 50 }, { length: 20 }]);
 });
 
-it('sends in the next run what the last one could not', async () => {
+it.each([
+  ['what the last one could not', Infinity, ['yesterday', 'today']],
+  ['only its own events if those of the last one are half-written', 20, ['today']],
+])('sends in the next run %s', async (_, written, sent) => {
   const cached = { ...options, shouldEnableLocalCachingByDefault: true };
   const before = new EventManager('https://events.example/bulk', cached, {});
   before.sendData('OPEN', 'yesterday', {});
   await vi.advanceTimersByTimeAsync(2000);
+  const key = localStorage.key(0) ?? '';
+  localStorage.setItem(key, localStorage.getItem(key)?.slice(0, written) ?? '');
 
   vi.resetModules();
   const nextRun = await import('./EventManager');
   const after = new nextRun.EventManager('https://events.example/bulk', cached, {});
   after.sendData('OPEN', 'today', {});
   await after.flushAll();
-  expect(posts()).toEqual([['yesterday', 'today']]);
+  expect(posts()).toEqual([sent]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(localStorage).toHaveLength(0);
 });

@@ -8,8 +8,30 @@ it.each([
   ['Authorization: Bearer abc.def', 'Authorization: Bearer [removed]'],
   ['token eyJhbGciOi.eyJzdWIiOi.c2ln was refused', 'token [removed] was refused'],
   [
-    'https://kovani.example/?auth_token=abc&goal=MEDUG',
-    'https://kovani.example/?auth_token=[removed]&goal=MEDUG',
+    'GET "https://files.example/1.pdf?Signature=abc&Expires=17": 403',
+    'GET "https://files.example/1.pdf": 403',
+  ],
+  ['/notes?auth_token=abc&goal=MEDUG', '/notes?auth_token=[removed]&goal=MEDUG'],
+  ['asha.rao+neet@mail.example wrote from +919876543210', '[e-mail] wrote from [phone]'],
+  [
+    { phone: '9876543210', user: 'asha%40mail.example' },
+    { phone: '[phone]', user: '[e-mail]' },
+  ],
+  [
+    {
+      time: 1766833200000,
+      at: '1766833200',
+      until: '1766833200000',
+      uid: 'QUZ9876543210',
+      size: '9876543210.5',
+    },
+    {
+      time: 1766833200000,
+      at: '1766833200',
+      until: '1766833200000',
+      uid: 'QUZ9876543210',
+      size: '9876543210.5',
+    },
   ],
   ['{"password":"abc","name":"Asha"}', '{"password":"[removed]","name":"Asha"}'],
   [

@@ -1,3 +1,4 @@
+import { parseJson, readRecords } from '../read';
 import { getItem, removeItem, setItem } from '../storage/deviceStorage';
 
 /** One event, ready to be sent. */
@@ -24,7 +25,10 @@ class EventCache {
       await this.leftovers;
       return [];
     }
-    this.leftovers = getItem(this.key).then(parseEvents, () => []);
+    this.leftovers = getItem(this.key).then(
+      (text) => readRecords(parseJson(text)),
+      () => [],
+    );
     return this.leftovers;
   }
 
@@ -50,9 +54,4 @@ export function createEventCache(key: string): EventCache {
   const shelf = shelves.get(key) ?? new EventCache(key);
   shelves.set(key, shelf);
   return shelf;
-}
-
-function parseEvents(text: string | null): readonly StoredEvent[] {
-  const stored: unknown = text === null ? [] : JSON.parse(text);
-  return Array.isArray(stored) ? stored.filter((event) => typeof event === 'object' && event !== null) : [];
 }

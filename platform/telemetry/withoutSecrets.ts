@@ -1,20 +1,27 @@
 const SECRET_NAME = /token|jwt|password|passwd|secret|authorization|cookie|otp$|^otp|api_?key/i;
 
-/** Bearer tokens, signed tokens, and secret-looking keys in URLs or serialised objects. */
+/**
+ * The queries of URLs (a signed one opens a file for anybody), bearer tokens, signed tokens, secret-looking keys in
+ * serialised objects, e-mail addresses and phone numbers.
+ */
 const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
+  [/(?<![\w+.-])([a-z][\w+.-]*:\/\/[^\s?#"'<>]*)[?#][^\s"'<>]*/gi, '$1'],
   [/\b(bearer)\s+[^\s"',;]+/gi, '$1 [removed]'],
   [/\beyJ[\w-]+(?:\.[\w-]*)+/g, '[removed]'],
   [
     /(\b\w*(?:token|jwt|password|secret|authorization|otp|api_?key)["']?\s*[=:]\s*["']?)(?!bearer\b)[^&\s"',;}]+/gi,
     '$1[removed]',
   ],
+  [/(?<![\w+.-])[\w+.-]+(?:@|%40)[\w-]+(?:\.[\w-]+)+/g, '[e-mail]'],
+  // Times have other first digits or more of them, and ids have letters.
+  [/(?<![\w+.-])(?:\+\d{10,13}|(?:\+\d{1,3}[ -]?)?[6-9]\d{9})(?!\w|\.\d)/g, '[phone]'],
 ];
 
 const DEEPEST = 5;
 const LONGEST_TEXT = 2000;
 const MOST_ENTRIES = 50;
 
-/** Returns a depth-limited copy without tokens, safe to log or send as a diagnostic. */
+/** Returns a depth-limited copy without tokens and contact details, safe to log or send as a diagnostic. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value === 'string') return cleanText(value);
   if (typeof value === 'function' || typeof value === 'symbol') return undefined;

@@ -56,7 +56,7 @@ export function launchProperties(
     ttk_qmv_data: '{}',
     url: wholeAddress(readOptionalText(url) ?? '/', goal.uid),
     deferred_url: '',
-    base_url: settings.webSite,
+    base_url: `${settings.webSite}/`,
     app_start_time: Date.now(),
     is_dark_mode_on: false,
     is_new_feed: true,

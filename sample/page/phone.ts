@@ -28,9 +28,12 @@ configureSettings({
   ...serverAddresses(window.sampleService),
   textFont: new URL(textFont, location.href).href,
 });
-if (new URLSearchParams(window.location.search).has('classic')) {
-  configureSettings({ isNewPaymentScreenEnable: false });
-}
+const switches = new URLSearchParams(window.location.search);
+configureSettings({
+  isNewPaymentScreenEnable: !switches.has('classic'),
+  debugTools: switches.has('debugTools'),
+  testIds: switches.has('testIds'),
+});
 const initialProps = startSampleHost(launchProperties(window.location.search));
 
 await keepPreferences();

@@ -39,11 +39,12 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
   const service = await serveService(loadService);
   await vite.listen();
   // Loads while the browser opens; an error shows again with the first request.
-  loadService().catch(() => {});
+  const loading = loadService().catch(() => {});
   return {
     address: vite.resolvedUrls?.local[0] ?? '',
     serviceAddress: service.address,
     async close() {
+      await loading;
       service.close();
       await vite.close();
       // The gateway's WebRTC threads keep Node running. Ending them is only safe when nothing follows.

@@ -1,7 +1,6 @@
 // Test files in one worker share their modules. State that a module keeps outside the store is reset here.
 import { readFileSync } from 'node:fs';
 import { updateSchema } from '@kovani/app/analytics/eventSchema';
-import { debugHelper } from '@kovani/app/services/debugHelper';
 import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
@@ -35,7 +34,6 @@ beforeEach(() => {
     resetForNewClass();
     RemoteConstants.reset();
     resetState('REPLAY_PLAYBACK_SPEED');
-    debugHelper.configure({ visible: false, testIds: false });
     // Toasts and dialogs are attached outside React's root.
     document.body.replaceChildren();
   };

@@ -1,4 +1,4 @@
-import User from '@kovani/app/models/User';
+import { getPracticeEventGenericData } from '@kovani/app/models/practice/practiceEventData';
 import {
   getAppContextDataForKey,
   getCompleteAppData,
@@ -6,7 +6,6 @@ import {
   getScreenReponseForScreenKey,
 } from '@kovani/app/services/appContext';
 import { debugHelper } from '@kovani/app/services/debugHelper';
-import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { eventSchema as host, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
@@ -44,7 +43,6 @@ export interface EventReport {
 }
 
 const HOST_TIME_LIMIT = 10_000;
-const DAY_MS = 86_400_000;
 
 let schema: EventSchemaTable = {};
 
@@ -112,18 +110,7 @@ function resolveEventName(event: UnknownRecord): AnalyticsEvent | undefined {
     readText(event.name),
   );
   if (name === '' || name.includes('${')) return undefined;
-  return { ...event, name, ...(name.startsWith('Practice') && getPracticeEventGenericData()) };
-}
-
-/** Subscription properties for practice events, for the current goal. */
-function getPracticeEventGenericData(): UnknownRecord {
-  const goalUid = readText(getAppContextDataForKey('currentGoal.uid'));
-  const current = new User(readRecord(getAppContextDataForKey('me'))).getSubscriptionDetailsForGoal(goalUid);
-  if (!current) return {};
-  const timeLeft = DateTimeUtils.getMillisFromIso(current.expired_at) - Date.now();
-  return {
-    'No of days remaining in the Subscription': Math.round(timeLeft / DAY_MS),
-    'Is User Subscribed': 'Y',
-    'Subscription Duration': current.subscription.duration,
-  };
+  if (!name.startsWith('Practice')) return { ...event, name };
+  const [me, goal] = [getAppContextDataForKey('me'), getAppContextDataForKey('currentGoal')];
+  return { ...event, name, ...getPracticeEventGenericData(me, goal) };
 }

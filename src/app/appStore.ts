@@ -1,7 +1,7 @@
 import { setStorageLearner } from '@kovani/app/services/storage';
-import { selectLearnerUid } from '@kovani/app/store/learner';
 import { selectSalesRoute } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { setAppRouter, store } from '@kovani/app/store/store';
 import { setUtilsStore } from '@kovani/app/store/utils';
 import { AppNavigator } from './navigator';

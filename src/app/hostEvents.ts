@@ -1,5 +1,5 @@
 import { type AddressedHome, findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
-import { getPath, isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
+import { getPath, HOST_LINK_KEY, isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
 import { navigate, RESET } from '@kovani/app/router/actions';
 import { eventServerClient, MetricName } from '@kovani/app/services/eventServerClient';
 import { followHostChanges } from '@kovani/app/store/hostChanges';
@@ -64,7 +64,7 @@ function openUrl(url: string): void {
   const query = router.pickLinkParams(page.routeName, getUrlParams(path));
   // Cancel any pending home link, so that it doesn't open over this screen.
   dispatch(resetDeepLinkUrl());
-  dispatch(navigate({ ...page, key: `key_url_change_${path}`, params: { ...query, ...page.params } }));
+  dispatch(navigate({ ...page, key: HOST_LINK_KEY + path, params: { ...query, ...page.params } }));
 }
 
 /** Refreshes the profile first, because the home depends on the learner's current plans. */

@@ -1,11 +1,11 @@
 import { RESET } from '@kovani/app/router/actions';
+import { signOutOfSite } from '@kovani/app/services/siteSession';
 import {
   EXP_CMS_TIMESTAMP,
   storage,
   USER_PAYMENT_SELECTION_DATA,
   USER_PLAN_SELECTION_DATA,
 } from '@kovani/app/services/storage';
-import { isOtherLearner } from '@kovani/app/store/learner';
 import { setDarkMode } from '@kovani/app/store/slices/constants';
 import { setFollowedObjectives } from '@kovani/app/store/slices/explore';
 import { setLevelsConfig } from '@kovani/app/store/slices/levels';
@@ -16,6 +16,7 @@ import {
   setLaunchProperties,
   updateUserMeFromAndroid,
 } from '@kovani/app/store/slices/user';
+import { isOtherLearner, selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import {
   hydrateUserSelectedPayment,
   hydrateUserSubscriptionData,
@@ -47,6 +48,7 @@ export function launch(launchProps: UnknownRecord): void {
   storeFollowedGoals(auth.followed_objective);
   if (auth.levels) dispatch(setLevelsConfig(auth.levels));
   restoreStoredValues();
+  signOutOfSite(selectLearnerUid(getState()));
 }
 
 /** Expects the profile as a JSON string; anything else is ignored. */

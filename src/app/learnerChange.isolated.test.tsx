@@ -2,6 +2,7 @@ import { navigate } from '@kovani/app/router/actions';
 import { getCompleteAppData, getFullEventResponse } from '@kovani/app/services/appContext';
 import { EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, eventBus } from '@kovani/app/services/eventBus';
 import { eventServerClient } from '@kovani/app/services/eventServerClient';
+import { signInToSite } from '@kovani/app/services/siteSession';
 import { storage } from '@kovani/app/services/storage';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
@@ -9,6 +10,7 @@ import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import { getCreditLogs, getWatchHistory, me } from '@kovani/app/store/slices/user';
 import { saveReferralData } from '@kovani/app/store/slices/zelra';
 import { activity, sendHostEvent } from '@kovani/platform/host';
+import { webViewCookies } from '@kovani/platform/network/cookies';
 import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
 import { createService, landmarks } from '@kovani/sample/service';
 import { act, cleanup, render, screen } from '@testing-library/react';
@@ -51,7 +53,17 @@ it.each([
   ['signs in', signIn],
   ['launches the app', launchAgain],
 ])('leaves nothing of the first learner when a second one %s', { timeout: 90_000 }, async (_, switchTo) => {
+  const setCookie = vi.spyOn(webViewCookies, 'set');
+  const latestToken = () => setCookie.mock.calls.findLast(([, line]) => line.startsWith('accessToken'))?.[1];
+  const openSite = async (learnerUid: string) => {
+    await signInToSite({ learnerUid });
+    expect(latestToken()).toMatch(/^accessToken=\w/);
+  };
+  startSampleHost({ uid: second.uid });
+  await openSite(second.uid);
   const { service } = await launchAs(first.uid, 'Schedule');
+  expect(latestToken()).toMatch(/^accessToken=;/);
+  await openSite(first.uid);
   await act(async () => {
     await Promise.all([dispatch(me()), dispatch(getWatchHistory(first.username))]);
     dispatch(navigate({ routeName: 'Profile', params: { username: first.username } }));
@@ -62,7 +74,7 @@ it.each([
   // Work that is under way: a request, an unsent answer, and the timer of a sales sheet.
   service.faults.add({ path: 'credit_logs', delay: 50 });
   const lateRequest = dispatch(getCreditLogs(first.username));
-  const send = vi.fn(async () => false);
+  const send = vi.fn(async () => ({ data: undefined }));
   const queue = new AnswerQueue('session', { sendOne: send, sendMany: send });
   const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'] };
   queue.put(answer);
@@ -82,6 +94,8 @@ it.each([
   act(() => void vi.advanceTimersByTime(10_000));
   sheet.remove();
   expect(onSheetDue).not.toHaveBeenCalled();
+
+  expect(latestToken()).toMatch(/^accessToken=;/);
 
   const everything = JSON.stringify([getState(), getCompleteAppData(), getFullEventResponse()]);
   expect(everything).toContain(second.uid);

@@ -18,6 +18,21 @@ const HOST_SCREENS: readonly RouteName[] = [
 /** Screens that are shown under another route: the feed as `Explore`, the answers as a tab of the solutions. */
 const EMBEDDED_SCREENS: readonly RouteName[] = ['UserHomeFeed', 'MyAnswers'];
 
+it('lets no link say what the learner owns or has already done', () => {
+  const claims = [
+    'isSubscribed',
+    'isZelra',
+    'isSubscriptionPlansPreFetched',
+    'isNewlyEnrolled',
+    'comingAfterQuiz',
+    'isTestFinished',
+    'mode',
+    'myProfile',
+  ];
+  const accepted = Object.values(AppNavigator.routes).flatMap(({ linkParams = [] }) => linkParams);
+  expect(claims.filter((name) => accepted.includes(name))).toEqual([]);
+});
+
 const namesIn = ({ routes }: Navigator): string[] =>
   Object.entries(routes).flatMap(([name, route]) =>
     route.navigator ? [name, ...namesIn(route.navigator)] : name,

@@ -113,7 +113,8 @@ it.each([
   await open('Profile', { username });
   await tapButton('Follow');
   await expect.poll(() => callsOf('isCommunityEnabled')).toHaveLength(2);
-  expect(await act(async () => screen.queryAllByText('You’ve joined the community'))).toHaveLength(count);
+  await act(async () => {});
+  await expect.poll(() => screen.queryAllByText('You’ve joined the community')).toHaveLength(count);
 });
 
 it('offers educators no follow of themselves, and shares the address that the host names', async () => {

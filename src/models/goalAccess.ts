@@ -1,5 +1,5 @@
-import type { PendingPaymentStatus } from './subscription/PendingPaymentStatus';
-import { FREE_TRIAL } from './subscription/subscriptionTypes';
+import { type PendingPaymentStatus, unfinishedPayment } from './subscription/PendingPaymentStatus';
+import { FREE_TRIAL, TESK_TYPE } from './subscription/subscriptionTypes';
 import type User from './User';
 
 /** The learner's access to a goal, computed the same way for all screens. */
@@ -26,12 +26,16 @@ export function goalAccess(
 ): GoalAccess {
   const running = user?.getSubscriptionDetailsForGoal(goalUid);
   const isExpired = user?.expiredSubscriptionGoalIds.includes(goalUid) === true;
-  const { is_active_part_set = false, has_ongoing_cash_payment = false } = pendingPayment?.data ?? {};
-  const isPaymentDue = is_active_part_set || has_ongoing_cash_payment;
+  const isPaymentDue = unfinishedPayment(pendingPayment) !== undefined;
+  // After an upgrade, the light edition runs on beside the higher one.
+  const editions = (user?.allLatestSubscriptionsTypeWise ?? [])
+    .filter((entry) => entry.time_remaining > 0 && entry.subscription.value.uid === goalUid)
+    .map((entry) => entry.subscription.type);
+  const hasFullPlan = editions.some((type) => type !== TESK_TYPE);
   return {
     hasPlan: user?.zelraSubscriptionUids.includes(goalUid) === true,
-    hasFullPlan: user?.nonTeskZelraSubscriptionIds.includes(goalUid) === true,
-    isLight: user?.isTeskUser(goalUid) === true,
+    hasFullPlan,
+    isLight: editions.length > 0 && !hasFullPlan,
     isPremium: user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid) === true,
     isTrial: running?.subscription.type === FREE_TRIAL,
     isExpired,

@@ -6,6 +6,8 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import type { getVantorBadgeAndLevelAndColor } from './contest/contestLevels';
+import { withChanges } from './withChanges';
 
 /** "mary ann" and "MARY ANN" become "Mary Ann". */
 const capitaliseWords = (name: unknown) =>
@@ -38,6 +40,10 @@ export class VantorLeaderboardUser extends Leader {
   readonly rating: number;
   readonly uid: string;
   readonly permaLink: string;
+  // The level that the rating has reached in the goal; empty until it is set.
+  readonly badge: string = '';
+  readonly level: string = '';
+  readonly vantorColor: string = '';
 
   constructor(row: UnknownRecord = {}) {
     super(row);
@@ -45,6 +51,11 @@ export class VantorLeaderboardUser extends Leader {
     this.rating = readNumber(row.rating);
     this.uid = readText(uid);
     this.permaLink = readText(permaLink);
+  }
+
+  /** Returns a copy, because the models in the store must not change. */
+  setBadgeAndLevelAndColor({ badge, level, color }: ReturnType<typeof getVantorBadgeAndLevelAndColor>) {
+    return withChanges<VantorLeaderboardUser>(this, { badge, level, vantorColor: color });
   }
 }
 

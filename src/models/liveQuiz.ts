@@ -34,8 +34,9 @@ export interface QuizSection {
   readonly section: SectionName | undefined;
   /** Milliseconds left when the server responded. */
   readonly timeRemaining: number;
-  readonly questionIndex: number;
-  readonly roundIndex: number;
+  /** Servers may leave out these two. */
+  readonly questionIndex?: number;
+  readonly roundIndex?: number;
   /** On the server's clock. */
   readonly endTime: number;
 }
@@ -50,11 +51,21 @@ function readSection(value: unknown): QuizSection {
   return {
     section: Object.values(Screens).find((name) => name === section),
     timeRemaining: Math.max(0, readNumber(timeRemaining)),
-    questionIndex: readNumber(questionIndex),
-    roundIndex: readNumber(roundIndex),
+    questionIndex: readOptionalNumber(questionIndex),
+    roundIndex: readOptionalNumber(roundIndex),
     endTime: readNumber(endTime),
   };
 }
+
+const isSameIndex = (one?: number, other?: number) =>
+  one === undefined || other === undefined || one === other;
+
+/** A section without an index is taken to belong to what is on screen. */
+export const isSameRound = (one: QuizSection, other: QuizSection) =>
+  isSameIndex(one.roundIndex, other.roundIndex);
+
+export const isSameQuestion = (one: QuizSection, other: QuizSection) =>
+  isSameRound(one, other) && isSameIndex(one.questionIndex, other.questionIndex);
 
 const readSections = (record: UnknownRecord): Sections => ({
   currentSection: readSection(record.currentSection),
@@ -151,7 +162,13 @@ function readContent(translations: unknown, plain: unknown): LocalText {
   return Object.keys(texts).length > 0 ? texts : readLocalText(readText(plain));
 }
 
-/** The HTML in this language, or else in the one with the lowest code. */
+/** Keeps the plain text too, which serves a language that the question has and this part of it lacks. */
+const readPart = (translations: unknown, plain: unknown): LocalText => ({
+  ...readLocalText(readText(plain)),
+  ...readLocalText(translations),
+});
+
+/** The HTML in this language, or else as plain text, or else in the language with the lowest code. */
 export const contentIn = (text: LocalText, code?: number) => text[pickLanguage(text, code)] ?? '';
 
 function readLiveQuestion(value: unknown) {
@@ -162,7 +179,7 @@ function readLiveQuestion(value: unknown) {
     content: readContent(question.content_with_language, question.content),
     choices: readRecords(question.choices).map((choice) => ({
       uid: readText(choice.uid),
-      content: readContent(choice.content_with_language, choice.content),
+      content: readPart(choice.content_with_language, choice.content),
     })),
   } as const;
 }
@@ -263,30 +280,48 @@ export function readUserSummary(response: unknown) {
   } as const;
 }
 
-export const readSolution = (record: UnknownRecord) =>
-  ({
+/** An address that can differ by language. */
+export interface LocalLink {
+  readonly plain: string;
+  readonly translations: LocalText;
+}
+
+const readLink = (links: UnknownRecord, name: string): LocalLink => ({
+  plain: readText(links[name]),
+  translations: readLocalText(links[`${name}_with_language`]),
+});
+
+export const linkIn = ({ plain, translations }: LocalLink, language: number) =>
+  translations[language] ?? plain;
+
+/** A quiz explains the answer in a text, a contest in a video. */
+export function readSolution(record: UnknownRecord) {
+  const links = readRecord(record.solution);
+  return {
     ...readLiveQuestion(record),
-    solution: readContent(record.solution_with_language, record.solution),
+    solution: readPart(record.solution_with_language, record.solution),
     correctAnswer: readAnswer(record.correctAnswer),
-    /** For the fields that only contests have. */
-    record,
-  }) as const;
+    video: readLink(links, 'videoLink'),
+    thumbnail: readLink(links, 'videoThumbnailLink'),
+    isSaved: readFlag(record.is_saved),
+  } as const;
+}
 
 export type QuizSolution = ReturnType<typeof readSolution>;
 
 export interface UserAnswer {
   readonly isCorrect: boolean;
   readonly answer: readonly string[];
-  /** For the fields that only contests have. */
-  readonly record: UnknownRecord;
 }
 
 /** By question uid; a missed question has no entry. */
-export const readUserAnswers = (response: unknown): Readonly<Record<string, UserAnswer | undefined>> =>
+export type UserAnswers = Readonly<Record<string, UserAnswer | undefined>>;
+
+export const readUserAnswers = (response: unknown): UserAnswers =>
   Object.fromEntries(
     Object.entries(readRecord(response)).map(([uid, value]) => {
-      const record = readRecord(value);
-      return [uid, { isCorrect: readFlag(record.isCorrect), answer: readAnswer(record.answer), record }];
+      const { isCorrect, answer } = readRecord(value);
+      return [uid, { isCorrect: readFlag(isCorrect), answer: readAnswer(answer) }];
     }),
   );
 

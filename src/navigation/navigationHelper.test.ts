@@ -187,6 +187,8 @@ it.each([
 describe('URLs', () => {
   it.each([
     ['https://kovani.example/list/physics/L1?source=mail', 'list/physics/L1?source=mail'],
+    ['https://kovani.example/list/physics/L1#notes', 'list/physics/L1'],
+    ['https://kovani.example/practice?color=#F00&goal=K', 'practice?color=#F00&goal=K'],
     ['https://www.kovani.example', ''],
     ['https://elsewhere.example/list/physics/L1', undefined],
     ['https://kovani.example@elsewhere.example/list/physics/L1', undefined],

@@ -5,10 +5,10 @@ import { back, navigate } from '@kovani/app/router/actions';
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { selectLearnerUid } from '@kovani/app/store/learner';
 import { selectIsDarkModeOn } from '@kovani/app/store/slices/constants';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { me, selectUser } from '@kovani/app/store/slices/user';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { RootState } from '@kovani/app/store/store';
 import { darkTheme, lightTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
@@ -21,8 +21,10 @@ import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { SafeArea } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
+import { useIsBarInSight } from './barsInSight';
 import { EventsJsonModal } from './EventsJsonModal';
 import { App } from './navigators/App';
 import { OfflineNotice } from './OfflineNotice';
@@ -44,7 +46,6 @@ const routesWithNotice = new Set([
   'PracticeTab',
   'SpecialClasses',
 ]);
-const routesWithoutTabBar = new Set(['SpecialClasses']);
 const routesWithZelraDownloads = new Set(['Schedule', 'ZelraUnsubscribedHome', 'Updates', 'PracticeTab']);
 
 /** The root view: the navigator and the app-wide overlays. */
@@ -64,13 +65,15 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
         ) : (
           <Waiting hasFailed={showRetryButton} onRetry={fetchUserData} />
         )}
-        <GlobalMessage />
+        <MessageBelowHeader />
         <OfflineMode />
         {debugHelper.isVisible() && <EventsJsonModal />}
       </SafeArea>
     </ThemeProvider>
   );
 }
+
+const MessageBelowHeader = () => <GlobalMessage hasHeader={useIsBarInSight('header')} />;
 
 function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
   if (hasFailed) return <FailureView heading="Seems your internet connection is slow" onRetry={onRetry} />;
@@ -146,6 +149,8 @@ const switchOffline = (isOffline: boolean) => () =>
 function OfflineMode() {
   const store = useStore<RootState>() as NavigationStore;
   const currentRoute = useSelector(selectCurrentRoute) ?? '';
+  const isDrawerOpen = useSelector(({ nav }: RootState) => nav.routes[nav.index]?.isDrawerOpen);
+  const hasTabBar = useIsBarInSight('tabBar');
 
   function sendToDownloads() {
     const isZelra = routesWithZelraDownloads.has(currentRoute);
@@ -158,12 +163,12 @@ function OfflineMode() {
 
   return (
     <OfflineNotice
-      showSnackBar={routesWithNotice.has(currentRoute)}
+      showSnackBar={routesWithNotice.has(currentRoute) && !isDrawerOpen}
       goOnline={switchOffline(false)}
       goOffLine={switchOffline(true)}
       undoOfflineMode={switchOffline(false)}
       sendToDownloads={sendToDownloads}
-      style={{ marginBottom: routesWithoutTabBar.has(currentRoute) ? 0 : scaledSize(52) }}
+      style={{ marginBottom: hasTabBar ? scaledSize(52) : 0 }}
     />
   );
 }

@@ -89,6 +89,11 @@ export abstract class BaseScreen<
   /** Tells the login page where a guest came from. */
   protected readonly loginSource: string = '';
 
+  /** For a header that the page draws itself. The app's headers belong to its routes, so it stays empty. */
+  protected headerProps: object = {};
+  /** Fills `headerProps` where pages draw their own headers. */
+  protected initializeHeader?(): void;
+
   /** The screen's content. */
   protected abstract renderScreen(): ReactNode;
 

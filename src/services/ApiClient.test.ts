@@ -33,6 +33,7 @@ const signedIn = (fetch: typeof globalThis.fetch) =>
 it.each([
   ['v1/user/me/', undefined, `${API_SERVER}/v1/user/me/`, 'Bearer access'],
   [`${API_SERVER}/v1/lists/?page=2`, undefined, `${API_SERVER}/v1/lists/?page=2`, 'Bearer access'],
+  ['http://lists.kovani.example/?page=2', undefined, 'https://lists.kovani.example/?page=2', 'Bearer access'],
   ['/activate', API_AB_SERVER, `${API_AB_SERVER}/activate`, 'Bearer profile'],
   [`${API_CMS_SERVER}/faqs`, undefined, `${API_CMS_SERVER}/faqs`, 'Bearer access'],
   ['faqs', API_CMS_SERVER, `${API_CMS_SERVER}/faqs`, null],
@@ -48,7 +49,9 @@ it.each([
   'https://files.example/handout.json',
   `${API_SERVER}.files.example/`,
   `${API_SERVER}@files.example/`,
-  API_SERVER.replace('https', 'http'),
+  'https://notkovani.example/v1/lists/',
+  'https://files.example/?https://kovani.example',
+  'https://files.example\\.kovani.example/',
 ])('tells %s nothing about the learner', async (address) => {
   const { sent, fetch } = serverWith([200, '{}']);
   await signedIn(fetch).get(address);
@@ -80,6 +83,7 @@ it('takes test servers from the host app only where it allows that', () => {
 beforeEach(() => void vi.useFakeTimers());
 
 it.each<['get' | 'post', string | undefined, number, number]>([
+  ['get', undefined, 500, 2],
   ['get', undefined, 503, 2],
   ['get', undefined, 422, 2],
   ['get', undefined, 404, 1],

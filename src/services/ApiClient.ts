@@ -1,3 +1,4 @@
+import { READ_ONLY_MESSAGE } from '@kovani/app/utils/failureTexts';
 import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
 import type { ApiFailure, ApiResponse, HttpMethod, RequestClient, RequestOptions } from './apiTypes';
 import { handleRequest } from './handleRequest';
@@ -10,6 +11,7 @@ import {
   API_SUPPORT_SERVER,
   isOwnServer,
   SKYRAIL_URL,
+  withHttps,
 } from './servers';
 
 const TIME_LIMIT = 30_000;
@@ -94,7 +96,7 @@ export class ApiClient implements RequestClient {
     if (!path) throw failure('The request has no address');
     // Batched reads use POST too.
     if (method === 'post' && this.#fields.readonly && path !== SKYRAIL_URL) {
-      throw failure('Client has readonly access only');
+      throw failure(READ_ONLY_MESSAGE);
     }
     const url = addressOf(path, server);
     const { params = {}, data, timeLimit = TIME_LIMIT } = options;
@@ -134,7 +136,7 @@ export class ApiClient implements RequestClient {
 const failure = (message: string): ApiFailure => ({ message });
 
 function addressOf(path: string, server?: string): string {
-  if (path.startsWith('http')) return path;
+  if (path.startsWith('http')) return withHttps(path);
   const base = server !== undefined && otherServers.includes(server) ? server : API_SERVER;
   return `${base}${path.startsWith('/') ? '' : '/'}${path}`;
 }

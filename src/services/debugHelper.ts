@@ -1,12 +1,7 @@
-let visible = false;
-let testIdsAllowed = false;
+import { settings } from '@kovani/platform/settings';
 
-/** Developer tools; off unless a debug build enables them. */
+/** The tools of testers, which a build's settings turn on. */
 export const debugHelper = {
-  isVisible: () => __DEV__ && visible,
-  allowInstrumentationTestIds: () => testIdsAllowed,
-  configure(options: { readonly visible?: boolean; readonly testIds?: boolean }) {
-    visible = options.visible ?? visible;
-    testIdsAllowed = options.testIds ?? testIdsAllowed;
-  },
+  isVisible: () => settings.debugTools,
+  allowInstrumentationTestIds: () => settings.testIds,
 } as const;

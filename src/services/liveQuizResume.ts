@@ -1,5 +1,12 @@
 import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
-import { parseJson, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import {
+  parseJson,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readText,
+} from '@kovani/platform/read';
 
 const CURRENT_LIVE_QUIZ_PARAMS = 'CURRENT_LIVE_QUIZ_PARAMS';
 const HOST_TIME_LIMIT = 2000;
@@ -25,12 +32,13 @@ export function resetLiveQuizData(): void {
   activity.setSharedPreferenceString?.(CURRENT_LIVE_QUIZ_PARAMS, null);
 }
 
-/** Undefined if there is no record, or if it is another learner's. */
+/** Undefined if there is no record, or if it is another learner's. Older records don't name their learner. */
 export async function readQuizParams(userUid: string): Promise<LiveQuizResumeParams | undefined> {
   const call = promisifyHostCall(activity.getSharedPreferenceString, CURRENT_LIVE_QUIZ_PARAMS);
   const [text] = (await withTimeLimit(call, HOST_TIME_LIMIT)) ?? [];
   const record = readRecord(parseJson(text));
-  if (!readText(record.quizUid) || record.userUid !== userUid) return undefined;
+  if (!readText(record.quizUid) || (readOptionalText(record.userUid) ?? userUid) !== userUid)
+    return undefined;
   return {
     quizUid: readText(record.quizUid),
     userType: readNumber(record.userType, 1),

@@ -47,10 +47,22 @@ const ownOrigins = new Set(
   ].map(originOf),
 );
 
+/** Whether the URL's host is the service's domain or below it. */
+function isInServiceDomain(address: string): boolean {
+  const host = /^https?:\/\/([\w.-]+)(?=[/?#]|$)/i.exec(address)?.[1]?.toLowerCase();
+  return host !== undefined && settings.webHosts.some((own) => host === own || host.endsWith(`.${own}`));
+}
+
+/** The URL, over https if it is the service's: a list's next page can come with http. */
+export const withHttps = (address: string) =>
+  isInServiceDomain(address) ? address.replace(/^http:/i, 'https:') : address;
+
 /**
- * Whether an absolute URL belongs to one of the servers above. Only these may receive the learner's tokens.
+ * Whether an absolute URL belongs to one of the servers above or to a sibling of theirs. Only these may receive
+ * the learner's tokens.
  */
 export function isOwnServer(address: string): boolean {
   const origin = originOf(address);
-  return origin !== undefined && ownOrigins.has(origin);
+  if (origin === undefined) return false;
+  return ownOrigins.has(origin) || (origin.startsWith('https:') && isInServiceDomain(address));
 }

@@ -1,4 +1,5 @@
 import { clear, getItem, setItem } from '@kovani/platform/storage/deviceStorage';
+import { webLocalStorage } from '@kovani/platform/storage/webLocalStorage';
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { beforeEach, expect, it, vi } from 'vitest';
 import {
@@ -49,4 +50,17 @@ it("keeps a learner's values from the next one, and what was there before for th
   expect([await storage.get(answers), await storage.get(IDS)]).toEqual([null, null]);
   learner = 'U1';
   expect([await storage.get(answers), await storage.get(IDS)]).toEqual(['mine', '["Q1"]']);
+});
+
+it('lives with a browser that refuses to store anything', () => {
+  expect(webLocalStorage.lsTest()).toBe(true);
+  webLocalStorage.set('seen', 'yes');
+  expect(webLocalStorage.get('seen')).toBe('yes');
+  const refuse = () => {
+    throw new Error('Access is denied');
+  };
+  vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, clear: refuse });
+  webLocalStorage.set('seen', 'no');
+  webLocalStorage.clear();
+  expect([webLocalStorage.lsTest(), webLocalStorage.get('seen')]).toEqual([false, null]);
 });

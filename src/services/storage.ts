@@ -53,12 +53,14 @@ export const LAST_PART_PAYMENT_DATA = learnerKey('last_part_payment_data');
 /** JSON: the response as `data`, and its `expiryTime`. */
 export const STORED_PRICE_HIKE_DATA = learnerKey('STORED_PRICE_HIKE_DATA');
 
+/** Set once the tests tab has told the learner of the practice. */
+export const PRACTICE_ONBOARDING_MODAL_SHOWN = learnerKey('practiceOnboardingModalShown');
+
 /** Reserved keys, written by other parts of the app. */
 export const HAS_REDIRECTED_TO_PLAYSTORE = 'has_redirected_to_playstore';
 export const IS_FEATURE_BATCH_CARAOUSEL_ANIM_SHOWN = 'is_featured_batch_caraousel_anim_shown';
 export const IS_SIGNUP_WALL_AT_APP_START = 'is_signup_wall_at_app_start';
 export const CONTEST_INTRO_MODAL_SHOWN = 'contest_intro_modal_shown';
-export const PRACTICE_ONBOARDING_MODAL_SHOWN = 'practiceOnboardingModalShown';
 export const IS_RATING_BANNER_ACTION_PRESSED = 'IS_RATING_BANNER_ACTION_PRESSED';
 
 const queues = new Map<string, Promise<unknown>>();

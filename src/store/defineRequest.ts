@@ -2,9 +2,9 @@ import type { HttpMethod, RequestOptions } from '@kovani/app/services/apiTypes';
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Flag } from './marks';
+import { withOptimisticUpdate } from './optimisticUpdate';
 import type { PlainAction, TypedRequestAction } from './requestAction';
 import type { Handler, Handlers } from './sliceTools';
-import { withOptimisticUpdate } from './undo';
 
 interface RequestDefinition<Params, Data, Value> {
   /** Annotate this function's parameter: it types the action creator and every handler. */

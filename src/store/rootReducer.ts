@@ -1,7 +1,6 @@
 import { RESET } from '@kovani/app/router/actions';
 import { isNavigatorRecord } from '@kovani/app/router/levels';
 import { combineReducers } from 'redux';
-import { isGuest, isOtherLearner } from './learner';
 import { pagedListsReducer } from './lists/pagedList';
 import { marksReducer } from './marks';
 import type { PlainAction } from './requestAction';
@@ -38,6 +37,7 @@ import { tazoReducer } from './slices/tazo';
 import { topologyReducer } from './slices/topology';
 import { updatesReducer } from './slices/updates';
 import { userReducer } from './slices/user';
+import { isGuest, isOtherLearner } from './slices/user/learner';
 import { userFeedReducer } from './slices/userFeed';
 import { keepForNextLearner, zelraReducer } from './slices/zelra';
 import { zelraSearchReducer } from './slices/zelraSearch';

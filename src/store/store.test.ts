@@ -1,3 +1,4 @@
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -11,6 +12,7 @@ import {
   updateUserMeFromAndroid,
   watchHistory,
 } from './slices/user';
+import { bookmarkItem } from './slices/userFeed';
 
 const { username } = landmarks.learners.subscribed;
 
@@ -46,6 +48,16 @@ it('clears state and pending requests when another learner signs in', async () =
     explore: { followedObjectives: null },
     constants: { isDarkModeOn: true },
   });
+});
+
+it('does not keep a learner waiting for an earlier one’s stalled request', async () => {
+  const { store, service } = createTestStore();
+  const save = () =>
+    store.dispatch(bookmarkItem(landmarks.courseWithOneItem.uid, STORY_TYPES.STORY_TYPE_COURSE));
+  service.faults.add({ answer: 'silent', times: 1 });
+  save();
+  store.dispatch(updateUserMeFromAndroid({ uid: landmarks.learners.expired.uid }));
+  expect(await save()).toBeDefined();
 });
 
 it('batches several lists into one request', async () => {

@@ -6,10 +6,10 @@ import { batchesSkyrailMiddleware } from './middleware/batching';
 import { eventStoreMiddleware } from './middleware/eventStore';
 import { learnerChangeMiddleware } from './middleware/learnerChange';
 import { typedRequestMiddleware } from './middleware/typedRequests';
+import { undoMiddleware } from './middleware/undo';
 import type { Dispatch } from './requestAction';
 import { type RootState, rootReducer } from './rootReducer';
 import { navigationMiddleware } from './slices/nav';
-import { undoMiddleware } from './undo';
 
 export type { RootState } from './rootReducer';
 export { setAppRouter } from './slices/nav';

@@ -1,4 +1,5 @@
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { installHost } from '@kovani/platform/host';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -109,4 +110,14 @@ it("follows a lesson's download in the rows of the lesson and its course, and in
     lessons_downloading: 1,
   });
   expect(Utils.lessonDownloadItemUpdate(other, step)).toBe(other);
+});
+
+it('leaves the app from a screen that replaced another, and goes back from the rest', () => {
+  const leave = vi.fn();
+  onLeaveApp(leave);
+  const goBack = vi.fn(() => true);
+  Utils.handleBackListeners({ navigation: { state: {}, goBack } });
+  expect([goBack, leave].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  Utils.handleBackListeners({ navigation: { state: { type: 'ReplaceCurrentScreen' }, goBack } });
+  expect([goBack, leave].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });

@@ -1,6 +1,7 @@
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import * as learnerGoals from '@kovani/app/models/learnerGoals';
 import * as subscriptionTexts from '@kovani/app/models/subscription/subscriptionTexts';
+import { REPLACE_CURRENT_SCREEN } from '@kovani/app/router/actions';
 import { path } from '@kovani/app/services/endpoints/address';
 import * as checkoutPages from '@kovani/app/services/endpoints/checkout';
 import * as storedState from '@kovani/app/services/storedState';
@@ -12,6 +13,7 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import * as generalUtils from '@kovani/app/utils/generalUtils';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { ordinalSuffixOf } from '@kovani/app/utils/ordinalSuffixOf';
+import { leaveApp } from '@kovani/platform/device/backKey';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { activity, hostConstants } from '@kovani/platform/host';
 import {
@@ -21,6 +23,8 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import type { ToastOptions } from '@kovani/platform/types';
+import { showToast } from '@kovani/platform/ui/toast';
 import * as downloadedItems from './downloadedItems';
 import { selectAccessControl, selectSpecialClassLimit, selectUser, shareAccessControl } from './slices/user';
 import { selectPartPaymentStatus } from './slices/zelra';
@@ -103,6 +107,16 @@ function run(action: () => void, onFailure?: (error: unknown) => void): void {
   }
 }
 
+interface BackProps {
+  readonly navigation: { readonly state: { readonly type?: string }; goBack(): boolean };
+}
+
+/** A screen that replaced another was opened by the host, which is where "back" leads. */
+function handleBackListeners({ navigation }: BackProps): void {
+  if (navigation.state.type === REPLACE_CURRENT_SCREEN) leaveApp();
+  else navigation.goBack();
+}
+
 /**
  * General helpers. Those that need the learner or a goal read the store at call time; the rest can also be
  * imported from their own modules.
@@ -160,6 +174,12 @@ export const Utils = {
   ],
   getBoldFont: () => FONTS.AVERTA_FONT_SEMI_BOLD,
   isAndroid: deviceUtils.isAndroid,
+  goBack: leaveApp,
+  handleBackListeners,
+  showToast: (text: string, duration: ToastOptions['duration'], gravity: ToastOptions['gravity']) =>
+    showToast(text, { duration, gravity }),
+  showToastWithoutGravity: (text: string, duration: ToastOptions['duration']) =>
+    showToast(text, { duration }),
   sendToAnalytics: (event: unknown) => activity.sendToAnalytics?.(event),
   run,
 } as const;

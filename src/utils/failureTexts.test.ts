@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { failureReason } from './failureTexts';
+import { failureReason, READ_ONLY_MESSAGE } from './failureTexts';
 
 const NOT_FOUND = "Looks like you're looking for something that doesn't exist.";
 const BROKEN = 'Something went wrong. Please try again later.';
@@ -8,6 +8,7 @@ it.each([
   [{}, 'Check your internet and try again'],
   [new Error('x is undefined'), BROKEN],
   [{ status: 400, message: 'This contest is full' }, 'This contest is full'],
+  [{ message: READ_ONLY_MESSAGE }, "This can't be changed here"],
   [{ status: 422, detail: 'Not yet' }, 'Not yet'],
   [{ status: 400 }, BROKEN],
   [{ status: 401, message: 'JWT expired' }, 'Unauthorized access'],

@@ -8,11 +8,15 @@ export const DEFAULT_FAILURE = 'Something went wrong. Please try again later.';
 
 export const NOT_FOUND_TEXT = "Looks like you're looking for something that doesn't exist.";
 export const UNAUTHORIZED_TEXT = 'Unauthorized access';
+/** The message of a write that `ApiClient` refuses in a read-only launch, and what the learner reads instead. */
+export const READ_ONLY_MESSAGE = 'Client has readonly access only';
+const READ_ONLY_TEXT = "This can't be changed here";
 const RATE_LIMIT_TEXT = 'Rate limit exceeded please try after sometime!';
 
 /** The server's reason for a refusal, unless our own text says more. */
 function refusalOf(error: UnknownRecord): string | undefined {
   const { status = 0, message, detail } = error;
+  if (message === READ_ONLY_MESSAGE) return READ_ONLY_TEXT;
   const isExplained = Number(status) < 500 && status !== 401 && status !== 404;
   return isExplained ? (readOptionalText(message) ?? readOptionalText(detail)) : undefined;
 }

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import * as dates from './dateTexts';
 import * as utils from './generalUtils';
 import { getAppropriateParams } from './getAppropriateParams';
+import { getUrlParams } from './getUrlParams';
 
 it.each([
   [dates.formatDateString('2024-09-05'), '5 Sept'],
@@ -27,6 +28,22 @@ it.each([
   [utils.isRedirectionAllowedForUrl('course/a/C1', ['[']), false],
 ])('gives %s', (result, expected) => {
   expect(result).toBe(expected);
+});
+
+it.each([
+  ['goal/K?a=1&b=%E0%A4%85&a=2&a=3', { a: ['1', '2', '3'], b: 'अ' }],
+  ['practice?color=#F00&title=part #2&left=50%', { color: '#F00', title: 'part #2', left: '50%' }],
+  ['renew??code=A=B&&empty=&=nameless&flag', { code: 'A=B', empty: '' }],
+  ['goal/K', {}],
+])('reads the query of %s', (url, params) => {
+  expect({ ...getUrlParams(url) }).toEqual(params);
+});
+
+it.each(['&', '?', '&a=1', '?=&'])('reads 256 KB of "%s" without a pause', (piece) => {
+  const url = `goal/K?${piece.repeat(262_144 / piece.length)}`;
+  const start = performance.now();
+  getUrlParams(url);
+  expect(performance.now() - start).toBeLessThan(1000);
 });
 
 it('treats an item activated within a week as new', () => {

@@ -5,11 +5,16 @@ type UrlParams = Readonly<Record<string, string | readonly string[]>>;
  * prototype pollution from links.
  */
 export function getUrlParams(url: string): UrlParams {
-  const params: Record<string, string | readonly string[]> = Object.create(null);
-  for (const [, name = '', value = ''] of url.matchAll(/[?&]+([^=&]+)=([^&]*)/g)) {
+  const params: Record<string, string | string[]> = Object.create(null);
+  const [, query = ''] = /^[^?&]*[?&]+(.*)$/s.exec(url) ?? [];
+  for (const pair of query.split('&')) {
+    const nameEnd = pair.indexOf('=');
+    if (nameEnd < 1) continue;
+    const name = pair.slice(0, nameEnd);
+    const value = decodePart(pair.slice(nameEnd + 1));
     const held = params[name];
-    const decoded = decodePart(value);
-    params[name] = held === undefined ? decoded : [held, decoded].flat();
+    if (Array.isArray(held)) held.push(value);
+    else params[name] = held === undefined ? value : [held, value];
   }
   return params;
 }

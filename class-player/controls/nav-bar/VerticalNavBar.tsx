@@ -154,7 +154,7 @@ function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProp
         <Icon size={24} color={pulsate ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
         {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
+      {bubble ? <Bubble text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
     </View>
   );
 }

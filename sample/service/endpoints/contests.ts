@@ -3,7 +3,7 @@ import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import * as records from '../records/contests';
 import { liveQuizLanguages, userAnswerRecords } from '../records/liveQuizzes';
 import { personRecord } from '../records/people';
-import { type Contest, contests, ratingChange } from '../world/contests';
+import { type Contest, contests } from '../world/contests';
 import { goals } from '../world/goals';
 import { discountCodes } from '../world/plans';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -29,9 +29,8 @@ function enrol({ state, world }: Ask<unknown>, contest: Contest, inviteCode?: st
     ({ goal_uid, expires }) => goal_uid === contest.goal.uid && world.clock.at(expires) > world.clock.now(),
   );
   if (inviteCode) {
-    if (!Object.hasOwn(discountCodes, inviteCode.toUpperCase()))
-      throw new Refusal(400, 'This invite code is not valid');
-    state.unlockedWith ??= inviteCode.toUpperCase();
+    if (!Object.hasOwn(discountCodes, inviteCode)) throw new Refusal(400, 'This invite code is not valid');
+    state.unlockedWith ??= inviteCode;
   } else if (!hasPlan) {
     if (state.credits < contest.credits) throw new Refusal(400, 'You do not have enough credits');
     state.credits -= contest.credits;
@@ -121,7 +120,7 @@ export const contestEndpoints: readonly Endpoint[] = [
       questions_data: records.contestSolutionRecords(ask, room),
       user_attempted_solutions_data: userAnswerRecords(room, player),
       user_language: player?.language ?? null,
-      available_languages: liveQuizLanguages,
+      available_languages: liveQuizLanguages(ask),
     };
   }),
   get(at.contestFeedbackPath(), (ask) => feedbackForm(ask, 'FBCONTEST')),
@@ -131,7 +130,9 @@ export const contestEndpoints: readonly Endpoint[] = [
 /** On the live-quiz server. The rating is the one that holds once the contest has ended. */
 export const badgesAndRating = get(at.badgesAndRatingPath(':contest'), (ask) => {
   const contest = contestIn(ask);
-  const change = ratingChange(ask.state.learner, contest);
+  const change = records.changeOf(ask, contest);
+  // Whoever has answered nothing gets nothing.
+  if (change === undefined) return {};
   const history = records.ratingHistory(ask, contest.goal);
   const rating =
     history.find((entry) => entry.contest === contest)?.rating ??

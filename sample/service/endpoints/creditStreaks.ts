@@ -5,48 +5,29 @@ import {
 } from '@kovani/app/services/endpoints/profiles';
 import { WEEKDAYS } from '@kovani/app/utils/calendar';
 import { iso } from '../world/clock';
-import { type LearnerState, secondsOfToday, streakDaysOf } from '../world/learnerState';
-import { choices } from '../world/random';
+import type { LearnerState } from '../world/learnerState';
+import { DAILY_GOAL, secondsInLast, streakDaysOf, streaksOf, watchedDays } from '../world/watching';
 import { type Ask, type Endpoint, get, page } from './endpoint';
 
-const THRESHOLD = 1800;
 const CREDITS_PER_DAY = 5;
 
-/** The streaks before the current one, by length and by how many days ago they ended. */
-const EARLIER_STREAKS = [
-  { days: 2, ended: 6 },
-  { days: 5, ended: 9 },
-  { days: 1, ended: 15 },
-  { days: 3, ended: 18 },
-  { days: 23, ended: 26 },
-  { days: 9, ended: 60 },
-] as const;
+/** A day's streak task, after so many seconds of watching. */
+export const taskRecord = (duration: number) => ({
+  duration,
+  threshold: DAILY_GOAL,
+  is_completed: duration >= DAILY_GOAL,
+  percentage_completed: Math.min(100, (100 * duration) / DAILY_GOAL),
+});
 
-/** Whether the daily goal was reached on an earlier day. */
-export const wasGoalReached = (state: LearnerState, daysAgo: number) =>
-  state.hasHistory &&
-  [{ days: streakDaysOf(state), ended: 1 }, ...EARLIER_STREAKS].some(
-    ({ days, ended }) => daysAgo >= ended && daysAgo < ended + days,
-  );
-
-export function taskOfToday(state: LearnerState) {
-  const duration = secondsOfToday(state);
-  return {
-    duration,
-    threshold: THRESHOLD,
-    is_completed: duration >= THRESHOLD,
-    percentage_completed: Math.min(100, (100 * duration) / THRESHOLD),
-  };
-}
+const taskOfToday = (state: LearnerState) => taskRecord(secondsInLast(state, 1));
 
 /** A streak that ended `endedDaysAgo`, newest day first. */
-function streak({ world }: Ask, days: number, endedDaysAgo: number) {
+function streak({ state, world }: Ask, days: number, endedDaysAgo: number) {
+  const watched = watchedDays(state);
   const daily_tasks = Array.from({ length: days }, (_, index) => ({
     date: iso(world.clock.at({ day: -endedDaysAgo - index, hour: 12 })),
     day: days - index,
-    duration: THRESHOLD + 60 * choices(`watched ${endedDaysAgo + index}`).whole(0, 95),
-    threshold: THRESHOLD,
-    is_completed: true,
+    ...taskRecord(watched[endedDaysAgo + index] ?? 0),
     credits: CREDITS_PER_DAY * Math.ceil((days - index) / 7),
   }));
   return { days, daily_tasks };
@@ -75,7 +56,7 @@ export const creditStreakEndpoints: readonly Endpoint[] = [
   })),
   get(latestStreakPath(), (ask) => ({ multiplier: 1, daily_tasks: currentStreak(ask).daily_tasks })),
   get(streakHistoryPath(), (ask) => {
-    const earlier = ask.state.hasHistory ? EARLIER_STREAKS : [];
+    const earlier = streaksOf(ask.state).filter(({ ended }) => ended > 1);
     const streaks = earlier.map(({ days, ended }) => streak(ask, days, ended));
     return page(ask, [currentStreak(ask), ...streaks], (one) => one, 3);
   }),

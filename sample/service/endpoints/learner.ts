@@ -6,10 +6,12 @@ import { contestFlags } from '../records/contests';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { DAY, iso } from '../world/clock';
-import { freeCourses, freeLessons } from '../world/freeContent';
+import { freeLessons } from '../world/freeContent';
 import { languages } from '../world/languages';
+import { completedCourses } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
+import { STATES } from '../world/states';
 import { type Ask, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -117,11 +119,13 @@ export const learnerEndpoints: readonly Endpoint[] = [
   patch(at.profilePath(), PROFILE_FIELDS, (ask) => {
     const { first_name, last_name, state_code } = ask.body;
     const { learner } = ask.state;
+    const state = state_code ? STATES[state_code] : learner.state;
+    if (state === undefined) throw new Refusal(400, `There is no state with the code ${state_code}`);
     ask.state.learner = {
       ...learner,
       first_name: first_name ?? learner.first_name,
       last_name: last_name ?? learner.last_name,
-      state: state_code ?? learner.state,
+      state,
     };
     return profileRecord(ask);
   }),
@@ -154,8 +158,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(at.completedCoursesPath(':username'), (ask) => {
     ownList(ask);
-    const completed = ask.state.hasHistory ? freeCourses.slice(20, 34) : [];
-    return page(ask, completed, (course) => {
+    return page(ask, completedCourses(ask.state), (course) => {
       const record = freeCourseRecord(ask, course, true);
       return { ...record, progress: { ...record.progress, percentage: 100 } };
     });

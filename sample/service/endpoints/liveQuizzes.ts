@@ -30,13 +30,23 @@ const lastClosed = (room: LiveRoom) => {
 const read = (resource: Parameters<typeof liveQuizPath>[1], answer: (room: LiveRoom, ask: Ask) => unknown) =>
   get(liveQuizPath(':quiz', resource), (ask) => answer(roomIn(ask), ask));
 
+/** A practice is in English only. */
+const languagesOf = (ask: Ask<unknown>, { plan }: LiveRoom) =>
+  plan.isPractice ? undefined : records.liveQuizLanguages(ask);
+
+/** Only the current section comes complete. */
+function sectionsOf({ sections: { currentSection, nextSection } }: LiveRoom) {
+  const { section, timeRemaining } = nextSection;
+  return { currentSection, nextSection: { section, timeRemaining } };
+}
+
 function screenPoll(ask: Ask) {
   const room = roomIn(ask);
   const { plan, timing, players } = room;
   const isScheduled = plan.startsAt !== undefined;
   const joiners = room.current.section === 'POLL' ? [...players.values()] : [];
   return {
-    ...room.sections,
+    ...sectionsOf(room),
     pollFrequency: 2000,
     numberOfLearnersJoined: players.size,
     learnerInfo: joiners.map(({ person }) => records.playerRecord(ask, person)),
@@ -44,7 +54,7 @@ function screenPoll(ask: Ask) {
     timePerQuestion: timing.QUESTION,
     timeForAnswerView: timing.ANSWER,
     timeForLeaderboardView: timing.LEADERBOARD,
-    availableLanguages: records.liveQuizLanguages,
+    availableLanguages: languagesOf(ask, room),
     title: plan.title,
     topic: plan.topic,
     startTime: isScheduled ? room.startsAt : undefined,
@@ -64,10 +74,9 @@ function roomAnswers(room: LiveRoom) {
     return { uid, submissions, percentage: Math.round((100 * submissions) / (marks.length || 1)) };
   };
   return {
-    ...room.sections,
+    ...sectionsOf(room),
     questionType: records.questionTypeOf(question),
     correctAnswer: records.answerRecord(question, question.correct),
-    numberOfLearnersJoined: room.players.size,
     submissionCounts:
       question.type === 3
         ? [entry('CORRECT', (mark) => mark.isCorrect), entry('INCORRECT', (mark) => !mark.isCorrect)]
@@ -77,42 +86,44 @@ function roomAnswers(room: LiveRoom) {
 
 function ownAnswer(room: LiveRoom, ask: Ask) {
   const question = lastClosed(room);
-  const { player, rank, score, credits } = found(records.standingOf(ask, room), ask.state.learner.uid);
+  const player = found(playerIn(ask, room), ask.state.learner.uid);
+  const standing = records.standingOf(ask, room);
   const mark = player.marks.get(question.uid);
   const round = room.plan.rounds.find((questions) => questions.includes(question));
   return {
-    attempted: mark !== undefined,
-    isCorrectChoice: String(mark?.isCorrect ?? false),
+    attempted: mark && true,
+    isCorrectChoice: mark && String(mark.isCorrect),
     answerUid: { 1: mark?.answer[0], 2: mark?.answer, 3: undefined }[question.type],
     answer: question.type === 3 ? mark?.answer[0] : undefined,
     xp: mark?.xp,
     credits: mark?.credits,
-    rankInfo: { rank, score, credits, currentRoundScore: room.totals(player, round).score },
+    rankInfo: standing && {
+      rank: standing.rank,
+      score: standing.score,
+      credits: standing.credits,
+      currentRoundScore: room.totals(player, round).score,
+    },
   };
 }
 
 /** The live-quiz server, which runs quizzes and contests alike. */
 export const liveQuizEndpoints: readonly Endpoint[] = [
   get(epochPath(), ({ world }) => liveServerOf(world).now()),
-  post(joinQuizPath(), { code: 'text', language: 'number?' }, ({ body, world, state }) => {
-    const room = liveServerOf(world).findOpen(body.code.toUpperCase());
+  post(joinQuizPath(), { code: 'text', language: 'number?' }, (ask) => {
+    const { body, world, state } = ask;
+    const room = liveServerOf(world).findOpen(body.code);
     if (!room) throw refusal(400, 'There is no quiz with this ID');
     if (room.hasEnded) throw refusal(400, 'This quiz has already ended');
+    const availableLanguages = languagesOf(ask, room);
     const language = body.language ?? room.players.get(state.learner.uid)?.language;
-    if (language !== undefined) room.join(state, language);
-    return {
-      uid: room.plan.uid,
-      availableLanguages: records.liveQuizLanguages,
-      language: language ?? '',
-      isPractice: room.plan.isPractice ?? false,
-    };
+    if (language !== undefined || !availableLanguages) room.join(state, language);
+    return { uid: room.plan.uid, availableLanguages, language, isPractice: room.plan.isPractice };
   }),
   get(quizScreenPath(':quiz'), screenPoll),
   read('currentQuestion', (room) => {
-    const { sections } = room;
-    const { section, questionIndex } = sections.currentSection;
+    const { section, questionIndex } = room.current;
     const question = section === 'QUESTION' ? room.questions[questionIndex] : undefined;
-    return { ...sections, currentQuestion: question && records.liveQuestionRecord(question) };
+    return { ...sectionsOf(room), currentQuestion: question && records.liveQuestionRecord(question) };
   }),
   post(liveQuizPath(':quiz', 'answer'), null, (ask) => {
     const room = roomIn(ask);
@@ -142,19 +153,17 @@ export const liveQuizEndpoints: readonly Endpoint[] = [
   read('userCurrentAnswerStats', ownAnswer),
   read('currentAnswerStats', roomAnswers),
   read('leaderboard', (room, ask) => ({
-    ...room.sections,
+    ...sectionsOf(room),
     leaderboard: records.leaderRecords(ask, room),
-    numberOfLearnersOnLeaderboard: room.players.size,
+    numberOfLearnersOnLeaderboard: room.standings.length,
   })),
   read('myRank', (room, ask) => {
     const { rank = -1, score = 0 } = records.standingOf(ask, room) ?? {};
     return { rank, score };
   }),
   read('userSummary', (room, ask) => {
-    const { player, correct, wrong, credits, accuracy } = found(
-      records.standingOf(ask, room),
-      ask.state.learner.uid,
-    );
+    const player = found(playerIn(ask, room), ask.state.learner.uid);
+    const { correct, wrong, credits, accuracy } = room.totals(player);
     const roundSummary = room.plan.isContest ? records.roundRecords(room, player) : undefined;
     return { correctAnswerCount: correct, wrongAnswerCount: wrong, credits, accuracy, roundSummary };
   }),

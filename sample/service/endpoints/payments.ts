@@ -13,6 +13,7 @@ import {
   plansOf,
   RATE_LIMITED_CODE,
 } from '../world/plans';
+import { STATES } from '../world/states';
 import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -30,23 +31,24 @@ const planIn = (ask: Ask) => {
   return found(findPlan(uid), ask.value('plan'));
 };
 
-/** What is still unpaid for a goal or plan. A learner who pays one plan in parts can't buy another. */
+/** What is still unpaid for a goal or plan, or for another plan that stands in the way of buying it. */
 function partPayment({ state: { learner } }: Ask, uid: string) {
+  const isClash = uid === learner.clashing_goal_uid;
   const concerns = (planUid?: string | null) => {
     const plan = findPlan(planUid ?? '');
-    return plan && [plan.uid, plan.goal.uid].includes(uid) ? plan : undefined;
+    return plan && (isClash || [plan.uid, plan.goal.uid].includes(uid)) ? plan : undefined;
   };
-  const inParts = findPlan(learner.plan_paid_in_parts ?? '');
-  const paying = concerns(learner.plan_paid_in_parts);
   const refunded = concerns(learner.plan_refunded);
+  const plan = concerns(learner.plan_paid_in_parts) ?? refunded;
   const status = {
-    is_active_part_set: paying !== undefined,
+    // Stays set while the parts are being refunded.
+    is_active_part_set: plan !== undefined,
     has_ongoing_cash_payment: concerns(learner.plan_paid_in_cash) !== undefined,
     show_refund_screen: refunded !== undefined,
-    subscription_uid: paying?.uid ?? '',
+    subscription_uid: plan?.uid ?? '',
   };
-  const clash_details = inParts && !paying ? { uid: inParts.goal.uid } : null;
-  return { status, clash_details, plan: paying ?? refunded };
+  const clash_details = isClash && plan ? { uid: plan.goal.uid } : null;
+  return { status, clash_details, plan: isClash ? undefined : plan };
 }
 
 /** Three parts, of which the last is unpaid: due soon, or missed if the plan is being refunded. */
@@ -85,9 +87,6 @@ const ORDER_FIELDS = {
   no_of_installments: 'number?',
   bank_name: 'text?',
 } as const;
-
-const STATES =
-  'Assam, Bihar, Delhi, Gujarat, Karnataka, Kerala, Maharashtra, Tamil Nadu, Uttar Pradesh, West Bengal';
 
 export const paymentEndpoints: readonly Endpoint[] = [
   get(at.goalPlansPath(':goal'), (ask) => ({
@@ -156,9 +155,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
   post(at.browserTokenPath(), null, ({ state }) => ({
     token_details: { value: `browser-${state.learner.uid}` },
   })),
-  get(at.statesPath(':country'), () =>
-    STATES.split(', ').map((name) => ({ name, code: name.slice(0, 2).toUpperCase() })),
-  ),
+  get(at.statesPath(':country'), () => Object.entries(STATES).map(([code, name]) => ({ name, code }))),
   post(
     at.instalmentEligibilityPath(),
     { phone: 'text', bank_id: 'text or number', amount: 'number' },

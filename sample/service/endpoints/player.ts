@@ -1,3 +1,4 @@
+import { ERROR_CODES } from '@kovani/class-player/constants/wire';
 import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
 import { classroomOf } from '../classroom/Classroom';
 import { gatewayData } from '../classroom/gateway/mediaData';
@@ -52,7 +53,9 @@ function openClassIn(ask: Ask, isLive = false) {
       !(isLive && type === PLAN_TYPES.light),
   );
   if (!isCovered && !item.course.is_special) {
-    throw new Refusal(403, 'Your subscription does not cover this class');
+    throw new Refusal(403, 'Your subscription does not cover this class', {
+      error_code: ERROR_CODES.NOT_IN_PLAN,
+    });
   }
   return item;
 }

@@ -1,6 +1,7 @@
 import * as at from '@kovani/app/services/endpoints/profiles';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
+import { badgesWon } from '../records/contests';
 import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord } from '../records/freeContent';
 import { personRecord } from '../records/people';
@@ -9,23 +10,22 @@ import {
   followingsOf,
   leaderboardRows,
   leaderRecord,
-  milestoneRecord,
+  milestoneRecords,
   overviewRecord,
   practiceSetRecord,
 } from '../records/profiles';
-import { picture } from '../records/viewer';
 import { batches } from '../world/batches';
 import { DAY, iso } from '../world/clock';
 import { type Course, courses, specialClasses } from '../world/courses';
-import { courseCollections, freeCourses } from '../world/freeContent';
+import { courseCollections, type FreeCourse, freeCourses } from '../world/freeContent';
 import { findGoal, findNode, goals } from '../world/goals';
-import { streakDaysOf } from '../world/learnerState';
+import { completedCourses } from '../world/learnerState';
 import { learners } from '../world/learners';
-import { milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person, STAR_EDUCATOR_UID } from '../world/people';
 import { choices } from '../world/random';
 import { courseTimes } from '../world/schedule';
-import { taskOfToday, wasGoalReached } from './creditStreaks';
+import { streakDaysOf, streaksOf, watchedDays } from '../world/watching';
+import { taskRecord } from './creditStreaks';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -178,65 +178,65 @@ const TABS = [
 
 // Learners
 
-const reached = milestones.filter((milestone) => milestone.reached);
-const [nextMilestone] = milestones;
+/** What each section counts, and the seconds of watching that go with one of them. */
+const PROGRESS = {
+  watchtime: { name: 'watch_seconds', seconds: 1 },
+  polls: { name: 'polls_answered', seconds: 600 },
+  questions: { name: 'questions_attempted', seconds: 150 },
+} as const;
+const SECONDS_PER_LESSON = 900;
 
-function ownMilestones(ask: Ask) {
-  const isBeginner = !ask.state.hasHistory;
+/** One count for each day, today first. */
+const countsOf = ({ state }: Ask, seconds: number) =>
+  watchedDays(state).map((watched) => Math.floor(watched / seconds));
+
+const sumOf = (counts: readonly number[]) => counts.reduce((sum, count) => sum + count, 0);
+
+function progress(ask: Ask, section: keyof typeof PROGRESS) {
+  const { name, seconds } = PROGRESS[section];
+  const counts = countsOf(ask, seconds);
   return {
-    achieved: (isBeginner ? reached.slice(-1) : reached).map((milestone) => milestoneRecord(ask, milestone)),
-    next: nextMilestone ? milestoneRecord(ask, nextMilestone) : null,
+    [`total_${name}`]: sumOf(counts),
+    [`today_${name}`]: counts[0],
+    [`last_week_${name}`]: sumOf(counts.slice(0, 7)),
+    [`last_month_${name}`]: sumOf(counts.slice(0, 30)),
+    week_data: Array.from({ length: 7 }, (_, index) => counts[6 - index] ?? 0),
   };
 }
 
-const badges = (ask: Ask, names: readonly string[]) =>
-  (isNewcomer(personIn(ask)) ? [] : names).map((name, index) => ({
-    name,
-    icon: picture(ask, 'goals', goals[index]?.uid ?? ''),
-    description: `You earned “${name}” in the Sunday contests.`,
-    count: index + 1,
-    unlock_date: iso(ask.world.clock.now() - (index + 3) * 20 * DAY),
-  }));
-
-const PROGRESS = {
-  watchtime: 'watch_seconds',
-  polls: 'polls_answered',
-  questions: 'questions_attempted',
-} as const;
-
-function progress(ask: Ask, section: keyof typeof PROGRESS) {
-  const chosen = choices(`${section} of ${ask.state.learner.uid}`);
-  const unit = section === 'watchtime' ? 60 : 1;
-  const factor = isNewcomer(ask.state.learner) ? 0 : unit;
-  const week_data = Array.from({ length: 7 }, () => chosen.whole(0, 90) * factor);
-  const week = week_data.reduce((sum, day) => sum + day, 0);
-  const name = PROGRESS[section];
-  return {
-    [`total_${name}`]: week * 11,
-    [`today_${name}`]: week_data.at(-1),
-    [`last_week_${name}`]: week,
-    [`last_month_${name}`]: week * 4,
-    week_data,
-  };
+/** The courses on somebody's profile: the viewer's own, or some of the person's goal. */
+function coursesTaken<Item extends Course | FreeCourse>(
+  ask: Ask,
+  own: readonly Item[],
+  all: readonly Item[],
+) {
+  const person = personIn(ask);
+  const { learner } = ask.state;
+  if (person.uid === learner.uid) return own;
+  if (isNewcomer(person)) return [];
+  // Classmates have the viewer's goal.
+  const [goalUid] = (learners.find(({ uid }) => uid === person.uid) ?? learner).goal_uids;
+  return choices(`courses of ${person.uid}`).some(
+    all.filter(({ goal }) => goal.uid === goalUid),
+    6,
+  );
 }
 
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
 function dailyTasks({ world: { clock }, state }: Ask) {
   const today = new Date(clock.now()).getDay();
+  const watched = watchedDays(state);
   const tasks = Array.from({ length: 28 }, (_, index) => {
     const daysAgo = 21 + today - index;
-    const isDone = wasGoalReached(state, daysAgo);
     return {
       uid: `TSK${index + 1}`,
       date: iso(clock.at({ day: -daysAgo, hour: 12 })),
-      is_completed: isDone,
-      percentage_completed: isDone ? 100 : 0,
-      ...(daysAgo === 0 && taskOfToday(state)),
+      ...taskRecord(watched[daysAgo] ?? 0),
     };
   });
   return {
     current_streak: { days: streakDaysOf(state) },
-    longest_streak: { days: state.hasHistory ? 23 : 0 },
+    longest_streak: { days: Math.max(0, ...streaksOf(state).map(({ days }) => days)) },
     daily_tasks: tasks,
   };
 }
@@ -348,23 +348,29 @@ export const profileEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.learnerCoursesPath(':user'), (ask) => {
-    const person = personIn(ask);
-    const watched = isNewcomer(person) ? [] : choices(`free ${person.uid}`).some(freeCourses, 7);
-    return page(ask, watched, (course) => freeCourseRecord(ask, course));
+    const own = completedCourses(ask.state);
+    return page(ask, coursesTaken(ask, own, freeCourses), (course) => freeCourseRecord(ask, course));
   }),
   get(at.learnerSubscriptionCoursesPath(':user'), (ask) => {
-    const person = personIn(ask);
-    const watched = isNewcomer(person) ? [] : choices(`plan ${person.uid}`).some(courses, 5);
-    return page(ask, watched, (course) => courseRecord(ask, course));
+    const { state, world } = ask;
+    const own = courses.filter(
+      (course) => state.enrolled.has(course.uid) && courseTimes(course, world.clock).phase !== 'upcoming',
+    );
+    return page(ask, coursesTaken(ask, own, courses), (course) => courseRecord(ask, course));
   }),
-  get(at.learnerAchievementsPath(':user'), (ask) => ({
-    knowledge_hats: ownMilestones(ask),
-    milestones: badges(ask, ['First contest', 'Top 100', 'Ten contests']),
-    streaks: badges(ask, ['Three Sundays']),
-  })),
-  get(at.learnerMilestonesPath(':user'), ownMilestones),
+  get(at.learnerAchievementsPath(':user'), (ask) => {
+    const person = personIn(ask);
+    const won = badgesWon(ask, person);
+    const isStreak = ({ name }: (typeof won)[number]) => name === 'Hat-trick';
+    return {
+      knowledge_hats: milestoneRecords(ask, person),
+      milestones: won.filter((badge) => !isStreak(badge)),
+      streaks: won.filter(isStreak),
+    };
+  }),
+  get(at.learnerMilestonesPath(':user'), (ask) => milestoneRecords(ask, personIn(ask))),
 
-  get(at.ownMilestonesPath(), ownMilestones),
+  get(at.ownMilestonesPath(), (ask) => milestoneRecords(ask, ask.state.learner)),
   post(at.milestoneReadPath(':milestone'), null, ({ state, value }) => {
     state.newMilestones.delete(value('milestone'));
     return { success: true };
@@ -384,8 +390,8 @@ export const profileEndpoints: readonly Endpoint[] = [
   get(at.activityStatsPath(), (ask) => ({
     watch_minutes: progress(ask, 'watchtime'),
     credits: { total: ask.state.credits },
-    lessons_completed: { total: isNewcomer(ask.state.learner) ? 0 : 214 },
-    lessons_completed_today: { total: isNewcomer(ask.state.learner) ? 0 : 2 },
+    lessons_completed: { total: sumOf(countsOf(ask, SECONDS_PER_LESSON)) },
+    lessons_completed_today: { total: countsOf(ask, SECONDS_PER_LESSON)[0] },
     tests_completed: { total: ask.state.sessions.size },
     polls_answered: progress(ask, 'polls'),
     questions_practiced: progress(ask, 'questions'),
@@ -400,7 +406,7 @@ export const profileEndpoints: readonly Endpoint[] = [
     const { learner } = ask.state;
     const rows = Object.entries(PERIODS).map(([name, days]) => {
       const row = leaderboardRows(ask, goalIn(ask), days).find(({ person }) => person === learner);
-      return [name, { rank: row?.rank, total_watch_time: row?.total_watch_time }];
+      return [name, { rank: row?.rank ?? -1, total_watch_time: row?.total_watch_time ?? 0 }];
     });
     return {
       leaderboard: Object.fromEntries(rows),

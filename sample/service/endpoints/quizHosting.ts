@@ -146,7 +146,7 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       title,
       topic,
       goal: found(findGoal(readText(goal_uid)), readText(goal_uid)),
-      rounds: [drawQuestions(code, no_of_questions, undefined, subjectOf(topic))],
+      rounds: [drawQuestions(code, no_of_questions, undefined, subjectOf(topic), true)],
       timing: { ...USUAL_TIMING, QUESTION: question_duration * 1000 },
       crowd: 5,
       host: ask.state.learner,
@@ -169,7 +169,7 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
         questions.find(({ uid }) => uid === question_uid),
         question_uid,
       );
-      const offered = drawQuestions(`${old.uid.slice(3)}N`, 40, undefined, subjectOf(plan.topic));
+      const offered = drawQuestions(`${old.uid.slice(3)}N`, 40, undefined, subjectOf(plan.topic), true);
       const fresh = found(
         offered.find(({ text }) => questions.every((each) => each.text[0] !== text[0])),
         question_uid,

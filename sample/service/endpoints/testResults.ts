@@ -3,7 +3,8 @@ import { solvedQuestionRecord } from '../records/questions';
 import { newReport, olderReport, outlineOf, ranking, standingRecord } from '../records/testReports';
 import { attemptedQuestion, sessionSummary } from '../records/tests';
 import { DAY, iso } from '../world/clock';
-import { type Sheet, verdictOf } from '../world/marking';
+import { mark, type Sheet, verdictOf } from '../world/marking';
+import { discountCodes, SCHOLARSHIP_CODES } from '../world/plans';
 import { questionsOf } from '../world/questions';
 import { phaseOf, type ScheduleItem } from '../world/schedule';
 import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
@@ -31,6 +32,9 @@ function leaderboard(ask: Ask) {
   const { standings } = rankingIn(ask);
   return page(ask, standings, (standing) => standingRecord(ask, standing, standings.indexOf(standing) + 1));
 }
+
+/** The share of the marks that wins a scholarship. */
+const PASS_MARK = 0.4;
 
 const VERDICTS: Readonly<Record<string, string>> = { 1: 'correct', 2: 'incorrect', 3: 'skipped' };
 
@@ -102,18 +106,20 @@ export const testResultEndpoints: readonly Endpoint[] = [
     return own ? { ...standingRecord(ask, own, rank), session_percentile: percentile } : {};
   }),
   get(at.instantScholarshipResultPath(':goal'), (ask) => {
-    const session = rankedSession(ask, scholarshipTestOf(goalIn(ask).uid));
+    const test = scholarshipTestOf(goalIn(ask).uid);
+    const session = rankedSession(ask, test);
     if (!session) throw new Refusal(404, 'No scholarship result');
+    const { score, total } = mark(questionsOf(test), session.choices);
+    const hasPassed = score >= PASS_MARK * total;
+    const code = hasPassed ? SCHOLARSHIP_CODES.won : SCHOLARSHIP_CODES.tried;
     const scholarship_code_details = {
-      code: 'MEERA20',
-      discount_percentage: 20,
+      code,
+      discount_percentage: discountCodes[code]?.discount_percent,
       valid_till: iso(ask.world.clock.now() + 3 * DAY),
     };
-    if (session.choices.size === 0) {
+    if (!hasPassed) {
       return {
-        data: [
-          { state: 2, scholarship_code_details: { ...scholarship_code_details, discount_percentage: 10 } },
-        ],
+        data: [{ state: 2, scholarship_code_details }],
         extra_block_info: {
           header: 'You earned a discount',
           sub_header: 'Take the test again to win a scholarship',

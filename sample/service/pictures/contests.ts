@@ -116,6 +116,7 @@ const named: Readonly<Partial<Record<string, string>>> = {
 /** The images of the contest pages, by path. */
 export const contestPictures: Readonly<Partial<Record<string, string>>> = {
   ...Object.fromEntries(Object.entries(named).map(([name, picture]) => [`contest/${name}.png`, picture])),
+  'practice_illustration.png': tile(GREEN, TARGET),
   'confetti.png': drawing(360, 210, confetti(360, 110, 30)),
   'subjective/rank_first.png': medal(GOLD, 1),
   'subjective/silver.png': medal('#C9D3DB', 2),

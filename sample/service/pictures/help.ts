@@ -1,3 +1,7 @@
+import { educators } from '../world/people';
+import { drawing } from './drawing';
+import { drawPerson } from './portraits';
+
 const BLUE = '#2d81f7';
 const GREEN = '#0bbf82';
 const ORANGE = '#ffad3b';
@@ -24,6 +28,24 @@ const cup = svg(
   75,
 );
 
+const star = (x: number, y: number, scale: number, fill: string) =>
+  `<path transform="translate(${x} ${y}) scale(${scale})" fill="${fill}" d="M0-10l3 7 7 1-5 5 1 7-6-3-6 3 1-7-5-5 7-1z"/>`;
+const speech = (x: number, y: number) =>
+  `<g transform="translate(${x} ${y})">${box(0, 0, 58, 34, '#fff')}${line('M12 12h34M12 22h20', '#c3d3de')}</g>`;
+const experts = (ground: string) =>
+  drawing(
+    280,
+    118,
+    `<path d="M0 118c0-70 50-112 140-112s140 42 140 112z" fill="${ground}"/>` +
+      star(104, 20, 0.8, ORANGE) +
+      star(182, 26, 0.6, ORANGE) +
+      star(22, 32, 0.6, GREEN) +
+      star(256, 28, 0.8, GREEN) +
+      speech(40, 46) +
+      speech(184, 40) +
+      educators.slice(0, 1).map((expert) => `<g transform="translate(90 6)">${drawPerson(expert)}</g>`),
+  );
+
 /** The images of the help pages and of the call request, by path. */
 export const helpPictures: Readonly<Record<string, string>> = {
   'support/payments.png': svg(box(3, 9, 42, 30, BLUE) + line('M5 19h38M11 30h9')),
@@ -40,7 +62,8 @@ export const helpPictures: Readonly<Record<string, string>> = {
   'support/frowning_face.png': face('M16 34q8 -8 16 0'),
   'support/empty_tickets_light.png': svg(bubble('#c3d3de')),
   'support/empty_article_list.png': svg(sheet('#c3d3de')),
-  'ttk/credits-v2.png': svg(coin(24, 24, 22)),
+  'ttk/ttk-stars-v3.png': experts('#e6f5ef'),
+  'ttk-stars-v3-dark.png': experts('#1f2e29'),
   'ttk/ttk-cup-coins-v2.png': cup,
   'ttk-cup-coins-v2-dark.png': cup,
   'ttk/phone-repeat-user.png': svg(

@@ -9,6 +9,7 @@ import { contestPictures } from './contests';
 import { drawEmblem } from './emblems';
 import { drawCountryPlate, helpPictures } from './help';
 import { illustrations } from './illustrations';
+import { languagePictures } from './languages';
 import { notificationSigns } from './notificationSigns';
 import { drawAvatar, drawPerson } from './portraits';
 import { rewardPictures } from './rewards';
@@ -112,6 +113,7 @@ export function drawPicture(path: string): string | undefined {
         notificationSigns[path] ??
         contestPictures[path] ??
         helpPictures[path] ??
+        languagePictures[path] ??
         checkoutPictures[path] ??
         illustrations[path] ??
         rewardPictures[path]

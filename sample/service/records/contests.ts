@@ -11,11 +11,12 @@ import {
   tookPart,
 } from '../world/contests';
 import type { Goal } from '../world/goals';
+import { learners } from '../world/learners';
 import type { LiveRoom } from '../world/live/LiveRoom';
 import { liveServerOf } from '../world/live/rooms';
-import { classmates, educatorsOf } from '../world/people';
+import { classmates, educatorsOf, type Person } from '../world/people';
 import { choices } from '../world/random';
-import { solutionRecords } from './liveQuizzes';
+import { solutionRecords, standingOf } from './liveQuizzes';
 import { personRecord } from './people';
 import { solvedQuestionRecord } from './questions';
 import { picture, type Viewer } from './viewer';
@@ -36,10 +37,19 @@ export function roomOf({ world, state }: Viewer, contest: Contest) {
   return room;
 }
 
+const standingIn = (viewer: Viewer, contest: Contest) => standingOf(viewer, roomOf(viewer, contest));
+
+/** Whoever joined without answering a question has not played. */
 const hasPlayed = (viewer: Viewer, contest: Contest) =>
   contest.isPast
     ? tookPart(viewer.state.learner, contest)
-    : roomOf(viewer, contest).players.has(viewer.state.learner.uid);
+    : roomOf(viewer, contest).players.get(viewer.state.learner.uid)?.marks.size;
+
+/** What a contest did to the learner's rating. */
+export function changeOf(viewer: Viewer, contest: Contest): number | undefined {
+  const standing = standingIn(viewer, contest);
+  return standing && ratingChange(standing.rank, roomOf(viewer, contest).standings.length);
+}
 
 /** Latest first. */
 export const endedContests = (viewer: Viewer, goal: Goal) =>
@@ -55,7 +65,7 @@ export function ratingHistory(viewer: Viewer, goal: Goal) {
     .filter((contest) => hasPlayed(viewer, contest) && !isBeingMarked(contest))
     .reverse()
     .map((contest) => {
-      rating += ratingChange(viewer.state.learner, contest);
+      rating += changeOf(viewer, contest) ?? 0;
       return {
         contest,
         rating,
@@ -88,7 +98,7 @@ export function contestRecord(viewer: Viewer, contest: Contest) {
     goal: { uid: contest.goal.uid, name: contest.goal.name },
     duration_for_join_cta: contest.joinWindow,
     enroll_credits: contest.credits,
-    is_enrolled: viewer.state.enrolled.has(contest.uid),
+    is_enrolled: viewer.state.enrolled.has(contest.uid) || undefined,
     quiz_details: {
       uid: contest.quiz_uid,
       duration: Math.ceil(length / 60_000),
@@ -99,24 +109,42 @@ export function contestRecord(viewer: Viewer, contest: Contest) {
   };
 }
 
+/** The easier badges are won first. */
+const badgeCount = ({ uid }: Person, contest: Contest) =>
+  contest.isPast ? choices(`badges ${uid} ${contest.uid}`).whole(0, BADGES.length) : 1;
+
 export function badgesOf(viewer: Viewer, contest: Contest) {
   if (!hasPlayed(viewer, contest)) return [];
-  const chosen = choices(`badges ${viewer.state.learner.uid} ${contest.uid}`);
-  return BADGES.slice(0, contest.isPast ? chosen.whole(0, BADGES.length) : 1).map((badge, index) => ({
+  return BADGES.slice(0, badgeCount(viewer.state.learner, contest)).map((badge, index) => ({
     ...badge,
     icon: image(viewer, `badge-${index}`),
     count: index === 0 && viewer.state.hasHistory ? 3 : undefined,
   }));
 }
 
+/** Each badge that somebody has won, with how often and since when. */
+export function badgesWon(viewer: Viewer, person: Person) {
+  const learner = learners.find(({ uid }) => uid === person.uid);
+  const [goalUid] = viewer.state.learner.goal_uids;
+  const taken = contests.filter((contest) =>
+    learner ? tookPart(learner, contest) : contest.isPast && contest.goal.uid === goalUid,
+  );
+  return BADGES.flatMap((badge, index) => {
+    const won = taken.filter((contest) => !isBeingMarked(contest) && badgeCount(person, contest) > index);
+    const first = won.at(-1)?.begins;
+    if (!first) return [];
+    const unlock_date = iso(viewer.world.clock.at(first));
+    return { ...badge, icon: image(viewer, `badge-${index}`), count: won.length, unlock_date };
+  });
+}
+
 export function pastContestRecord(viewer: Viewer, contest: Contest) {
-  const { uid } = viewer.state.learner;
   return {
     ...contestRecord(viewer, contest),
     is_result_available: !isBeingMarked(contest),
     has_attempted: hasPlayed(viewer, contest),
     rating: ratingHistory(viewer, contest.goal).find((entry) => entry.contest === contest)?.rating ?? null,
-    rank: roomOf(viewer, contest).standings.find(({ player }) => player.person.uid === uid)?.rank ?? null,
+    rank: standingIn(viewer, contest)?.rank ?? null,
     badges: badgesOf(viewer, contest),
   };
 }

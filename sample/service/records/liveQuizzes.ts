@@ -8,11 +8,14 @@ import { picture, type Viewer } from './viewer';
 
 const TILE_COLORS = ['#DCE9FD', '#FDEBD3'];
 
-export const liveQuizLanguages = [
+export const liveQuizLanguages = (viewer: Viewer) => [
   { code: -1, display_name: 'Default' },
-  ...languages
-    .slice(0, 2)
-    .map(({ code, name }) => ({ code, display_name: name, color: TILE_COLORS[code - 1] })),
+  ...languages.slice(0, 2).map(({ code, name }) => ({
+    code,
+    display_name: name,
+    icon_url: picture(viewer, 'languages', String(code)),
+    color: TILE_COLORS[code - 1],
+  })),
 ];
 
 /** Every third player has the default picture. */
@@ -24,24 +27,23 @@ export const playerRecord = (viewer: Viewer, { uid, first_name, last_name }: Per
       : picture(viewer, 'avatars', uid),
 });
 
-const content = (text: Wording) => ({
-  content: inLanguages(text)[1],
-  content_with_language: inLanguages(text),
-});
+/** The parts of a question come as plain English text, with translations only into other languages. */
+function translated(name: string, text: Wording) {
+  const { 1: english, ...others } = inLanguages(text);
+  return { [name]: english, [`${name}_with_language`]: text[1] ? others : undefined };
+}
 
 export const questionTypeOf = ({ type }: Question) =>
   ({ 1: 'SINGLE_CHOICE', 2: 'MULTI_CHOICE', 3: 'NUMERIC' })[type];
 
 export function liveQuestionRecord(question: Question) {
-  const { uid, text, passage, answers } = question;
-  const whole: Wording = passage
-    ? [`${passage[0]}<br>${text[0]}`, text[1] && `${passage[1] ?? passage[0]}<br>${text[1]}`]
-    : text;
+  const { uid, text, answers } = question;
   return {
     uid,
     type: questionTypeOf(question),
-    ...content(whole),
-    choices: answers.map((answer) => ({ uid: answer.uid, ...content(answer.text) })),
+    content: inLanguages(text)[1],
+    content_with_language: inLanguages(text),
+    choices: answers.map((answer) => ({ uid: answer.uid, ...translated('content', answer.text) })),
   };
 }
 
@@ -53,8 +55,7 @@ export const solutionRecords = (room: LiveRoom) =>
   room.closedQuestions.map((question) => ({
     ...liveQuestionRecord(question),
     correctAnswer: answerRecord(question, question.correct),
-    solution: inLanguages(question.solution)[1],
-    solution_with_language: inLanguages(question.solution),
+    ...translated('solution', question.solution),
   }));
 
 export const userAnswerRecords = (room: LiveRoom, player?: Player) =>
@@ -94,7 +95,7 @@ export function endedDetails(viewer: Viewer, room: LiveRoom) {
   const own = standingOf(viewer, room);
   return {
     total_questions: room.questions.length,
-    total_learners: room.players.size,
+    total_learners: room.standings.length,
     leaderboard: leaderRecords(viewer, room),
     sectional_data: own && room.plan.isContest ? roundRecords(room, own.player) : undefined,
     user_summary: own && {

@@ -1,8 +1,10 @@
 import { iso } from '../world/clock';
 import { courses } from '../world/courses';
 import { findGoal } from '../world/goals';
+import { completedCourses } from '../world/learnerState';
 import { type Learner, profileToken, type Subscription } from '../world/learners';
 import type { Educator, Person } from '../world/people';
+import { secondsInLast } from '../world/watching';
 import { links, picture, type Viewer } from './viewer';
 
 const isEducator = (person: Person): person is Educator => person.is_educator;
@@ -56,7 +58,7 @@ function subscriptionRecord({ world: { clock } }: Viewer, entry: Subscription) {
 
 /** The learner's own profile, with which the host app also starts this layer. */
 export function profileRecord(viewer: Viewer) {
-  const { learner, credits, followedEducators, unlockedWith, hasHistory, secondsToday } = viewer.state;
+  const { learner, credits, followedEducators, unlockedWith } = viewer.state;
   const { clock } = viewer.world;
   const subscriptions = learner.subscriptions.map((entry) => subscriptionRecord(viewer, entry));
   const token = profileToken(learner.uid);
@@ -78,8 +80,8 @@ export function profileRecord(viewer: Viewer) {
     channels: learner.has_channel ? [{ uid: learner.uid }] : [],
     testimonials: [],
     boarding_steps_v3: [{ completed: true }, { completed: true }, { completed: true }],
-    courses_completed_count: hasHistory ? 3 : 0,
-    live_minutes: (hasHistory ? 5240 : 0) + Math.floor(secondsToday / 60),
+    courses_completed_count: completedCourses(viewer.state).length,
+    live_minutes: Math.floor(secondsInLast(viewer.state) / 60),
     latest_user_subscriptions_type_wise: subscriptions,
     zelra_subscriptions: subscriptions,
     referral_info: learner.is_anonymous
@@ -88,7 +90,9 @@ export function profileRecord(viewer: Viewer) {
           code: `${learner.first_name.toUpperCase()}10`,
           zelra_referral: `${learner.first_name.toUpperCase()}10`,
         },
-    platform_unlock: { is_platform_unlocked: isUnlocked(viewer), referral_code: unlockedWith },
+    platform_unlock: learner.is_anonymous
+      ? undefined
+      : { is_platform_unlocked: isUnlocked(viewer), referral_code: unlockedWith },
     level_info: null,
     leaderboard_meta_info: {},
   };

@@ -1,36 +1,65 @@
-import { iso } from '../world/clock';
+import { DAY, iso } from '../world/clock';
 import { courses } from '../world/courses';
 import type { Goal } from '../world/goals';
-import { secondsOfToday, streakDaysOf } from '../world/learnerState';
 import { type Milestone, milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person } from '../world/people';
 import { choices } from '../world/random';
+import { daysSinceReached, secondsInLast, streakDaysOf } from '../world/watching';
 import { personRecord } from './people';
 import { picture, type Viewer } from './viewer';
 
 const hatPicture = (viewer: Viewer, { id }: Milestone) => picture(viewer, 'hats', String(id));
 
-/** A milestone of the signed-in learner: one that was reached, or the next one. */
-export function milestoneRecord(viewer: Viewer, milestone: Milestone) {
-  const icon = hatPicture(viewer, milestone);
-  const { id, name, hat_name, description, reached } = milestone;
-  const record = {
-    ...{ id, name, hat_name, description },
-    title: `You earned the ${hat_name}!`,
-    image: icon,
-    icon,
-    hat_icon: icon,
-    share_text: `I reached ${name} on Kovani`,
-  };
-  const dedication = viewer.state.dedications.get(String(id));
-  const educator = educators.find(({ username }) => username === dedication?.educator);
+/** Somebody's minutes of learning so far, and how many days ago they reached a number of them. */
+function learningOf({ state }: Viewer, { uid }: Person) {
+  if (uid === state.learner.uid) {
+    return {
+      total: Math.floor(secondsInLast(state) / 60),
+      daysSince: (minutes: number) => daysSinceReached(state, minutes),
+    };
+  }
+  const chosen = choices(`hats of ${uid}`);
+  const [days, total] = [chosen.whole(60, 700), chosen.whole(200, 12_000)];
   return {
-    ...(reached ? { milestone: record } : { next_milestone: record, progress: 0.524, remaining_time: 4760 }),
-    read: !viewer.state.newMilestones.has(String(id)),
-    created_at: reached && iso(viewer.world.clock.at(reached)),
-    dedicate:
-      dedication && educator ? { text: dedication.text, educator: personRecord(viewer, educator) } : null,
-    hat_url: icon,
+    total,
+    daysSince: (minutes: number) => (minutes > total ? undefined : Math.round(days * (1 - minutes / total))),
+  };
+}
+
+/** What somebody has reached, latest first, and what comes next. */
+export function milestoneRecords(viewer: Viewer, person: Person) {
+  const { total, daysSince } = learningOf(viewer, person);
+  const { state, world } = viewer;
+  const entries = milestones.map((milestone) => {
+    const icon = hatPicture(viewer, milestone);
+    const { id, name, hat_name, description, minutes } = milestone;
+    const record = {
+      ...{ id, name, hat_name, description },
+      title: `You earned the ${hat_name}!`,
+      image: icon,
+      icon,
+      hat_icon: icon,
+      share_text: `I reached ${name} on Kovani`,
+    };
+    const daysAgo = daysSince(minutes);
+    if (daysAgo === undefined) {
+      return { next_milestone: record, progress: total / minutes, remaining_time: minutes - total };
+    }
+    const isOwn = person.uid === state.learner.uid;
+    const dedication = isOwn ? state.dedications.get(String(id)) : undefined;
+    const educator = educators.find(({ username }) => username === dedication?.educator);
+    return {
+      milestone: record,
+      read: !isOwn || !state.newMilestones.has(String(id)),
+      created_at: iso(world.clock.now() - daysAgo * DAY),
+      dedicate:
+        dedication && educator ? { text: dedication.text, educator: personRecord(viewer, educator) } : null,
+      hat_url: icon,
+    };
+  });
+  return {
+    achieved: entries.filter((entry) => 'milestone' in entry),
+    next: entries.findLast((entry) => 'next_milestone' in entry) ?? null,
   };
 }
 
@@ -49,6 +78,7 @@ const SPECIAL_EDUCATORS: Readonly<Record<string, object>> = {
   priyankadas: { is_ex_educator: true },
   imranshaikh: { educator_type: 4 },
   josephkurien: { educator_type: 1, dedications: [] },
+  nalini90: { educator_type: 4 },
 };
 
 function aboutRecord(viewer: Viewer, { uid, subjects, avg_rating }: Educator) {
@@ -118,20 +148,28 @@ export function overviewRecord(viewer: Viewer, person: Person) {
   };
 }
 
-/** The learners of a goal by the minutes that they watched in the given days; the viewer is one of them. */
+/**
+ * The learners of a goal by the minutes that they watched in the given days. The viewer learns for the first of
+ * their goals alone.
+ */
 export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
-  const people: readonly Person[] = [...classmates, state.learner];
-  return people
-    .map((person) => {
-      const chosen = choices(`${person.uid} in ${goal.uid}`);
-      const watched = chosen.whole(300, 9000) * Math.max(1, days / 2);
-      const isOwn = person === state.learner;
-      return {
-        person,
-        total_watch_time: isOwn && days === 0 ? secondsOfToday(state) : watched,
-        streak: { days: isOwn ? streakDaysOf(state) : chosen.whole(0, 60) },
-      };
-    })
+  const { learner } = state;
+  const own = {
+    person: learner,
+    total_watch_time: goal.uid === learner.goal_uids[0] ? secondsInLast(state, Math.max(1, days)) : 0,
+    streak: { days: streakDaysOf(state) },
+    has_zelra_subscription: learner.subscriptions.length > 0,
+  };
+  const others = classmates.map((person: Person) => {
+    const chosen = choices(`${person.uid} in ${goal.uid}`);
+    return {
+      person,
+      total_watch_time: chosen.whole(300, 9000) * Math.max(1, days / 2),
+      streak: { days: chosen.whole(0, 60) },
+      has_zelra_subscription: choices(person.uid).likely(0.6),
+    };
+  });
+  return [...others, ...(own.total_watch_time > 0 ? [own] : [])]
     .toSorted((one, other) => other.total_watch_time - one.total_watch_time)
     .map((row, index) => ({ ...row, rank: index + 1 }));
 }
@@ -139,11 +177,7 @@ export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
 export const leaderRecord = (
   viewer: Viewer,
   { person, ...row }: ReturnType<typeof leaderboardRows>[number],
-) => ({
-  ...row,
-  has_zelra_subscription: choices(person.uid).likely(0.6),
-  user: personRecord(viewer, person),
-});
+) => ({ ...row, user: personRecord(viewer, person) });
 
 /** An educator's practice set as the learner stands in it: new, begun or finished. */
 export function practiceSetRecord(viewer: Viewer, educator: Educator, index: number) {

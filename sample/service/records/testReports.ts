@@ -123,6 +123,8 @@ export function newReport(viewer: Viewer, test: ScheduleItem, session: TestSessi
       median_accuracy_score: median.accuracy,
     },
     bell_curve_data: bellCurve(standings.map((each) => each.marks.score)),
+    // A rank in the exam follows only from a test of all its subjects.
+    ...(outline.length > 2 && { rankPredictor: true }),
   };
 }
 

@@ -9,7 +9,7 @@ export interface Viewer {
   readonly addresses: Addresses;
 }
 
-type PictureKind = 'avatars' | 'covers' | 'goals' | 'banners' | 'hats';
+type PictureKind = 'languages' | 'avatars' | 'covers' | 'goals' | 'banners' | 'hats';
 
 export const picture = ({ addresses }: Viewer, kind: PictureKind, uid: string) =>
   `${addresses.imageServer}/${kind}/${uid}.svg`;

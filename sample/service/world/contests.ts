@@ -1,7 +1,6 @@
 import type { Moment } from './clock';
 import { type Goal, goals } from './goals';
 import type { Learner } from './learners';
-import { choices } from './random';
 
 /** A rated live quiz in rounds, which many learners of a goal take at the same time. */
 export interface Contest {
@@ -51,7 +50,7 @@ function contestsIn(goal: Goal, place: number): Contest[] {
       ['Physics', 4],
       ['Chemistry', 3],
     ] as const,
-    crowd: 30 + number,
+    crowd: 40 + (number % 8),
   });
   return [
     {
@@ -61,7 +60,6 @@ function contestsIn(goal: Goal, place: number): Contest[] {
         ['Physics', 1],
         ['Chemistry', 1],
       ],
-      crowd: 2,
     },
     { ...named(2, 'Weekend Warriors: Mechanics and Bonding'), begins: { day: 2, hour: 19 }, credits: 0 },
     ...PAST_NAMES.map((name, index) => ({
@@ -106,6 +104,5 @@ export const BADGES = [
   { name: 'Hat-trick', description: 'Three contests in a row' },
 ] as const;
 
-/** What a contest does to a learner's rating. */
-export const ratingChange = (learner: Learner, contest: Contest) =>
-  choices(`${learner.uid} ${contest.uid}`).whole(contest.isPast ? -120 : 40, 420);
+/** What a rank does to a learner's rating: the better part of the field gains, the rest loses. */
+export const ratingChange = (rank: number, learners: number) => Math.round(400 * (0.65 - rank / learners));

@@ -122,12 +122,9 @@ function ownLists(learner: Learner): CourseCollection[] {
   }));
 }
 
-/** Seconds of today's streak task; a learner with a past has already begun it. */
-export const secondsOfToday = ({ hasHistory, secondsToday }: LearnerState) =>
-  (hasHistory ? 720 : 0) + secondsToday;
-
-/** The length of the running streak. */
-export const streakDaysOf = ({ hasHistory }: LearnerState) => (hasHistory ? 4 : 0);
+/** The free courses that the learner has watched to their end. */
+export const completedCourses = ({ hasHistory, learner }: LearnerState) =>
+  hasHistory ? freeCourses.slice(29).filter(({ goal }) => learner.goal_uids.includes(goal.uid)) : [];
 
 /** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {

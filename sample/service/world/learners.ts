@@ -37,6 +37,8 @@ export interface Learner extends Person {
   /** A plan whose part payment lapsed, until the learner has seen the refund. */
   readonly plan_refunded?: string;
   readonly plan_paid_in_cash?: string;
+  /** A goal that can't be bought until one of these payments is settled. */
+  readonly clashing_goal_uid?: string;
   /** Above 1 the app folds a screen's requests into one. */
   readonly batching_threshold: number;
   readonly is_platform_unlocked: boolean;
@@ -77,7 +79,7 @@ const LEARNERS: readonly LearnerPlan[] = [
     joinedDaysAgo: 500,
     subscriptions: [subscription(medical, main, -395, -30)],
     credits: 25,
-    changes: { plan_paid_in_parts: `PLN${engineering}${main}365` },
+    changes: { plan_paid_in_parts: `PLN${engineering}${main}365`, clashing_goal_uid: coding },
   },
   {
     first: 'Priya',
@@ -86,7 +88,7 @@ const LEARNERS: readonly LearnerPlan[] = [
     joinedDaysAgo: 60,
     subscriptions: [subscription(banks, light, -40, 140)],
     credits: 90,
-    changes: { state: '', plan_refunded: `PLN${medical}${main}365` },
+    changes: { state: '', plan_refunded: `PLN${medical}${main}365`, clashing_goal_uid: coding },
   },
   {
     first: 'Karthik',

@@ -75,12 +75,7 @@ function drafts(): Draft[] {
       body: 'You did better than <b>72 %</b> of all learners &#127881;',
       path: ['test', 'mock', TEST_UIDS.olderReports],
     },
-    ...reminders('TestReminder', 'The test', test.title, ['test', test.uid]).map((reminder) =>
-      // The test's own link starts an attempt.
-      reminder.state === 'not_started'
-        ? { ...reminder, path: ['course', series.slug, series.uid] }
-        : reminder,
-    ),
+    ...reminders('TestReminder', 'The test', test.title, ['test', series.topic.slug, test.uid]),
     {
       type: 'LiveClassRescheduled',
       title: `<b>${course.name}</b> has a new time`,

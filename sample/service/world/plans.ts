@@ -70,6 +70,9 @@ export const RATE_LIMITED_CODE = 'RUSH50';
 /** Was valid once; the server says so, whereas an unknown code just fails. */
 export const EXPIRED_CODE = 'OLD40';
 
+/** For passing the scholarship test, and for taking it. */
+export const SCHOLARSHIP_CODES = { won: 'SCHOLAR20', tried: 'SCHOLAR10' } as const;
+
 export const discountCodes: Readonly<Record<string, Discount>> = {
   [DEFAULT_CODE]: {
     discount_type: 2,
@@ -77,6 +80,8 @@ export const discountCodes: Readonly<Record<string, Discount>> = {
     discount_percent: 10,
     types: [main, premium, light],
   },
+  [SCHOLARSHIP_CODES.won]: { discount_type: 2, discount_value: 0, discount_percent: 20, types: [main] },
+  [SCHOLARSHIP_CODES.tried]: { discount_type: 2, discount_value: 0, discount_percent: 10, types: [main] },
   MEERA20: { discount_type: 2, discount_value: 0, discount_percent: 20, types: [main] },
   FLAT1500: { discount_type: 1, discount_value: 1500, discount_percent: 0, types: [premium] },
 };

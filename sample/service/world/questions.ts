@@ -45,20 +45,29 @@ const SUBJECTS: readonly Subject[] = ['Physics', 'Chemistry', 'Biology', 'Aptitu
 
 const questionUid = (key: string, rank: number) => `QST${key}${String(rank).padStart(3, '0')}`;
 
+const LONGEST_QUICK = 130;
+
+/** Can be read and answered within twenty seconds. */
+const isQuick = ({ text, passage }: BankQuestion) =>
+  !passage && text[0].replace(/<[^>]*>/g, '').length <= LONGEST_QUICK;
+
 /**
- * `count` questions, the same for the same key, with the uids "QST", key and rank. `types` narrows them, for
- * example to [1] for a live quiz.
+ * `count` questions, the same for the same key, with the uids "QST", key and rank. `types` narrows them. A live
+ * quiz wants quick ones.
  */
 export function drawQuestions(
   key: string,
   count: number,
   types: readonly number[] = [1, 2, 3],
   subject?: Subject,
+  areQuick = false,
 ): Question[] {
   const chosen = choices(key);
   const fitting = questionBank.filter(
     (source) =>
-      source.subject === (subject ?? source.subject) && types.includes(toQuestion(source, '', 0).type),
+      source.subject === (subject ?? source.subject) &&
+      types.includes(toQuestion(source, '', 0).type) &&
+      (!areQuick || isQuick(source)),
   );
   const drawn = chosen.some(fitting, count);
   return Array.from({ length: count }, (_, index) =>

@@ -3,6 +3,7 @@ import { useActions } from '@kovani/app/store/hooks';
 import {
   type ContestRootState,
   fetchContestDetails,
+  selectAreDetailsLoading,
   selectContestDetails,
 } from '@kovani/app/store/slices/contest';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
@@ -11,7 +12,7 @@ import { KvImage, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import { bar, contestImage, ROW, SquareImage } from './contestParts';
 
@@ -22,19 +23,22 @@ const Block = ({ block: { type, heading, items } }: { readonly block: ContestDet
       <H2 text={heading} style={styles.fill} />
     </KvView>
     <KvView style={styles.items}>
-      {items.map(({ header, content, avatar }) =>
-        type === 'educators' ? (
-          <KvView key={header} style={ROW}>
-            <KvImage source={{ uri: avatar }} style={styles.avatar} />
-            <P color="primary" text={header} style={styles.fill} />
-          </KvView>
-        ) : (
-          <KvView key={header}>
-            <P color="primary" text={header} style={styles.itemTitle} />
-            <P text={content} />
-          </KvView>
-        ),
-      )}
+      {items.map(({ header, content, avatar }, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the server's texts can repeat, and the items hold no state.
+        <KvView key={index} style={type === 'educators' && ROW}>
+          {type === 'educators' ? (
+            <>
+              <KvImage source={{ uri: avatar }} style={styles.avatar} />
+              <P color="primary" text={header} style={styles.fill} />
+            </>
+          ) : (
+            <>
+              <P color="primary" text={header} style={styles.itemTitle} />
+              <P text={content} />
+            </>
+          )}
+        </KvView>
+      ))}
     </KvView>
   </KvView>
 );
@@ -76,16 +80,18 @@ const actions = { fetchContestDetails };
 export function ContestDetailsBottomSheet({ uid, title = 'Vantor Details', onClose }: Props) {
   const { fetchContestDetails: fetchDetails } = useActions(actions, 'ContestDetailsBottomSheet');
   const blocks = useSelector((state: ContestRootState) => selectContestDetails(state, uid));
-  const [hasFailed, setFailed] = useState(false);
-  const isWanted = !blocks && !hasFailed;
+  const isLoading = useSelector((state: ContestRootState) => selectAreDetailsLoading(state, uid));
+  const isMissing = !blocks;
   useEffect(() => {
-    if (isWanted) fetchDetails(uid).then((response) => setFailed(!response));
-  }, [isWanted, uid, fetchDetails]);
+    if (isMissing) fetchDetails(uid);
+  }, [isMissing, uid, fetchDetails]);
   return (
     <CustomBottomSheet showBottomSheet title={title} bsOffSet={0.92} handleBSClose={onClose}>
       <KvView style={styles.content}>
-        {blocks?.map((block) => <Block key={block.heading} block={block} />) ??
-          (hasFailed ? <FailureView onRetry={() => setFailed(false)} /> : <Skeleton />)}
+        {blocks?.map((block, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the server's headings can repeat, and the blocks hold no state.
+          <Block key={index} block={block} />
+        )) ?? (isLoading === false ? <FailureView onRetry={() => fetchDetails(uid)} /> : <Skeleton />)}
       </KvView>
     </CustomBottomSheet>
   );

@@ -11,7 +11,7 @@ import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { useActions } from '@kovani/app/store/hooks';
+import { useActions, useRootDispatch } from '@kovani/app/store/hooks';
 import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
 import {
   selectAccessControl,
@@ -34,13 +34,13 @@ import {
 import { settings } from '@kovani/platform/settings';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { CreditsEnrollView, enrolMethod, InviteCodeEnrollView, NotEnoughCreditsView } from './enrolViews';
 import { InviteFriendsView } from './InviteFriendsView';
 
 interface Props {
-  /** The stored record: the sheet follows its `is_enrolling` and `is_enrolled`. */
   readonly data: UpcomingContest;
   readonly navigation: Navigation;
   /** For analytics. */
@@ -52,23 +52,18 @@ interface Props {
 const NAME = 'ContestEnrollBottomSheet';
 const FADE_TIME = 400;
 
-const actions = { enrolInContest, getContestEventProps, handleEvent, shareAccessControl };
+const actions = { enrolInContest, getContestEventProps, handleEvent };
 
-/** Runs from 0 to 1 once the learner is enrolled; a sheet that opens enrolled starts at 1. */
-function useCrossFade(isEnrolled: boolean) {
-  const [progress] = useState(() => new KvAnimated.Value(isEnrolled ? 1 : 0));
-  const [isDone, setDone] = useState(isEnrolled);
+/** Undefined until the goal's permissions have loaded; if they can't be loaded, it isn't the first. */
+function useIsFirstContest(goalUid: string, isWanted: boolean): boolean | undefined {
+  const dispatch = useRootDispatch();
+  const access = useSelector((state: UserRootState) => selectAccessControl(state, goalUid));
+  const [hasFailed, setFailed] = useState(false);
+  const isMissing = isWanted && !access && !hasFailed;
   useEffect(() => {
-    if (!isEnrolled || isDone) return undefined;
-    const fade = KvAnimated.timing(progress, {
-      toValue: 1,
-      duration: FADE_TIME,
-      useNativeDriver: hasNativeDriver,
-    });
-    fade.start(({ finished }) => setDone(finished));
-    return () => fade.stop();
-  }, [isEnrolled, isDone, progress]);
-  return { progress, isDone };
+    if (isMissing) dispatch(shareAccessControl(goalUid)).then((record) => setFailed(!record));
+  }, [isMissing, dispatch, goalUid]);
+  return isMissing ? undefined : access?.is_first_contest === true;
 }
 
 /** Enrols a learner without a subscription by invite code or credits, then offers to invite friends. */
@@ -79,47 +74,56 @@ export function ContestEnrollBottomSheet({
   onEnrollSuccess,
   onClose,
 }: Props) {
-  const { goal, is_enrolled: isEnrolled, is_enrolling: isEnrolling, enroll_credits: price } = data;
+  const { goal, enroll_credits: price } = data;
   const styles = sheets(useKvTheme());
   const bound = useActions(actions, NAME);
   const user = useSelector(selectUser);
-  const access = useSelector((state: UserRootState) => selectAccessControl(state, goal.uid));
-  const [hasAccessFailed, setAccessFailed] = useState(false);
+  const [step, setStep] = useState<'asking' | 'fading' | 'invited'>(data.is_enrolled ? 'invited' : 'asking');
   const [enrollUsingCodeError, setEnrollUsingCodeError] = useState<string>();
-  const { progress, isDone } = useCrossFade(isEnrolled);
-
-  const needsAccess = !access && !hasAccessFailed && !isEnrolled;
-  useEffect(() => {
-    if (needsAccess) bound.shareAccessControl(goal.uid).then((record) => setAccessFailed(!record));
-  }, [needsAccess, bound, goal.uid]);
-
-  // Enrolling changes the balance and the first-contest flag; the view that fades out keeps the old ones.
-  const [facts, setFacts] = useState<{ isFirstContest: boolean; credits: number }>();
-  const { isFirstContest, credits } = facts ?? {
-    isFirstContest: access?.is_first_contest === true,
-    credits: user?.credits ?? 0,
-  };
-  const way = needsAccess ? undefined : enrolMethod({ isFirstContest, credits, price });
+  const isFirstContest = useIsFirstContest(goal.uid, step === 'asking');
+  const credits = user?.credits ?? 0;
+  const current = isFirstContest === undefined ? undefined : { isFirstContest, credits };
+  // Enrolling changes both facts; the view that fades out keeps the old ones.
+  const [accepted, setAccepted] = useState<typeof current>();
+  const facts = accepted ?? current;
+  const way = facts && enrolMethod({ ...facts, price });
+  const isEnrolling = accepted !== undefined;
 
   async function enrol(inviteCode?: string) {
     setEnrollUsingCodeError(undefined);
-    setFacts({ isFirstContest, credits });
-    const type = inviteCode ? 'CODE' : 'CREDITS';
-    const { isEnrolled: isIn, failure } = await bound.enrolInContest(data, {
-      type,
+    setAccepted(facts);
+    const { isEnrolled, failure } = await bound.enrolInContest(data, {
+      type: inviteCode ? 'CODE' : 'CREDITS',
       inviteCode,
       screenName: sourceScreen,
     });
-    if (isIn) return onEnrollSuccess();
-    if (!failure) return;
-    if (inviteCode) return setEnrollUsingCodeError(failure);
-    if (way === 'free') onClose();
+    if (isEnrolled) {
+      onEnrollSuccess();
+      setStep('fading');
+    } else if (failure) {
+      setAccepted(undefined);
+      if (inviteCode) setEnrollUsingCodeError(failure);
+      else if (way === 'free') onClose();
+    }
   }
 
   const enrolForFree = useEffectEvent(() => enrol());
+  const isFree = step === 'asking' && way === 'free';
   useEffect(() => {
-    if (way === 'free' && !isEnrolled) enrolForFree();
-  }, [way, isEnrolled]);
+    if (isFree) enrolForFree();
+  }, [isFree]);
+
+  const [progress] = useState(() => new KvAnimated.Value(step === 'invited' ? 1 : 0));
+  useEffect(() => {
+    if (step !== 'fading') return undefined;
+    const fade = KvAnimated.timing(progress, {
+      toValue: 1,
+      duration: FADE_TIME,
+      useNativeDriver: hasNativeDriver,
+    });
+    fade.start(() => setStep('invited'));
+    return () => fade.stop();
+  }, [step, progress]);
 
   function getMoreCredits() {
     const { segment, marketing } = bound.getContestEventProps(data);
@@ -157,7 +161,7 @@ export function ContestEnrollBottomSheet({
     onClose();
   }
 
-  if (!isEnrolled && (!way || way === 'free')) return null;
+  if (step === 'asking' && (!way || way === 'free')) return null;
   const fadingOut = [
     styles.leaving,
     { opacity: progress.interpolate({ inputRange: [0, 1], outputRange: [1, 0] }) },
@@ -165,7 +169,7 @@ export function ContestEnrollBottomSheet({
   return (
     <CustomBottomSheet showBottomSheet hideBSHeader handleBSClose={onClose} sheetStyle={styles.sheet}>
       <KvView>
-        {isEnrolled && (
+        {step !== 'asking' && (
           <KvAnimatedView style={{ opacity: progress }}>
             <InviteFriendsView
               startsAt={data.starts_at}
@@ -180,8 +184,8 @@ export function ContestEnrollBottomSheet({
             />
           </KvAnimatedView>
         )}
-        {!isDone && (
-          <KvAnimatedView style={isEnrolled && fadingOut}>
+        {step !== 'invited' && (
+          <KvAnimatedView style={step === 'fading' && fadingOut}>
             {way === 'code' && (
               <InviteCodeEnrollView isEnrolling={isEnrolling} error={enrollUsingCodeError} onEnrol={enrol} />
             )}

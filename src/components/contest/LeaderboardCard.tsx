@@ -27,13 +27,8 @@ function achievement(leader: Leader): string {
   return `${formatUtils.commas(minutes)} min${formatUtils.getPluralSuffix(minutes)}`;
 }
 
-const LeaderboardRow = memo(function LeaderboardRow({
-  leader,
-  rank = 0,
-}: {
-  readonly leader: Leader;
-  readonly rank?: number;
-}) {
+const LeaderboardRow = memo(function LeaderboardRow({ leader }: { readonly leader: Leader }) {
+  const { rank = 0 } = leader;
   const medal = MEDALS[rank - 1];
   return (
     <KvView style={styles.row}>
@@ -61,7 +56,7 @@ const LeaderboardRow = memo(function LeaderboardRow({
 interface Props {
   /** The top rows, best first. Each shows a rating or minutes, according to its model. */
   readonly leaderboardList: readonly Leader[];
-  /** Shown below the list, unless ranked among the first three. */
+  /** Shown below the list, unless the list has them. */
   readonly currentUser?: Leader;
   readonly showGoalName?: boolean;
   readonly goalName?: string;
@@ -75,20 +70,21 @@ interface Props {
 export const LeaderboardCard = memo(function LeaderboardCard(props: Props) {
   const { leaderboardList, currentUser, showGoalName, goalName, showSubtitle, duration = 30 } = props;
   const { colors } = useKvTheme();
-  const ownRank = currentUser?.rank ?? 0;
+  // The rank doesn't tell: with equal results, the fourth row can have rank 3.
+  const isListed = leaderboardList.some(({ username }) => username === currentUser?.username);
   return (
     <KvView style={styles.card}>
       <KvView style={styles.heading}>
         <H2 text={showGoalName && goalName ? `${goalName} Leaderboard` : 'Leaderboard'} />
         {showSubtitle && <Span text={`Based on minutes watched in the last ${duration} days`} />}
       </KvView>
-      {leaderboardList.map((leader, index) => (
-        <LeaderboardRow key={leader.username} leader={leader} rank={index + 1} />
+      {leaderboardList.map((leader) => (
+        <LeaderboardRow key={leader.username} leader={leader} />
       ))}
-      {currentUser && (ownRank < 1 || ownRank > MEDALS.length) && (
+      {currentUser && !isListed && (
         <>
           <Divider />
-          <LeaderboardRow leader={currentUser} rank={ownRank} />
+          <LeaderboardRow leader={currentUser} />
         </>
       )}
       <DashedLink text="See leaderboard" color={colors.success} onPress={props.seeLeaderboardPress} />

@@ -9,12 +9,11 @@ import {
   PreferredLanguageBottomSheet,
 } from '@kovani/app/components/liveQuiz/PreferredLanguageBottomSheet';
 import type { UpcomingContest } from '@kovani/app/models/contest/contest';
-import { isContestStartedOrAboutToStart, secondsToEnd } from '@kovani/app/models/contest/contestTiming';
+import { isContestStartedOrAboutToStart } from '@kovani/app/models/contest/contestTiming';
 import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions } from '@kovani/app/store/hooks';
-import { fetchUpcomingContest } from '@kovani/app/store/slices/contest';
 import {
   enrolInContest,
   getContestEventProps,
@@ -23,9 +22,9 @@ import {
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { ContestDetailsBottomSheet } from './ContestDetailsBottomSheet';
 import { ContestEnrollBottomSheet } from './ContestEnrollBottomSheet';
@@ -50,7 +49,6 @@ const PAGES = {
 interface Props {
   readonly contest: UpcomingContest;
   readonly navigation: Navigation;
-  /** A join replaces the results page, and opens on top of the others. */
   readonly page: keyof typeof PAGES;
 }
 
@@ -61,16 +59,7 @@ type Step =
 /** Milliseconds for the enrolment sheet to go before the contest opens. */
 const JOIN_PAUSE = 500;
 
-/** Seconds. A later end isn't waited for: timers overflow after 24 days. */
-const LONGEST_WAIT = 24 * 3600;
-
-const actions = {
-  enrolInContest,
-  getContestEventProps,
-  gotoContest,
-  loadNext: (goalUid: string) => quietly(fetchUpcomingContest(goalUid)),
-  raiseError,
-};
+const actions = { enrolInContest, getContestEventProps, gotoContest, raiseError };
 
 /** A goal's next contest with all that its card leads to: details, enrolment, language choice and joining. */
 export function NextContest({ contest, navigation, page }: Props) {
@@ -97,7 +86,8 @@ export function NextContest({ contest, navigation, page }: Props) {
       name: name + SEPARATOR + DateTimeUtils.formatMonthDateString(starts_at),
       startTime: starts_at,
       duration: quiz_details.duration,
-      replace: page === 'results',
+      // A join replaces the results, unless the learner chose a language over them.
+      replace: page === 'results' && language === undefined,
       canAskLanguage: true,
       eventData: {
         ...bound.getContestEventProps(contest).segment,
@@ -115,16 +105,6 @@ export function NextContest({ contest, navigation, page }: Props) {
     const timer = setTimeout(() => joinAfterPause(), JOIN_PAUSE);
     return () => clearTimeout(timer);
   }, [step]);
-
-  // A contest that is over makes way for the next one.
-  const loadNextAtEnd = useEffectEvent(() => {
-    const seconds = secondsToEnd(contest, timeDiffServer);
-    if (page === 'results' || !(seconds < LONGEST_WAIT)) return undefined;
-    const timer = setTimeout(() => bound.loadNext(contest.goal.uid), Math.max(0, seconds) * 1000);
-    return () => clearTimeout(timer);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each contest, even if the server repeats it.
-  useEffect(() => loadNextAtEnd(), [contest.uid, contest.starts_at]);
 
   async function enrolByPlan() {
     const { screenName, section } = names;
@@ -182,6 +162,7 @@ export function NextContest({ contest, navigation, page }: Props) {
           title={MULTILANGUAGE_BS_TITLE}
           subtitle={MULTILANGUAGE_BS_SUBTITLE}
           languages={step.languages}
+          selectedLanguage={step.languages[0]}
           onLanguageSelect={({ code }) => join(code)}
           closeLanguageSelectionBS={close}
         />

@@ -60,9 +60,10 @@ function Chart({
   return (
     <KvView style={[styles.chart, { width }, style]}>
       <KvView style={[styles.bands, { marginLeft: axisWidth }]}>
-        {bands.map(({ level, from, to, isCurrent }) => (
+        {bands.map(({ level, from, to, isCurrent }, index) => (
           <KvView
-            key={level.label}
+            // biome-ignore lint/suspicious/noArrayIndexKey: labels and thresholds can repeat, and bands hold no state.
+            key={index}
             style={[styles.band, { height: yOf(from) - yOf(to), backgroundColor: level.color }]}
           >
             {isCurrent && (
@@ -75,9 +76,10 @@ function Chart({
           </KvView>
         ))}
       </KvView>
-      {bands.map(({ level, from }) => (
+      {bands.map(({ from }, index) => (
         <Span
-          key={level.label}
+          // biome-ignore lint/suspicious/noArrayIndexKey: as above.
+          key={index}
           text={from}
           style={[
             styles.label,

@@ -1,7 +1,8 @@
 import type { Joiner } from '@kovani/app/models/liveQuiz';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
-import { useEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { JoinerQueue } from './JoinerQueue';
 import { AnimatedLearnerAvatar } from './LearnerAvatars';
@@ -20,10 +21,12 @@ export function JoineeProfileList({ learnersInfo, blanks = 7, style }: Props) {
   const [tiles, setTiles] = useState(queue.tiles);
   const latest = useRef(learnersInfo);
   latest.current = learnersInfo;
+  const isInSight = useContext(InSight);
   useEffect(() => {
+    if (!isInSight) return undefined;
     const timer = setInterval(() => setTiles(queue.displayNewLearnerJoined(latest.current)), PACE);
     return () => clearInterval(timer);
-  }, [queue]);
+  }, [queue, isInSight]);
   return (
     <KvView aria-hidden style={[STRIP, style]}>
       {tiles.map(({ key, learner }) => (

@@ -85,6 +85,13 @@ export abstract class LiveScreen<
     },
   });
 
+  static override contextType = InSight;
+
+  /** Under another screen it goes on polling, but renders only once it is seen again. */
+  override shouldComponentUpdate(_props: Props, _state: State, isInSight: boolean) {
+    return isInSight;
+  }
+
   protected abstract renderLive(): ReactNode;
   /** Return true to stay, usually because the poll's section is the one on screen. */
   protected onResynced?(poll: ScreenPollResult): boolean;

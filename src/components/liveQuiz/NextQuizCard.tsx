@@ -10,12 +10,14 @@ import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { timeLeftText, useSecondsToStart } from './ContestCountdownPill';
 import { FILL_PARENT, TABULAR, textSize } from './look';
 import { QuizButton } from './QuizButton';
 import { QuizFacts } from './QuizFacts';
+import { randomWait } from './SpreadRequests';
 
 /** Seconds after its start at which a quiz gives way to the next one. */
 const STALE_AFTER = 300;
@@ -35,7 +37,10 @@ function Countdown({ nextQuizDetails: { startTime }, timeDiffServer, refreshSche
   const isStale = timeLeft < -STALE_AFTER;
   const refresh = useEffectEvent(refreshScheduledQuizData);
   useEffect(() => {
-    if (isStale) refresh();
+    if (!isStale) return undefined;
+    // The card becomes stale on every phone at once.
+    const timer = setTimeout(() => refresh(), randomWait());
+    return () => clearTimeout(timer);
   }, [isStale]);
   return (
     <KvView style={GROWS}>

@@ -19,19 +19,22 @@ interface Props {
   readonly languages: readonly QuizLanguage[];
   readonly title?: string;
   readonly subtitle?: string;
-  /** Defaults to the first language. */
+  /** Its tile is marked. */
   readonly selectedLanguage?: QuizLanguage;
   readonly onLanguageSelect: (language: QuizLanguage) => void;
   readonly closeLanguageSelectionBS: () => void;
   readonly handleEvent?: EventRedirection;
+  /** The tiles' key in the analytics. */
+  readonly uiKey?: string;
 }
 
 /** Asks in which language to play a quiz or contest. The caller hides it. */
 export function PreferredLanguageBottomSheet(props: Props) {
-  const { languages, selectedLanguage = languages[0], onLanguageSelect, handleEvent } = props;
+  const { languages, selectedLanguage, onLanguageSelect, handleEvent } = props;
   const {
     title = 'Which language do you prefer?',
     subtitle = "We'll recommend you courses based on your language",
+    uiKey = 'language_selected',
   } = props;
   const { colors } = useKvTheme();
   return (
@@ -53,7 +56,7 @@ export function PreferredLanguageBottomSheet(props: Props) {
               key={language.code}
               role="radio"
               aria-checked={isSelected}
-              uiKey="language_selected"
+              uiKey={uiKey}
               eventData={language.dataKey}
               eventRedirection={handleEvent}
               style={[STYLES.tile, { backgroundColor: language.color ?? colors.halfGrey }]}

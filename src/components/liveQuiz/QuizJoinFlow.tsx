@@ -1,8 +1,10 @@
 import type { JoinedQuiz } from '@kovani/app/models/liveQuiz';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import {
   getCurrentEpoch,
   joinQuiz,
+  selectLiveQuizError,
   selectLiveQuizErrorMessage,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
@@ -10,7 +12,8 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 import {
   MULTILANGUAGE_BS_SUBTITLE,
@@ -37,14 +40,27 @@ interface Props extends QuizEntry {
   readonly onFailed: (message: string) => void;
   /** The learner closed a sheet. */
   readonly onCancelled: () => void;
+  /** The server refused a guest, for whom the login has been opened. Defaults to `onCancelled`. */
+  readonly onLoginNeeded?: () => void;
 }
+
+/** Statuses of a server that wants to know who is asking. */
+const LOGIN_NEEDED = [401, 403];
 
 /** Joins a quiz for as long as it is mounted, asking for a language and an invite code where needed. */
 export function QuizJoinFlow(props: Props) {
   const dispatch = useRootDispatch();
   const store = useStore<RootState>();
   const [step, setStep] = useState<Step>({ name: 'join' });
-  const fail = () => props.onFailed(selectLiveQuizErrorMessage(store.getState()));
+
+  function fail() {
+    const state = store.getState();
+    const isRefused = LOGIN_NEEDED.includes(selectLiveQuizError(state)?.status ?? 0);
+    if (!isRefused || !selectUser(state)?.isAnonymous)
+      return props.onFailed(selectLiveQuizErrorMessage(state));
+    navigationHelper.gotoLogin(props.navigation, 'Join Live Quiz');
+    (props.onLoginNeeded ?? props.onCancelled)();
+  }
 
   /** A slow join must not open a sheet or the quiz over a page to which the learner has moved on. */
   function cancelIfLeft() {
@@ -84,6 +100,7 @@ export function QuizJoinFlow(props: Props) {
         title={MULTILANGUAGE_BS_TITLE}
         subtitle={MULTILANGUAGE_BS_SUBTITLE}
         languages={step.joined.availableLanguages}
+        selectedLanguage={step.joined.availableLanguages[0]}
         onLanguageSelect={({ code }) => setStep({ name: 'join', language: code })}
         closeLanguageSelectionBS={props.onCancelled}
       />

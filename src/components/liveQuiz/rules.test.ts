@@ -1,8 +1,9 @@
 import { readJoin } from '@kovani/app/models/liveQuiz';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { JoinerQueue } from './JoinerQueue';
 import { modifyLeaderboardList } from './leaderboardRows';
 import { nextJoinStep } from './quizEntry';
+import { SpreadRequests } from './SpreadRequests';
 
 it.each([
   [{ availableLanguages: [{ code: 1 }], language: '' }, true, 'language'],
@@ -43,4 +44,14 @@ it('fills the joiner strip from the middle, each learner once, and keeps it shor
     'EDCBA...',
     'MLKJIHGFEDCB',
   ]);
+});
+
+it('repeats a failed request twice, each time after a longer wait', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  const sentAt: number[] = [];
+  const start = Date.now();
+  new SpreadRequests().send(async () => void sentAt.push((Date.now() - start) / 1000));
+  await vi.advanceTimersByTimeAsync(600_000);
+  expect(sentAt).toEqual([4, 18, 52]);
 });

@@ -5,6 +5,7 @@ import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvImage,
+  KvStyleSheet,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
@@ -12,14 +13,16 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { namesText } from './practiceTexts';
 
 interface CardProps {
   readonly data: PracticeSuggestion;
-  readonly onPress: (suggestion: PracticeSuggestion) => void;
+  /** The button waits for a promise. */
+  readonly onPress: (suggestion: PracticeSuggestion) => unknown;
   readonly label?: string;
 }
 
@@ -28,7 +31,17 @@ export const StartPracticeCard = memo(function StartPracticeCard({
   onPress,
   label = 'Start',
 }: CardProps) {
-  const styles = sheets(useKvTheme());
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  const [isOpening, setOpening] = useState(false);
+
+  async function open() {
+    if (!data.uid || isOpening) return;
+    setOpening(true);
+    await onPress(data);
+    setOpening(false);
+  }
+
   return (
     <KvView style={[styles.card, { backgroundColor: data.color }]}>
       <KvImage source={{ uri: data.iconUrl }} resizeMode="contain" style={styles.watermark} />
@@ -36,8 +49,13 @@ export const StartPracticeCard = memo(function StartPracticeCard({
         <H3Bold text={namesText(data.concepts) || data.name} numberOfLines={3} style={styles.white} />
         <Span text={`${data.questionsCount} questions`} style={[styles.white, styles.faint]} />
       </KvView>
-      <KvTouchable style={styles.start} onPress={() => data.uid && onPress(data)}>
-        <H3Bold text={label} style={styles.startLabel} />
+      <KvTouchable style={styles.start} onPress={open}>
+        <H3Bold text={label} style={[styles.startLabel, isOpening && styles.hidden]} />
+        {isOpening && (
+          <KvView style={styles.spinner}>
+            <Spinner size="small" color={theme.colors.blackPure} />
+          </KvView>
+        )}
       </KvTouchable>
     </KvView>
   );
@@ -68,7 +86,7 @@ interface Props {
   readonly onExplorePress?: () => void;
   readonly onStartPress: (suggestion: PracticeSuggestion) => void;
   /** Without it, a begun suggestion is offered as new. */
-  readonly onResumePress?: (suggestion: PracticeSuggestion) => void;
+  readonly onResumePress?: CardProps['onPress'];
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -122,6 +140,8 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.whitePure,
   },
   startLabel: { color: colors.blackPure },
+  hidden: { opacity: 0 },
+  spinner: { ...KvStyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   link: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
   linkLabel: { color: colors.success },
 }));

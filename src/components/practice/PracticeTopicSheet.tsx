@@ -53,15 +53,14 @@ interface Props extends ThemedProps {
 
 interface State {
   readonly subSections: readonly PracticeSubTopic[];
+  /** The number of questions to choose from. */
+  readonly available: number;
   readonly questionCount: number;
 }
 
 /** Chooses what to practise and with how many questions. */
 class PracticeTopicSheetView extends Component<Props, State> {
-  override state: State = {
-    subSections: this.props.subSections,
-    questionCount: this.#getUpdatedQuestionCount(this.props.subSections),
-  };
+  override state: State = this.#chosen(this.props.subSections);
 
   override shouldComponentUpdate(next: Readonly<Props>, nextState: Readonly<State>): boolean {
     const { creatingSession, theme } = this.props;
@@ -82,22 +81,21 @@ class PracticeTopicSheetView extends Component<Props, State> {
     }
   }
 
-  /** Keeps the learner's chosen count, capped at the number of available questions. */
-  #getUpdatedQuestionCount(subSections: readonly PracticeSubTopic[], chosen = 0): number {
+  /** Keeps the learner's count as far as there are questions. `counted` are the sub-topics to count them in. */
+  #chosen(subSections: readonly PracticeSubTopic[], counted = subSections, count = 0): State {
     const { currentTopology, questionsCount = 10 } = this.props;
-    return Math.min(chosen || questionsCount, countQuestions(currentTopology, subSections));
+    const available = countQuestions(currentTopology, counted);
+    return { subSections, available, questionCount: Math.min(count || questionsCount, available) };
   }
 
-  #choose(subSections: readonly PracticeSubTopic[]) {
-    this.setState(({ questionCount }) => ({
-      subSections,
-      questionCount: this.#getUpdatedQuestionCount(subSections, questionCount),
-    }));
+  #choose(subSections: readonly PracticeSubTopic[], counted = subSections) {
+    this.setState(({ questionCount }) => this.#chosen(subSections, counted, questionCount));
   }
 
+  /** Turning it off leaves the count as it is. */
   readonly handleSelectAllClicked = () => {
-    const checked = !areAllChecked(this.state.subSections);
-    this.#choose(this.props.subSections.map((one) => ({ ...one, checked })));
+    const withAll = (checked: boolean) => this.props.subSections.map((one) => ({ ...one, checked }));
+    this.#choose(withAll(!areAllChecked(this.state.subSections)), withAll(true));
   };
 
   readonly handleTopicItemClick = ({ clickable, total_question_count }: PracticeSubTopic, index: number) => {
@@ -206,8 +204,8 @@ class PracticeTopicSheetView extends Component<Props, State> {
 
   #renderFooter() {
     const { theme, currentTopology, isFreeUser, creatingSession, themeColor, handleEvent } = this.props;
-    const { subSections, questionCount } = this.state;
-    const canCreateSession = canStart(currentTopology, subSections);
+    const { subSections, available, questionCount } = this.state;
+    const canCreateSession = available > 0 && canStart(currentTopology, subSections);
     const look = creatingSession
       ? ({ type: 'disabledVariant', themeColor: theme.colors.dividerLight } as const)
       : ({
@@ -221,9 +219,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
         <KvView style={styles.footer}>
           <QuestionStepper
             count={isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : questionCount}
-            available={
-              isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : countQuestions(currentTopology, subSections)
-            }
+            available={isFreeUser ? FREE_PRACTICE_QUESTION_COUNT : available}
             onChange={this.#changeCount}
             eventRedirection={handleEvent}
           />

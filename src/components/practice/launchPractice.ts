@@ -11,11 +11,6 @@ import {
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { showToast } from '@kovani/platform/ui/toast';
 
-interface PractisedGoal {
-  readonly uid: string;
-  readonly isGtpGoal: boolean;
-}
-
 export const openHostPractice = (launch: HostLaunch): boolean =>
   launch.opens === 'hostAttempt'
     ? navigationHelper.goToPracticeV2QuestionScreen(launch.attempt)
@@ -44,42 +39,34 @@ export function openPracticeSet(
   });
 }
 
-interface BegunTopic {
-  readonly uid: string;
-  readonly name: string;
+interface BegunPractice {
   readonly latest_session_uid?: string;
   readonly latest_session_no_of_questions?: number;
   readonly latest_session_available_language?: unknown;
 }
 
 /**
- * Resumes a topic's latest session, and resolves once its screen has opened or could not.
- * `openQuestions` opens a session of this app; it receives the milliseconds that loading took.
+ * Resumes a session in this app, and resolves once its screen has opened or could not.
+ * `openQuestions` receives the milliseconds that loading took.
  */
 export const resumePractice =
   (
     navigation: Navigation,
-    goal: PractisedGoal,
-    topic: BegunTopic,
-    topologyLevel: string,
+    goalUid: string,
+    practice: BegunPractice,
     openQuestions = (waited: number) => {
       navigationHelper.gotoPracticeQuestionScreen(navigation, { timer: waited });
     },
   ): Thunk<Promise<void>> =>
   async (dispatch) => {
-    const { latest_session_uid: uid = '' } = topic;
-    const launch = practiceLaunch(goal, true, { kind: 'resume', sessionUid: uid, topic, topologyLevel });
-    if (isHostLaunch(launch)) {
-      openHostPractice(launch);
-      return;
-    }
+    const { latest_session_uid: uid = '' } = practice;
     const startedAt = Date.now();
-    dispatch(setcurrentPracticeSessionGoalId(goal.uid));
+    dispatch(setcurrentPracticeSessionGoalId(goalUid));
     dispatch(
       setSessionDetails({
         uid,
-        no_of_questions: topic.latest_session_no_of_questions,
-        available_language: topic.latest_session_available_language,
+        no_of_questions: practice.latest_session_no_of_questions,
+        available_language: practice.latest_session_available_language,
       }),
     );
     const response = await dispatch(getNextQuestion(uid));
@@ -89,6 +76,6 @@ export const resumePractice =
       showToast('Session has ended.');
       return;
     }
-    dispatch(quietly(fetchLevelDetails(goal.uid)));
+    dispatch(quietly(fetchLevelDetails(goalUid)));
     openQuestions(Date.now() - startedAt);
   };

@@ -75,8 +75,11 @@ it('practises what the learner chooses, with as many questions as there are', ()
   expect(start()).toBeUndefined();
   tap('Cells', 'More questions');
   expect(start()?.[0]).toMatchObject({ no_of_questions: 15, uid: 'CELLS' });
+  tap('Select All', 'More questions', 'Select All');
+  expect(checked()).toEqual([]);
+  expect(start()).toBeUndefined();
   tap('Select All');
-  expect(checked()).toHaveLength(4);
+  expect(start()?.[0]).toMatchObject({ no_of_questions: 20, uid: 'CELLS,GENES,FUNGI' });
 });
 
 it('lets a learner without a subscription practise five questions on one topic', () => {
@@ -105,6 +108,11 @@ it.each([
 ] as const)('starts a practice of the type %s', (type, subSections, request) => {
   const { start } = openSheet({ currentTopology: { ...topology, type, extraInfo }, subSections });
   expect(start()?.[0]).toMatchObject(request);
+});
+
+it('starts no practice of a topic without questions', () => {
+  const { start } = openSheet({ currentTopology: { ...topology, total_question_count: 0 }, subSections: [] });
+  expect(start()).toBeUndefined();
 });
 
 it('waits while the session is being created', () => {

@@ -24,8 +24,8 @@ interface Props {
   readonly onClose: () => void;
   /** The line above the reasons. */
   readonly prompt?: string;
-  /** The subject of the thank-you message. */
-  readonly product?: string;
+  /** Closes at once in place of a thank-you message. */
+  readonly closesWhenSent?: boolean;
   /** A report may be sent without a reason or a text. */
   readonly allowsEmpty?: boolean;
   readonly buttonTestId?: string;
@@ -49,7 +49,7 @@ export function QuestionReportSheet({
   onSubmit,
   onClose,
   prompt = TEST_PROMPT,
-  product = 'Test Series',
+  closesWhenSent = false,
   allowsEmpty = false,
   buttonTestId = 'test_question_report_button',
 }: Props) {
@@ -78,7 +78,9 @@ export function QuestionReportSheet({
   async function send() {
     if (!form.current || step === 'sending') return;
     setStep('sending');
-    setStep((await onSubmit(form.current.getFinalState())) ? 'sent' : 'failed');
+    const hasArrived = await onSubmit(form.current.getFinalState());
+    if (hasArrived && closesWhenSent) close.current();
+    else setStep(hasArrived ? 'sent' : 'failed');
   }
 
   if (step === 'sent') {
@@ -88,7 +90,7 @@ export function QuestionReportSheet({
           <Icon kvIcon name="check-big" size="large" color="success" />
           <H2 text="Question Reported" testId="test_series_question_reported" />
           <P
-            text={`Thank you. Your valuable feedback will help us to improve ${product}!`}
+            text="Thank you. Your valuable feedback will help us to improve Test Series!"
             style={styles.centred}
           />
         </KvView>

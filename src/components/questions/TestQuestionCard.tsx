@@ -8,7 +8,6 @@ import {
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import {
   AnalyticsComponent,
   KvTouchable,
@@ -18,7 +17,7 @@ import {
   themedSheets,
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
+import { H2, H4, P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import {
@@ -57,8 +56,15 @@ interface Props extends ThemedProps {
   readonly showMarkQuestionButton?: boolean;
   readonly showReportQuestionButton?: boolean;
   readonly isScoreVisible?: boolean;
+  /** Says how to answer. */
   readonly showFeatureGuideIntroModal?: boolean;
 }
+
+const HINTS: Readonly<Record<number, string>> = {
+  [SINGLE_CHOICE]: 'Select the correct answer',
+  [MULTIPLE_CHOICE]: 'Select all correct answers',
+  [INTEGER_ANSWER]: 'Type in the correct answer',
+};
 
 interface State {
   /** The question being reported; it stays if the shown question changes meanwhile. */
@@ -102,17 +108,8 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
           imagesMaxWidth={IMAGE_WIDTH}
           onImageClicked={goToImage}
         />
-        <KvView>
-          {this.#renderInput()}
-          {this.props.showFeatureGuideIntroModal && (
-            <TooltipBubble
-              title="Select the correct answer"
-              tabsCount={5}
-              trianglePosition={2}
-              containerStyle={styles.hint}
-            />
-          )}
-        </KvView>
+        {this.props.showFeatureGuideIntroModal && <P text={HINTS[question.type]} />}
+        {this.#renderInput()}
         {reportedUid && data && onFeedbackSubmit && (
           <QuestionReportSheet
             data={data}
@@ -219,7 +216,6 @@ const sheets = themedSheets((colors) => ({
   gainChip: { color: colors.success, backgroundColor: colors.lightGreen },
   lossChip: { color: colors.error, backgroundColor: colors.lightFailed },
   passage: { marginTop: T.SPACING_TINY },
-  hint: { position: 'absolute', top: -8 * T.SPACING_TINY, alignSelf: 'center', pointerEvents: 'none' },
 }));
 
 /** One question of a running test. It sends no request: answers, marks and reports go to its owner. */

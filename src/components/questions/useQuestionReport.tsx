@@ -10,13 +10,13 @@ import { QuestionReportSheet, questionReport } from './QuestionReportSheet';
 
 export interface ReportOptions {
   readonly prompt?: string;
-  readonly product?: string;
+  readonly closesWhenSent?: boolean;
   /** Called as a report is sent, with the names of the chosen reasons. */
   readonly onReport?: (questionUid: string, reasons: readonly string[]) => void;
 }
 
 /** The report sheet for a list of solved questions. Render `sheet`; `report` opens it for a question's uid. */
-export function useQuestionReport({ prompt, product, onReport }: ReportOptions) {
+export function useQuestionReport({ prompt, closesWhenSent, onReport }: ReportOptions) {
   const dispatch = useRootDispatch();
   const form = useRootSelector(selectSolutionFeedback);
   const [questionIdToReport, report] = useState<string>();
@@ -39,7 +39,7 @@ export function useQuestionReport({ prompt, product, onReport }: ReportOptions) 
     <QuestionReportSheet
       data={form}
       prompt={prompt}
-      product={product}
+      closesWhenSent={closesWhenSent}
       onClose={() => report(undefined)}
       onSubmit={(feedback) => {
         const answer = questionReport(form, questionIdToReport, feedback);

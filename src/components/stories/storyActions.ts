@@ -6,7 +6,7 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
-import { getLibrary } from '@kovani/app/store/slices/profile';
+import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import {
   bookmarkItemWithoutGoal,
@@ -81,7 +81,7 @@ export const createStoryActions =
       async onSavePress({ uid, isSaved }, objectType) {
         if (!uid || !checkSignedIn()) return;
         const toggle = isSaved ? deleteBookmarkItemWithoutGoal : bookmarkItemWithoutGoal;
-        if (await dispatch(toggle(uid, objectType))) dispatch(getLibrary(objectType, true, true));
+        if (await dispatch(toggle(uid, objectType))) dispatch(refreshLibrary(objectType));
       },
       onPollAnswer(question, rank) {
         if (checkSignedIn()) dispatch(submitPollResponse(question, rank));

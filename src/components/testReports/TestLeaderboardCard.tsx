@@ -24,6 +24,8 @@ interface Props {
   readonly shouldLockTestResult?: boolean;
   /** Row: hides the score. */
   readonly isResultPageExp?: boolean;
+  /** Row: these two leave out a divider. */
+  readonly hideTopBorder?: boolean;
   readonly hideBottomBorder?: boolean;
   /** Card: shown after the score. */
   readonly totalScore?: number;
@@ -69,7 +71,11 @@ export const TestLeaderboardCard = memo(function TestLeaderboardCard(props: Prop
         leader={leader}
         name={name}
         rank={rank}
-        style={[!props.hideBottomBorder && styles.divided, isMyRank && styles.own]}
+        style={[
+          !props.hideTopBorder && styles.topBorder,
+          !props.hideBottomBorder && styles.bottomBorder,
+          isMyRank && styles.own,
+        ]}
       >
         <Span text={score} />
       </LeaderRow>
@@ -105,7 +111,13 @@ const sheets = themedSheets((colors) => ({
     paddingHorizontal: T.SPACING_SMALL,
     paddingVertical: T.SPACING_XSMALL,
   },
-  divided: { borderBottomWidth: T.BORDER_WIDTH, borderBottomColor: colors.dividerLight },
+  /** Lies on the bottom border of the row above. */
+  topBorder: {
+    marginTop: -T.BORDER_WIDTH,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderTopColor: colors.dividerLight,
+  },
+  bottomBorder: { borderBottomWidth: T.BORDER_WIDTH, borderBottomColor: colors.dividerLight },
   own: {
     paddingLeft: T.SPACING_SMALL - 3,
     borderLeftWidth: 3,

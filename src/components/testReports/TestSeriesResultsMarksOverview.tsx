@@ -1,11 +1,11 @@
-import { marksText, outOfText, type Performance } from '@kovani/app/models/quiz/testReport';
+import { marksText, marksUnit, outOfText, type Performance } from '@kovani/app/models/quiz/testReport';
 import {
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
+import { H1Normal, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ReportBlock } from './ReportBlock';
 import { type RankPredictorProps, TestSeriesRankPredictor } from './TestSeriesRankPredictor';
 import { type AttemptDates, shownDate } from './TestSeriesResultsHeader';
@@ -13,11 +13,8 @@ import { type AttemptDates, shownDate } from './TestSeriesResultsHeader';
 interface Props extends AttemptDates, RankPredictorProps {
   readonly learner: Performance;
   readonly totalMarks: number;
-  /** No screen sets it yet: the app has no rank predictor page for the card to open. */
   readonly showRankPredictor?: boolean;
 }
-
-export const marksUnit = (marks: number) => (marks === 1 ? 'mark' : 'marks');
 
 function summaryLine(dates: AttemptDates) {
   const date = shownDate(dates);
@@ -51,7 +48,7 @@ export function TestSeriesResultsMarksOverview(props: Props) {
           <KvView key={label} style={[styles.cell, index % 2 === 0 && styles.left]}>
             <Span color="secondary" text={label} />
             <KvView style={styles.figure}>
-              <H1 text={value} testId="test_result_overview_marks" style={{ color }} />
+              <H1Normal text={value} testId="test_result_overview_marks" style={[styles.value, { color }]} />
               <Span color="secondary" text={unit} />
             </KvView>
           </KvView>
@@ -70,6 +67,7 @@ const sheets = themedSheets((colors) => ({
     borderTopWidth: T.BORDER_WIDTH,
     borderColor: colors.dividerLight,
   },
+  value: { fontFamily: T.AVERTA_FONT_BOLD },
   left: { borderRightWidth: T.BORDER_WIDTH },
   figure: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: T.SPACING_MINIMUM },
 }));

@@ -1,4 +1,10 @@
-import { marksText, outOfText, type Performance, type TestReport } from '@kovani/app/models/quiz/testReport';
+import {
+  marksText,
+  marksUnit,
+  outOfText,
+  type Performance,
+  type TestReport,
+} from '@kovani/app/models/quiz/testReport';
 import { BellCurve } from '@kovani/app/ui-components/charts/BellCurve';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -11,7 +17,6 @@ import {
 import { H4, P, Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import type { ReactNode } from 'react';
 import { ReportBlock } from './ReportBlock';
-import { marksUnit } from './TestSeriesResultsMarksOverview';
 
 interface ReportProps {
   readonly report: TestReport;
@@ -35,12 +40,16 @@ export const StatsBlock = ({
   </ReportBlock>
 );
 
-export function ComparisonChart({ report: { curve, rank, percentile } }: Pick<ReportProps, 'report'>) {
+interface ChartProps extends Pick<ReportProps, 'report'> {
+  readonly color?: string;
+}
+
+export function ComparisonChart({ report: { curve, rank, percentile }, color }: ChartProps) {
   const styles = sheets(useKvTheme());
   if (!curve) return null;
   return (
     <KvView style={styles.chart}>
-      <BellCurve {...curve} percentile={percentile} />
+      <BellCurve {...curve} percentile={percentile} color={color} />
       {rank !== undefined && (
         <P
           color="secondary"

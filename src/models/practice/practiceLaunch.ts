@@ -1,5 +1,24 @@
 import type { PracticeAttempt } from '@kovani/platform/host';
 
+/** What the host's attempt screen takes. */
+export const PRACTICE_PARAM_KEYS = {
+  PRACTICE_UIDS: 'UIDs',
+  PRACTICE_TOPOLOGY_UID: 'topologyUid',
+  PRACTICE_TOPOLOGY_LEVEL: 'topologyLevel',
+  PRACTICE_TOPOLOGY_NAME: 'topologyName',
+  PRACTICE_NO_OF_QUESTIONS: 'noOfQuestions',
+  PRACTICE_LANGUAGE: 'language',
+  PRACTICE_EXAM_UID: 'examUID',
+  PRACTICE_IS_PYQ: 'pyqPractice',
+  PRACTICE_IS_INCORRECT_ATTEMPT: 'incorrectAttemptsPractice',
+  PRACTICE_QUIZ_UID: 'quizUID',
+  PRACTICE_SESSION_UID: 'sessionUID',
+  PRACTICE_IS_DPP: 'isDPPFlow',
+  PRACTICE_IS_D7: 'isD7Flow',
+  PRACTICE_IS_RESUME: 'isResumeFlow',
+  PRACTICE_LPSS: 'practiceLpss',
+} as const satisfies Record<string, keyof PracticeAttempt>;
+
 /** The size of the quick practice of a learner's first week. */
 export const PRACTICE_D7_QUESTION_COUNT = 3;
 

@@ -1,5 +1,5 @@
 import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   isRecord,
   readFlag,
@@ -166,7 +166,11 @@ export class Quiz {
   /** When `timeRemaining` and `quizOverIn` held, on the clock of `steadyNow`. */
   readonly receivedAt: number = steadyNow();
 
-  constructor(readonly record: UnknownRecord = {}) {
+  constructor(
+    readonly record: UnknownRecord = {},
+    /** False for an invite-only test until `setAttemptsData`. */
+    readonly hasAttemptsData = !readFlag(record.is_whitelisted),
+  ) {
     this.uid = readText(record.uid);
     this.id = this.uid;
     this.title = readText(record.title);
@@ -229,7 +233,12 @@ export class Quiz {
   /** A copy with the learner's attempts of an invite-only test. */
   setAttemptsData(attempts: UnknownRecord): Quiz {
     const fields = Object.fromEntries(ATTEMPT_FIELDS.map((name) => [name, attempts[name]]));
-    return new Quiz({ ...this.record, ...fields });
+    return new Quiz({ ...this.record, ...fields }, true);
+  }
+
+  /** A copy for while this attempt runs. */
+  withActiveSession(activeSession: string): Quiz {
+    return Object.assign(new Quiz(), this, { activeSession });
   }
 
   getGenericAnalyticsData() {

@@ -119,6 +119,14 @@ export class QuizQuestion {
     this.isSaved = readFlag(record.is_saved);
   }
 
+  /** The learner's answer as the server holds it. A quiz may send only the chosen option's rank. */
+  get savedAnswer(): AnswerRecord | undefined {
+    const chosen = this.answers.filter(({ rank }) => rank === this.userChoice && rank > 0);
+    const hasList = Array.isArray(this.record.user_attempt_list);
+    const attempt_list = hasList ? this.userAttemptList : chosen.map(({ uid }) => uid);
+    return attempt_list.length > 0 ? this.answerWith({ attempt_list }) : undefined;
+  }
+
   /** A copy with these server fields changed. */
   with(fields: UnknownRecord): QuizQuestion {
     return new QuizQuestion({ ...this.record, ...fields });

@@ -1,5 +1,5 @@
 import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   isRecord,
   readFlag,

@@ -1,4 +1,4 @@
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   readFlag,
   readNumber,
@@ -17,19 +17,15 @@ export const UPLOAD_STATUS_DECLINED = 3;
 /** A session's evaluation state once its answers are marked. */
 export const EVALUATION_STATE_DONE = 50;
 
-/** On the clock of `steadyNow`; undefined if the server doesn't say. */
-const deadlineIn = (seconds: number | undefined) =>
-  seconds === undefined ? undefined : steadyNow() + 1000 * seconds;
-
-export const readAttemptDeadline = (response: unknown) =>
-  deadlineIn(readOptionalNumber(readRecord(response).time_remaining));
+/** On the clock of `steadyNow`. */
+const deadlineIn = (seconds: number) => steadyNow() + 1000 * seconds;
 
 /** A running attempt of a test that is answered on paper. */
 export interface PaperAttempt {
   readonly quizUid: string;
   readonly uid: string;
   readonly language: number;
-  readonly deadline: number | undefined;
+  readonly deadline: number;
   readonly questions: readonly QuizQuestion[];
   /** Language codes that the learner chose for single questions, by question uid. */
   readonly chosenLanguages?: Readonly<Record<string, number | undefined>>;
@@ -43,7 +39,7 @@ export function readPaperAttempt(response: unknown, quizUid: string): PaperAttem
     quizUid,
     uid: readText(session.uid),
     language: readNumber(session.language, -1),
-    deadline: readAttemptDeadline(session),
+    deadline: deadlineIn(readNumber(session.time_remaining)),
     questions: readQuestions(session.question_with_user_choices),
   };
 }
@@ -56,7 +52,7 @@ export function readPaperSession(response: unknown) {
     language: readNumber(session.language, -1),
     isLive: readFlag(session.is_live),
     uploadState: readNumber(session.upload_state, UPLOAD_STATUS_PENDING),
-    uploadDeadline: deadlineIn(minutes && 60 * minutes),
+    uploadDeadline: minutes === undefined ? undefined : deadlineIn(60 * minutes),
   };
 }
 

@@ -56,12 +56,16 @@ export interface TestReport {
   readonly sections: readonly ReportRow[];
   readonly topicGroups: readonly TopicGroup[];
   readonly submittedAt?: string;
+  /** The learner can have a rank predicted from the score. */
+  readonly hasRankPredictor?: boolean;
   /** The server's record of the learner, which the host's assistant takes as it is. */
   readonly userDetails?: UnknownRecord;
 }
 
 /** Two decimals, or none if they are both 0. */
 export const marksText = (marks = 0) => marks.toFixed(2).replace(/\.00$/, '').replace(/^-0$/, '0');
+
+export const marksUnit = (marks: number) => (marks === 1 ? 'mark' : 'marks');
 
 /** "/20", to follow a score; empty if the total isn't known. */
 export const outOfText = (total: number) => (total > 0 ? `/${total}` : '');
@@ -99,27 +103,37 @@ function readPerformance(details: UnknownRecord): Performance {
 const readOthers = (value: unknown) =>
   Object.keys(readRecord(value)).length > 1 ? readPerformance(readRecord(value)) : undefined;
 
+function readCurve(value: unknown): TestReport['curve'] {
+  const curve = readRecord(value);
+  return {
+    heights: readList(curve.y_axis).map((height) => readNumber(height)),
+    scores: readList(curve.x_axis).map((score) => readNumber(score)),
+    minScore: readNumber(curve.min_score),
+    maxScore: readNumber(curve.max_score),
+  };
+}
+
+/** What a response says of the other learners. It may be only a part of a report. */
+export function readReportPart(response: unknown): Partial<TestReport> {
+  const { topper_details, median_details, bell_curve_data } = readRecord(response);
+  return {
+    ...(topper_details ? { topper: readOthers(topper_details) } : undefined),
+    ...(median_details ? { median: readOthers(median_details) } : undefined),
+    ...(bell_curve_data ? { curve: readCurve(bell_curve_data) } : undefined),
+  };
+}
+
 /** Returns undefined for a report that isn't ready. */
 export function readTestReport(response: unknown): TestReport | undefined {
   const report = normaliseReport(readRecord(response));
   if (!report.user_details) return undefined;
   const learner = readRecord(report.user_details);
-  const curve = readRecord(report.bell_curve_data);
   return {
+    ...readReportPart(report),
     learner: readPerformance(learner),
-    topper: readOthers(report.topper_details),
-    median: readOthers(report.median_details),
     rank: readOptionalNumber(learner.rank),
     percentile: readNumber(learner.session_percentile),
     totalMarks: readNumber(readPath(report, 'quiz_details.total_marks')),
-    curve: report.bell_curve_data
-      ? {
-          heights: readList(curve.y_axis).map((height) => readNumber(height)),
-          scores: readList(curve.x_axis).map((score) => readNumber(score)),
-          minScore: readNumber(curve.min_score),
-          maxScore: readNumber(curve.max_score),
-        }
-      : undefined,
     sections: readRecords(learner.section_wise_info).map(readRow),
     topicGroups: readRecords(learner.topic_wise_info).map((group) => ({
       key: readText(group.key),
@@ -128,5 +142,6 @@ export function readTestReport(response: unknown): TestReport | undefined {
     })),
     userDetails: learner,
     submittedAt: readText(report.submitted_at),
+    hasRankPredictor: Boolean(report.rankPredictor),
   };
 }

@@ -12,11 +12,20 @@ export function siteAddress(parts: TemplateStringsArray, ...values: Parameters<t
   return BASE_URL + path(parts, ...values);
 }
 
-/** The path and query of a site URL, without the leading slash; undefined for other hosts. */
+/**
+ * The path and query of a site URL, without the leading slash; undefined for other hosts. Links don't always
+ * encode a "#" in their query (colours, titles), so only one before the query begins a fragment.
+ */
 export function getPath(url: string): string | undefined {
-  const [, host = '', rest = ''] = /^[a-z][\w.+-]*:\/\/([^/?#]*)\/*([^#]*)/i.exec(url) ?? [];
+  const [, host = '', rest = ''] = /^[a-z][\w.+-]*:\/\/([^/?#]*)\/*([^?#]*(?:\?.*)?)/is.exec(url) ?? [];
   return settings.webHosts.includes(host.toLowerCase()) ? rest : undefined;
 }
+
+/** Begins the key of each route that the host opened by its URL while the app was running. */
+export const HOST_LINK_KEY = 'key_url_change_';
+
+/** Whether a web URL names a PDF in its path or query; signed and generated files often do so in the query. */
+export const isPdfUrl = (url: string): boolean => /^https?:\/\/[^/?#\s]+[/?][^#]*\.pdf/i.test(url);
 
 /** Such a URL only records that a link was clicked; the host sends the link's real target separately. */
 export const isClickTrackingUrl = (url: string): boolean =>

@@ -1,24 +1,7 @@
+import { PRACTICE_PARAM_KEYS } from '@kovani/app/models/practice/practiceLaunch';
 import type { RouteParams } from '@kovani/app/router/types';
 import type { PracticeAttempt } from '@kovani/platform/host';
 import { openInHost, opens } from './opens';
-
-const PRACTICE_PARAM_KEYS = [
-  'UIDs',
-  'topologyUid',
-  'topologyLevel',
-  'topologyName',
-  'noOfQuestions',
-  'language',
-  'examUID',
-  'pyqPractice',
-  'incorrectAttemptsPractice',
-  'quizUID',
-  'sessionUID',
-  'isDPPFlow',
-  'isD7Flow',
-  'isResumeFlow',
-  'practiceLpss',
-] as const satisfies readonly (keyof PracticeAttempt)[];
 
 /** "DPP" is the daily practice: a set of questions, named by its `quizUid`. */
 interface SetOptions {
@@ -58,7 +41,7 @@ export const practiceOperations = {
   goToPracticeV2QuestionScreen: (options: PracticeAttempt) =>
     openInHost(
       'openPracticeAttemptScreen',
-      Object.fromEntries(PRACTICE_PARAM_KEYS.map((field) => [field, options[field]])),
+      Object.fromEntries(Object.values(PRACTICE_PARAM_KEYS).map((key) => [key, options[key]])),
     ),
   gotoPracticeSetResults: (quizUID: string, sessionUID?: string) =>
     openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID, ...(sessionUID && { sessionUID }) }),

@@ -6,6 +6,14 @@ import { openInHost, openRoute, opens } from './opens';
 export const FEEDBACK_TEST = 1;
 export const FEEDBACK_CONTEST = 2;
 
+interface IntroOptions {
+  readonly mode?: string;
+  readonly replace?: boolean;
+  /** Both are for the attempt that starts there. */
+  readonly isScholarshipTest?: boolean;
+  readonly goalUid?: string;
+}
+
 interface ScholarshipOptions {
   readonly replace?: boolean;
   readonly lastPrimarySourceSection?: string;
@@ -23,7 +31,7 @@ interface OldResultOptions {
 export const testOperations = {
   goToTestSeriesInstructionsScreen: opens(
     'TestSeriesInstructions',
-    (quizId: string, options: { readonly mode?: string; readonly replace?: boolean } = {}) => ({
+    (quizId: string, options: IntroOptions = {}) => ({
       quizId,
       mode: '',
       ...options,
@@ -61,6 +69,8 @@ export const testOperations = {
   gotoTestSeriesDetailsScreen: (courseUid: string) =>
     openInHost('gotoScreen', siteAddress`/course/test-series/${courseUid}`),
   gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteAddress`/goal/tests/${goalUid}`),
+  gotoRankPredictor: (goalUid: string) =>
+    openInHost('gotoScreen', siteAddress`/goal/rank-predictor/${goalUid}`),
   gotoGtpTestsHomeScreen: () => openInHost('openTestV2Screen'),
   gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false, replace = false) => ({
     replace,

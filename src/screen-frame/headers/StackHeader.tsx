@@ -11,6 +11,7 @@ import {
 import { readOptionalText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
+import { useBar } from '../barsInSight';
 import { backIcon } from './headerButtons';
 
 const readParams = paramsReader({ title: readOptionalText });
@@ -31,6 +32,7 @@ export function StackHeader({ navigation, isTabRoot, sources }: Props) {
     {},
     ...sources.map((source) => (typeof source === 'function' ? source(context) : source)),
   );
+  useBar('header', options.header !== null);
   if (options.header !== undefined) return options.header;
 
   const { headerType, isHeaderElevated, title = readParams(navigation).title } = options;

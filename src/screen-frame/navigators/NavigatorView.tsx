@@ -87,7 +87,7 @@ const Scene = memo(function Scene(props: SceneProps) {
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
       <InSight value={isInSight}>{slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}</InSight>
-      {isStacked && isShown && <TapGuard />}
+      {isStacked && <TapGuard />}
     </KvView>
   );
 });

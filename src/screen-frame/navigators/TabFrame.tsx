@@ -17,6 +17,7 @@ import { readOptionalText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode } from 'react';
 import { useDispatch } from 'react-redux';
+import { useBar } from '../barsInSight';
 
 interface Props {
   readonly navigator: Navigator;
@@ -30,6 +31,7 @@ export function TabFrame({ navigator, level, children }: Props) {
   const theme = useKvTheme();
   const active = level.routes[level.index]?.routeName;
   const isBarVisible = tabs.find(({ routeName }) => routeName === active)?.isBarVisible ?? true;
+  useBar('tabBar', isBarVisible);
 
   return (
     <KvView style={FILL}>

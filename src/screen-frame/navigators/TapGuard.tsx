@@ -4,7 +4,10 @@ import { useEffect, useState } from 'react';
 /** A tap sooner than this can't be meant for the new screen. */
 const DURATION = 250;
 
-/** Briefly blocks touches on a screen that comes to the front, where a double tap's second tap would land. */
+/**
+ * Briefly blocks touches on a new screen, where a double tap's second tap would land. Not on one that comes back:
+ * the second of two taps on "Back" is meant for it.
+ */
 export function TapGuard() {
   const [isUp, setUp] = useState(true);
   useEffect(() => {

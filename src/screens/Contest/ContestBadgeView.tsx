@@ -9,17 +9,30 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props {
   readonly badgeData: ContestBadge;
-  /** Large white texts with the description, for the story's purple page. */
-  readonly isInStory?: boolean;
+  /** "light" is for cards; by default the texts are white, for a purple page. */
+  readonly colorTheme?: 'light';
+  readonly hideDescription?: boolean;
+  readonly titleFontSize?: number;
+  readonly style?: StyleProp<ViewStyle>;
 }
 
-export function ContestBadgeView({ badgeData: { icon, count, name, description }, isInStory }: Props) {
-  const styles = sheets(useKvTheme());
+export function ContestBadgeView({ badgeData, colorTheme, hideDescription, titleFontSize, style }: Props) {
+  const { icon, count, name, description } = badgeData;
+  const theme = useKvTheme();
+  const styles = sheets(theme);
+  const { heading, textSecondaryV8, whitePure } = theme.colors;
+  const [nameColor, descriptionColor] =
+    colorTheme === 'light' ? [heading, textSecondaryV8] : [whitePure, whitePure];
+  const nameSize = titleFontSize !== undefined && {
+    fontSize: titleFontSize,
+    lineHeight: 1.5 * titleFontSize,
+  };
   return (
-    <KvView style={[styles.badge, !isInStory && styles.small]}>
+    <KvView style={[styles.badge, style]}>
       <KvView style={styles.box}>
         <SquareImage uri={icon} size={scaledSize(120)} />
         {count > 1 && (
@@ -28,15 +41,16 @@ export function ContestBadgeView({ badgeData: { icon, count, name, description }
           </KvView>
         )}
       </KvView>
-      <H3 text={name} numberOfLines={2} style={[styles.text, isInStory && styles.storyName]} />
-      {isInStory && <P color="white_pure" text={description} numberOfLines={2} style={styles.text} />}
+      <H3 text={name} numberOfLines={2} style={[styles.text, { color: nameColor }, nameSize]} />
+      {!hideDescription && (
+        <P text={description} numberOfLines={2} style={[styles.text, { color: descriptionColor }]} />
+      )}
     </KvView>
   );
 }
 
 const sheets = themedSheets((colors) => ({
   badge: { alignItems: 'center', gap: T.SPACING_MINIMUM },
-  small: { width: scaledSize(140) },
   box: { height: scaledSize(140), alignItems: 'center' },
   count: {
     ...circle(T.SPACING_MEDIUM),
@@ -47,5 +61,4 @@ const sheets = themedSheets((colors) => ({
     backgroundColor: colors.heading,
   },
   text: { maxWidth: scaledSize(280), textAlign: 'center' },
-  storyName: { fontSize: T.fontSize20, lineHeight: 1.5 * T.fontSize20, color: colors.whitePure },
 }));

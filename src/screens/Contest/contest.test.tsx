@@ -1,9 +1,15 @@
 import { back } from '@kovani/app/router/actions';
-import { selectContestGoalUid, selectContestLanguageData } from '@kovani/app/store/slices/contest';
-import { joinQuiz } from '@kovani/app/store/slices/liveQuiz';
+import {
+  fetchUpcomingContest,
+  selectContestGoalUid,
+  selectContestLanguageData,
+  setContestGoalUid,
+} from '@kovani/app/store/slices/contest';
+import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
 import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
+import { contests } from '@kovani/sample/service/world/contests';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -75,14 +81,44 @@ it('offers a subscription to a learner whose plan has expired and who lacks cred
   expect(sent('/save/')).toHaveLength(0);
 });
 
-it('replaces the upcoming contest once it is over', async () => {
+it('sends nothing when a contest ends, and offers the next one when the page is opened again', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { openHome, sent } = await openContests();
+  const { openHome, open, store, service, sent } = await openContests();
   await openHome(10);
   await screen.findByText('Start');
+  const count = service.requests.length;
   await act(() => vi.advanceTimersByTimeAsync(135_000));
+  expect(screen.queryByText('Start')).toBeNull();
+  expect(service.requests).toHaveLength(count);
+  act(() => void store.dispatch(back()));
+  await open('ContestScreen', { goalUid });
   await screen.findByText(/Starts in/);
   expect(sent('contest/upcoming/')).toHaveLength(3);
+});
+
+it('keeps an accepted enrolment when the response to an earlier refresh arrives after it', async () => {
+  const { openHome, service, store } = await openContests('lightEdition');
+  await openHome();
+  const handle = service.handle;
+  const deliveries: (() => void)[] = [];
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    const response = await handle(request);
+    if (request.url.includes('contest/upcoming/'))
+      await new Promise<void>((resolve) => deliveries.push(resolve));
+    return response;
+  });
+  const refresh = store.dispatch(fetchUpcomingContest(goalUid));
+  await waitFor(() => expect(deliveries).toHaveLength(1));
+  await tapText('Enroll now');
+  await screen.findByText('Enroll using');
+  tap(await sheetButton('Enroll now'));
+  await screen.findByText(/Awesome, You’re in!/);
+  await act(async () => {
+    deliveries[0]?.();
+    await refresh;
+  });
+  screen.getByText(/Awesome, You’re in!/);
+  screen.getByText('Enrolled');
 });
 
 it('retries a failed first load', async () => {
@@ -103,7 +139,7 @@ it('reports a join whose poll fails, and joins in the chosen language on the nex
   await tapText('Hindi');
   await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
   await tapText('Start');
-  await screen.findByText('3 live');
+  await screen.findByText('42 live');
   expect(openRoutes()).toEqual(['Main', 'ContestScreen', 'ContestWaitingScreen']);
   expect(selectContestLanguageData(store.getState())?.selectedLanguage).toBe(2);
   expect(selectContestGoalUid(store.getState())).toBe(goalUid);
@@ -146,9 +182,14 @@ it('counts a contest that was joined by a link as the first one', async () => {
   const { open, store, command } = await openContests('new');
   await open('ContestScreen', { goalUid });
   await screen.findByText('Which class are you in?');
+  const quizUid = `LQZ${goalUid}1`;
   await store.dispatch(joinQuiz(code, 1));
+  await command({ command: 'skip', to: 'QUESTION' });
+  const response = await store.dispatch(getCurrentQuestion(quizUid));
+  const { uid: questionUid = '', choices = [] } = response?.data.currentQuestion ?? {};
+  await store.dispatch(submitAnswer({ quizUid, questionUid, answer: [choices[0]?.uid ?? ''] }));
   await command({ command: 'skip', to: 'SUMMARY' });
-  await open('ContestResultsScreen', { contestUid: `LQZ${goalUid}1` });
+  await open('ContestResultsScreen', { contestUid: quizUid });
   await screen.findByText('Leaderboard');
   await tapButton('Back');
   expect(selectAccessControl(store.getState(), goalUid)).toMatchObject({
@@ -158,7 +199,7 @@ it('counts a contest that was joined by a link as the first one', async () => {
 });
 
 it('shows a failed past result as a failure, then the results, and saves a question only if the server did', async () => {
-  const { openHome, service } = await openContests();
+  const { openHome, service, store } = await openContests();
   await openHome();
   service.faults.add({ path: 'ended_quiz_details', answer: 400, times: 1 });
   await tapText(/^All India Mega Vantor/);
@@ -173,6 +214,13 @@ it('shows a failed past result as a failure, then the results, and saves a quest
     await tapButton('Save');
     screen.getByText('Saved');
   });
+  // If they can't be loaded again, both pages show what they had.
+  act(() => void store.dispatch(back()));
+  act(() => void store.dispatch(back()));
+  service.faults.add({ answer: 400 });
+  await tapText(/^All India Mega Vantor/);
+  await tapText('View solutions');
+  await screen.findByText('Saved');
 });
 
 it('reports a solved question, also after its reasons could not be loaded at first', async () => {
@@ -184,10 +232,13 @@ it('reports a solved question, also after its reasons could not be loaded at fir
   await tapButton('More options');
   await tapText('Report an issue');
   await tapText('The answer is wrong');
+  service.faults.add({ path: 'FBSOLUTION', answer: 400, times: 1 });
   await tapButton('Report');
-  await screen.findByText(/help us to improve Vantor!/);
-  expect(service.faults.list()).toEqual([]);
-  expect(sent('FBSOLUTION')).toHaveLength(1);
+  await screen.findByText('This failure was asked for');
+  await tapButton('Report');
+  await waitFor(() => expect(screen.queryByText('What seems to be the problem?')).toBeNull());
+  expect(screen.queryByText('Question Reported')).toBeNull();
+  expect(sent('FBSOLUTION').map(({ status }) => status)).toEqual([400, 200]);
   const event = hostCalls.find(({ args }) => args[0] === 'Vantor - Question Reported');
   expect(JSON.stringify(event?.args)).toContain('The answer is wrong');
 });
@@ -221,7 +272,7 @@ it('keeps unsent solution feedback, and leaves once it has arrived', async () =>
   });
 });
 
-it('asks for each period of the rating once, and reloads the leaderboard when it opens', async () => {
+it('asks for each period of the rating once, and for the leaderboard only once', async () => {
   const { open, sent } = await openContests();
   await open('MyContestRatingScreen', { goalUid });
   await screen.findByText('Highest rating');
@@ -230,8 +281,30 @@ it('asks for each period of the rating once, and reloads the leaderboard when it
   await tapButton('Last 7 days');
   tap(await screen.findByRole('radio', { name: /Last 30 days/ }));
   await tapText('See leaderboard');
-  await screen.findByText('#8');
+  await screen.findByText('#4');
+  expect(sent('contest/leaderboard')).toHaveLength(1);
   expect(sent('time_period=7')).toHaveLength(1);
   // The second is the leaderboard's, for the learner's own row.
   expect(sent('time_period=30')).toHaveLength(2);
+});
+
+it('unlocks the figures of a learner with any plan, also for a goal that the plan does not cover', async () => {
+  const { open } = await openContests();
+  await open('MyContestRatingScreen', { goalUid: landmarks.goalWithoutPlan.uid });
+  await screen.findByText('Highest rating');
+  expect(screen.queryByLabelText('Locked')).toBeNull();
+});
+
+it('opens the next contest over the results when the learner chooses its language there', async () => {
+  const { open, command, openRoutes, store } = await openContests();
+  const [, next] = contests;
+  store.dispatch(setContestGoalUid(goalUid));
+  await command({ command: 'skip', to: 'SUMMARY' });
+  await command({ command: 'startIn', seconds: 100, code: next?.code });
+  await open('ContestResultsScreen', { contestUid: `LQZ${goalUid}1` });
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  await tapText('Start');
+  await tapText('English');
+  await screen.findByText(/ live$/);
+  expect(openRoutes()).toEqual(['Main', 'ContestResultsScreen', 'ContestWaitingScreen']);
 });

@@ -12,12 +12,14 @@ export const pastContests = pagedList({
   readRow: readPastContest,
 });
 
-/** One list per goal, whatever the page size. */
+/** More than a phone shows: a list that can't be scrolled would never ask for its next page. */
+const LEADERS_PER_PAGE = 20;
+
 export const contestLeaderboard = pagedList({
   name: 'contestLeaderboard',
   request: 'contest/FETCH_CONTEST_LEADERBOARD',
-  address: contestLeaderboardPath,
-  key: (...[goalUid]) => goalUid,
+  address: (goalUid: string) => contestLeaderboardPath(goalUid, LEADERS_PER_PAGE),
+  key: (goalUid) => goalUid,
   readRow: (row) => new VantorLeaderboardUser(row),
 });
 
@@ -26,5 +28,11 @@ export const ownLeader = (user: User | null | undefined, rating?: ContestRating)
   new VantorLeaderboardUser({
     rating: rating?.currentRating,
     rank: rating?.rank,
-    user: { uid: user?.uid, first_name: user?.firstName, last_name: user?.lastName, avatar: user?.avatar },
+    user: {
+      uid: user?.uid,
+      username: user?.username,
+      first_name: user?.firstName,
+      last_name: user?.lastName,
+      avatar: user?.avatar,
+    },
   });

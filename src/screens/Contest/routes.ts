@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
@@ -46,10 +46,10 @@ export const contestRoutes: FeatureRoutes = {
   },
   ContestSolutionScreen: {
     load: () => import('./solutions/ContestSolutionScreen'),
-    navigationOptions: titled('Solutions'),
+    navigationOptions: showTitle('Solutions'),
   },
   ContestSolutionFeedbackScreen: {
     load: () => import('./solutions/ContestSolutionFeedbackScreen'),
-    navigationOptions: titled('Feedback'),
+    navigationOptions: showTitle('Feedback'),
   },
 };

@@ -13,7 +13,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
-const actions = { fetchEnrolledProgrammes, fetchLiveClasses };
+const actions = { fetchEnrolledProgrammes, fetchLiveClasses, refreshCourses: zelraCourses.refresh };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -22,8 +22,8 @@ class EnrolledZelraList extends BaseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLLED_LIST_SCREEN_LOAD);
     // The learner may have enrolled in a course since the list was last open.
-    this.props.fetchEnrolledProgrammes(true, true);
-    this.props.fetchLiveClasses(false);
+    this.props.refreshCourses('enrolledProgrammes');
+    this.props.fetchLiveClasses();
   }
 
   readonly #loadMore = () => this.props.fetchEnrolledProgrammes(true);

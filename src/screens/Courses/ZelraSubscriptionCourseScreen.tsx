@@ -10,7 +10,6 @@ import {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
   getSpecificDownloadCourse,
-  markLessonSavedLocal,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 } from '@kovani/app/store/slices/zelra';
@@ -40,7 +39,6 @@ const actions = {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
   getSpecificDownloadCourse,
-  markLessonSavedLocal,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 };
@@ -161,7 +159,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     const entityType = type === 'quiz' ? ENTITY_TYPE_TEST : ENTITY_TYPE_LESSON;
     const content = { uid, title, entityType };
     if (!(await this.props.changeSavedContent(content, isSaved, this.props.currentGoal))) return;
-    this.props.markLessonSavedLocal(this.uid, uid, isSaved);
     done(isSaved, type);
   }
 

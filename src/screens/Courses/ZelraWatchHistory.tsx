@@ -5,7 +5,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { getWatchHistory, zelraWatchHistory } from '@kovani/app/store/slices/zelra';
+import { zelraWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -17,7 +17,7 @@ import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard'
 import { onHostEvent } from '@kovani/platform/host';
 import { dayHeading } from './historyDays';
 
-const actions = { getWatchHistory };
+const actions = { loadMore: zelraWatchHistory.loadMore, reload: zelraWatchHistory.refresh };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -34,14 +34,13 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
     this.addSubscriptions(onHostEvent('onRefreshTriggered', this.#refresh));
     // The learner may have watched something since the history was last open.
-    this.props.getWatchHistory(true, true);
+    this.props.reload();
   }
 
-  readonly #loadMore = () => this.props.getWatchHistory(true);
+  readonly #loadMore = () => this.props.loadMore();
 
   readonly #refresh = () => {
-    const request = this.props.getWatchHistory(true, true);
-    if (request) this.refresh(request, () => this.setState({ scrollToTop: true }));
+    this.refresh(this.props.reload(), () => this.setState({ scrollToTop: true }));
   };
 
   readonly #open = (item: ProgrammeItem) => {

@@ -103,16 +103,20 @@ it('has a course planned at once whose classes are all over', async () => {
   expect(store.getState().user.scheduleVersion).toBe(1);
 });
 
-it('marks what the learner saves without loading the course again', async () => {
-  const { asked, store } = await openCourse('CRS0000006');
-  const saved = () => store.getState().zelra.lessons.CRS0000006?.all?.filter(({ is_saved }) => is_saved);
+it('marks what the learner saves without loading the course again, and undoes a refused save', async () => {
+  const { asked, service, store } = await openCourse('CRS0000006');
+  const isSaved = (button: Element | null | undefined) => button?.getAttribute('aria-selected');
   await screen.findByText('Resume');
   const save = await tapButton('Save');
   await screen.findByText('Added to your saved sessions');
-  expect(save?.getAttribute('aria-selected')).toBe('true');
-  expect(saved()).toHaveLength(1);
+  expect(isSaved(save)).toBe('true');
+  service.faults.add({ path: 'remove_from_saved', answer: 400, times: 1 });
+  await tapButton('Save');
+  await expect.poll(() => store.getState().error.api_error?.message).toBe('This failure was asked for');
+  expect(isSaved(save)).toBe('true');
   await tapButton('Save');
   await screen.findByText('Removed from your saved sessions');
+  expect(isSaved(save)).toBe('false');
   expect(asked('/items')).toBe(1);
 });
 

@@ -10,7 +10,7 @@ it.each([
   const { open } = await openTestApp({
     EnrolledZelraList: { ...emptyPage, navigationOptions: enrolledListHeader },
   });
-  await open('EnrolledZelraList', { type });
-  expect(screen.getByRole('heading', { name: 'Zelra Enrolled' })).toBeTruthy();
+  await open('EnrolledZelraList', { type, title: 'My courses' });
+  expect(screen.getByRole('heading', { name: 'My courses' })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Search' }) !== null).toBe(hasSearch);
 });

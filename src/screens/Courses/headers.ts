@@ -1,5 +1,4 @@
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
 import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
@@ -8,11 +7,12 @@ const SEARCHABLE_LISTS = new Set(['crash_courses', 'upcoming', 'continue_watchin
 
 const readParams = paramsReader({ title: readText, type: readText });
 
+/** A goal's course list by type. */
 export function enrolledListHeader({ navigation }: OptionsContext): NavigationOptions {
   const { title, type } = readParams(navigation);
   return {
-    ...titled('Zelra Enrolled'),
-    isHeaderElevated: false,
+    title: title || 'Courses',
+    headerType: 'light',
     headerRight: SEARCHABLE_LISTS.has(type) && searchIcon(navigation, title || 'Courses', type),
   };
 }

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { enrolledListHeader } from './headers';
 
@@ -22,15 +22,15 @@ export const courseRoutes: FeatureRoutes = {
   },
   ZelraCourseDetailsScreen: {
     load: () => import('./ZelraCourseDetailsScreen'),
-    navigationOptions: titled('Details'),
+    navigationOptions: showTitle('Details'),
   },
   ZelraCourseUpdates: {
     load: () => import('./ZelraCourseUpdates'),
-    navigationOptions: titled('Updates'),
+    navigationOptions: showTitle('Updates'),
   },
   TestFeedback: {
     load: () => import('./ZelraSubscriptionFeedback'),
-    navigationOptions: titled('Your feedback'),
+    navigationOptions: showTitle('Your feedback'),
   },
   EnrolledZelraList: {
     load: () => import('./EnrolledZelraList'),
@@ -40,6 +40,6 @@ export const courseRoutes: FeatureRoutes = {
   ZelraWatchHistory: {
     load: () => import('./ZelraWatchHistory'),
     path: 'tmp_watch_history',
-    navigationOptions: titled('Watch History'),
+    navigationOptions: showTitle('Watch History'),
   },
 };

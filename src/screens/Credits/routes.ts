@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 
@@ -7,12 +7,12 @@ export const creditRoutes: FeatureRoutes = {
     load: () => import('./CreditsHistory'),
     path: 'credits',
     navigationOptions: ({ navigation }) => ({
-      ...titled('Credit History'),
+      ...showTitle('Credit History'),
       isHeaderElevated: false,
       headerRight:
         navigation.state.params.isCreditsDisabled === false &&
         paramIcon(navigation, 'info', 'gotoInfoScreen'),
     }),
   },
-  InviteScreen: { load: () => import('./InviteScreen'), navigationOptions: titled('Invite Friends') },
+  InviteScreen: { load: () => import('./InviteScreen'), navigationOptions: showTitle('Invite Friends') },
 };

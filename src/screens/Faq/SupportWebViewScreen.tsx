@@ -1,8 +1,9 @@
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
-import { selectLearnerUid } from '@kovani/app/store/learner';
+import { signInToSite } from '@kovani/app/services/siteSession';
 import { selectCurrentGoal, selectLaunchProperties } from '@kovani/app/store/slices/user';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -10,8 +11,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { inLightTheme } from './inLightTheme';
-import { followLink } from './web/linkFilter';
-import { SUPPORT_PAGE, signInToSite } from './web/siteSession';
+import { followLink, SUPPORT_PAGE } from './web/linkFilter';
 import { WebPage } from './web/WebPage';
 
 const mapState = (state: RootState) => ({
@@ -28,8 +28,6 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
   /** Going offline must not discard the open chat. */
   protected override readonly offlineView = false;
 
-  #signingIn: Promise<void> = Promise.resolve();
-
   protected override onScreenMount() {
     this.#signIn();
   }
@@ -39,10 +37,9 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
     if (learnerUid !== this.props.learnerUid) this.#signIn();
   }
 
-  /** One at a time, so that the last learner's cookies are written last. The page reloads afterwards. */
+  /** The page reloads afterwards. */
   #signIn() {
-    this.#signingIn = this.#signingIn.then(() => signInToSite(this.props));
-    this.load(this.#signingIn.then(() => true));
+    this.load(signInToSite(this.props).then(() => true));
   }
 
   readonly #followLink = (url: string) => followLink(this.props.navigation, url, SUPPORT_PAGE);

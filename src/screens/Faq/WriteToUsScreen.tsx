@@ -37,9 +37,10 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, S
   };
 
   protected override renderScreen() {
+    const { colors } = this.props.theme;
     const { text, phase } = this.state;
     return (
-      <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
+      <ScreenWrapper style={{ backgroundColor: colors.bg }}>
         <Divider />
         {phase === 'sent' ? (
           <KvView style={STYLES.success}>
@@ -65,7 +66,12 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, S
               />
             </KvScrollView>
             <Divider />
-            <SubmitBar isComplete isSending={phase === 'sending'} onPress={this.#submit} />
+            <SubmitBar
+              isComplete
+              isSending={phase === 'sending'}
+              themeColor={colors.heading}
+              onPress={this.#submit}
+            />
           </KvKeyboardAvoidingView>
         )}
       </ScreenWrapper>

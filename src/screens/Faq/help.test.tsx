@@ -1,4 +1,10 @@
+import { categoryArticlesPath } from '@kovani/app/services/endpoints/support';
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
+import {
+  categoryArticles,
+  fetchAllArticlesInCategory,
+  getAllArticlesInCategory,
+} from '@kovani/app/store/slices/freshdesk';
 import { landmarks } from '@kovani/sample/service';
 import { worldsWithChatRead } from '@kovani/sample/service/world/helpDesk';
 import { tapButton, tapText } from '@kovani/sample/tap';
@@ -85,4 +91,17 @@ it("offers a retry when the premium edition's questions fail", async () => {
   await tapButton('Try Again');
   await tapText('Contact us');
   expect(openRoutes().at(-1)).toBe('SupportWebViewScreen');
+});
+
+it("adds a page to a category's articles, or begins anew with it", async () => {
+  const { store } = createTestStore();
+  const [payments, page] = ['81000187577', categoryArticlesPath('81000187577', landmarks.goal.uid)];
+  const count = () => categoryArticles.select(store.getState(), payments, '').results.length;
+  await store.dispatch(fetchAllArticlesInCategory(payments, landmarks.goal.uid));
+  const once = count();
+  expect(once).toBeGreaterThan(0);
+  await store.dispatch(getAllArticlesInCategory(payments)(page));
+  expect(count()).toBe(2 * once);
+  await store.dispatch(getAllArticlesInCategory(payments, true)(page));
+  expect(count()).toBe(once);
 });

@@ -1,5 +1,5 @@
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, NavigationOptions } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
 
@@ -8,7 +8,7 @@ const FAQ_TITLE = 'Frequently asked questions';
 const readParams = paramsReader({ title: readText });
 
 /** The header of a page that stays light in dark mode. */
-const light = (title: string): NavigationOptions => ({ ...titled(title), headerType: 'themeless_light' });
+const light = (title: string): NavigationOptions => ({ ...showTitle(title), headerType: 'themeless_light' });
 
 export const faqRoutes: FeatureRoutes = {
   FaqScreen: {
@@ -27,9 +27,9 @@ export const faqRoutes: FeatureRoutes = {
   },
   WriteToUsScreen: { load: () => import('./WriteToUsScreen'), navigationOptions: light('Write to us') },
   SupportWebViewScreen: { load: () => import('./SupportWebViewScreen'), navigationOptions: light('Support') },
-  SorvexFaqScreen: { load: () => import('./SorvexFaqScreen'), navigationOptions: titled(FAQ_TITLE) },
+  SorvexFaqScreen: { load: () => import('./SorvexFaqScreen'), navigationOptions: showTitle(FAQ_TITLE) },
   ZelraSubscriptionLearnMore: {
     load: () => import('./ZelraSubscriptionLearnMore'),
-    navigationOptions: ({ navigation }) => titled(readParams(navigation).title || FAQ_TITLE),
+    navigationOptions: ({ navigation }) => showTitle(readParams(navigation).title || FAQ_TITLE),
   },
 };

@@ -29,7 +29,7 @@ export abstract class CoursesScreen<
   }
 
   protected override onScreenUnmount() {
-    for (const type of this.changedLibraries) this.props.getLibrary(type, true, true);
+    for (const type of this.changedLibraries) this.props.refreshLibrary(type);
   }
 
   protected readonly openCourse = (course: Course) => {

@@ -6,7 +6,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import type { TypedSuccessAction } from '@kovani/app/store/requestAction';
 import {
   editPreference,
-  type GoalPreference,
   getAllPreferences,
   savePreference,
   startOnboarding,
@@ -18,7 +17,8 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
-import { readText } from '@kovani/platform/read';
+import { readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { type GoalPreference, readPreference } from './goalPreference';
 import { PreferenceQuestion } from './PreferenceQuestion';
 
 const readParams = paramsReader({ goalId: required(readText) });
@@ -57,8 +57,8 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   };
 
   /** The response to the last answer has no further question. */
-  readonly #finishIfAsked = ({ data: nextQuestion }: TypedSuccessAction<unknown>) => {
-    if (nextQuestion) return;
+  readonly #finishIfAsked = ({ data: nextQuestion }: TypedSuccessAction<UnknownRecord>) => {
+    if (nextQuestion.uid) return;
     this.setState({ isAsking: false });
     this.load(this.props.getAllPreferences(this.#goalUid));
   };
@@ -85,7 +85,7 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
     if (this.status !== 'loaded') return this.getLoader();
     const { question, questions } = this.props;
     const { isAsking } = this.state;
-    const shown = isAsking ? [question].filter((one) => one !== null) : questions;
+    const shown = readRecords(isAsking ? [question] : questions).map(readPreference);
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={PAGE}>

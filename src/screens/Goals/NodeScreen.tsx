@@ -5,10 +5,10 @@ import type CourseList from '@kovani/app/models/course/CourseList';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenProps, BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   findTopologyNode,
-  getTopologyNodeChildren,
-  getTopologyNodeLists,
+  getTopologyNodeSelf,
   SORT_POPULAR,
   selectTopologyNode,
   type TopicWithCourses,
@@ -19,7 +19,7 @@ import {
 } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
+import { type BoundActionCreators, quietly } from '@kovani/app/store/storeHelpers';
 import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
 import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCourseCard';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -36,12 +36,19 @@ import { courseActions, loadTopicCourses } from './courseActions';
 import { type Section, sectionsFor } from './sections';
 import { TopicList } from './TopicList';
 
+/** Resolves to the node that is held if it can't be reloaded. */
+const reloadNode =
+  (uid: string): Thunk<Promise<TopologyNodeDetails | undefined>, RootState> =>
+  async (dispatch, getState) =>
+    (await dispatch(quietly(getTopologyNodeSelf(uid))))?.data ?? selectTopologyNode(getState(), uid);
+
 export const nodeActions = {
   ...courseActions,
   findTopologyNode,
-  getTopologyNodeChildren,
-  getTopologyNodeLists,
+  reloadNode,
+  refreshTopics: topologyNodeChildren.refresh,
   loadTopicCourses,
+  refreshLists: topologyNodeLists.refresh,
 };
 
 export const selectNode = (state: RootState, uid: string) => ({
@@ -95,10 +102,14 @@ export abstract class NodeScreen<
   // Loading
 
   readonly #fetchDataForTheScreen = () => {
-    const node = this.props.findTopologyNode(this.props.uid);
+    const { uid, findTopologyNode, reloadNode } = this.props;
+    const isHeld = this.props.node !== undefined;
+    const node = findTopologyNode(uid);
     this.load(node);
-    this.whenResolved(node, (found) => found && this.showNode(found));
+    const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
+    this.whenResolved(node, show);
     this.loadSections(node);
+    if (isHeld) this.whenResolved(reloadNode(uid), show);
   };
 
   protected showNode({ name }: TopologyNodeDetails) {
@@ -106,9 +117,9 @@ export abstract class NodeScreen<
   }
 
   protected loadParts(node?: TopologyNodeDetails): Promise<unknown> {
-    const { uid, getTopologyNodeChildren, getTopologyNodeLists, loadCourses, loadTopicCourses } = this.props;
-    const topics = getTopologyNodeChildren(uid);
-    const lists = this.hasLists(node) && getTopologyNodeLists(uid, true, true, 6);
+    const { uid, refreshTopics, refreshLists, loadCourses, loadTopicCourses } = this.props;
+    const topics = refreshTopics(uid);
+    const lists = this.hasLists(node) && refreshLists(uid, 6);
     this.props.loadDownloadedCourses();
     return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR), loadTopicCourses(uid)]);
   }
@@ -121,7 +132,7 @@ export abstract class NodeScreen<
   }
 
   protected readonly onRefresh = () => {
-    const node = this.props.findTopologyNode(this.props.uid);
+    const node = this.props.reloadNode(this.props.uid);
     this.refresh(this.loadSections(node).then(() => node));
   };
 

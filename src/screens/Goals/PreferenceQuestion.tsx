@@ -1,7 +1,7 @@
-import type { GoalPreference } from '@kovani/app/store/slices/tazo';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import type { GoalPreference } from './goalPreference';
 
 interface Props {
   readonly question: GoalPreference;

@@ -63,9 +63,9 @@ class TopicScreen extends NodeScreen<Props, State> {
   protected override async loadSections(answer: Promise<TopologyNodeDetails | undefined>) {
     const node = await answer;
     if (!node) return;
-    const { uid, getTopologyNodeChildren, loadCourses, loadDownloadedCourses } = this.props;
+    const { uid, refreshTopics, loadCourses, loadDownloadedCourses } = this.props;
     if (isConcept(node)) {
-      getTopologyNodeChildren(uid);
+      refreshTopics(uid);
       loadDownloadedCourses();
       await loadCourses(uid, SORT_POPULAR);
     } else {

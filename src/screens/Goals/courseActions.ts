@@ -3,7 +3,7 @@ import type CourseList from '@kovani/app/models/course/CourseList';
 import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { saveList } from '@kovani/app/store/slices/lists';
-import { getLibrary, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
+import { refreshLibrary, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
 import { topologyNodeChildrenCourses, topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
@@ -48,7 +48,7 @@ export const toggleGoalList = ({ uid, isSaved }: CourseList) => saveList(uid, is
 
 /** The actions that every screen with courses needs. */
 export const courseActions = {
-  getLibrary,
+  refreshLibrary,
   loadCourses,
   loadDownloadedCourses,
   toggleCourse,

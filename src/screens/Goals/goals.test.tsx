@@ -171,6 +171,17 @@ it("shows a concept's courses in the order that the learner chooses", async () =
   });
 });
 
+it('shows what it holds at once, and asks for everything again', async () => {
+  const { open, service } = await openGoals();
+  await open('RevampedNewGoal', { goalId: LARGE_GOAL });
+  await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
+  const first = service.requests.map(({ address }) => address);
+  await open('RevampedNewGoal', { goalId: LARGE_GOAL, title: 'again' });
+  expect(sections()).toEqual(['Recommended', 'Topics']);
+  const again = service.requests.slice(first.length).map(({ address }) => address);
+  expect(again.sort()).toEqual(first.sort());
+});
+
 it('tries again when nothing came', async () => {
   const app = createTestStore();
   app.service.faults.add({ answer: 404, times: 4 });

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { goalHeader, topicHeader } from './headers';
 
@@ -12,7 +12,7 @@ export const goalRoutes: FeatureRoutes = {
   },
   GoalPreferences: {
     load: () => import('./GoalPreferencesScreen'),
-    navigationOptions: titled('Your preferences'),
+    navigationOptions: showTitle('Your preferences'),
   },
   NewTopic: {
     load: () => import('./TopicScreen'),

@@ -1,6 +1,7 @@
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect } from 'react';
 import { FeedTip } from './FeedTip';
 
 interface Props {

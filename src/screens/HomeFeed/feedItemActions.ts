@@ -6,7 +6,7 @@ import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { getLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
+import { refreshLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, setFollowTipAsShown, setSaveTipAsShown } from '@kovani/app/store/slices/user';
 import {
   getGoalChannels,
@@ -63,7 +63,7 @@ export const createFeedItemActions =
         dispatch(setSaveTipAsShown());
         if (!uid || !checkSignedIn()) return;
         if (!(await dispatch(toggleBookmarkItem({ uid, isSaved }, objectType)))) return;
-        dispatch(getLibrary(objectType, true, true));
+        dispatch(refreshLibrary(objectType));
         onLibraryChange(isSaved ? undefined : (NOUNS.get(objectType) ?? 'lesson'));
       },
       playCourse: (_course, { uid }, distributionKey, lessonUid) =>

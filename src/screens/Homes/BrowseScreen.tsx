@@ -16,7 +16,7 @@ import { HomeTabScreen, selectHomeTab } from './HomeTabScreen';
 
 const SOURCE = 'Browse';
 
-const actions = { ...streakActions, getZelraGoalHomeFeed };
+const actions = { ...streakActions, getZelraGoalHomeFeed, refreshFeed: zelraGoalHomeFeed.refresh };
 
 const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
@@ -33,7 +33,7 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   protected override reload() {
-    return this.props.getZelraGoalHomeFeed(this.goalUid, true, true);
+    return this.props.refreshFeed(this.goalUid);
   }
 
   readonly #loadMore = () => this.props.getZelraGoalHomeFeed(this.goalUid, true);

@@ -11,16 +11,21 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
 const LINKS = [
-  { route: 'EnrolledZelraList', label: 'My courses', icon: 'courses' },
-  { route: 'ZelraWatchHistory', label: 'Watch history', icon: 'time' },
+  {
+    route: 'EnrolledZelraList',
+    label: 'My courses',
+    icon: 'courses',
+    params: { title: 'My courses', type: 'continue_watching' },
+  },
+  { route: 'ZelraWatchHistory', label: 'Watch history', icon: 'time', params: {} },
 ] as const;
 
 export function ScheduleLinks({ navigation }: ScreenProps) {
   const styles = sheets(useKvTheme());
   return (
     <KvView style={styles.row}>
-      {LINKS.map(({ route, label, icon }) => (
-        <KvTouchable key={route} onPress={() => openRoute(navigation, route, {})} style={styles.link}>
+      {LINKS.map(({ route, label, icon, params }) => (
+        <KvTouchable key={route} onPress={() => openRoute(navigation, route, params)} style={styles.link}>
           <Icon kvIcon name={icon} color="success" />
           <P bold color="primary" text={label} numberOfLines={1} style={styles.label} />
         </KvTouchable>

@@ -2,7 +2,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { fetchLiveClasses, zelraLiveClasses } from '@kovani/app/store/slices/zelra';
+import { zelraLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -18,7 +18,11 @@ const LONGEST_WAIT = 30 * 60;
 /** Seconds that the server gets to mark a class as live. */
 const GRACE = 5;
 
-const actions = { ...streakActions, fetchLiveClasses };
+const actions = {
+  ...streakActions,
+  loadMore: zelraLiveClasses.loadMore,
+  refreshClasses: zelraLiveClasses.refresh,
+};
 
 const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
@@ -54,7 +58,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
 
   protected override reload() {
     this.#isStale = false;
-    return this.props.fetchLiveClasses(true, true);
+    return this.props.refreshClasses();
   }
 
   #planReload() {
@@ -68,7 +72,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
     else this.#isStale = true;
   };
 
-  readonly #loadMore = () => this.props.fetchLiveClasses(true);
+  readonly #loadMore = () => this.props.loadMore();
 
   get #rows() {
     const { goalUid } = this;

@@ -1,5 +1,5 @@
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { readText } from '@kovani/platform/read';
@@ -29,6 +29,6 @@ export const homeRoutes: FeatureRoutes = {
   },
   BookClassDetailScreen: {
     load: () => import('./special/BookClassDetailScreen'),
-    navigationOptions: titled('Special class'),
+    navigationOptions: showTitle('Special class'),
   },
 };

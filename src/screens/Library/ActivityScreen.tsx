@@ -3,7 +3,7 @@ import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getLibrary } from '@kovani/app/store/slices/profile';
+import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import {
   completedCourses,
   getCompletedCourses,
@@ -34,7 +34,7 @@ const actions = {
   getCompletedCourses,
   getWatchHistory,
   fetchDownloadedContent,
-  getLibrary,
+  refreshLibrary,
   resetCompletedCourses,
   resetWatchHistory,
   toggleSave,
@@ -69,8 +69,8 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   protected override onScreenUnmount() {
     if (!this.#hasSaved) return;
-    this.props.getLibrary(T.STORY_TYPE_COURSE, true, true);
-    this.props.getLibrary(T.STORY_TYPE_LESSON, true, true);
+    this.props.refreshLibrary(T.STORY_TYPE_COURSE);
+    this.props.refreshLibrary(T.STORY_TYPE_LESSON);
   }
 
   readonly #onSaved = () => {

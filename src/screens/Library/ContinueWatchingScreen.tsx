@@ -2,13 +2,13 @@ import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type Course from '@kovani/app/models/course/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getLibrary } from '@kovani/app/store/slices/profile';
+import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onHostEvent } from '@kovani/platform/host';
 import { ContinueWatchingFeed, feedActions, mapFeedState } from './ContinueWatchingFeed';
 
-const actions = { ...feedActions, getLibrary };
+const actions = { ...feedActions, refreshLibrary };
 
 type Props = ConnectedProps<typeof mapFeedState, typeof actions>;
 
@@ -29,7 +29,7 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
   }
 
   protected override onScreenUnmount() {
-    if (this.#hasSaved) this.props.getLibrary(T.STORY_TYPE_COURSE, true, true);
+    if (this.#hasSaved) this.props.refreshLibrary(T.STORY_TYPE_COURSE);
   }
 
   #onSaved() {

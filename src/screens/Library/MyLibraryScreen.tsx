@@ -8,7 +8,12 @@ import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
-import { getLibrary, type LibraryType, selectLibraryLists } from '@kovani/app/store/slices/profile';
+import {
+  getLibrary,
+  type LibraryType,
+  refreshLibrary,
+  selectLibraryLists,
+} from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -39,7 +44,14 @@ const MOST_LISTS = 9;
 /** Keeps the refresh visible long enough to be noticed. */
 const REFRESH_TIME = 300;
 
-const actions = { ...feedActions, ...streakActions, getLibrary, getNotifications, refreshNotifications };
+const actions = {
+  ...feedActions,
+  ...streakActions,
+  getLibrary,
+  refreshLibrary,
+  getNotifications,
+  refreshNotifications,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -92,7 +104,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     if (!isOffline) this.#load();
   }
 
-  readonly #reloadLists = () => void this.props.getLibrary(T.STORY_TYPE_LIST, true, true);
+  readonly #reloadLists = () => void this.props.refreshLibrary(T.STORY_TYPE_LIST);
 
   /** The list's retry button also reloads the saved lists above it. */
   readonly #loadMore = () => {

@@ -9,6 +9,7 @@ import {
   updateRemoveItemFromLibrary,
 } from '@kovani/app/store/slices/profile';
 import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { downloadHelper } from '@kovani/platform/host';
@@ -88,19 +89,20 @@ export const toggleSave =
     if (answer) updateSavedFlagInHost(item, !item.isSaved);
   };
 
-/** Items with a save request in flight; further taps on them are ignored. */
+/** Each learner's items with a save request in flight; further taps on them are ignored. */
 const pendingSaves = new Set<string>();
 
 /** Saves or unsaves a row of the library. An unsaved item leaves it, unless it has downloads. */
 export const toggleSaveInLibrary =
-  (item: LibraryItem): Thunk<Promise<void>> =>
-  async (dispatch, _getState, screenKey) => {
+  (item: LibraryItem): Thunk<Promise<void>, UserRootState> =>
+  async (dispatch, getState, screenKey) => {
     const { type, ...saved } = describeItem(item);
     const { uid, isSaved } = saved;
-    if (pendingSaves.has(uid)) return;
-    pendingSaves.add(uid);
+    const pendingSave = `${selectLearnerUid(getState())} ${uid}`;
+    if (pendingSaves.has(pendingSave)) return;
+    pendingSaves.add(pendingSave);
     const answer = await dispatch({ ...toggleBookmarkItem(saved, type), screenKey });
-    pendingSaves.delete(uid);
+    pendingSaves.delete(pendingSave);
     if (!answer) return;
     if (isSaved && !isOnPhone(item)) dispatch(updateRemoveItemFromLibrary(type, uid, type));
     else updateSavedFlagInHost(item, !isSaved);

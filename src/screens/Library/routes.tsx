@@ -1,6 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, OptionsContext } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
@@ -12,7 +12,7 @@ const readParams = paramsReader({ type: readText, title: readText });
 const content = {
   load: () => import('./LibraryContentScreen'),
   navigationOptions: ({ navigation }: OptionsContext) =>
-    titled(readParams(navigation).title || readParams(navigation).type),
+    showTitle(readParams(navigation).title || readParams(navigation).type),
 };
 
 export const libraryRoutes: FeatureRoutes = {
@@ -25,9 +25,9 @@ export const libraryRoutes: FeatureRoutes = {
   ContinueWatching: {
     load: () => import('./ContinueWatchingScreen'),
     navigationOptions: ({ navigation }) => ({
-      ...titled('Continue watching'),
+      ...showTitle('Continue watching'),
       headerRight: <HeaderIcon iconName="history" onPress={() => callParam(navigation, 'goToActivity')} />,
     }),
   },
-  Activity: { load: () => import('./ActivityScreen'), navigationOptions: titled('History') },
+  Activity: { load: () => import('./ActivityScreen'), navigationOptions: showTitle('History') },
 };

@@ -20,7 +20,7 @@ import {
   saveList,
   selectListDetail,
 } from '@kovani/app/store/slices/lists';
-import { getLibrary } from '@kovani/app/store/slices/profile';
+import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
@@ -47,7 +47,7 @@ const actions = {
   saveList,
   removeCourseFromThisList,
   toggleBookmarkItem,
-  getLibrary,
+  refreshLibrary,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -76,9 +76,9 @@ class ListScreen extends BaseScreen<Props> {
   }
 
   protected override onScreenUnmount() {
-    const { getLibrary } = this.props;
-    if (this.#refreshMyLibrary) getLibrary(T.STORY_TYPE_COURSE, true, true);
-    if (this.#refreshMyLibraryLists) getLibrary(T.STORY_TYPE_LIST, true, true);
+    const { refreshLibrary } = this.props;
+    if (this.#refreshMyLibrary) refreshLibrary(T.STORY_TYPE_COURSE);
+    if (this.#refreshMyLibraryLists) refreshLibrary(T.STORY_TYPE_LIST);
   }
 
   readonly #load = () => {

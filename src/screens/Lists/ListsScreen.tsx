@@ -7,7 +7,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getEducatorLists, getLibrary, selectEducatorLists } from '@kovani/app/store/slices/profile';
+import { getEducatorLists, refreshLibrary, selectEducatorLists } from '@kovani/app/store/slices/profile';
 import { getTopologyNodeLists, topologyNodeLists } from '@kovani/app/store/slices/topology';
 import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
@@ -52,7 +52,7 @@ const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner,
     ? getTopologyNodeLists(topicId, loadMore)
     : getEducatorLists(educatorUid, educatorUsername, loadMore);
 
-const actions = { getLibrary, getLists, toggleBookmarkItem };
+const actions = { refreshLibrary, getLists, toggleBookmarkItem };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -74,9 +74,9 @@ class ListsScreen extends BaseScreen<Props> {
   };
 
   readonly #save = async (list: CourseList) => {
-    const { goalUid, toggleBookmarkItem, getLibrary } = this.props;
+    const { goalUid, toggleBookmarkItem, refreshLibrary } = this.props;
     if (!this.checkSignedIn() || !goalUid) return;
-    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST)) getLibrary(T.STORY_TYPE_LIST, true, true);
+    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST)) refreshLibrary(T.STORY_TYPE_LIST);
   };
 
   readonly #renderList = (list: CourseList) => (

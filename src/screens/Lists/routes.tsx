@@ -1,6 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
@@ -8,10 +8,10 @@ import { readText } from '@kovani/platform/read';
 const readParams = paramsReader({ title: readText, onShare: (value) => typeof value === 'function' });
 
 export const listRoutes: FeatureRoutes = {
-  MyLists: { load: () => import('./MyListsScreen'), navigationOptions: titled('My Lists') },
+  MyLists: { load: () => import('./MyListsScreen'), navigationOptions: showTitle('My Lists') },
   Lists: {
     load: () => import('./ListsScreen'),
-    navigationOptions: ({ navigation }) => titled(readParams(navigation).title || 'Lists'),
+    navigationOptions: ({ navigation }) => showTitle(readParams(navigation).title || 'Lists'),
   },
   List: {
     load: () => import('./ListScreen'),

@@ -1,5 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
@@ -10,13 +10,16 @@ export const milestoneRoutes: FeatureRoutes = {
     load: () => import('./MilestoneDedicationScreen'),
     navigationOptions: { header: null },
   },
-  PickEducator: { load: () => import('./PickEducatorScreen'), navigationOptions: titled('Pick an educator') },
+  PickEducator: {
+    load: () => import('./PickEducatorScreen'),
+    navigationOptions: showTitle('Pick an educator'),
+  },
   WriteDedication: {
     load: () => import('./WriteDedicationScreen'),
     navigationOptions({ navigation }) {
       const { title, submitDisabled } = navigation.state.params;
       return {
-        ...titled(readText(title) || 'Write Dedication'),
+        ...showTitle(readText(title) || 'Write Dedication'),
         isHeaderElevated: false,
         headerRight: (
           <HeaderIcon
@@ -31,12 +34,12 @@ export const milestoneRoutes: FeatureRoutes = {
   DailyStreak: {
     load: () => import('./DailyStreakScreen'),
     navigationOptions: ({ navigation }) => ({
-      ...titled('Daily streak'),
+      ...showTitle('Daily streak'),
       headerRight: paramIcon(navigation, 'info', 'gotoInfoScreen'),
     }),
   },
   GamificationInfoScreen: {
     load: () => import('./GamificationInfoScreen'),
-    navigationOptions: titled('How it works'),
+    navigationOptions: showTitle('How it works'),
   },
 };

@@ -17,10 +17,9 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
-import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { onSleep } from '@kovani/app/utils/onSleep';
 import { pickLanguage } from '@kovani/app/utils/pickLanguage';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { onSleep } from '@kovani/platform/device/onSleep';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber } from '@kovani/platform/read';
 import { mapState, sendFirstWeekEvent } from './firstWeek';
 import { NoTest } from './NoTest';
@@ -35,6 +34,7 @@ interface State extends BaseScreenState {
   readonly slideIndex: number;
   readonly submittedAnswers: Answers;
   readonly sheet?: 'overview' | 'review' | 'instructions';
+  /** Until the learner moves on. */
   readonly showFeatureGuideIntroModal: boolean;
   /** On the clock of `steadyNow`. */
   readonly deadline: number;
@@ -60,9 +60,6 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
       networkResponseTimer: readParams(navigation).timer,
     });
-    this.after(1000 * T.FEATURE_D7_TOOLTIP_QUESTION_TIMER_IN_SEC, () =>
-      this.setState({ showFeatureGuideIntroModal: false }),
-    );
     this.handleBackKey();
     // No server keeps this test's time.
     this.addSubscriptions(

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const onboardingTestRoutes: FeatureRoutes = {
@@ -8,10 +8,10 @@ export const onboardingTestRoutes: FeatureRoutes = {
   },
   D7FeatureTestSeriesResultScreen: {
     load: () => import('./D7FeatureTestSeriesResultScreen'),
-    navigationOptions: titled('Results'),
+    navigationOptions: showTitle('Results'),
   },
   D7FeatureTestResultsScreen: {
     load: () => import('./D7FeatureTestResultsScreen'),
-    navigationOptions: titled('Quiz Results'),
+    navigationOptions: showTitle('Quiz Results'),
   },
 };

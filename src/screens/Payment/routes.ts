@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, NavigationOptions } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
@@ -50,7 +50,7 @@ export const paymentRoutes: FeatureRoutes = {
   },
   ProfileDetails: {
     load: () => import('./ProfileDetails'),
-    navigationOptions: ({ navigation }) => titled(readText(navigation.state.params.title)),
+    navigationOptions: ({ navigation }) => showTitle(readText(navigation.state.params.title)),
   },
   SubscriptionBSScreen: { load: () => import('./SubscriptionBSScreen'), isSheet: true },
   PartPaymentRefundScreen: {
@@ -60,14 +60,14 @@ export const paymentRoutes: FeatureRoutes = {
   EMIFAQScreen: {
     load: () => import('./instalments/EMIFAQScreen'),
     path: 'emi/faqs',
-    navigationOptions: titled('EMI FAQs'),
+    navigationOptions: showTitle('EMI FAQs'),
   },
   PhoneUpdateScreen: {
     load: () => import('./instalments/PhoneUpdateScreen'),
     path: 'emi/eligibility',
     linkParams: ['totalAmount', 'bankId', 'bankName'],
     navigationOptions: ({ navigation }) => ({
-      ...titled(''),
+      ...showTitle(''),
       headerRight: paramIcon(navigation, 'help-outline', 'gotoFaqScreen'),
     }),
   },

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 
@@ -35,7 +35,7 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeSessionNewRedirectionScreen: {
     load: () => import('./start/PracticeSessionNewRedirectionScreen'),
     path: 'practice/set/:quizUid',
-    linkParams: ['status', 'sessionId', 'goalUid', 'lpss'],
+    linkParams: ['status', 'sessionId', 'goalUid', 'lpss', 'topology_color'],
     navigationOptions: NO_HEADER,
   },
   PracticeQuestionAttempt: {
@@ -55,7 +55,7 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeStreak: {
     load: () => import('./progress/PracticeStreak'),
     navigationOptions: ({ navigation }) => ({
-      ...titled('Practice streak'),
+      ...showTitle('Practice streak'),
       headerRight:
         Boolean(navigation.state.params.isHeaderRightVisible) &&
         paramIcon(navigation, 'settings', 'onSettingsPress'),
@@ -67,6 +67,6 @@ export const practiceRoutes: FeatureRoutes = {
   },
   PracticeSetDailyGoal: {
     load: () => import('./progress/PracticeSetDailyGoal'),
-    navigationOptions: titled('Daily goal'),
+    navigationOptions: showTitle('Daily goal'),
   },
 };

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
 import { ProfileHeader } from './headers';
@@ -6,7 +6,7 @@ import { ProfileHeader } from './headers';
 const profile = { load: () => import('./ProfileScreen'), navigationOptions: ProfileHeader.navigationOptions };
 
 export const profileRoutes: FeatureRoutes = {
-  Profile: { ...profile, path: 'user/:username' },
+  Profile: { ...profile, path: 'user/:username', linkParams: ['lpss', 'fromScreen'] },
   ZelraEducatorProfile: profile,
   UserProfile: {
     load: () => import('./UserProfileScreen'),
@@ -17,15 +17,15 @@ export const profileRoutes: FeatureRoutes = {
     load: () => import('./ProfileCoursesScreen'),
     path: 'user/:username/courses',
     linkParams: ['type', 'courses', 'goal', 'language', 'topic', 'filters'],
-    navigationOptions: ({ navigation }) => titled(readText(navigation.state.params.educatorName)),
+    navigationOptions: ({ navigation }) => showTitle(readText(navigation.state.params.educatorName)),
   },
   LearnerCourses: {
     load: () => import('./LearnerCoursesScreen'),
-    navigationOptions: titled('Learner Courses'),
+    navigationOptions: showTitle('Learner Courses'),
   },
   Followers: {
     load: () => import('./FollowersScreen'),
     navigationOptions: ({ navigation }) =>
-      titled(navigation.state.params.type === 'followers' ? 'Followers' : 'Following'),
+      showTitle(navigation.state.params.type === 'followers' ? 'Followers' : 'Following'),
   },
 };

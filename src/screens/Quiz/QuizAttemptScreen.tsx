@@ -1,252 +1,144 @@
-import type { AnswerRecord, QuizAnswer, QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { Attempt, type AttemptServer } from '@kovani/app/components/attempts/Attempt';
+import { type AttemptState, answersOf, emptyAttempt } from '@kovani/app/components/attempts/attemptState';
+import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import type { TypedSuccessAction } from '@kovani/app/store/requestAction';
+import { settled } from '@kovani/app/store/settled';
 import { raiseError } from '@kovani/app/store/slices/error';
-import {
-  enrollForQuiz,
-  fetchQuizQuestions,
-  finishQuiz,
-  getQuestions,
-  loadQuiz,
-  rereadSession,
-  selectQuiz,
-  selectUserSession,
-  submitAnswer,
-} from '@kovani/app/store/slices/quiz';
-import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import * as quizStore from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
-import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { Button } from '@kovani/app/ui-components/controls/Button';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
-import {
-  KvScrollView,
-  KvTouchable,
-  KvView,
-  THEME_CONSTANTS as T,
-  themedSheets,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, H3, H4, P } from '@kovani/app/ui-components/primitives/texts';
-import { getTimeFormat } from '@kovani/app/utils/durations';
+import { getHoursFromSecondsFullSuffix } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { onAppStateChange } from '@kovani/platform/device/appState';
-import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { onSleep } from '@kovani/platform/device/onSleep';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readText } from '@kovani/platform/read';
-import { QuestionGrid } from './parts';
-import { QuizQuestionCard } from './QuizQuestionCard';
+import { QuizAttemptView } from './QuizAttemptView';
 
 const readParams = paramsReader({ quizId: required(readText) });
+
 const actions = {
-  loadQuiz,
-  fetchQuizQuestions,
-  getQuestions,
-  rereadSession,
-  enrollForQuiz,
-  submitAnswer,
-  finishQuiz,
-  handIn: (sessionUid: string) => quietly(finishQuiz(sessionUid)),
+  loadQuiz: quizStore.loadQuiz,
+  enrollForQuiz: quizStore.enrollForQuiz,
+  fetchQuizQuestions: quizStore.fetchQuizQuestions,
+  getQuestions: quizStore.getQuestions,
+  rereadSession: quizStore.rereadSession,
+  submitAnswer: settled(quizStore.submitAnswer),
+  finishSection: settled(quizStore.finishSection),
+  finishQuiz: settled(quizStore.finishQuiz),
   raiseError,
 };
-const LAST_SAVES_MS = 5000;
+
+/** How long "Quiz finished" shows once the time is up. */
+const FINISHED_MS = 1000;
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId } = readParams(navigation);
-  return { quizId, quiz: selectQuiz(state, quizId), session: selectUserSession(state, quizId) };
-}
-
-const deadlineOf = ({ timeRemaining, receivedAt }: Pick<QuizSession, 'timeRemaining' | 'receivedAt'>) =>
-  timeRemaining === undefined ? undefined : receivedAt + 1000 * timeRemaining;
-
-function TimeLeft({ deadline, onEnd }: { readonly deadline: number; readonly onEnd: () => void }) {
-  const seconds = useSecondsUntil(deadline, (left) => left === 0 && onEnd());
-  return <H3 text={`${getTimeFormat(seconds) || '00:00'}  remaining`} />;
+  return { quizId, quiz: quizStore.selectQuiz(state, quizId) };
 }
 
 interface State extends BaseScreenState {
-  readonly index: number;
-  /** Tapped, but not yet confirmed with "Continue". */
-  readonly tapped?: QuizAnswer;
-  /** The confirmed options' ranks by question uid; they may not have reached the server. */
-  readonly choices: Readonly<Record<string, number | undefined>>;
-  readonly skippedQues: readonly string[];
-  readonly deadline?: number;
-  readonly isQuestionsGroupVisible?: boolean;
-  readonly showFinishQuizConfirmationModal?: boolean;
-  readonly isFinishing?: boolean;
-  readonly finalSubmissionDone?: boolean;
+  /** The learner hasn't agreed yet to begin an attempt. */
+  readonly isAsking?: boolean;
+  readonly attemptState?: AttemptState;
+  /** When the results of the finished quiz open, on the clock of `steadyNow`. */
+  readonly resultsAt?: number;
 }
 
 /** A quiz, one question at a time. */
 class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
-  override state: State = { index: 0, choices: {}, skippedQues: [] };
+  override state: State = {};
   protected override readonly offlineView = false;
-  #queue?: AnswerQueue;
-  #isTimeUp = false;
+  #attempt?: Attempt;
+  #cancelResults?: () => void;
 
   protected override onScreenMount() {
-    this.props.navigation.setParams({
-      finishQuiz: () => this.setState({ showFinishQuizConfirmationModal: true }),
-    });
-    this.#load();
+    this.props.navigation.setParams({ finishQuiz: () => this.#attempt?.showSheet('review') });
+    this.#open();
     this.addSubscriptions(
-      onAppStateChange((appState) => appState === 'active' && this.#sync()),
-      onConnectivityChange((isConnected) => isConnected && this.#sync()),
+      onSleep((slept) => {
+        const { resultsAt } = this.state;
+        if (resultsAt !== undefined) this.#openResultsAt(resultsAt - slept);
+      }),
     );
   }
 
   protected override onScreenUnmount() {
-    this.#queue?.dispose();
+    this.#attempt?.dispose();
   }
 
-  readonly #load = () =>
-    this.load(this.#fetch(), ({ quiz, session }) => {
-      this.props.navigation.setParams({ title: quiz.title, showFinishQuiz: Boolean(session) });
-      if (session) this.#start(session);
-      else this.setState({ finalSubmissionDone: true, deadline: quiz.receivedAt + 1000 * quiz.quizOverIn });
+  readonly #open = () =>
+    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
+      this.props.navigation.setParams({ title: quiz.title });
+      if (quiz.activeSession) this.#begin(quiz, this.props.fetchQuizQuestions(quiz.uid));
+      else if (quiz.isEnrolled && quiz.quizOverIn > 0 && quiz.latestSession)
+        this.#showHandedIn(quiz, quiz.latestSession.uid);
+      else this.setState({ isAsking: true });
     });
 
-  /** Gives no session if the learner has handed in a quiz that is still open. */
-  async #fetch() {
-    const { quizId } = this.props;
-    const quiz = await this.props.loadQuiz(quizId);
-    if (!quiz) return undefined;
-    if (!quiz.activeSession && quiz.isEnrolled && quiz.quizOverIn > 0 && quiz.latestSession)
-      return (
-        (await this.props.getQuestions({ quizId, sessionUid: quiz.latestSession.uid })) && {
-          quiz,
-          session: undefined,
-        }
+  /** The learner has handed in a quiz that is still open. */
+  #showHandedIn(quiz: Quiz, sessionUid: string) {
+    this.load(this.props.getQuestions({ quizId: quiz.uid, sessionUid }), ({ data: questions }) => {
+      this.setState({ attemptState: { ...emptyAttempt, questions, answers: answersOf(questions) } });
+      this.#openResultsAt(quiz.receivedAt + 1000 * quiz.quizOverIn);
+    });
+  }
+
+  /** A session without questions counts as a failure. */
+  #begin(quiz: Quiz, request: Promise<TypedSuccessAction<QuizSession> | undefined>) {
+    const session = request.then((response) => (response?.data.questions.length ? response.data : undefined));
+    this.load(session, (session) => {
+      this.#attempt = new Attempt(
+        quiz,
+        session,
+        this.#serverOf(session),
+        {
+          onChange: (attemptState) => this.setState({ attemptState }),
+          onError: this.props.raiseError,
+          onEnd: (result) => this.#onEnd(result),
+        },
+        { finishesAtDeadline: false },
       );
-    const response = await (quiz.activeSession
-      ? this.props.fetchQuizQuestions(quizId)
-      : this.props.enrollForQuiz({ quizId }));
-    return response?.data.questions.length ? { quiz, session: response.data } : undefined;
-  }
-
-  #start(session: QuizSession) {
-    const rankOf = ({ question_uid, attempt_list }: AnswerRecord) =>
-      session.questions
-        .find(({ uid }) => uid === question_uid)
-        ?.answers.find(({ uid }) => uid === attempt_list[0])?.rank ?? 0;
-    const sendOne = async (answer: AnswerRecord) => {
-      const response = await this.props.submitAnswer({
-        quizId: this.props.quizId,
-        sessionUid: session.uid,
-        questionUid: answer.question_uid,
-        rank: rankOf(answer),
-      });
-      const deadline = response && deadlineOf(response.data);
-      if (deadline !== undefined) this.setStateIfMounted<Partial<State>>({ deadline });
-      return response;
-    };
-    const queue = new AnswerQueue(session.uid, {
-      sendOne,
-      sendMany: async (answers) => (await Promise.all(answers.map(sendOne))).every(Boolean),
-    });
-    this.#queue = queue;
-    this.setState({ deadline: deadlineOf(session) });
-    this.whenResolved(queue.restore(), (unsent) => {
-      this.setState({
-        choices: Object.fromEntries(unsent.map((answer) => [answer.question_uid, rankOf(answer)])),
-      });
-      queue.send();
+      this.#attempt.start();
+      this.props.navigation.setParams({ showFinishQuiz: true });
     });
   }
 
-  /** Takes the server's time, because the countdown stops while the phone sleeps. */
-  #sync() {
-    const { quizId, session } = this.props;
-    if (!this.#queue || !session || this.state.finalSubmissionDone) return;
-    this.#queue.send();
-    this.whenResolved(this.props.rereadSession({ quizId, sessionUid: session.uid }), (read) => {
-      if (!read || this.state.isFinishing || this.state.finalSubmissionDone) return;
-      if (read === 'closed') this.#onTimeUp();
-      else this.setState({ deadline: deadlineOf(read) ?? this.state.deadline });
-    });
-  }
-
-  #choiceOf(question: QuizQuestion) {
-    return this.state.choices[question.uid] ?? question.userChoice;
-  }
-
-  readonly #statusOf = (question: QuizQuestion) => {
-    if (this.#choiceOf(question) > 0) return 'answered';
-    return this.state.skippedQues.includes(question.uid) ? 'skipped' : undefined;
-  };
-
-  readonly #tap = (tapped: QuizAnswer) => this.setState({ tapped });
-
-  #show(index: number) {
-    this.setState({
-      index: index % (this.props.session?.questions.length || 1),
-      tapped: undefined,
-      isQuestionsGroupVisible: false,
-    });
-  }
-
-  #continue(question: QuizQuestion) {
-    const { tapped, choices, index } = this.state;
-    if (tapped) {
-      this.#queue?.put(question.answerWith({ attempt_list: [tapped.uid] }));
-      this.#queue?.send();
-      this.setState({ choices: { ...choices, [question.uid]: tapped.rank } });
-    }
-    if (tapped || this.#choiceOf(question) > 0) this.#show(index + 1);
-  }
-
-  #skip({ uid }: QuizQuestion) {
-    this.setState({ skippedQues: [...this.state.skippedQues, uid] });
-    this.#show(this.state.index + 1);
-  }
-
-  readonly #finishQuizAndCheckStatus = () => {
-    const [queue, { session }] = [this.#queue, this.props];
-    if (!queue || !session || this.state.isFinishing) return;
-    this.setState({ showFinishQuizConfirmationModal: false, isFinishing: true });
-    const finishing = queue
-      .flush()
-      .then(() => (queue.unsent.length > 0 ? undefined : this.props.finishQuiz(session.uid)));
-    this.whenResolved(finishing, (response) => {
-      this.setState({ isFinishing: false });
-      if (this.#isTimeUp) return;
-      if (queue.unsent.length > 0)
-        this.props.raiseError("Your answers couldn't be submitted. Please try again.");
-      if (!response) return;
-      queue.clear();
-      if (session.isLive && this.state.deadline !== undefined) this.#showHandedIn();
-      else this.#leave();
-    });
-  };
-
-  readonly #onTimeUp = () => {
-    const [queue, { session }] = [this.#queue, this.props];
-    if (this.#isTimeUp) return;
-    this.#isTimeUp = true;
-    if (this.state.finalSubmissionDone || !queue || !session) return this.#leave();
-    this.#showHandedIn();
-    const inTime = (work: Promise<unknown>) =>
-      Promise.race([work, new Promise<void>((resolve) => this.after(LAST_SAVES_MS, resolve))]);
-    this.whenResolved(
-      inTime(queue.flush()).then(() => inTime(this.props.handIn(session.uid))),
-      () => {
-        const { length } = queue.unsent;
-        if (length > 0)
-          this.props.raiseError(`${formatUtils.pluralize(length, 'answer')} couldn't be sent in time`);
-        queue.clear();
-        this.after(1000, () => this.#leave());
+  #serverOf({ uid: sessionUid, questions }: QuizSession): AttemptServer {
+    const { quizId, submitAnswer, rereadSession, finishSection, finishQuiz } = this.props;
+    return {
+      sendOne: async ({ question_uid: questionUid, attempt_list }) => {
+        const options = questions.find(({ uid }) => uid === questionUid)?.answers;
+        const rank = options?.find(({ uid }) => uid === attempt_list[0])?.rank ?? 0;
+        const outcome = await submitAnswer({ quizId, sessionUid, questionUid, rank });
+        if (outcome.data) this.#attempt?.shortenTo(outcome.data.timeRemaining, outcome.data.receivedAt);
+        return outcome;
       },
-    );
-  };
+      readSession: () => rereadSession({ quizId, sessionUid }),
+      finishSection: (sectionUid) => finishSection({ sessionUid, sectionUid }),
+      finish: () => finishQuiz(sessionUid),
+    };
+  }
 
-  #showHandedIn() {
-    this.setState({ finalSubmissionDone: true });
+  #onEnd(result: QuizSession | undefined) {
+    if (!result) this.#openResultsAt(steadyNow() + FINISHED_MS);
+    else this.#openResultsAt(result.isLive ? (this.#attempt?.state.deadline ?? 0) : 0);
+  }
+
+  /** Says that the quiz is finished until then. */
+  #openResultsAt(resultsAt: number) {
+    this.#cancelResults?.();
+    const wait = resultsAt - steadyNow();
+    if (wait <= 0) return this.#leave();
+    this.#cancelResults = this.after(wait, () => this.#leave());
     this.props.navigation.setParams({ showFinishQuiz: false });
+    this.setState({ resultsAt });
   }
 
   #leave() {
@@ -256,128 +148,46 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     });
   }
 
-  protected override renderScreen() {
-    const { quiz, session, theme } = this.props;
-    if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || !session || this.status === 'loading') return this.getLoader();
-    const { index, tapped, deadline, isQuestionsGroupVisible, finalSubmissionDone: isDone } = this.state;
-    const styles = sheets(theme);
-    const { questions } = session;
-    const question = isDone ? undefined : questions[index];
-    const having = (status?: string) => questions.filter((each) => this.#statusOf(each) === status);
-    const groups = Object.entries({
-      ANSWERED: having('answered'),
-      SKIPPED: having('skipped'),
-      REMAINING: having(),
-    });
-    const status = groups.map(([name, { length }]) => `${length} ${name}`).join(', ');
-    const [skipped, remaining] = [having('skipped').length, having().length];
-    const chosenRank = tapped?.rank ?? (question && this.#choiceOf(question));
+  #renderQuestion(quiz: Quiz) {
+    const { numberOfQuestions: count, durationSeconds: seconds } = quiz;
+    const size = [
+      count > 0 && formatUtils.pluralize(count, 'question'),
+      seconds > 0 && getHoursFromSecondsFullSuffix(seconds),
+    ].filter(Boolean);
     return (
       <ScreenWrapper>
-        {deadline !== undefined && (
-          <KvView style={[styles.row, styles.clock]}>
-            <Icon kvIcon name="clock" size="mid" color="black" />
-            <TimeLeft deadline={deadline} onEnd={this.#onTimeUp} />
-          </KvView>
-        )}
-        <KvScrollView key={index}>
-          {isDone && (
-            <KvView style={styles.finished}>
-              <H2 text="Quiz finished" />
-              <P text="Your answers have been submitted! You can view the results and your rank on the leaderboard when the quiz duration is over." />
-            </KvView>
-          )}
-          <KvTouchable
-            disabled={isDone}
-            style={styles.row}
-            onPress={() => this.setState({ isQuestionsGroupVisible: !isQuestionsGroupVisible })}
-          >
-            <H4 text={status} style={styles.fill} />
-            {!isDone && (
-              <Icon
-                kvIcon
-                name={isQuestionsGroupVisible ? 'keyboard-arrow-up' : 'keyboard-arrow-down'}
-                color="heading"
-              />
-            )}
-          </KvTouchable>
-          {isDone &&
-            groups.map(([name, members]) => <QuestionGrid key={name} heading={name} questions={members} />)}
-          {question && isQuestionsGroupVisible && (
-            <QuestionGrid
-              heading={`QUESTIONS (${questions.length})`}
-              questions={questions}
-              markOf={(each) => (each === question ? 'current' : this.#statusOf(each))}
-              onPress={(each) => this.#show(questions.indexOf(each))}
-            />
-          )}
-          {question && (
-            <QuizQuestionCard
-              question={question}
-              language={quiz.available_language[0]?.code}
-              chosenRank={chosenRank}
-              onSelectAnswer={this.#tap}
-            />
-          )}
-        </KvScrollView>
-        {question && (
-          <KvView style={styles.row}>
-            {index > 0 && (
-              <KvTouchable
-                aria-label="Previous question"
-                hitSlop={T.SPACING_XSMALL}
-                onPress={() => this.#show(index - 1)}
-              >
-                <Icon kvIcon name="chevron-left" color="success" />
-              </KvTouchable>
-            )}
-            <KvView style={styles.fill} />
-            <Button
-              noBorder
-              type="hollow"
-              size="small"
-              label="Skip for now"
-              onPress={() => this.#skip(question)}
-            />
-            <KvView style={!chosenRank && styles.faded}>
-              <Button size="small" label="Continue" onPress={() => this.#continue(question)} />
-            </KvView>
-          </KvView>
-        )}
-        {this.state.showFinishQuizConfirmationModal && !isDone && (
-          <ConfirmModal
-            headerMessage="Are you sure you want to submit and finish?"
-            message={
-              skipped + remaining > 0
-                ? `You have ${skipped > 0 ? `${skipped} skipped questions and ` : ''}${remaining} remaining questions.`
-                : ''
-            }
-            buttonText="Finish quiz"
-            actionConfirmation={this.#finishQuizAndCheckStatus}
-            setModalVisible={() => this.setState({ showFinishQuizConfirmationModal: false })}
-          />
-        )}
-        {this.state.isFinishing && this.renderOverlayLoader()}
+        <ConfirmModal
+          headerMessage="Do you want to start this quiz?"
+          message={`${size.length > 0 ? `${size.join(', ')}. ` : ''}The time starts at once.`}
+          buttonText="Start quiz"
+          actionConfirmation={() => {
+            this.setState({ isAsking: false });
+            this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid }));
+          }}
+          setModalVisible={this._goBack}
+        />
+      </ScreenWrapper>
+    );
+  }
+
+  protected override renderScreen() {
+    const { quiz } = this.props;
+    const { isAsking, attemptState, resultsAt } = this.state;
+    if (this.status === 'failed') return this.getFailureView(this.#open);
+    if (quiz && isAsking) return this.#renderQuestion(quiz);
+    if (!quiz || !attemptState) return this.getLoader();
+    return (
+      <ScreenWrapper>
+        <QuizAttemptView
+          language={quiz.available_language[0]?.code}
+          attempt={this.#attempt}
+          state={attemptState}
+          resultsAt={resultsAt}
+        />
+        {attemptState.finishing && resultsAt === undefined && this.renderOverlayLoader()}
       </ScreenWrapper>
     );
   }
 }
-
-const sheets = themedSheets((colors) => ({
-  fill: { flex: 1 },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_TINY,
-    paddingHorizontal: T.SPACING_SMALL,
-    paddingVertical: T.SPACING_XSMALL,
-    borderTopWidth: T.BORDER_WIDTH,
-    borderColor: colors.dividerLight,
-  },
-  clock: { justifyContent: 'center', backgroundColor: colors.timerBg },
-  finished: { gap: T.SPACING_TINY, padding: T.SPACING_SMALL },
-  faded: { opacity: 0.5 },
-}));
 
 export default connectScreen('QuizAttempt', mapState, actions, QuizAttemptScreen);

@@ -21,15 +21,15 @@ interface Props {
   readonly language?: number;
   /** Given while the quiz runs: the options can be tapped, and nothing gives the answer away. */
   readonly onSelectAnswer?: (answer: QuizAnswer) => void;
-  /** The rank of the option chosen in a running quiz. */
-  readonly chosenRank?: number;
+  /** The option chosen in a running quiz. */
+  readonly chosenUid?: string;
   readonly hideSolution?: boolean;
 }
 
 const LABELS = { right: 'Correctly marked', wrong: 'Incorrectly marked', missed: 'Not marked', plain: '' };
 
 export const QuizQuestionCard = memo(function QuizQuestionCard(props: Props) {
-  const { question, language, onSelectAnswer, chosenRank } = props;
+  const { question, language, onSelectAnswer, chosenUid } = props;
   const styles = sheets(useKvTheme());
   const solution = textIn(question.solution, language);
   const isFinished = !onSelectAnswer;
@@ -50,7 +50,7 @@ export const QuizQuestionCard = memo(function QuizQuestionCard(props: Props) {
                 html={textIn(answer.content, language)}
                 state={state}
                 label={LABELS[state]}
-                isSelected={!isFinished && answer.rank === chosenRank}
+                isSelected={!isFinished && answer.uid === chosenUid}
                 onPress={onSelectAnswer && (() => onSelectAnswer(answer))}
               />
             );

@@ -1,54 +1,96 @@
-import { setAppCovered } from '@kovani/platform/device/appState';
 import { landmarks } from '@kovani/sample/service';
-import { tapText } from '@kovani/sample/tap';
+import { pressBack, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { quizRoutes } from './routes';
 
-async function answerWhileSavesFail() {
-  const app = await openTestApp({ ...quizRoutes, QuizResultOld: emptyPage, Comprehension: emptyPage });
-  await app.open('QuizAttempt', { quizId: landmarks.tests.short });
-  app.service.faults.add({ path: 'question_response', answer: 400 });
-  await tapText('60 m');
-  await tapText('Continue');
-  const finishes = () => app.service.requests.filter(({ address }) => address.includes('finish_quiz'));
-  return { ...app, finishes, message: () => app.store.getState().error.api_error?.message };
+const routes = { ...quizRoutes, QuizResultOld: emptyPage, Comprehension: emptyPage };
+
+async function openQuiz(quizId: string = landmarks.tests.short) {
+  const app = await openTestApp(routes);
+  await app.open('QuizAttempt', { quizId });
+  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  return { ...app, sent, message: () => app.store.getState().error.api_error?.message };
 }
 
-it("doesn't hand in while an answer is unsent", async () => {
-  const { message, finishes } = await answerWhileSavesFail();
+async function start(quizId?: string) {
+  const app = await openQuiz(quizId);
+  await tapText('Start quiz');
+  await screen.findByText('Question 1');
+  return app;
+}
+
+async function finish() {
   await tapText('Finish Quiz');
-  await screen.findByText('You have 4 remaining questions.');
   await tapText('Finish quiz');
-  await expect.poll(message).toMatch(/couldn't be submitted/);
-  expect(finishes()).toHaveLength(0);
+}
+
+it('begins an attempt only if the learner agrees, and then resumes it', async () => {
+  const { open, openRoutes, sent } = await openQuiz();
+  await screen.findByText('Start quiz');
+  pressBack();
+  expect([openRoutes(), sent('enroll')]).toEqual([['Main'], []]);
+  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await tapText('Start quiz');
+  await tapText('60 m');
+  await tapText('Continue');
+  await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
+  pressBack();
+  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
+  expect(sent('enroll')).toHaveLength(1);
 });
 
-it('takes the server’s time after the phone has slept', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true });
-  await answerWhileSavesFail();
-  act(() => setAppCovered(true));
-  vi.setSystemTime(Date.now() + 20 * 60_000);
-  act(() => setAppCovered(false));
-  await screen.findByText(/^(10|09):\d\d\s+remaining$/);
+it('hands in once every answer has arrived, and opens the results', async () => {
+  const { service, sent, openRoutes } = await start();
+  service.faults.add({ path: 'question_response', answer: 'lost' });
+  await tapText('60 m');
+  await tapText('Continue');
+  await finish();
+  await screen.findByText(/^1 answer could not be sent.* You have 4 remaining questions\.$/);
+  expect(sent('finish_quiz')).toHaveLength(0);
+  service.faults.clear();
+  await tapText('Finish quiz');
+  await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
-it('hands in when the time is up, also from under another screen, and says what was lost', async () => {
+it('lets the learner answer a question anew whose answer was refused', async () => {
+  const { service, message } = await start();
+  service.faults.add({ path: 'question_response', answer: 400, times: 1 });
+  await tapText('60 m');
+  await tapText('Continue');
+  await expect.poll(message).toBe('Your answer to question 1 was not accepted. This failure was asked for');
+  await screen.findByText('0 ANSWERED, 0 SKIPPED, 5 REMAINING');
+});
+
+it('says that a live quiz is finished until its results are out', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { message, finishes, open, openRoutes } = await answerWhileSavesFail();
-  await open('Comprehension');
-  await act(() => vi.advanceTimersByTimeAsync(1_801_000));
-  await expect.poll(message).toBe("1 answer couldn't be sent in time");
-  await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(finishes()).toHaveLength(1);
+  const { openRoutes } = await start(landmarks.openTest.uid);
+  await finish();
+  await screen.findByText('Quiz finished');
+  expect(openRoutes().at(-1)).toBe('QuizAttempt');
+  await act(() => vi.advanceTimersByTimeAsync(4 * 3_600_000));
   expect(openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
+it('opens the results a second after the time is up, also from under another screen', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, openRoutes, sent, service, message } = await start();
+  service.faults.add({ path: 'question_response', answer: 'lost' });
+  await tapText('60 m');
+  await tapText('Continue');
+  await open('Comprehension');
+  await act(() => vi.advanceTimersByTimeAsync(1_801_000));
+  await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect([openRoutes().at(-1), sent('finish_quiz')]).toEqual(['QuizResultOld', []]);
+});
+
 it('offers a retry when the session comes without questions', async () => {
-  const { open, service } = await openTestApp(quizRoutes);
+  const { service } = await openQuiz();
   service.faults.add({ path: 'enroll', answer: 'half', times: 1 });
-  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await tapText('Start quiz');
   await tapText('Try Again');
   await screen.findByText('60 m');
 });

@@ -1,5 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
-import { quizTitleHeader } from '@kovani/app/navigation/titled';
+import { quizTitleHeader } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { KvTouchable, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
@@ -22,6 +22,11 @@ export const quizRoutes: FeatureRoutes = {
       ),
     }),
   },
-  QuizResultOld: { load: () => import('./QuizResultsOldScreen'), navigationOptions: quizTitleHeader },
+  QuizResultOld: {
+    load: () => import('./QuizResultsOldScreen'),
+    path: 'quiz-results/:quizId',
+    linkParams: ['sessionId', 'slug'],
+    navigationOptions: quizTitleHeader,
+  },
   QuizLeaderboard: { load: () => import('./QuizLeaderboardScreen'), navigationOptions: quizTitleHeader },
 };

@@ -27,12 +27,15 @@ export async function updateQuestionAttempCount(userUid?: User['uid'], goalUid?:
   await changeCount(userUid, goalUid, (count) => (count === REPORTED || isEnough(count) ? count : count + 1));
 }
 
-/** Tells the host app, once per learner and goal. Resolves with whether it did. */
+/** Tells the host app, and that it has credits to fetch, once per learner and goal. Resolves with whether it did. */
 export async function sendLocalUpdateEvent(userUid?: User['uid'], goalUid?: string): Promise<boolean> {
   if (!userUid || !goalUid) return false;
   const isDue = isEnough(
     await changeCount(userUid, goalUid, (count) => (isEnough(count) ? REPORTED : count)),
   );
-  if (isDue) activity.sendFeatureTasterCompletedEvent?.(goalUid, 'quiz');
+  if (isDue) {
+    activity.sendFeatureTasterCompletedEvent?.(goalUid, 'quiz');
+    activity.sendCreditsRedeemedEvent?.();
+  }
   return isDue;
 }

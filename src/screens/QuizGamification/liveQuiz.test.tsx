@@ -1,3 +1,4 @@
+import { back } from '@kovani/app/router/actions';
 import { readQuizParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -53,7 +54,8 @@ async function start(learner?: keyof typeof landmarks.learners) {
     async join(quizId = 'ABC123') {
       await app.open('LiveQuizSetupScreen', { quizId, goalUid });
       await pass();
-      await press('English', 'radio');
+      // The practice has only one language.
+      if (quizId !== 'PRA456') await press('English', 'radio');
     },
   };
 }
@@ -61,7 +63,7 @@ async function start(learner?: keyof typeof landmarks.learners) {
 const sees = (text: string | RegExp) => expect(screen.queryAllByText(text)).not.toHaveLength(0);
 
 it('follows a quiz by its own timers from the lobby to the summary, and then falls silent', async () => {
-  const { run, join, service, openRoutes } = await start();
+  const { run, join, service, sent, openRoutes } = await start();
   run('pace', { seconds: 6 });
   await join();
   sees('2 joined');
@@ -84,7 +86,43 @@ it('follows a quiz by its own timers from the lobby to the summary, and then fal
   const count = service.requests.length;
   await pass(3000);
   expect(service.requests).toHaveLength(count);
+  expect([sent('/userCurrentAnswerStats'), sent('/currentAnswerStats')].map(({ length }) => length)).toEqual([
+    2, 2,
+  ]);
 }, 30_000);
+
+it('goes on polling under another screen, but renders only once it is seen again', async () => {
+  const { run, join, sent, open, store } = await start();
+  run('startIn', { seconds: 600, code: 'PRA456' });
+  await join('PRA456');
+  await pass(2000);
+  await open('NavigationResetScreen');
+  await pass(1000);
+  const count = sent('/screen/').length;
+  const onChange = vi.fn();
+  const observer = new MutationObserver(onChange);
+  observer.observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true });
+  run('fill', { players: 30, code: 'PRA456' });
+  await pass(6000);
+  observer.disconnect();
+  expect(sent('/screen/').length).toBeGreaterThan(count + 1);
+  expect(onChange).not.toHaveBeenCalled();
+  act(() => void store.dispatch(back()));
+  sees('31 joined');
+});
+
+it('lets a guest join by a link at once, and asks for the login only if the server does', async () => {
+  const { join, faults, open } = await start('guest');
+  const logins = () => hostCalls.filter(({ args }) => String(args[0]).includes('/login'));
+  await join();
+  sees('2 joined');
+  expect(logins()).toHaveLength(0);
+  faults.add({ path: 'quizzes/join', answer: 403 });
+  await open('LiveQuizSetupScreen', { quizId: 'PRA456', goalUid });
+  await pass();
+  sees('Log in to join this quiz');
+  expect(logins()).toHaveLength(1);
+});
 
 it.each([
   [
@@ -140,6 +178,16 @@ it('can be left while a question loads, and ignores the late response', async ()
   expect(calls('sendCreditsRedeemedEvent')).toHaveLength(1);
 });
 
+it('tells the host of no credits when a learner leaves between two questions', async () => {
+  const { run, join } = await start();
+  run('skip', { to: 'ANSWER' });
+  await join();
+  act(() => void pressBack());
+  await pass();
+  await press('Yes, exit');
+  expect(hostCalls.filter(({ name }) => name.endsWith('sendCreditsRedeemedEvent'))).toHaveLength(0);
+});
+
 it('shows the lobby again by itself when a slow resync fails after an outage', async () => {
   const { run, join, faults } = await start();
   run('startIn', { seconds: 600 });
@@ -158,13 +206,14 @@ it('shows the lobby again by itself when a slow resync fails after an outage', a
   expect(screen.queryByText('Retry now')).toBeNull();
 });
 
-it('keeps the typed ID after a refusal and after a failed first poll', async () => {
-  const { home, faults } = await start();
+it('sends the ID as typed, and keeps it after a refusal and after a failed first poll', async () => {
+  const { home, faults, sent } = await start();
   await home();
   await press('Join quiz');
-  await type('Quiz ID', 'ZZZ999');
+  await type('Quiz ID', 'aBc123');
   await press('Join quiz');
   sees('😔 There is no quiz with this ID');
+  expect(sent('quizzes/join')).toMatchObject([{ body: { code: 'aBc123' } }]);
   await type('Quiz ID', 'ABC123');
   faults.add({ path: '/screen/', answer: 500, times: 1 });
   await press('Join quiz');
@@ -196,11 +245,12 @@ it('asks a learner without access for an invite code before the quiz opens', asy
 
 it.each([
   ['its own running quiz', 'LQZABC123R1', 'subscribed', 'Resume quiz', true],
+  ['a quiz without its learner', 'LQZABC123R1', undefined, 'Resume quiz', true],
   ['another learner’s quiz', 'LQZABC123R1', 'expired', /Enter a Quiz ID/, true],
   ['a quiz that the server has forgotten', 'GONE', 'subscribed', /Enter a Quiz ID/, false],
 ] as const)('on the home, deals with a record of %s', async (_, quizUid, owner, offer, isKept) => {
   const { home, run } = await start();
-  const userUid = landmarks.learners[owner].uid;
+  const userUid = owner ? landmarks.learners[owner].uid : '';
   run('start');
   saveQuizParams({ quizUid, userType: 1, quizId: 'ABC123', quizTitle: '', quizTopic: '', userUid });
   await home();

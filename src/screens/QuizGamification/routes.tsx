@@ -1,5 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { LanguageDropdownTrigger } from '@kovani/app/ui-components/controls/LanguageDropdownTrigger';
 import { readText } from '@kovani/platform/read';
@@ -10,24 +10,24 @@ export const liveQuizRoutes: FeatureRoutes = {
   LiveQuiz: {
     load: () => import('./home/LiveQuizScreen'),
     path: 'live-quiz/:goalSlug/:goalUid',
-    navigationOptions: titled('Live Quiz'),
+    navigationOptions: showTitle('Live Quiz'),
   },
   LiveQuizSetupScreen: {
     load: () => import('./home/LiveQuizSetupScreen'),
     path: 'live-quiz/:goalSlug/:goalUid/:quizId',
-    navigationOptions: titled('Live Quiz'),
+    navigationOptions: showTitle('Live Quiz'),
   },
   SeeAllQuizStatsScreen: {
     load: () => import('./home/SeeAllQuizStatsScreen'),
-    navigationOptions: titled('Your quizzes'),
+    navigationOptions: showTitle('Your quizzes'),
   },
   ChooseTopicScreen: {
     load: () => import('./hosting/ChooseTopicScreen'),
-    navigationOptions: titled('Choose a topic'),
+    navigationOptions: showTitle('Choose a topic'),
   },
   ChooseQuizSubTopic: {
     load: () => import('./hosting/ChooseQuizSubTopic'),
-    navigationOptions: titled('Choose sub topics'),
+    navigationOptions: showTitle('Choose sub topics'),
   },
   CreateQuiz: {
     load: () => import('./hosting/CreateQuiz'),
@@ -35,7 +35,7 @@ export const liveQuizRoutes: FeatureRoutes = {
   },
   PreviewQuesScreen: {
     load: () => import('./hosting/PreviewQuesScreen'),
-    navigationOptions: titled('Preview questions'),
+    navigationOptions: showTitle('Preview questions'),
   },
   QuizWaitingScreen: {
     load: () => import('./lobby/QuizWaitingScreen'),

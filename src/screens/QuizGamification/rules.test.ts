@@ -1,4 +1,4 @@
-import { readScreenPoll, sectionToOpen } from '@kovani/app/models/liveQuiz';
+import { contentIn, readScreenPoll, readSolution, sectionToOpen } from '@kovani/app/models/liveQuiz';
 import { clockOffset } from '@kovani/app/utils/serverTime';
 import { expect, it } from 'vitest';
 import { sendLocalUpdateEvent, updateQuestionAttempCount } from './answerCounts';
@@ -54,6 +54,11 @@ it.each([
       .map(({ type, isSelected }) => type + (isSelected ? '!' : ''))
       .join(' '),
   ).toBe(bars);
+});
+
+it('prefers the plain text of a solution to one in another language', () => {
+  const { solution } = readSolution({ solution: 'Two', solution_with_language: { 2: 'दो' } });
+  expect([1, 2].map((code) => contentIn(solution, code))).toEqual(['Two', 'दो']);
 });
 
 it('words the summary, with a hyphen for what has not arrived', () => {

@@ -12,7 +12,6 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { activity } from '@kovani/platform/host';
 import { sendLocalUpdateEvent } from './answerCounts';
 
 /** What every screen of a running quiz reads from the store. */
@@ -46,11 +45,12 @@ export function reportExitRequest(running: Running, isBackKey: boolean): void {
   });
 }
 
-export function reportExit(running: Running): void {
+/** Resolves with whether the host was told that the learner has tried quizzes. */
+export function reportExit(running: Running): Promise<boolean> {
   const { user, poll } = running;
-  sendLocalUpdateEvent(user?.uid, poll?.goalUid).then(() => activity.sendCreditsRedeemedEvent?.());
   quizAnalytics.sendEvent(poll?.isPractice ? PRACTICE_FINISHED : LIVE_QUIZ_EXIT_CLICKED, {
     ...eventData(running),
     practiceType: practiceTypeOf(poll),
   });
+  return sendLocalUpdateEvent(user?.uid, poll?.goalUid);
 }

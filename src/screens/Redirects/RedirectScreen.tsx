@@ -1,27 +1,26 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { leaveApp } from '@kovani/platform/device/backKey';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { showToast } from '@kovani/platform/ui/toast';
-import type { ContextType } from 'react';
-import { ReactReduxContext } from 'react-redux';
-import type { Store } from 'redux';
+import { ReactReduxContext, type ReactReduxContextValue } from 'react-redux';
 
 /**
- * Shows a spinner while it resolves a deep link or host request, then replaces itself with the target. Goes
- * back if there is nothing to open.
+ * Shows a spinner while it resolves a deep link or host request, then replaces itself with the target. If there
+ * is nothing to open, it returns to where the learner came from.
  */
 export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenProps> extends BaseScreen<
   Props,
   BaseScreenState
 > {
   static override contextType = ReactReduxContext;
-  declare context: NonNullable<ContextType<typeof ReactReduxContext>>;
 
   protected override readonly offlineView = false;
 
@@ -29,8 +28,6 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   protected abstract redirect(): Promise<boolean>;
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
-    const leave = () => navigationHelper.handleBackListeners({ navigation });
     const outcome = this.redirect().catch((error) => {
       reportProblem(error);
       return 'failed' as const;
@@ -38,9 +35,20 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     this.whenResolved(outcome, (result) => {
       const isOpen = result === 'failed' ? this.giveUp() : result;
       // Going back now would also close a screen that a later link opened on top, so wait for focus.
-      if (!isOpen) this.addSubscriptions(navigation.addListener('focus', leave));
+      if (!isOpen) this.addSubscriptions(this.props.navigation.addListener('focus', this.#leave));
     });
   }
+
+  #leave = () => {
+    const { navigation } = this.props;
+    if (!navigation.state.key.startsWith(HOST_LINK_KEY)) {
+      navigationHelper.handleBackListeners({ navigation });
+      return;
+    }
+    // The learner tapped a link in the host, so the page below this one has nothing to do with it.
+    leaveApp();
+    navigation.goBack();
+  };
 
   /** Call before starting anything on the server: without a screen to open, the attempt would be wasted. */
   protected checkCanOpen(routeName: RouteName): boolean {
@@ -62,9 +70,10 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
 
   /** For a failed request. The host's toast replaces the global message, as the app may close with this screen. */
   protected giveUpRequest(): false {
-    const { dispatch, getState }: Store<{ readonly error: ErrorState }> = this.context.store;
-    dispatch(clearError());
-    return this.giveUp(getState().error.lastFailure);
+    // React doesn't type a class's context.
+    const { store } = this.context as ReactReduxContextValue<{ readonly error: ErrorState }>;
+    store.dispatch(clearError());
+    return this.giveUp(store.getState().error.lastFailure);
   }
 
   protected override renderScreen() {

@@ -7,7 +7,7 @@ import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
 import {
   readFlag,
@@ -74,11 +74,8 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
 
   async #openTest(test: UnknownRecord) {
     if (this.#meta === 'true') return this.#openQuestions(test.user_active_session);
-    if (readList(test.previous_sessions).length > 0 && readNumber(test.quiz_over_in) > 0) {
-      const { navigation } = this.props;
-      const uid = readText(test.uid);
-      return navigationHelper.goToTestSeriesInstructionsScreen(navigation, uid, { replace: true });
-    }
+    const wasTakenLive = readList(test.previous_sessions).length > 0 && readNumber(test.quiz_over_in) > 0;
+    if (wasTakenLive || !this.#mayBegin) return this.#openIntro();
     if (!this.checkCanOpen('TestSeriesQA')) return false;
     const enrolment = await this.whileMounted(
       this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
@@ -86,6 +83,14 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (enrolment) return this.#openQuestions(readRecord(enrolment.result).uid);
     activity.gotoTestEvaluationScreen?.(this.#testUid);
     return false;
+  }
+
+  #openIntro() {
+    return navigationHelper.goToTestSeriesInstructionsScreen(this.props.navigation, this.#testUid, {
+      replace: true,
+      isScholarshipTest: this.#isScholarship,
+      goalUid: this.#goalUid,
+    });
   }
 
   async #openQuestions(sessionUid: unknown) {
@@ -102,10 +107,11 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openSubjectiveTest(test: UnknownRecord) {
+    const sessionUid = readText(test.user_active_session);
+    if (!sessionUid && !this.#mayBegin) return this.#openIntro();
     if (!this.checkCanOpen('SubjectiveTestQuestionScreen')) return false;
     const { setTestDetails, getQuestions, enrollAndPopulateQuestions, fetchFeedBackDetail } = this.props;
     setTestDetails(test);
-    const sessionUid = readText(test.user_active_session);
     const questions = sessionUid
       ? getQuestions(this.#testUid, sessionUid)
       : enrollAndPopulateQuestions(this.#testUid, this.#language);
@@ -124,6 +130,11 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     this.props.clearAttemptedAnswersForD7Feature();
     this.props.saveStartTestDateForD7Feature({ goalUid, date: new Date() });
     return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, { replace: true });
+  }
+
+  /** A plain link must not use up an attempt: only the host's links say how to begin. */
+  get #mayBegin() {
+    return this.#meta === 'true' || this.#language !== undefined;
   }
 
   get #language() {

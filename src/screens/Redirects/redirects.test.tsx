@@ -1,13 +1,15 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import { back } from '@kovani/app/router/actions';
+import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
+import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { RedirectScreen } from './RedirectScreen';
 import { redirectRoutes } from './routes';
 
@@ -119,6 +121,20 @@ it.each<Case>([
     { quizId: attemptedTest.uid },
   ],
   [
+    'the page of a test whose link doesn’t say how to begin',
+    'TestSeriesRedirectionScreen',
+    { quizId: openTest.uid, isScholarship: 'true', goalUid: goal.uid },
+    'TestSeriesInstructions',
+    { quizId: openTest.uid, isScholarshipTest: true, goalUid: goal.uid },
+  ],
+  [
+    'the page of a test on paper whose link doesn’t say how to begin',
+    'TestSeriesRedirectionScreen',
+    { quizId: openTestOnPaper.uid },
+    'TestSeriesInstructions',
+    { quizId: openTestOnPaper.uid },
+  ],
+  [
     'a test on paper',
     'TestSeriesRedirectionScreen',
     { quizId: openTestOnPaper.uid, meta: '1' },
@@ -177,6 +193,19 @@ it.each<[routeName: string, params: RouteParams, failing?: string, text?: string
   },
 );
 
+it.each([
+  ['from a link in the host', 'leaves the app', `${HOST_LINK_KEY}free-lesson`, 1],
+  ['from a page of the app', 'stays in it', undefined, 0],
+])('opened %s with nothing to show, it %s', async (_from, _then, key, times) => {
+  const { open, openRoutes, store } = await openApp();
+  const leave = vi.fn();
+  onLeaveApp(leave);
+  await open('BookClassLanding');
+  await act(async () => void store.dispatch(navigate({ routeName: 'FreePlatformLessonRedirection', key })));
+  await expect.poll(openRoutes).toEqual(['Main', 'BookClassLanding']);
+  expect(leave).toHaveBeenCalledTimes(times);
+});
+
 it('opens a test on paper, whose time is running, even without the form for reports', async () => {
   const { open, openRoutes, service, store } = await openApp();
   service.faults.add({ path: 'subjective_test_question', answer: 400 });
@@ -205,8 +234,8 @@ it('opens nothing once the learner has left', async () => {
 });
 
 it.each([
-  ['TestSeriesRedirectionScreen', { quizId: openTest.uid }],
-  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid }],
+  ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }],
+  ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }],
   ['VantorRedirectionScreen', { goalUid: goal.uid, contestUid: contest.uid }],
 ])('uses up no attempt that it has no screen for: %s %j', async (routeName, params) => {
   const { open, openRoutes, service } = await openTestApp(redirectRoutes);

@@ -11,7 +11,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { getLibrary, setFollowing } from '@kovani/app/store/slices/profile';
+import { refreshLibrary, setFollowing } from '@kovani/app/store/slices/profile';
 import {
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
@@ -57,7 +57,7 @@ const actions = {
   resetSearchResults,
   toggleBookmarkItem,
   setFollowing,
-  getLibrary,
+  refreshLibrary,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -113,9 +113,9 @@ class SearchScreen extends BaseScreen<Props, State> {
   }
 
   protected override onScreenUnmount() {
-    const { resetSearchResults, getLibrary } = this.props;
+    const { resetSearchResults, refreshLibrary } = this.props;
     resetSearchResults();
-    if (this.#refreshMyLibrary) getLibrary(T.STORY_TYPE_COURSE, true, true);
+    if (this.#refreshMyLibrary) refreshLibrary(T.STORY_TYPE_COURSE);
   }
 
   override componentDidUpdate() {

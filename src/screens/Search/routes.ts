@@ -1,5 +1,5 @@
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
 
@@ -15,6 +15,6 @@ export const searchRoutes: FeatureRoutes = {
   SearchResultsSeeAll: {
     load: () => import('./SearchResultsSeeAll'),
     navigationOptions: ({ navigation }) =>
-      titled(readParams(navigation).filterType === 'zelra' ? 'Kovani Zelra' : 'All educators'),
+      showTitle(readParams(navigation).filterType === 'zelra' ? 'Kovani Zelra' : 'All educators'),
   },
 };

@@ -1,5 +1,5 @@
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, OptionsContext, ScreenRoute } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
@@ -16,7 +16,7 @@ const readEditorParams = paramsReader({
 function editorHeader({ navigation }: OptionsContext) {
   const { title, channelId, content, goBackModal, checkValidPost } = readEditorParams(navigation);
   return {
-    ...titled(title || 'Create Post'),
+    ...showTitle(title || 'Create Post'),
     isHeaderElevated: false,
     headerLeft: paramIcon(navigation, 'arrow-back', goBackModal ? 'goBackModal' : 'goBack'),
     headerRight: (
@@ -31,11 +31,11 @@ function editorHeader({ navigation }: OptionsContext) {
   };
 }
 
-const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOptions: titled('Comments') };
+const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOptions: showTitle('Comments') };
 
 export const storyRoutes: FeatureRoutes = {
   StoryComments: comments,
   UpdatesStoryComments: comments,
   CreatePost: { load: () => import('./CreatePost'), navigationOptions: editorHeader },
-  EducatorFeed: { load: () => import('./EducatorFeed'), navigationOptions: titled('Feed') },
+  EducatorFeed: { load: () => import('./EducatorFeed'), navigationOptions: showTitle('Feed') },
 };

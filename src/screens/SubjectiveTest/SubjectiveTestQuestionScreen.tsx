@@ -17,9 +17,9 @@ import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { onSleep } from '@kovani/app/utils/onSleep';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { onAppStateChange } from '@kovani/platform/device/appState';
+import { onSleep } from '@kovani/platform/device/onSleep';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
 import { leaveTestFlow } from './leaveTestFlow';
@@ -97,7 +97,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
       if (response) this.#slept = 0;
       else this.#cancelSync = this.after(RETRY_TIME, this.#syncDeadline);
       this.setState({
-        estimatedDeadline: response || !attempt.deadline ? undefined : attempt.deadline - this.#slept,
+        estimatedDeadline: response ? undefined : attempt.deadline - this.#slept,
       });
     });
   };
@@ -247,16 +247,14 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
       <ScreenWrapper hideToolbar>
         <KvView style={styles.header}>
           <KvView style={styles.clock}>
-            {attempt.deadline !== undefined && (
-              <CountdownTimerText
-                deadline={this.state.estimatedDeadline ?? attempt.deadline}
-                separator=":"
-                icon="time-filled"
-                IconColor="secondary"
-                containerStyle={styles.plain}
-                onTimerEnds={this.#timeUp}
-              />
-            )}
+            <CountdownTimerText
+              deadline={this.state.estimatedDeadline ?? attempt.deadline}
+              separator=":"
+              icon="time-filled"
+              IconColor="secondary"
+              containerStyle={styles.plain}
+              onTimerEnds={this.#timeUp}
+            />
           </KvView>
           <HeaderIcon
             iconName="info"

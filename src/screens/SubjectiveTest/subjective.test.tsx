@@ -3,10 +3,11 @@ import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
+import { installHost } from '@kovani/platform/host';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { handInOf } from '@kovani/sample/service/world/paperTests';
-import { tap, tapButton } from '@kovani/sample/tap';
+import { pressBack, tap, tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -44,7 +45,7 @@ it.each([
 it.each([
   ['image/png', 10, /not a PDF/],
   ['application/pdf', 0, /empty/],
-  ['application/pdf', 2 ** 27, /larger than 100 MB/],
+  ['application/pdf', 2 ** 27, /^$/],
   [undefined, undefined, /^$/],
 ])('judges a file of type %s and size %s', (type, size, message) => {
   expect(pdfProblem({ type, size }) ?? '').toMatch(message);
@@ -90,7 +91,6 @@ function shiftSession(app: App, minutes: number) {
 
 it.each<[string, boolean, (app: App) => unknown]>([
   ['the learner does nothing', true, () => {}],
-  ['photos are being taken', false, () => tapButton('Take photos')],
   [
     'photos were taken before a restart',
     false,
@@ -117,6 +117,49 @@ it.each<[string, boolean, (app: App) => unknown]>([
   expect(sent('reject_upload')).toBe(isDeclined);
 });
 
+it('declines when the learner returns without photos after the time is over', async () => {
+  const app = await startTest();
+  await app.store.dispatch(paper.finishQuiz(app.sessionUid));
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
+  await screen.findByText(/remaining/);
+  await tapButton('Take photos');
+  await pass(22);
+  await pass(1);
+  expect(app.sent('reject_upload')).toBe(false);
+  pressBack();
+  await expect.poll(() => app.sent('reject_upload')).toBe(true);
+});
+
+it('reports a broken camera, but not a photo that the learner did not crop', async () => {
+  const { open, store, sessionUid } = await startTest();
+  const camera = vi.spyOn(imageUploader, 'chooseImage').mockResolvedValue({ uri: 'blob:a', name: 'a' });
+  const cropImage = vi.fn().mockRejectedValue(new Error('Cancelled'));
+  installHost({ ImageUpload: { cropImage } });
+  await open('UploadImageScreen', { sessionUid });
+  const messages = new Set<unknown>();
+  store.subscribe(() => messages.add(store.getState().error.api_error?.message));
+  await tapButton('Take a photo');
+  await expect.poll(() => cropImage.mock.calls).toEqual([['blob:a']]);
+  camera.mockRejectedValue(new Error('No camera'));
+  await tapButton('Take a photo');
+  await expect.poll(() => [...messages]).toContain('Failed to capture an image');
+  expect([...messages]).not.toContain('Failed to crop an image');
+});
+
+it('ends a test for which the server gives no time', async () => {
+  const { open, service, store, sessionUid } = await startTest();
+  const { handle } = service;
+  service.handle = async (request) => {
+    const questions = await (await handle(request)).json();
+    return Response.json({ ...questions, time_remaining: null });
+  };
+  await store.dispatch(paper.getQuestions(quizId, sessionUid));
+  service.handle = handle;
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText("Time's Up!", {}, { timeout: 3000 });
+});
+
 it('takes the time left from the server when the phone wakes up, also if the network is late', async () => {
   const app = await startTest();
   await app.open('SubjectiveTestQuestionScreen', { quizId });
@@ -130,16 +173,21 @@ it('takes the time left from the server when the phone wakes up, also if the net
   await screen.findByText(/^5m/);
 });
 
-it('counts the time that the phone slept while the server is out of reach', async () => {
+it('counts each sleep once, also while the server is out of reach', async () => {
   // Before the deadline is read: fake timers restart `performance.now()`.
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const app = await startTest();
   await app.open('SubjectiveTestQuestionScreen', { quizId });
   await screen.findByText('Question 1');
+  const sleep = (minutes: number) => {
+    act(() => setAppCovered(true));
+    vi.setSystemTime(Date.now() + minutes * 60_000);
+    act(() => setAppCovered(false));
+  };
+  sleep(60);
+  await screen.findByText(/^(1h : 0m|59m)/);
   app.service.faults.add({ path: 'get_questions', answer: 400 });
-  act(() => setAppCovered(true));
-  vi.setSystemTime(Date.now() + 114.5 * 60_000);
-  act(() => setAppCovered(false));
+  sleep(54.5);
   await screen.findByText(/^5m/);
 });
 

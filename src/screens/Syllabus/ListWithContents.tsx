@@ -28,8 +28,8 @@ interface Props<Content, Row> extends PaginatedListProps<Row> {
 interface State {
   readonly isShown: boolean;
   readonly currentIndex: number;
-  /** The row to scroll to. */
-  readonly scrollIndex?: number;
+  /** The row to scroll to, as a text: the list ignores the number 0. */
+  readonly scrollIndex?: string;
 }
 
 interface InView {
@@ -60,8 +60,8 @@ export class ListWithContents<Content, Row extends SectionRow> extends Component
   readonly #select = (section: number) => {
     this.#chosen = section;
     this.#inView = section;
-    const scrollIndex = this.#rows.findIndex((row) => row.section === section);
-    this.setState({ isShown: false, scrollIndex });
+    const rowIndex = this.#rows.findIndex((row) => row.section === section);
+    this.setState({ isShown: false, scrollIndex: String(rowIndex) });
   };
 
   override render() {

@@ -1,16 +1,17 @@
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { TalkPicture } from '@kovani/app/ui-components/composite/salesSheets/experts';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { CodeInput } from '@kovani/app/ui-components/controls/CodeInput';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { VectorIcon } from '@kovani/app/ui-components/icons/VectorIcon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { FadeInView, FadeOutView } from '@kovani/app/ui-components/layout/fades';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { type ReactNode, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { checkCode, sendCode, updateProfileName } from './contactActions';
@@ -159,7 +160,7 @@ export function PrimaryDetailsPage({
       </FadeOutView>
       {isContactMessageVisible && (
         <FadeInView duration={MESSAGE_FADE_TIME} style={STYLES.message}>
-          <TalkPicture width={0.6 * T.SCREEN_WIDTH} />
+          <VectorIcon name="phone-in-talk" size={scaledSize(100)} color={colors.success} />
           <H3 text="We will contact you soon!" />
         </FadeInView>
       )}

@@ -20,6 +20,7 @@ import {
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { AlternateNumberPage } from './AlternateNumberPage';
@@ -34,7 +35,7 @@ const COMPLETION_TIME = 1000;
 const PAGE_FADE_TIME = 250;
 
 interface State extends BaseScreenState {
-  readonly form?: TalkForm;
+  readonly form?: TalkForm | null;
   /** The page shown; past the last one, the completion view. */
   readonly currentQuestionIndex: number;
   readonly submitted: readonly TalkPage[];
@@ -228,7 +229,12 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
   protected override renderScreen() {
     const { bg, bgV1 } = this.props.theme.colors;
     const { form, currentQuestionIndex, isSubmitting } = this.state;
-    const waiting = this.status === 'failed' ? <FailureView onRetry={this.#getTtkData} /> : <ScreenLoader />;
+    const waiting =
+      this.status === 'loading' ? (
+        <ScreenLoader />
+      ) : (
+        <FailureView text={form === null ? DEFAULT_FAILURE : undefined} onRetry={this.#getTtkData} />
+      );
     return (
       <ScreenWrapper hideToolbar style={STYLES.clipped}>
         <LinearGradientView colors={[bg, bgV1]} style={STYLES.over} />

@@ -9,6 +9,7 @@ import {
   verifyPhoneOTP,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { activity } from '@kovani/platform/host';
 import { readOptionalText } from '@kovani/platform/read';
 import { splitName } from './phoneRules';
@@ -50,7 +51,7 @@ export const checkCode =
 export const updateProfileName =
   (name: string): Thunk<Promise<void>> =>
   async (dispatch) => {
-    await dispatch({ ...updateUserDetails(splitName(name)), hideGloabalErrorToast: true });
+    await dispatch(quietly(updateUserDetails(splitName(name))));
     activity.updateUserDetailsInLocal?.();
     dispatch(me(true));
   };

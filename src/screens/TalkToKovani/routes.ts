@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const talkRoutes: FeatureRoutes = {
@@ -10,6 +10,6 @@ export const talkRoutes: FeatureRoutes = {
   },
   CountrySelectScreen: {
     load: () => import('./CountrySelectScreen'),
-    navigationOptions: titled('Select country'),
+    navigationOptions: showTitle('Select country'),
   },
 };

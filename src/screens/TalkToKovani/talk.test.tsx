@@ -1,4 +1,4 @@
-import { selectUser } from '@kovani/app/store/slices/user';
+import { fetchTalkQuestions, fetchTalkStatus, selectUser } from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
@@ -119,11 +119,24 @@ it('takes a number of another country, and warns before credits are left behind'
   await screen.findByText('Your call is confirmed');
 });
 
+it('shows the form that the store holds, whatever becomes of its refresh', async () => {
+  const { open, service, store } = await openTalk();
+  const { goal } = landmarks;
+  await store.dispatch(fetchTalkStatus(goal.uid));
+  await store.dispatch(fetchTalkQuestions(goal.uid));
+  service.faults.add({ path: 'talk_to_us/status', answer: 400 });
+  service.faults.add({ path: 'talk_to_us/questions', answer: 'silent' });
+  await open('TalkToKovani');
+  await screen.findByText('Confirm');
+  expect(store.getState().error.api_error).toBeNull();
+});
+
 it('retries a failed load, and ends without credits where they are unknown', async () => {
   const { open, service, sent } = await openTalk();
   service.faults.add({ path: 'talk_to_us/questions', answer: 400, times: 1 });
   service.faults.add({ path: 'credits_control', answer: 404 });
   await open('TalkToKovani', { goalId: landmarks.goalWithoutPlan.uid });
+  await screen.findByText('This failure was asked for');
   await tapButton('Try Again');
   await bookCall();
   expect(screen.queryByText('Credits earned')).toBeNull();

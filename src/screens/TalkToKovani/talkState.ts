@@ -43,27 +43,37 @@ export interface TalkForm {
   readonly isCallOnly: boolean;
 }
 
-/** Resolves to undefined if there is nothing to ask. */
+/** What the store holds; undefined without a status or questions. */
+function selectTalkForm(state: RootState, goalUid: string): TalkForm | undefined {
+  const talk = selectTalkStatus(state, goalUid);
+  const questions = selectTalkQuestions(state, goalUid) ?? [];
+  const pages = talk ? talkPages(questions, talk.is_repeat_user) : [];
+  if (!talk || pages.length === 0) return undefined;
+  const { isPlatformGoal, isGtpGoal } = readRecord(parseJson(selectLaunchProperties(state).current_goal));
+  const isCallOnly = talk.is_repeat_user || readFlag(isPlatformGoal) || readFlag(isGtpGoal);
+  return { talk, pages, isCallOnly, areCreditsEnabled: selectIsCreditsEnabled(state) };
+}
+
+/**
+ * Resolves to undefined if a request failed, and to null if there is nothing to ask. A form that the store holds
+ * doesn't wait for its refresh.
+ */
 const loadTalkForm =
-  (goalUid: string, isLinkedGoal: boolean): Thunk<Promise<TalkForm | undefined>, RootState> =>
+  (goalUid: string, isLinkedGoal: boolean): Thunk<Promise<TalkForm | null | undefined>, RootState> =>
   async (dispatch, getState) => {
-    if (!goalUid) return undefined;
-    const [status, questions] = await Promise.all([
-      dispatch(fetchTalkStatus(goalUid)),
-      dispatch(fetchTalkQuestions(goalUid)),
-      // The form works without credits.
-      dispatch(quietly(fetchIsCreditsEnabled())),
+    if (!goalUid) return null;
+    const asRefresh: typeof quietly = selectTalkForm(getState(), goalUid) ? quietly : (request) => request;
+    const refresh = Promise.all([
+      dispatch(asRefresh(fetchTalkStatus(goalUid))),
+      dispatch(asRefresh(fetchTalkQuestions(goalUid))),
       isLinkedGoal && dispatch(findTopologyNode(goalUid)),
     ]);
-    const state = getState();
-    const talk = selectTalkStatus(state, goalUid);
-    if (!status || !questions || !talk) return undefined;
-    const pages = talkPages(selectTalkQuestions(state, goalUid) ?? [], talk.is_repeat_user);
-    const { isPlatformGoal, isGtpGoal } = readRecord(parseJson(selectLaunchProperties(state).current_goal));
-    const isCallOnly = talk.is_repeat_user || readFlag(isPlatformGoal) || readFlag(isGtpGoal);
-    return pages.length > 0
-      ? { talk, pages, isCallOnly, areCreditsEnabled: selectIsCreditsEnabled(state) }
-      : undefined;
+    // The form works without credits.
+    await dispatch(quietly(fetchIsCreditsEnabled()));
+    const held = selectTalkForm(getState(), goalUid);
+    if (held) return held;
+    const [status, questions] = await refresh;
+    return selectTalkForm(getState(), goalUid) ?? (status && questions ? null : undefined);
   };
 
 const enterCreditsExperiment =

@@ -2,6 +2,14 @@ import {
   EVENT_TEST_LANGUAGE_SELECTED,
   TEST_LAB_VALUES_CLICKED,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
+import type { Attempt } from '@kovani/app/components/attempts/Attempt';
+import {
+  type AttemptState,
+  getCalcForCurrentSection,
+  isReachable,
+  shownQuestion,
+} from '@kovani/app/components/attempts/attemptState';
+import { UnsentNotice } from '@kovani/app/components/attempts/UnsentNotice';
 import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
 import { TestFrame } from '@kovani/app/components/questions/TestFrame';
 import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
@@ -9,7 +17,6 @@ import { type QuestionFeedback, TestQuestionCard } from '@kovani/app/components/
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { answersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
@@ -22,11 +29,9 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf, pickLanguage } from '@kovani/app/utils/pickLanguage';
 import { useCallback, useState } from 'react';
-import type { Attempt } from './Attempt';
-import { type AttemptState, getCalcForCurrentSection, isReachable, shownQuestion } from './attemptState';
 import { sendTestEvent } from './testEvents';
 import { CalculatorBottomSheet, CalculatorLink } from './tools/CalculatorBottomSheet';
 import { LabValuesScreen } from './tools/LabValuesScreen';
@@ -110,14 +115,7 @@ export function AttemptView(props: Props) {
         clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
         onTitlePress={() => attempt.showSheet('overview')}
         headerRight={headerRight}
-        notice={
-          unsentCount > 0 && (
-            <Span
-              text={`${answersText(unsentCount)} saved on this phone, not sent yet. We keep trying.`}
-              style={styles.unsent}
-            />
-          )
-        }
+        notice={<UnsentNotice count={unsentCount} />}
         footer={footer}
       >
         {question && (
@@ -199,10 +197,4 @@ const sheets = themedSheets((colors) => ({
     borderColor: colors.halfGrey,
   },
   dimmed: { opacity: 0.5 },
-  unsent: {
-    padding: T.SPACING_TINY,
-    textAlign: 'center',
-    color: colors.heading,
-    backgroundColor: colors.cardBgV5,
-  },
 }));

@@ -1,6 +1,8 @@
 import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { Attempt, type AttemptServer } from '@kovani/app/components/attempts/Attempt';
+import type { AttemptState } from '@kovani/app/components/attempts/attemptState';
 import { questionReport } from '@kovani/app/components/questions/QuestionReportSheet';
 import type { QuestionFeedback } from '@kovani/app/components/questions/TestQuestionCard';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
@@ -12,6 +14,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { settled } from '@kovani/app/store/settled';
 import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -22,15 +25,11 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
-import { onAppStateChange } from '@kovani/platform/device/appState';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
-import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
-import { Attempt, type AttemptServer } from './Attempt';
 import { AttemptView } from './AttemptView';
 import { destinationAfter } from './afterFinish';
-import type { AttemptState } from './attemptState';
 import { sendAnalyticsForFinishTest, sendTestEvent } from './testEvents';
 
 const readParams = paramsReader({
@@ -50,14 +49,13 @@ const actions = {
   reloadQuiz: (quizId: string) => quietly(quizStore.loadQuiz(quizId)),
   fetchQuizQuestions: quizStore.fetchQuizQuestions,
   rereadSession: quizStore.rereadSession,
-  submitAnswerTestSeries: quizStore.submitAnswerTestSeries,
-  submitBulk: quizStore.submitBulk,
+  submitAnswerTestSeries: settled(quizStore.submitAnswerTestSeries),
+  submitBulk: settled(quizStore.submitBulk),
   markQuestion: quizStore.markQuestion,
   sendViewQuestion: quizStore.sendViewQuestion,
-  finishSection: quizStore.finishSection,
-  // `Attempt` says what went wrong.
-  finishQuiz: (sessionUid: string) => quietly(quizStore.finishQuiz(sessionUid)),
-  finishScholarshipTest: (sessionUid: string) => quietly(quizStore.finishScholarshipTest(sessionUid)),
+  finishSection: settled(quizStore.finishSection),
+  finishQuiz: settled(quizStore.finishQuiz),
+  finishScholarshipTest: settled(quizStore.finishScholarshipTest),
   getZelraTestQuestionFeedbackOptions,
   prepareReportForm: () => quietly(getZelraTestQuestionFeedbackOptions()),
   submitSubscriptionFeedback,
@@ -84,7 +82,7 @@ interface State extends BaseScreenState {
   readonly attemptState?: AttemptState;
 }
 
-/** Connects an `Attempt` to the store, the phone and the navigator. */
+/** Connects an `Attempt` to the store and the navigator. */
 class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   /** The test goes on without a connection. */
@@ -101,12 +99,6 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     this.props.prepareReportForm();
     if (currentGoalUid) this.props.findTopologyNode(currentGoalUid);
     this.handleBackKey();
-    this.addSubscriptions(
-      onAppStateChange((appState) =>
-        appState === 'active' ? this.#attempt?.wake() : this.#attempt?.suspend(),
-      ),
-      onConnectivityChange((isConnected) => isConnected && this.#attempt?.sync()),
-    );
   }
 
   protected override onScreenUnmount() {
@@ -160,8 +152,8 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       sendMany: (answers) => props.submitBulk({ sessionUid, answers }),
       mark: (questionUid, isMarked) => props.markQuestion({ sessionUid, questionUid, isMarked }),
       view: (questionUid) => props.sendViewQuestion({ sessionUid, questionUid }),
-      finishSection: async (sectionUid) => (await props.finishSection({ sessionUid, sectionUid }))?.data,
-      finish: async () => (await finish(sessionUid))?.data,
+      finishSection: (sectionUid) => props.finishSection({ sessionUid, sectionUid }),
+      finish: () => finish(sessionUid),
       readSession: () => props.rereadSession({ quizId, sessionUid }),
     };
   }

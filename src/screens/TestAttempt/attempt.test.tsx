@@ -58,7 +58,7 @@ it('reloads the page of a test on paper when the learner comes back to it', asyn
     .toEqual([expect.stringContaining(landmarks.openTestOnPaper.uid)]);
 });
 
-it('enrols once, also when the questions fail and Start is pressed again', async () => {
+it('enrols once and reads the questions once, also when they fail and Start is pressed again', async () => {
   const { service, sent, message } = await openIntro(tests.short);
   service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
   await pressStart();
@@ -67,6 +67,7 @@ it('enrols once, also when the questions fail and Start is pressed again', async
   await tapButton('Start test');
   await screen.findByText('Question 1');
   expect(sent('enroll')).toHaveLength(1);
+  expect(sent('get_questions').map(({ status }) => status)).toEqual([400, 200]);
 });
 
 it('offers a retry, not a blank test, when the questions are missing from the response', async () => {
@@ -86,7 +87,7 @@ it('offers the plans, not the test, to a learner whose plan has expired', async 
 });
 
 it('refuses an answer beyond the section’s limit, and locks a finished section', async () => {
-  const { message } = await start(tests.timed);
+  const { message, service } = await start(tests.timed);
   for (const option of ['60 m', 'Torque', '+60 cm']) {
     await tapText(option);
     await tapText('Save & Next');
@@ -99,7 +100,10 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   expect(screen.queryByRole('radio', { checked: true })).toBeNull();
   screen.getByText('Question 5');
 
+  service.faults.add({ path: 'finish_section', answer: 400, times: 1 });
   await finish('Finish section');
+  await screen.findByText('This failure was asked for');
+  await tapText('Finish section');
   await screen.findByText('Question 7');
   act(() => void pressBack());
   await screen.findByText('Completed');
@@ -125,7 +129,10 @@ it('tells once of the answers that never arrived, if the test closed while the a
   const app = createTestStore();
   const { dispatch } = app.store;
   const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid ?? '';
-  const queue = new AnswerQueue(sessionUid, { sendOne: async () => false, sendMany: async () => true });
+  const queue = new AnswerQueue(sessionUid, {
+    sendOne: async () => ({ failure: { message: '', status: undefined } }),
+    sendMany: async () => ({ data: undefined }),
+  });
   const answer = (question_uid: string) =>
     queue.put({ question_uid, section_uid: null, attempt_list: ['1'] });
   answer('arrives at the second try');

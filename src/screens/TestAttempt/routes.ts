@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 
@@ -14,5 +14,5 @@ export const testAttemptRoutes: FeatureRoutes = {
     }),
   },
   TestSeriesQA: { load: () => import('./TestSeriesQAScreen'), navigationOptions: { header: null } },
-  GoalNotAvailable: { load: () => import('./GoalNotAvailableScreen'), navigationOptions: titled('') },
+  GoalNotAvailable: { load: () => import('./GoalNotAvailableScreen'), navigationOptions: showTitle('') },
 };

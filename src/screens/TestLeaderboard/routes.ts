@@ -1,9 +1,9 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 const leaderboard = {
   load: () => import('./TestLeaderboardScreen'),
-  navigationOptions: titled('Leaderboard'),
+  navigationOptions: showTitle('Leaderboard'),
 };
 
 export const testLeaderboardRoutes: FeatureRoutes = {

@@ -8,10 +8,10 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 
 export const oldestFirst = (quiz: Quiz) => [...quiz.previousSessions].reverse();
 
-/** Empty for a session that isn't among the attempts. */
+/** An attempt that has just ended may not be listed yet. */
 export function attemptTitle(quiz: Quiz, sessionUid: string): string {
   const number = oldestFirst(quiz).findIndex(({ uid }) => uid === sessionUid) + 1;
-  return number > 0 ? `Attempt ${number}` : '';
+  return number > 0 ? `Attempt ${number}` : 'My attempts';
 }
 
 export const startOf = (quiz: Quiz, sessionUid: string) =>
@@ -39,17 +39,25 @@ interface Props {
 /** Lists the attempts and opens the results of the chosen one. */
 export function AttemptsSheet({ navigation, quiz, sessionUid, isOlderReport, onClose }: Props) {
   function open({ uid, quiz_uid, is_es_analytics }: PreviousSession) {
-    if (uid === sessionUid) return;
     if (is_es_analytics) navigationHelper.gotoNewTestResultsScreen(navigation, quiz_uid, uid, true);
     else if (isOlderReport || quiz.collection.programme.programme_type === T.TEST)
       navigationHelper.gotoTestResultsScreen(navigation, quiz_uid, uid, true);
     else navigationHelper.gotoQuizResultOldScreen(navigation, quiz_uid, { sessionId: uid });
   }
   const choices = oldestFirst(quiz).map((session, index) => ({
-    ...session,
+    session,
     title: `Attempt ${index + 1}`,
     detail: detailOf(session),
     isChosen: session.uid === sessionUid,
   }));
-  return <ChoiceSheet title="My attempts" choices={choices} onChoose={open} onClose={onClose} />;
+  const isListed = choices.some(({ isChosen }) => isChosen);
+  const unlisted = { session: undefined, title: 'This attempt', detail: '', isChosen: true };
+  return (
+    <ChoiceSheet
+      title="My attempts"
+      choices={isListed ? choices : [...choices, unlisted]}
+      onChoose={({ session, isChosen }) => session && !isChosen && open(session)}
+      onClose={onClose}
+    />
+  );
 }

@@ -3,7 +3,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { fetchTestAnalyticsReport, loadQuiz } from '@kovani/app/store/slices/quiz';
+import { fetchTestAnalyticsReport, loadOrKeepQuiz } from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -19,7 +19,7 @@ import { oldestFirst } from './AttemptsSheet';
 import { selectAttempt } from './attemptData';
 import { NoAttempts } from './notices';
 
-const actions = { loadQuiz, fetchTestAnalyticsReport };
+const actions = { loadOrKeepQuiz, fetchTestAnalyticsReport };
 const mapState = (state: RootState, { navigation }: ScreenProps) => selectAttempt(state, navigation);
 
 interface State extends BaseScreenState {
@@ -34,7 +34,7 @@ class TestAttemptsListScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.loadQuiz(this.props.quizId));
+  readonly #load = () => this.load(this.props.loadOrKeepQuiz(this.props.quizId));
 
   #open({ uid, quiz_uid, is_es_analytics }: PreviousSession) {
     const { navigation } = this.props;

@@ -6,8 +6,9 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { popScreens } from '@kovani/app/screen-frame/popScreens';
 import { fetchQuizDetails } from '@kovani/app/store/slices/quiz';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readText } from '@kovani/platform/read';
-import { ResultsPending } from './notices';
+import { PendingNotice } from './notices';
 
 const readParams = paramsReader({ quizId: required(readText), comingAfterQuiz: readFlag });
 const actions = { loadQuiz: (quizId: string) => quietly(fetchQuizDetails(quizId)) };
@@ -25,7 +26,11 @@ class TestWaitScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
   }
 
   protected override renderScreen() {
-    return <ResultsPending />;
+    return (
+      <ScreenWrapper>
+        <PendingNotice />
+      </ScreenWrapper>
+    );
   }
 }
 

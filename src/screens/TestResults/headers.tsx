@@ -1,5 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -19,13 +19,13 @@ function picker(navigation: Navigation, callback: string, testId?: string) {
 }
 
 export const resultsHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
-  ...titled('Results'),
+  ...showTitle('Results'),
   headerLeft: paramIcon(navigation, 'arrow-back', 'goBack', { testId: 'test_result_screen_back_button' }),
   headerRight: picker(navigation, 'onAttempPress', 'test_result_screen_attempts_dropdown'),
 });
 
 export const sectionHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
-  ...titled(''),
+  ...showTitle(''),
   title: picker(navigation, 'onSectionPress') ?? '',
 });
 

@@ -1,17 +1,13 @@
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Notice } from '@kovani/app/ui-components/status/Notice';
-import type { ReactNode } from 'react';
 
-/** `children` are rendered above the notice. */
-export const ResultsPending = ({ children }: { readonly children?: ReactNode }) => (
-  <ScreenWrapper>
-    {children}
-    <Notice
-      picture="test"
-      title="Results will be available soon"
-      subTitle="Your answers have been submitted! Your performance report will be available as soon as the allotted time for test is complete."
-    />
-  </ScreenWrapper>
+/** The marks of an attempt aren't published yet. */
+export const PendingNotice = () => (
+  <Notice
+    picture="test"
+    title="Results will be available soon"
+    subTitle="Your answers have been submitted! Your performance report will be available as soon as the allotted time for test is complete."
+  />
 );
 
 export const NoAttempts = () => (

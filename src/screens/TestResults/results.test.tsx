@@ -6,8 +6,11 @@ import {
   finishQuiz,
   submitAnswerTestSeries,
 } from '@kovani/app/store/slices/quiz';
+import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
+import { questionsOf } from '@kovani/sample/service/world/questions';
+import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -15,11 +18,14 @@ import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testResultsRoutes } from './routes';
 
+/** Opens the results after an attempt with this many right answers. */
 async function afterAttempt(quizId: string, app = createTestStore(), answerCount = 0) {
+  const test = findScheduleItem(quizId);
+  const right = new Map(test && questionsOf(test).map(({ uid, correct }) => [uid, correct]));
   const session = (await app.store.dispatch(enrollForQuiz({ quizId })))?.data;
   const sessionUid = session?.uid ?? '';
   for (const question of session?.questions.slice(0, answerCount) ?? []) {
-    const answer = question.answerWith({ attempt_list: [question.answers[0]?.uid ?? '1'] });
+    const answer = question.answerWith({ attempt_list: right.get(question.uid) ?? [] });
     await app.store.dispatch(submitAnswerTestSeries({ sessionUid, answer }));
   }
   await app.store.dispatch(finishQuiz(sessionUid));
@@ -39,13 +45,36 @@ it.each(['nulls', 'otherHalf'] as const)(
   },
 );
 
-it('shows the analysis once a failed report is retried', async () => {
+it('keeps the rest of the page when the report fails, and shows the analysis once it is retried', async () => {
   const { open, service } = await afterAttempt(quizId);
   service.faults.add({ path: 'elastic_analytics', answer: 400, times: 1 });
   await open('NewTestResults', { quizId });
+  await screen.findByText('Try Again');
+  for (const text of ['View solutions', 'Re-attempt test', 'View details', 'Attempt 1'])
+    screen.getByText(text);
   await tapButton('Try Again');
   await screen.findByText('No correct answers');
   await screen.findByText('See full leaderboard');
+});
+
+it('predicts a rank from a test of all subjects', async () => {
+  const { open } = await afterAttempt(landmarks.tests.timed);
+  await open('NewTestResults', { quizId: landmarks.tests.timed });
+  await screen.findByText('Predict your Medical Entrance rank based on the test score');
+  await tapButton('Predict Now');
+  expect(hostCalls.at(-1)?.args[0]).toMatch(`/goal/rank-predictor/${landmarks.goal.uid}`);
+});
+
+it('asks how the test was after an attempt only', async () => {
+  const { open, openRoutes } = await openTestApp(testResultsRoutes);
+  await open('TestResults', { quizId });
+  await screen.findByText('No attempts yet');
+  act(() => void pressBack());
+  expect(openRoutes()).toEqual(['Main']);
+  await open('TestResults', { quizId: landmarks.tests.olderReports, sessionId: 'SES-just-ended' });
+  await screen.findByText('My attempts');
+  act(() => void pressBack());
+  expect(openRoutes()).toEqual(['Main', 'TestExperienceFeedbackScreen']);
 });
 
 it.each([
@@ -70,13 +99,17 @@ it('offers another try at the scholarship through the host', async () => {
   expect(call?.args).toEqual(['Class 12', true]);
 });
 
-it('shows the scholarship that was won, also while the marks are not ready', async () => {
-  const { open, service } = await afterAttempt(scholarship, createTestStore({ learner: 'expired' }), 1);
-  service.faults.add({ path: 'elastic_analytics', answer: 200 });
+it.each([
+  ['are not ready', 200, 'Results will be available soon'],
+  ['fail to load', 400, 'Try Again'],
+])('shows the scholarship that was won, also while the marks %s', async (_, answer, text) => {
+  const { open, service } = await afterAttempt(scholarship, createTestStore({ learner: 'expired' }), 4);
+  service.faults.add({ path: 'elastic_analytics', answer });
   await open('ScholarshipTestResultScreen', { quizId: scholarship });
-  await screen.findByText('MEERA20');
+  await screen.findByText('SCHOLAR20');
   screen.getByText('Get your scholarship now');
-  screen.getByText('Results will be available soon');
+  screen.getByText('View solutions');
+  await screen.findByText(text);
 });
 
 it('reports the view of a link, and keeps showing its attempt after a re-attempt', async () => {
@@ -92,6 +125,21 @@ it('reports the view of a link, and keeps showing its attempt after a re-attempt
   });
   screen.getByText('View solutions');
 });
+
+it.each(['NewQuizResults', 'QuizResults'])(
+  'shows the solutions of a known attempt without the test’s details (%s)',
+  async (routeName) => {
+    const { open, service } = await openTestApp(testResultsRoutes);
+    const { olderReports } = landmarks.tests;
+    service.faults.add({ path: `quiz/${olderReports}/details`, answer: 'silent' });
+    await open(routeName, {
+      quizId: olderReports,
+      sessionId: `SES${olderReports.slice(3)}001`,
+      attemptType: 0,
+    });
+    await screen.findByText('Question 1');
+  },
+);
 
 it('offers the section filter once failed solutions are retried', async () => {
   const { open, service } = await afterAttempt(quizId);

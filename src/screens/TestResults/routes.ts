@@ -1,4 +1,4 @@
-import { quizTitleHeader, titled } from '@kovani/app/navigation/titled';
+import { quizTitleHeader, showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { resultsHeader, sectionHeader } from './headers';
 
@@ -6,11 +6,13 @@ export const testResultsRoutes: FeatureRoutes = {
   NewTestResults: {
     load: () => import('./analysis/NewTestSeriesResultsScreen'),
     path: 'test-results/:quizId',
+    linkParams: ['sessionId', 'slug'],
     navigationOptions: resultsHeader,
   },
   ScholarshipTestResultScreen: {
     load: () => import('./scholarship/ScholarshipTestResultScreen'),
     path: 'scholarship-results/:quizId',
+    linkParams: ['sessionId', 'slug'],
     navigationOptions: resultsHeader,
   },
   TestResults: { load: () => import('./older/TestResultsScreen'), navigationOptions: resultsHeader },
@@ -22,17 +24,21 @@ export const testResultsRoutes: FeatureRoutes = {
   NewQuizResults: {
     load: () => import('./solutions/SolutionsScreen'),
     path: 'test-solutions/:quizId',
-    navigationOptions: titled('Solutions'),
+    linkParams: ['sessionId'],
+    navigationOptions: showTitle('Solutions'),
   },
   TestAttemptsList: {
     load: () => import('./TestAttemptsListScreen'),
     path: 'test-attempts/:quizId',
-    navigationOptions: titled('My attempts'),
+    navigationOptions: showTitle('My attempts'),
   },
-  TestWait: { load: () => import('./TestWaitScreen'), navigationOptions: titled('Results') },
-  Comprehension: { load: () => import('./ComprehensionScreen'), navigationOptions: titled('Comprehension') },
+  TestWait: { load: () => import('./TestWaitScreen'), navigationOptions: showTitle('Results') },
+  Comprehension: {
+    load: () => import('./ComprehensionScreen'),
+    navigationOptions: showTitle('Comprehension'),
+  },
   TestExperienceFeedbackScreen: {
     load: () => import('./TestExperienceFeedbackScreen'),
-    navigationOptions: titled('Feedback'),
+    navigationOptions: showTitle('Feedback'),
   },
 };

@@ -6,7 +6,6 @@ import {
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
-import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -22,7 +21,6 @@ import {
 import { H2, H4, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
@@ -198,4 +196,4 @@ const sheets = themedSheets((colors) => ({
   attempt: { height: T.SPACING_XLARGE, marginBottom: T.SPACING_TINY },
 }));
 
-export const TestSeriesCard = memo(withMarked('data', withKvTheme(TestSeriesCardView)));
+export const TestSeriesCard = withKvTheme(TestSeriesCardView);

@@ -1,13 +1,11 @@
-import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { UpcomingLiveQuizPageShimmer } from '@kovani/app/components/liveQuiz/NextQuizCard';
-import { openHostPractice, resumePractice } from '@kovani/app/components/practice/launchPractice';
-import { PracticeSuggestionSection } from '@kovani/app/components/practice/PracticeSuggestionSection';
+import type Programme from '@kovani/app/models/course/Programme';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
-import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
-import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -17,18 +15,22 @@ import {
   EVENT_BUS_REFRESH_PRACTICE_SCREEN,
   eventBus,
 } from '@kovani/app/services/eventBus';
+import { PRACTICE_ONBOARDING_MODAL_SHOWN, storage } from '@kovani/app/services/storage';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
 import { fetchNextQuizDetails, getCurrentEpoch, selectNextQuiz } from '@kovani/app/store/slices/liveQuiz';
+import { selectSavedTestLanguages } from '@kovani/app/store/slices/quiz';
 import {
   checkAccessControl,
   fetchGeneralOnboardingPreferences,
   selectAccessControl,
   selectCurrentGoal,
+  selectUser,
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { TouchpointTooltipModalCard } from '@kovani/app/ui-components/composite/sheets/TouchpointTooltipModalCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -43,6 +45,7 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { courseFilters } from '@kovani/app/utils/constants';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity, onHostEvent } from '@kovani/platform/host';
+import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { readFlag } from '@kovani/platform/read';
 import {
   contestRequests,
@@ -50,30 +53,43 @@ import {
   TouchpointsGroup,
   UpcomingContestSection,
 } from './contestSections';
-import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
-import { FilterRow, TestsPlaceholder, TopBanner } from './tabParts';
+import { openHostTests } from './openHostTests';
+import { PlansOffer } from './PlansOffer';
+import { PracticeNextSection } from './PracticeNextSection';
+import { SeriesCard } from './SeriesCard';
+import { FilterRow, filterValue, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
 import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
 
 const SCREEN = 'TestsTabScreen';
 
 const actions = {
-  ...seriesActions,
+  handleEvent,
   resolveFirstRequests,
   checkAccessControl,
   getCurrentEpoch,
   prepareContests,
-  resumePractice,
   fetchTestRevampUserSavedLanguage: zelra.fetchTestRevampUserSavedLanguage,
+  getTestSeriesList: zelra.getTestSeriesList,
   selectFilter: zelra.updateTestsTabSelectedFilterIndex,
   fetchPendingPaymentStatus: zelra.fetchPendingPaymentStatus,
   getPracticeSessionSugesstedTopics: zelra.getPracticeSessionSugesstedTopics,
 };
 
 function mapState(state: RootState) {
-  const goalUid = selectCurrentGoal(state)?.uid ?? '';
+  const currentGoal = selectCurrentGoal(state);
+  const goalUid = currentGoal?.uid ?? '';
+  const selectedFilterIndex = state.zelra.testsTabSelectedFilterIndex;
+  const user = selectUser(state);
   return {
-    ...selectSeriesProps(state, goalUid, state.zelra.testsTabSelectedFilterIndex),
+    currentGoal,
+    goalUid,
+    selectedFilterIndex,
+    user,
+    hasPlan: goalAccess(user, goalUid).hasPlan,
+    testSeriesList: zelra.testSeriesList.select(state, goalUid, filterValue(selectedFilterIndex)),
+    /** The learner hasn't set up the goal's revamped tests yet. */
+    showFeatureUpdateDot: selectSavedTestLanguages(state, goalUid)?.length === 0,
     accessControl: selectAccessControl(state, goalUid),
     hasNextQuiz: Boolean(selectNextQuiz(state, goalUid)),
     suggestions: zelra.selectPracticeSuggestions(state, goalUid)?.results,
@@ -82,13 +98,13 @@ function mapState(state: RootState) {
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends BaseScreenState, SeriesState {
+interface State extends BaseScreenState {
   /** The host app has an update ready. */
   readonly showSnackBar?: boolean;
-  /** The learner hasn't set up the goal's revamped tests yet. */
-  readonly showFeatureUpdateDot?: boolean;
   /** A learner in the first week is shown where the tests are. */
   readonly showFeatureGuideIntroModal?: boolean;
+  /** A learner who is new to the tab is told of the practice. */
+  readonly showIntroModal?: boolean;
 }
 
 /** The Tests tab of a goal's home. */
@@ -96,36 +112,28 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   override state: State = {
     showFeatureGuideIntroModal: readFlag(this.props.navigation.state.params.isD7Flow),
   };
-  readonly #cards: SeriesCards = new SeriesCards(this, {
-    screenName: SCREEN,
-    source: 'Tests Screen',
-    goalName: () => this.props.currentGoal?.name ?? '',
-    isLinkMode: () => !this.#cards.access.hasPlan,
-    keepsSaveIcon: true,
-  });
+  readonly handleEvent = eventReporter(this, SCREEN);
 
   /** The host app has this goal's tests. */
   get #isHandedOver() {
-    const { goalUid, currentGoal } = this.props;
-    return isGTPGoal(goalUid) || (currentGoal?.isTestV2Enabled === true && this.#cards.access.hasPlan);
+    const { goalUid, currentGoal, hasPlan } = this.props;
+    return isGTPGoal(goalUid) || (currentGoal?.isTestV2Enabled === true && hasPlan);
   }
 
   protected override onScreenMount() {
-    const { navigation, currentGoal } = this.props;
+    const { navigation, currentGoal, goalUid, hasPlan } = this.props;
     navigation.setParams({ title: currentGoal?.name, getCurrentGoal: () => this.props.currentGoal });
     this.offerDrawer();
-    if (this.#isHandedOver) {
-      if (!isGTPGoal(this.props.goalUid)) leaveApp();
-      return this.#cards.handOver();
-    }
-    if (currentGoal?.isTestV2Enabled) {
-      this.whenResolved(this.props.fetchTestRevampUserSavedLanguage(currentGoal.uid), (response) => {
-        this.setState({ showFeatureUpdateDot: response?.data?.length === 0 });
-      });
-    }
+    if (isGTPGoal(goalUid)) return openHostTests(goalUid, hasPlan);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
-    this.#cards.handleEvent('tests_tab_icon', '-', 'onclick');
+    this.handleEvent('tests_tab_icon', '-', 'onclick');
+    if (this.#isHandedOver) {
+      leaveApp();
+      return openHostTests(goalUid, hasPlan);
+    }
+    if (currentGoal?.isTestV2Enabled) this.props.fetchTestRevampUserSavedLanguage(goalUid);
     this.#fetchTestData();
+    this.#checkIntroModalStatus();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
@@ -148,6 +156,16 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     if ((isBackOnline || previous.goalUid !== goalUid) && !this.#isHandedOver) this.#fetchTestData();
   }
 
+  /** Once for each learner, and never on a visit that shows the first-week hint. */
+  #checkIntroModalStatus() {
+    if (!this.props.currentGoal?.isPracticeAvailable || this.state.showFeatureGuideIntroModal) return;
+    this.whenResolved(storage.get(PRACTICE_ONBOARDING_MODAL_SHOWN), (shown) => {
+      if (shown || !this.props.navigation.isFocused()) return;
+      storage.set(PRACTICE_ONBOARDING_MODAL_SHOWN, true);
+      this.setState({ showIntroModal: true });
+    });
+  }
+
   #fetchContent(filterIndex: number) {
     const { goalUid, currentGoal, accessControl } = this.props;
     if (!goalUid) return null;
@@ -163,7 +181,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       ...(currentGoal?.isContestFeatureEnabled ? contestRequests(goalUid) : []),
       ...(currentGoal?.isPracticeAvailable ? [zelra.getPracticeSessionSugesstedTopics(goalUid)] : []),
     ]);
-    // The list tracks its own loading state.
+    // Each section tracks its own requests.
     return requests.then(() => true);
   }
 
@@ -172,60 +190,30 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.load(this.#fetchContent(0));
   };
 
+  /** The other sections fail without a word, so they are asked for again, too. */
+  readonly #retry = () => this.load(this.#fetchContent(this.props.selectedFilterIndex));
+
   readonly #onPullRefresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
+
+  #fetchSeries(isFromStart: boolean, filterIndex = this.props.selectedFilterIndex) {
+    this.props.getTestSeriesList(this.props.goalUid, filterValue(filterIndex), true, isFromStart);
+  }
 
   readonly #onPressFilterItem = (index: number) => {
     this.props.selectFilter(index);
-    this.load(this.props.getTestSeriesList(this.props.goalUid, filterValue(index), true, true));
+    this.#fetchSeries(true, index);
   };
 
-  readonly #loadMore = () =>
-    this.props.getTestSeriesList(this.props.goalUid, filterValue(this.props.selectedFilterIndex), true);
-
   readonly #gotoTestSeriesList = () => {
-    this.#cards.track(
-      CLICK_EVENT_NAMES.ON_TEST_SERIES_SEE_ALL_CLICK,
-      SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD,
-    );
-    navigationHelper.gotoZelraTestSeriesList(
-      this.props.navigation,
-      this.props.goalUid,
-      !this.#cards.access.hasPlan,
-    );
+    const { navigation, goalUid, hasPlan } = this.props;
+    interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_TEST_SERIES_SEE_ALL_CLICK, {
+      screenName: SCREEN,
+      interactionType: SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD,
+    });
+    navigationHelper.gotoZelraTestSeriesList(navigation, goalUid, !hasPlan);
   };
 
   readonly #seeAllPractice = () => openRoute(this.props.navigation, 'PracticeTab', {});
-
-  readonly #onPracticeSuggestionCardStartPress = ({
-    uid,
-    name,
-    topologyUids,
-    questionsCount,
-  }: PracticeSuggestion) => {
-    const { currentGoal, navigation } = this.props;
-    if (!currentGoal) return;
-    const { hasPlan } = this.#cards.access;
-    const attempt = {
-      topologyUid: uid,
-      topologyName: name,
-      UIDs: topologyUids.join() || uid,
-      noOfQuestions: questionsCount,
-    };
-    const launch = practiceLaunch(currentGoal, hasPlan, { kind: 'topics', attempt });
-    const session = { topology_id: attempt.UIDs, question_count: questionsCount };
-    if (isHostLaunch(launch)) openHostPractice(launch);
-    else navigationHelper.goToPracticeDeeplinkRedirectionScreen(navigation, session, hasPlan);
-  };
-
-  readonly #onPracticeSuggestionCardResumePress = (suggestion: PracticeSuggestion) => {
-    const { currentGoal, navigation } = this.props;
-    this.#cards.track(
-      CLICK_EVENT_NAMES.ON_PRACTICE_RESUME_CLICK,
-      SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
-      true,
-    );
-    if (currentGoal) this.props.resumePractice(navigation, currentGoal, suggestion, TOPOLOGY_LEVEL_SUB_TOPIC);
-  };
 
   readonly #reloadPractice = () => {
     if (this.props.currentGoal?.isPracticeAvailable)
@@ -234,18 +222,42 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #handleFeatureGuideIntroModalClose = () => this.setState({ showFeatureGuideIntroModal: false });
 
+  readonly #handleIntroModalClose = () => this.setState({ showIntroModal: false });
+
+  readonly #handleIntroActionPress = () => {
+    this.#handleIntroModalClose();
+    this.#seeAllPractice();
+  };
+
+  #renderIntroModal() {
+    return (
+      <TouchpointTooltipModalCard
+        showModal={this.state.showIntroModal === true}
+        handleModalClose={this.#handleIntroModalClose}
+        title="Unlimited Practice"
+        subTitle="Take tests, solve questions across your exam syllabus. Channel your learning into practice."
+        imageUrl={getImageUrl('practice_illustration.png')}
+        // The home without a plan has a tab less.
+        tabsCount={this.props.hasPlan ? 5 : 4}
+        trianglePosition={2}
+        onPress={this.#handleIntroActionPress}
+        onActionPress={this.#handleIntroActionPress}
+      />
+    );
+  }
+
   #renderTouchpointsGroup() {
-    const { navigation, goalUid, currentGoal } = this.props;
+    const { navigation, goalUid, currentGoal, hasPlan, showFeatureUpdateDot } = this.props;
     return (
       <TouchpointsGroup
         goalUid={goalUid}
         navigation={navigation}
         hasContests={currentGoal?.isContestFeatureEnabled === true}
-        hasPlan={this.#cards.access.hasPlan}
-        eventRedirection={this.#cards.handleEvent}
+        hasPlan={hasPlan}
+        eventRedirection={this.handleEvent}
         onPracticePress={this.#seeAllPractice}
         onTestsPress={this.#gotoTestSeriesList}
-        showFeatureUpdateDot={this.state.showFeatureUpdateDot}
+        showFeatureUpdateDot={showFeatureUpdateDot}
         onBubbleClose={
           this.state.showFeatureGuideIntroModal ? this.#handleFeatureGuideIntroModalClose : undefined
         }
@@ -253,42 +265,69 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     );
   }
 
+  #renderCard(series: Programme, index: number, isInRow = false) {
+    const { navigation, goalUid: uid, currentGoal, hasPlan } = this.props;
+    return (
+      <SeriesCard
+        key={series.uid}
+        navigation={navigation}
+        series={series}
+        index={index}
+        goal={{ uid, name: currentGoal?.name ?? '' }}
+        screenName={SCREEN}
+        isLinkMode={!hasPlan}
+        keepsSaveIcon={!isInRow}
+        isInRow={isInRow}
+      />
+    );
+  }
+
   readonly #renderItem = (section: TabSection, index: number) => {
+    const { navigation, goalUid, currentGoal, hasPlan } = this.props;
+    const hasPractice = currentGoal?.isPracticeAvailable === true;
     switch (section.type) {
       case 'TOP_BANNER':
-        return <TopBanner hasPractice={this.props.currentGoal?.isPracticeAvailable === true} />;
+        return <TopBanner hasPractice={hasPractice} />;
       case 'TOUCH_POINTS_GROUP':
         return this.#renderTouchpointsGroup();
       case 'UPCOMING_CONTEST_SECTION':
-        return <UpcomingContestSection goalUid={this.props.goalUid} navigation={this.props.navigation} />;
+        return <UpcomingContestSection goalUid={goalUid} navigation={navigation} />;
       case 'UPCOMING_LIVE_QUIZ_SECTION':
-        return <UpcomingLiveQuizSection navigation={this.props.navigation} />;
+        return <UpcomingLiveQuizSection navigation={navigation} />;
+      case 'TEST_SERIES_PLACEHOLDER':
+        return <TestsPlaceholder isInRow={hasPractice} />;
+      case 'TEST_SERIES_FAILURE':
+        return <FailureView onRetry={this.#retry} />;
       case 'TEST_SERIES_CARD':
-        return this.#cards.renderCard(section.data, index);
+        return this.#renderCard(section.data, index);
       case 'TEST_SERIES_HORIZONTAL_LIST':
         return (
           <KvView>
             <SectionHeading text="Test Series" onSeeAll={this.#gotoTestSeriesList} />
             <KvScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={ROW}>
-              {section.data.map((series, place) => this.#cards.renderCard(series, place, true))}
+              {section.data.map((series, place) => this.#renderCard(series, place, true))}
             </KvScrollView>
           </KvView>
         );
       case 'PRACTICE_TOPICS_SUGGESTION_SECTION':
         return (
-          <PracticeSuggestionSection
-            hideExplore
-            hideSeeAll={false}
-            sectionTitle="Practice next"
-            data={section.data}
-            style={LAST_SECTION}
-            onSeeAllPress={this.#seeAllPractice}
-            onStartPress={this.#onPracticeSuggestionCardStartPress}
-            onResumePress={this.#onPracticeSuggestionCardResumePress}
+          <PracticeNextSection
+            navigation={navigation}
+            suggestions={section.data}
+            hasPlan={hasPlan}
+            onSeeAll={this.#seeAllPractice}
           />
         );
       case 'GET_SUBSCRIPTION_CARD':
-        return this.#cards.renderOffer();
+        return (
+          <PlansOffer
+            navigation={navigation}
+            goal={{ uid: goalUid, name: currentGoal?.name ?? '' }}
+            screenName={SCREEN}
+            source="Tests Screen"
+            eventRedirection={this.handleEvent}
+          />
+        );
       case 'EMPTY_TEST_SERIES_VIEW':
         return (
           <EmptyNote
@@ -300,20 +339,9 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   };
 
   #renderContent(goal: NonNullable<Props['currentGoal']>) {
-    const { testSeriesList: list, selectedFilterIndex, suggestions = [] } = this.props;
-    const { isPracticeAvailable: hasPractice } = goal;
-    const { hasPlan, needsPlan } = this.#cards.access;
-    if (list.pageCount === 0) {
-      const Placeholder = hasPractice ? UpcomingLiveQuizPageShimmer : TestsPlaceholder;
-      return this.status === 'loading' || list.isFetching ? (
-        <Placeholder />
-      ) : (
-        <FailureView onRetry={this.#fetchTestData} />
-      );
-    }
-    const series = list.results;
-    const isEmpty = series.length === 0;
-    if (isEmpty && selectedFilterIndex === 0 && !hasPractice) {
+    const { testSeriesList: list, selectedFilterIndex, hasPlan, hasNextQuiz, suggestions = [] } = this.props;
+    const { isPracticeAvailable: hasPractice, isContestFeatureEnabled: hasContests } = goal;
+    if (this.#hasNoTests && !hasPractice) {
       return goal.isRecordedGoal ? (
         <EmptyNote picture="test" title="Tests will be available soon" text="We are working on it" />
       ) : (
@@ -324,51 +352,61 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         />
       );
     }
+    const hasPage = list.pageCount > 0;
+    const hasFailed = !hasPage && list.failed !== undefined;
+    if (hasFailed && !hasPractice && !hasContests) return <FailureView onRetry={this.#retry} />;
+    const missing = hasFailed ? 'failed' : 'loading';
     const sections = tabSections({
       hasPractice,
-      hasContests: goal.isContestFeatureEnabled,
-      isSubscribed: hasPlan,
-      hasNextQuiz: this.props.hasNextQuiz,
-      needsPlan,
-      series,
-      isEmpty,
+      hasContests,
+      hasPlan,
+      hasNextQuiz,
+      series: hasPage ? list.results : missing,
       suggestions,
     });
     return (
       <PaginatedList
         id={String(selectedFilterIndex)}
-        paginate={{ ...list, results: sections, next: hasPractice ? null : list.next }}
+        paginate={{
+          ...list,
+          results: sections,
+          isFetching: hasPage && list.isFetching,
+          next: hasPractice ? null : list.next,
+        }}
         keyProperty="uid"
         renderItem={this.#renderItem}
-        loadMore={this.#loadMore}
+        loadMore={() => this.#fetchSeries(false)}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.#onPullRefresh}
       />
     );
   }
 
+  get #hasNoTests() {
+    const { testSeriesList: list, selectedFilterIndex } = this.props;
+    return selectedFilterIndex === 0 && list.pageCount > 0 && list.results.length === 0;
+  }
+
   protected override renderScreen() {
-    const { currentGoal: goal, user, selectedFilterIndex } = this.props;
+    const { currentGoal: goal, user, goalUid, hasPlan, selectedFilterIndex } = this.props;
     const { showSnackBar, verifyMobile } = this.state;
-    if (!goal || !user) return this.getLoader();
+    if (!goal || !user) return <UpcomingLiveQuizPageShimmer />;
     if (this.#isHandedOver) {
       return (
         <ScreenWrapper>
           <EmptyNote picture="test" text={`The tests of ${goal.name} have a home of their own.`} />
           <ButtonRow style={ROW}>
-            <Button size="fullWidth" label="Open tests" onPress={() => this.#cards.handOver()} />
+            <Button size="fullWidth" label="Open tests" onPress={() => openHostTests(goalUid, hasPlan)} />
           </ButtonRow>
         </ScreenWrapper>
       );
     }
-    const { pageCount, results } = this.props.testSeriesList;
-    const hasNoTests = selectedFilterIndex === 0 && pageCount > 0 && results.length === 0;
-    const hasFilters = !goal.isPracticeAvailable && !this.#cards.access.needsPlan && !hasNoTests;
+    const hasFilters = !goal.isPracticeAvailable && hasPlan && !this.#hasNoTests;
     return (
       <ScreenWrapper>
         {hasFilters && <FilterRow selectedIndex={selectedFilterIndex} onSelect={this.#onPressFilterItem} />}
         {this.#renderContent(goal)}
-        {this.#cards.renderDialogs()}
+        {this.#renderIntroModal()}
         {verifyMobile !== undefined && this.renderVerifyNudge(verifyMobile)}
         {showSnackBar && this.renderUpdateSnackBar()}
       </ScreenWrapper>
@@ -376,7 +414,6 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   }
 }
 
-const LAST_SECTION = { marginVertical: T.SPACING_SMALL };
 const ROW = { gap: T.SPACING_XSMALL, paddingHorizontal: T.SPACING_SMALL };
 
 export default connectScreen(SCREEN, mapState, actions, TestsTabScreen);

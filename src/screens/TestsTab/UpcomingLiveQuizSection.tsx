@@ -11,7 +11,7 @@ import {
   selectNextQuiz,
   selectTimeDiffServer,
 } from '@kovani/app/store/slices/liveQuiz';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -25,7 +25,6 @@ export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
   const goalUid = goal?.uid ?? '';
   const quiz = useSelector((state: RootState) => selectNextQuiz(state, goalUid));
   const timeDiffServer = useSelector(selectTimeDiffServer);
-  const isAnonymous = useSelector(selectUser)?.isAnonymous;
   const [joiningCode, setJoiningCode] = useState<string>();
   if (!quiz) return null;
 
@@ -40,9 +39,7 @@ export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
         nextQuizDetails={quiz}
         timeDiffServer={timeDiffServer}
         isJoining={joiningCode !== undefined}
-        joinScheduledQuiz={(code) =>
-          isAnonymous ? navigationHelper.gotoLogin(navigation, 'Join Live Quiz') : setJoiningCode(code)
-        }
+        joinScheduledQuiz={setJoiningCode}
         refreshScheduledQuizData={() => {
           dispatch(getCurrentEpoch());
           dispatch(fetchNextQuizDetails(goalUid));

@@ -1,21 +1,30 @@
+import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { fetchGoalInfo, updateTestsListingScreenSelectedFilterIndex } from '@kovani/app/store/slices/zelra';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import {
+  fetchGoalInfo,
+  getTestSeriesList,
+  testSeriesList,
+  updateTestsListingScreenSelectedFilterIndex,
+} from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { readFlag, readText } from '@kovani/platform/read';
-import { filterValue, SeriesCards, type SeriesState, selectSeriesProps, seriesActions } from './SeriesCards';
-import { FilterRow, TestsPlaceholder } from './tabParts';
+import { openHostTests } from './openHostTests';
+import { PlansOffer } from './PlansOffer';
+import { SeriesCard } from './SeriesCard';
+import { FilterRow, filterValue, TestsPlaceholder } from './tabParts';
 import { seriesCards, type TabSection } from './tabSections';
 
 const SCREEN = 'ZelraTestSeriesList';
@@ -23,7 +32,8 @@ const SCREEN = 'ZelraTestSeriesList';
 const readParams = paramsReader({ goalId: readText, isTestExperienceOptimisationExpEnabled: readFlag });
 
 const actions = {
-  ...seriesActions,
+  handleEvent,
+  getTestSeriesList,
   fetchGoalInfo,
   findTopologyNode,
   selectFilter: updateTestsListingScreenSelectedFilterIndex,
@@ -31,28 +41,24 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const goalUid = readParams(navigation).goalId || (selectCurrentGoal(state)?.uid ?? '');
+  const selectedFilterIndex = state.zelra.testsListingScreenSelectedFilterIndex;
   return {
-    ...selectSeriesProps(state, goalUid, state.zelra.testsListingScreenSelectedFilterIndex),
+    goalUid,
     goal: selectTopologyNode(state, goalUid),
+    selectedFilterIndex,
+    list: testSeriesList.select(state, goalUid, filterValue(selectedFilterIndex)),
+    hasPlan: goalAccess(selectUser(state), goalUid).hasPlan,
   };
 }
 
-type State = BaseScreenState & SeriesState;
-
 /** All test series of a goal. */
-class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
-  override state: State = {};
-  readonly #cards: SeriesCards = new SeriesCards(this, {
-    screenName: SCREEN,
-    source: 'Test Series List Screen',
-    goalName: () => this.props.goal?.name ?? '',
-    isLinkMode: () => readParams(this.props.navigation).isTestExperienceOptimisationExpEnabled,
-  });
+class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  readonly handleEvent = eventReporter(this, SCREEN);
 
   protected override onScreenMount() {
-    const { navigation, goalUid } = this.props;
+    const { navigation, goalUid, hasPlan } = this.props;
     if (isGTPGoal(goalUid)) {
-      this.#cards.handOver();
+      openHostTests(goalUid, hasPlan);
       return this.goBack();
     }
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD);
@@ -71,11 +77,23 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     this.load(this.#fetch(true, index));
   };
 
-  readonly #renderRow = (row: TabSection, index: number) =>
-    row.type === 'TEST_SERIES_CARD' ? this.#cards.renderCard(row.data, index) : this.#cards.renderOffer();
+  readonly #renderRow = (row: TabSection, index: number) => {
+    const { navigation, goalUid, goal } = this.props;
+    const shared = { navigation, goal: { uid: goalUid, name: goal?.name ?? '' }, screenName: SCREEN };
+    return row.type === 'TEST_SERIES_CARD' ? (
+      <SeriesCard
+        {...shared}
+        series={row.data}
+        index={index}
+        isLinkMode={readParams(navigation).isTestExperienceOptimisationExpEnabled}
+      />
+    ) : (
+      <PlansOffer {...shared} source="Test Series List Screen" eventRedirection={this.handleEvent} />
+    );
+  };
 
   #renderList() {
-    const { testSeriesList: list, selectedFilterIndex } = this.props;
+    const { list, selectedFilterIndex, hasPlan } = this.props;
     if (list.pageCount === 0) {
       return this.status === 'failed' ? (
         <FailureView onRetry={() => this.#selectFilter(selectedFilterIndex)} />
@@ -90,10 +108,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     return (
       <PaginatedList
         id={String(selectedFilterIndex)}
-        paginate={{
-          ...list,
-          results: seriesCards(list.results, this.#cards.access.needsPlan, false),
-        }}
+        paginate={{ ...list, results: seriesCards(list.results, !hasPlan) }}
         keyProperty="uid"
         renderItem={this.#renderRow}
         loadMore={() => this.#fetch(false)}
@@ -108,7 +123,6 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
       <ScreenWrapper bottombar={this.props.navigation.state.routeName === 'ZelraTestSeriesListTestsTab'}>
         <FilterRow selectedIndex={this.props.selectedFilterIndex} onSelect={this.#selectFilter} />
         {this.#renderList()}
-        {this.#cards.renderDialogs()}
       </ScreenWrapper>
     );
   }

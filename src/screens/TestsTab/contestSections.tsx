@@ -115,13 +115,13 @@ export function UpcomingContestSection(props: Props) {
   );
 }
 
+const selectBanner = (state: RootState, goalUid: string) =>
+  selectAccessControl(state, goalUid) && contest.selectContestTexts(state, goalUid)?.appBanner;
+
 function ContestTouchpoint({ hasPlan, ...props }: Props & { readonly hasPlan: boolean }) {
   const { goalUid } = props;
   const { open, sheet } = useContestHome(props);
-  const banner = useSelector(
-    (state: RootState) =>
-      selectAccessControl(state, goalUid) && contest.selectContestTexts(state, goalUid)?.appBanner,
-  );
+  const banner = useSelector((state: RootState) => selectBanner(state, goalUid));
   const isFirstContest = useSelector((state: RootState) => selectIsFirstContest(state, goalUid));
   if (!banner) return null;
   const { description, ...texts } = banner;
@@ -150,13 +150,8 @@ function FirstWeekBubble({ onClose }: { readonly onClose: () => void }) {
     return () => clearTimeout(timer);
   }, [onClose]);
   return (
-    <KvTouchable onPress={onClose}>
-      <TooltipBubble
-        title="Tests are here"
-        tabsCount={5}
-        trianglePosition={2}
-        containerStyle={styles.bubble}
-      />
+    <KvTouchable style={styles.bubble} onPress={onClose}>
+      <TooltipBubble title="Tests are here" tabsCount={5} trianglePosition={2} containerStyle={styles.fill} />
     </KvTouchable>
   );
 }
@@ -182,11 +177,14 @@ export function TouchpointsGroup({
   ...props
 }: GroupProps) {
   const event = { eventData: '-', eventRedirection };
+  const hasBanner = useSelector((state: RootState) => Boolean(selectBanner(state, props.goalUid)));
+  // The bubble lies over what is above the cards, so that nothing moves when it closes.
+  const hasRoom = (hasContests && hasBanner) || !props.hasPlan;
   return (
     <KvView style={styles.group}>
       {hasContests && <ContestTouchpoint {...props} />}
-      {onBubbleClose && <FirstWeekBubble onClose={onBubbleClose} />}
-      <KvView style={styles.row}>
+      <KvView collapsable={false} style={styles.row}>
+        {onBubbleClose && hasRoom && <FirstWeekBubble onClose={onBubbleClose} />}
         <TouchpointImageCard
           {...event}
           title="Practice"
@@ -211,5 +209,6 @@ const styles = {
   section: { marginBottom: T.SPACING_SMALL },
   group: { gap: T.SPACING_SMALL, paddingVertical: T.SPACING_SMALL },
   row: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: T.SPACING_SMALL },
-  bubble: { alignSelf: 'flex-end', width: '55%', marginBottom: -T.SPACING_XSMALL },
+  bubble: { position: 'absolute', right: 0, bottom: '100%', width: '55%', zIndex: 1 },
+  fill: { width: '100%' },
 } as const;

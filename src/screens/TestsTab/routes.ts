@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
@@ -6,7 +6,7 @@ import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 const seriesList: ScreenRoute = {
   load: () => import('./ZelraTestSeriesList'),
   navigationOptions: ({ navigation }) => ({
-    ...titled('Test Series'),
+    ...showTitle('Test Series'),
     isHeaderElevated: false,
     headerRight: searchIcon(navigation, 'Test Series List', 'test_series'),
   }),
@@ -21,6 +21,6 @@ export const testsTabRoutes: FeatureRoutes = {
   ZelraTestSeriesListTestsTab: seriesList,
   TestSeriesStatsScreen: {
     load: () => import('./TestSeriesStatsScreen'),
-    navigationOptions: titled('Stats'),
+    navigationOptions: showTitle('Stats'),
   },
 };

@@ -11,6 +11,9 @@ import { H3Bold, P } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { courseFilters } from '@kovani/app/utils/constants';
 
+/** What the server calls the filter at this place in the row. */
+export const filterValue = (index: number) => courseFilters[index]?.value ?? 0;
+
 interface FilterProps {
   readonly selectedIndex: number;
   readonly onSelect: (index: number) => void;
@@ -59,10 +62,18 @@ export function TopBanner({ hasPractice }: { readonly hasPractice: boolean }) {
   );
 }
 
-export function TestsPlaceholder() {
+/** Stands in for the test series: full-width cards, or the first two of a row. */
+export function TestsPlaceholder({ isInRow }: { readonly isInRow?: boolean }) {
   const styles = sheets(useKvTheme());
   const position = useShimmerPosition();
-  return [0, 1, 2].map((key) => <Shimmer key={key} shimmerPosition={position} style={styles.placeholder} />);
+  const places = isInRow ? [0, 1] : [0, 1, 2];
+  return (
+    <KvView role="progressbar" aria-label="Loading" style={isInRow && styles.row}>
+      {places.map((key) => (
+        <Shimmer key={key} shimmerPosition={position} style={[styles.placeholder, isInRow && styles.inRow]} />
+      ))}
+    </KvView>
+  );
 }
 
 const sheets = themedSheets((colors) => ({
@@ -90,4 +101,6 @@ const sheets = themedSheets((colors) => ({
     marginBottom: 0,
     borderRadius: T.BORDER_RADIUS_BIG,
   },
+  row: { flexDirection: 'row', overflow: 'hidden' },
+  inRow: { width: 0.75 * T.SCREEN_WIDTH, marginRight: 0 },
 }));

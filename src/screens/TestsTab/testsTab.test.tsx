@@ -1,34 +1,41 @@
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import Programme from '@kovani/app/models/course/Programme';
 import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
+import { back } from '@kovani/app/router/actions';
 import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { sendHostEvent } from '@kovani/platform/host';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { testsTabRoutes } from './routes';
 import { type TabFacts, tabSections } from './tabSections';
 
 const series = (...uids: string[]) => uids.map((uid) => new Programme({ uid }));
 const suggestions = (...uids: string[]) => uids.map((uid) => readPracticeSuggestion({ uid }));
-const noPlan = { isSubscribed: false, needsPlan: true };
 
 it.each<[Partial<TabFacts>, string]>([
   [{}, 'a b c'],
-  [noPlan, 'TOP_BANNER a b GET_SUBSCRIPTION_CARD c'],
-  [{ ...noPlan, series: series('a') }, 'TOP_BANNER a GET_SUBSCRIPTION_CARD'],
-  [{ needsPlan: true }, 'a b GET_SUBSCRIPTION_CARD c'],
-  [{ series: [], isEmpty: true }, 'EMPTY_TEST_SERIES_VIEW'],
+  [{ hasPlan: false }, 'TOP_BANNER a b GET_SUBSCRIPTION_CARD c'],
+  [{ hasPlan: false, series: series('a') }, 'TOP_BANNER a GET_SUBSCRIPTION_CARD'],
+  [{ series: [] }, 'EMPTY_TEST_SERIES_VIEW'],
   [{ hasPractice: true }, 'TOUCH_POINTS_GROUP row practice'],
   [{ hasPractice: true, suggestions: suggestions('p') }, 'TOUCH_POINTS_GROUP row'],
   [{ hasContests: true }, 'TOUCH_POINTS_GROUP UPCOMING_CONTEST_SECTION a b c'],
-  [{ ...noPlan, hasPractice: true }, 'TOP_BANNER TOUCH_POINTS_GROUP row GET_SUBSCRIPTION_CARD'],
+  [{ hasPlan: false, hasPractice: true }, 'TOP_BANNER TOUCH_POINTS_GROUP row GET_SUBSCRIPTION_CARD'],
+  [{ hasPractice: true, series: 'loading' }, 'TOUCH_POINTS_GROUP TEST_SERIES_PLACEHOLDER practice'],
+  [{ hasPlan: false, series: 'failed' }, 'TOP_BANNER TEST_SERIES_FAILURE GET_SUBSCRIPTION_CARD'],
 ])('orders the tab for %j', (facts, order) => {
-  const usual = { hasPractice: false, isSubscribed: true, needsPlan: false, isEmpty: false };
   const sections = tabSections({
-    ...usual,
+    hasPractice: false,
+    hasContests: false,
+    hasPlan: true,
+    hasNextQuiz: false,
     series: series('a', 'b', 'c'),
     suggestions: suggestions('p', 'q'),
     ...facts,
@@ -46,12 +53,14 @@ it('reloads when the host asks for a refresh', async () => {
   await expect.poll(() => loads().length).toBeGreaterThan(before);
 });
 
-it('recovers from a failed load, and leads to the full list', async () => {
+it('keeps everything else when the test series fail, and leads to the full list', async () => {
   const { open, service, openRoutes } = await openTestApp(testsTabRoutes);
   service.faults.add({ path: 'subscription/test_series', answer: 400, times: 1 });
   await open('TestsTabScreen');
-  await tapText('Try Again');
+  await screen.findByText('Try Again');
   await screen.findByText('Practice next');
+  await tapText('Try Again');
+  await screen.findByText('Test Series');
   await tapText('Tests');
   await screen.findByText('Upcoming');
   expect(openRoutes().at(-1)).toBe('ZelraTestSeriesList');
@@ -74,6 +83,19 @@ it.each([
     expect(screen.queryByRole('button', { name: new RegExp(absent) })).toBeNull();
   },
 );
+
+it('reports the visit before it leaves for the host’s revamped tests', async () => {
+  const app = createTestStore();
+  const goal = selectCurrentGoal(app.store.getState());
+  if (goal) app.store.dispatch(setCurrentGoalProps({ ...goal, isTestV2Enabled: true }));
+  const steps: string[] = [];
+  vi.spyOn(interactionTimer, 'trackReactionEvent').mockImplementation((name) => void steps.push(name));
+  const { open } = await openTestApp(testsTabRoutes, app);
+  onLeaveApp(() => steps.push('left'));
+  await open('TestsTabScreen');
+  expect(steps).toEqual([SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD, 'left']);
+  expect(hostCalls.at(-1)?.name).toBe('Activity.openTestV2Screen');
+});
 
 it('says that a goal without tests has none, and no more', async () => {
   const app = createTestStore();
@@ -116,4 +138,21 @@ it('never shows the statistics of another series', async () => {
   app.service.faults.add({ path: 'TSR0000003', answer: 400 });
   await open('TestSeriesStatsScreen', { uid: 'TSR0000003' });
   await screen.findByText('Try Again');
+});
+
+it('tells a learner of the practice once, but not beside the first-week hint', async () => {
+  const isTold = () => screen.queryByText('Unlimited Practice') !== null;
+  const { open, store } = await openTestApp(testsTabRoutes);
+  const reopen = async (params = {}) => {
+    await act(async () => void store.dispatch(back()));
+    await open('TestsTabScreen', params);
+    await screen.findByText('Practice next');
+  };
+  await reopen({ isD7Flow: true });
+  screen.getByText('Tests are here');
+  expect(isTold()).toBe(false);
+  await reopen();
+  await expect.poll(isTold).toBe(true);
+  await reopen();
+  expect(isTold()).toBe(false);
 });

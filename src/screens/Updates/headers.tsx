@@ -1,6 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { AvatarWithProgress } from '@kovani/app/screen-frame/headers/AvatarWithProgress';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
@@ -13,7 +13,7 @@ export const updatesHeader = homeTabHeader('Updates', 'Updates', (navigation) =>
 }));
 
 export const notificationsHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
-  ...titled('Notifications'),
+  ...showTitle('Notifications'),
   headerRight: (
     <>
       {paramIcon(navigation, 'settings', 'goToSettings')}

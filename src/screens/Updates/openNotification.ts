@@ -2,6 +2,7 @@ import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { findAddressedHome } from '@kovani/app/navigation/addressedHomes';
 import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { isPdfUrl } from '@kovani/app/navigation/operations/addresses';
 import { ZELRA_DRAWER } from '@kovani/app/navigation/routeNames';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
@@ -9,7 +10,6 @@ import { decodePart, getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { plainText } from '@kovani/app/utils/plainText';
 import { activity } from '@kovani/platform/host';
 
-const PDF = /^https:\/\/[^/?#]+\/[^?#]*\.pdf/i;
 const PLANNER = /^goal\/[^/]+\/([^/?]*)\/planner\/?(\?|$)/;
 
 /** Opens what a notification points to: a document, another goal's planner, a tab of the home or a screen. */
@@ -19,7 +19,7 @@ export function openNotification(
   goal: CurrentGoal | null,
 ): void {
   const [, plannerGoal] = PLANNER.exec(navigationHelper.getPath(url) ?? '') ?? [];
-  if (PDF.test(url)) {
+  if (isPdfUrl(url)) {
     activity.openPDFViewActivityWithoutEvent?.(url, plainText(body.nc.body) || 'Lesson PDF');
   } else if (plannerGoal !== undefined) {
     if (plannerGoal) activity.gotoHomeSwitchGoal?.(decodePart(plannerGoal));

@@ -1,4 +1,4 @@
-import { titled } from '@kovani/app/navigation/titled';
+import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { notificationsHeader, updatesHeader } from './headers';
 
@@ -12,7 +12,7 @@ export const updatesRoutes: FeatureRoutes = {
   NotificationPreferenceList: {
     load: () => import('./NotificationPreferenceList'),
     path: 'notifications/preferences',
-    navigationOptions: titled('Notification preferences'),
+    navigationOptions: showTitle('Notification preferences'),
   },
   NotificationPreferenceDetail: {
     load: () => import('./NotificationPreferenceDetail'),

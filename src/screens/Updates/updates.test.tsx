@@ -79,8 +79,8 @@ it.each([
   [`${SITE}/goal/neet/YOTUH/planner?change_tab=syllabus`, 'Activity.gotoHomeSwitchGoal YOTUH'],
   [`${SITE}/goal/neet//planner`, 'Notification'],
   ['https://files.example/a.pdf?change_tab=tests', 'Activity.openPDFViewActivityWithoutEvent Cells & life'],
-  ['http://files.example/a.pdf', 'Notification'],
-  [`${SITE}/lists/KSCGY?next=a.pdf`, 'Lists'],
+  ['http://files.example/get?file=a.PDF&sign=1', 'Activity.openPDFViewActivityWithoutEvent Cells & life'],
+  ['https://a.pdf.example/list', 'Notification'],
 ])('follows %s', async (url, target) => {
   const { open, store, currentRoute } = await openApp();
   const notification = {

@@ -65,6 +65,8 @@ interface PageParams<Args> {
   readonly args: Args;
   /** Undefined for the first page. */
   readonly next?: string;
+  /** URL of the first page, if it isn't the list's address. */
+  readonly first?: string;
 }
 
 interface Page<Row, Extra> {
@@ -92,6 +94,8 @@ interface PagedList<Args extends readonly unknown[], Row, Extra> {
    * alone does nothing once the list has a page.
    */
   readonly get: (flags: ListFlags, ...args: Args) => ListThunk;
+  /** The request for the page at this URL: it replaces the list as its first page, or continues it. */
+  readonly pageAt: (url: string, isFirst: boolean, ...args: Args) => RequestAction;
   /** Marks the first page as loading, for a response that comes from elsewhere. */
   readonly expect: (...args: Args) => PlainAction;
   /** Takes a first page that was loaded elsewhere. */
@@ -167,7 +171,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   claimName(name, request);
 
   const fetchPage = defineRequest(request, {
-    url: ({ args, next }: PageParams<Args>) => next ?? address(...args),
+    url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? address(...args),
     latest: ({ key }) => key,
     server: definition.server,
     quiet,
@@ -219,10 +223,12 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const select = ({ paginator }: PagedListsRootState, ...args: Args): PagedListState<Row, Extra> =>
     (entryOf(listsOf(paginator, name), keyOf(...args)) as List | undefined) ?? EMPTY_LIST;
 
+  const pageAt = (url: string, isFirst: boolean, ...args: Args) =>
+    fetchPage({ key: keyOf(...args), args, [isFirst ? 'first' : 'next']: url });
+
   function get({ loadMore, reset }: ListFlags, ...args: Args): ListThunk {
     const firstPage = address(...args);
-    const createRequest = (url: string) =>
-      fetchPage({ key: keyOf(...args), args, next: url === firstPage ? undefined : url });
+    const createRequest = (url: string) => pageAt(url, url === firstPage, ...args);
     return getInfiniteListDispatchAction(firstPage, createRequest, name, keyOf(...args), reset)(loadMore);
   }
 
@@ -236,6 +242,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       (dispatch, _getState, screenKey) =>
         dispatch({ ...firstPageOf(args), screenKey }),
     get,
+    pageAt,
     expect: (...args) => stepOf(firstPageOf(args), 0),
     receive: (response, ...args) => ({ ...stepOf(firstPageOf(args), 1), result: response }),
     reset: (...args) => resetList({ key: keyOf(...args), args }),
@@ -279,12 +286,7 @@ export function getInfiniteListDispatchAction(
       const isWaiting = isFetching && !fromStart;
       const address = fromStart || next === undefined ? firstPage : next;
       if ((hasPage && !loadMore) || isWaiting || !address) return null;
-      const action = createAction(address);
-      return dispatch({
-        ...action,
-        screenKey,
-        resetWithoutEmpty: action.resetWithoutEmpty || (fromStart && hasPage),
-      });
+      return dispatch({ ...createAction(address), screenKey });
     };
 }
 

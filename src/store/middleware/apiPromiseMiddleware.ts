@@ -2,13 +2,13 @@ import type { ApiClient } from '@kovani/app/services/ApiClient';
 import { activity, auth, withTimeLimit } from '@kovani/platform/host';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
-import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../learner';
 import {
   type ExperimentAction,
   isExperimentAction,
   isRequestAction,
   type RequestAction,
 } from '../requestAction';
+import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../slices/user/learner';
 import { failureActions } from './globalFailures';
 
 const EXPERIMENT_TIME_LIMIT = 30_000;

@@ -1,18 +1,20 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { screenEvents } from '@kovani/app/analytics/screenEvents';
 import { clearAppContext, storeAppContextData } from '@kovani/app/services/appContext';
+import { signOutOfSite } from '@kovani/app/services/siteSession';
 import { clearBreadcrumbs } from '@kovani/platform/telemetry/crashReports';
 import type { Middleware } from 'redux';
-import { isOtherLearner } from '../learner';
+import { resetRequestQueues } from '../optimisticUpdate';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
 import type { UserRootState } from '../slices/user';
-import { resetRequestQueues } from '../undo';
+import { isOtherLearner } from '../slices/user/learner';
 import { currentGoalContext } from './eventStore';
 
 /** Clears what modules keep about a learner outside the store. Add any new state of that kind here. */
 export function clearLearnerState(): void {
   clearAppContext();
   clearBreadcrumbs();
+  signOutOfSite();
   resetRequestQueues();
   interactionTimer.reset();
   screenEvents.updateSourceMeta('');

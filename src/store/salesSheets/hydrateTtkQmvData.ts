@@ -11,6 +11,7 @@ import {
   selectUser,
   type UserRootState,
 } from '../slices/user';
+import { quietly } from '../storeHelpers';
 import { qmvBsShownStore, talkBsShownStore } from './shownStores';
 import { talkBottomSheetTimer as timer } from './talkBottomSheetTimer';
 import { TALK_TO_KOVANI_CONSTANTS } from './talkConstants';
@@ -61,9 +62,7 @@ export const hydrateTtkQmvData =
       if (!data) return;
       dispatch(saveTtkTalkData(data, goal.uid));
       // The sheet adds up the questions' credits.
-      setupTtkTimers(goal, readRecord(data), () =>
-        dispatch({ ...fetchTalkQuestions(goal.uid), hideGloabalErrorToast: true }),
-      );
+      setupTtkTimers(goal, readRecord(data), () => dispatch(quietly(fetchTalkQuestions(goal.uid))));
     }
   };
 

@@ -118,7 +118,7 @@ interface Enrolment {
   readonly lastPrimarySourceSection?: string;
 }
 
-/** Neither enrolled nor failed: another enrolment had come first. */
+/** Neither enrolled nor failed: another enrolment is on its way. */
 interface EnrolmentOutcome {
   readonly isEnrolled: boolean;
   readonly failure?: string;
@@ -131,7 +131,7 @@ export const enrolInContest =
     const { type, inviteCode, screenName, lastPrimarySourceSection } = enrolment;
     const { uid, name, goal, enroll_credits: price = 0 } = contest;
     const held = selectUpcomingContest(getState(), goal.uid);
-    if (held?.uid === uid && (held.is_enrolling || held.is_enrolled)) return { isEnrolled: false };
+    if (held?.uid === uid && (held.is_enrolling || held.is_enrolled)) return { isEnrolled: held.is_enrolled };
 
     const { segment, marketing } = dispatch(getContestEventProps(contest));
     const mark = (isEnrolled: boolean, isEnrolling: boolean) =>

@@ -98,6 +98,7 @@ export const categoryArticles = pagedList({
   name: 'allArticlesInCategory',
   request: 'freshdesk/ARTICLES_IN_CATEGORY_FETCH',
   server: API_SUPPORT_CDN_SERVER,
+  key: (categoryId) => categoryId,
   address: at.categoryArticlesPath,
   readRow: readArticle,
 });
@@ -106,6 +107,11 @@ export const categoryArticles = pagedList({
 export const fetchTickets = ticketList.refresh;
 export const resetTickets = ticketList.reset;
 export const fetchAllArticlesInCategory = categoryArticles.refresh;
+/** Turns the URL of a page into its request. The URL names the goal. */
+export const getAllArticlesInCategory =
+  (categoryId: string, reset = false) =>
+  (url: string) =>
+    categoryArticles.pageAt(url, reset, categoryId, '');
 
 interface FreshdeskState {
   /** These three are keyed by goal. */

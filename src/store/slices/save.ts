@@ -28,14 +28,20 @@ interface SaveBody {
   readonly entity_type: SavedEntity;
 }
 
-export const addToSavedList = defineRequest('live/ADD_TO_SAVE', {
-  url: () => savePath(),
-  body: (content: SaveBody) => content,
-});
-export const removeFromSavedList = defineRequest('live/REMOVE_FROM_SAVE', {
-  url: () => unsavePath(),
-  body: (content: SaveBody) => content,
-});
+const saveRequest = (type: string, url: () => string, isSaved: boolean) =>
+  defineRequest(type, {
+    url,
+    body: (content: SaveBody) => content,
+    optimistic: ({ object_uid }) => ({
+      subject: object_uid,
+      flag: 'isSaved',
+      value: isSaved,
+      previous: !isSaved,
+    }),
+  });
+
+export const addToSavedList = saveRequest('live/ADD_TO_SAVE', savePath, true);
+export const removeFromSavedList = saveRequest('live/REMOVE_FROM_SAVE', unsavePath, false);
 
 const refreshEvents = {
   [ENTITY_TYPE_LESSON]: EVENT_BUS_REFRESH_SAVED_LESSONS_LIST,

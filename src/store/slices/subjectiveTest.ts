@@ -3,7 +3,6 @@ import {
   type PaperAttempt,
   type PaperReport,
   type PaperSession,
-  readAttemptDeadline,
   readPaperAttempt,
   readPaperReport,
   readPaperSession,
@@ -46,7 +45,7 @@ export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
-  read: readAttemptDeadline,
+  read: (response, { quizId }) => readPaperAttempt(response, quizId).deadline,
 });
 
 export const enrollAndPopulateQuestions = (quizId: string, language?: number) => enrol({ quizId, language });
@@ -211,9 +210,7 @@ export const subjectiveTestReducer = reducerOf<State>(
     ...syncDeadline.on({
       success(state, { quizId, sessionUid }, deadline) {
         const attempt = entryOf(state.attempts, quizId);
-        return attempt?.uid === sessionUid && deadline !== undefined
-          ? withAttempt(state, null, { ...attempt, deadline })
-          : state;
+        return attempt?.uid === sessionUid ? withAttempt(state, null, { ...attempt, deadline }) : state;
       },
     }),
     ...markQuestionAttempted.on({

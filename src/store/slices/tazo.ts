@@ -1,25 +1,7 @@
 import * as at from '@kovani/app/services/endpoints/onboarding';
-import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { reducerOf, rowsOf } from '../sliceTools';
-
-/** A question about the learner, such as the class that they are in. */
-export type GoalPreference = ReturnType<typeof readPreference>;
-const readPreference = (json: UnknownRecord) => ({
-  uid: readText(json.uid),
-  description: readText(json.description),
-  options: readRecords(json.options).map((option) => ({
-    uid: readText(option.uid),
-    description: readText(option.description),
-    is_selected: readFlag(option.is_selected),
-  })),
-});
-
-/** The question to ask next; null after the last. */
-function readNextQuestion(response: unknown): GoalPreference | null {
-  const question = readPreference(readRecord(response));
-  return question.uid ? question : null;
-}
 
 interface Answer {
   readonly preference_uid: string;
@@ -30,13 +12,13 @@ interface Answer {
 export const startOnboarding = defineRequest('tazo/START_ONBOARDING', {
   url: () => at.onboardingStartPath(),
   body: (goalUid: string) => ({ goal_uid: goalUid }),
-  read: readNextQuestion,
+  read: readRecord,
 });
 
 const saveAnswer = defineRequest('tazo/SAVE_PREFERENCE', {
   url: () => at.onboardingAnswerPath(),
   body: (answer: Answer) => answer,
-  read: readNextQuestion,
+  read: readRecord,
 });
 export const savePreference = (preferenceUid: string, options: Answer['options_uid']) =>
   saveAnswer({ preference_uid: preferenceUid, options_uid: options });
@@ -44,6 +26,7 @@ export const savePreference = (preferenceUid: string, options: Answer['options_u
 const editAnswer = defineRequest('tazo/EDIT_PREFERENCE', {
   url: () => at.onboardingAnswerPath(),
   body: (answer: Answer) => ({ ...answer, edit_preference: true }),
+  read: readRecord,
 });
 /** Edits an earlier answer without changing the current question. */
 export const editPreference = (preferenceUid: string, options: Answer['options_uid']) =>
@@ -51,19 +34,19 @@ export const editPreference = (preferenceUid: string, options: Answer['options_u
 
 export const getAllPreferences = defineRequest('tazo/GET_ALL_PREFERENCE', {
   url: (goalUid: string) => at.onboardingQuestionsPath(goalUid),
-  read: (response) => rowsOf(response).map(readPreference),
+  read: (response) => readRecords(rowsOf(response)),
 });
 
 interface TazoState {
   readonly loading: boolean;
-  /** The question to ask now; null before the first and after the last. */
-  readonly currentPreference: GoalPreference | null;
-  readonly allPreference: readonly GoalPreference[];
+  /** The question to ask now, as the server sent it; empty after the last. */
+  readonly currentPreference: UnknownRecord | null;
+  readonly allPreference: readonly UnknownRecord[];
 }
 
 const begin = (state: TazoState): TazoState => ({ ...state, loading: true });
 const fail = (state: TazoState): TazoState => ({ ...state, loading: false });
-const ask = (state: TazoState, _params: unknown, currentPreference: GoalPreference | null): TazoState => ({
+const ask = (state: TazoState, _params: unknown, currentPreference: UnknownRecord): TazoState => ({
   ...state,
   loading: false,
   currentPreference,

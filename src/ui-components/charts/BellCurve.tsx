@@ -11,6 +11,7 @@ interface Props {
   readonly percentile: number;
   readonly minScore: number;
   readonly maxScore: number;
+  readonly color?: string;
 }
 
 const WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
@@ -38,7 +39,8 @@ function placesOf(count: number, scores: readonly number[]): readonly number[] {
 }
 
 /** The distribution of scores, with the learner's place marked. */
-export function BellCurve({ heights: given, scores = [], percentile, minScore, maxScore }: Props) {
+export function BellCurve(props: Props) {
+  const { heights: given, scores = [], percentile, minScore, maxScore, color = TEAL } = props;
   const { colors } = useKvTheme();
   const heights = given.length > 1 ? given : [0, 0];
   const highest = Math.max(...heights) || 1;
@@ -61,10 +63,10 @@ export function BellCurve({ heights: given, scores = [], percentile, minScore, m
           points={points}
           split={split}
           base={BASE}
-          color={TEAL}
+          color={color}
           grid={{ levels: [TOP, (TOP + BASE) / 2, BASE], width: WIDTH, color: colors.divider }}
         />
-        <Circle cx={x} cy={y} r={5} fill={TEAL} stroke={TEAL} strokeWidth={2} />
+        <Circle cx={x} cy={y} r={5} fill={color} stroke={color} strokeWidth={2} />
         <G transform={`translate(${left} ${y - 40})`}>
           <Polygon
             points={`0,0 0,25 ${tip - 5},25 ${tip},29 ${tip + 4},25 46,25 46,0`}
@@ -85,7 +87,6 @@ export function BellCurve({ heights: given, scores = [], percentile, minScore, m
       </Svg>
       <KvView style={AXIS}>
         <Span text={String(minScore)} />
-        <Span color="secondary" text="Marks" />
         <Span text={String(maxScore)} />
       </KvView>
     </KvView>

@@ -1,5 +1,5 @@
 import { getTimeFormat, getTimeFormatInShortForm } from '@kovani/app/utils/durations';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';

@@ -1,4 +1,4 @@
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { P } from '../primitives/texts';

@@ -2,12 +2,11 @@ import { windowSize } from '@kovani/platform/device/device';
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import { type ComponentRef, Fragment, type ReactNode, useRef, useState } from 'react';
 import { Icon } from '../icons/Icon';
+import { Backdrop } from '../overlays/Backdrop';
 import {
   KvModal,
   KvScrollView,
-  KvStyleSheet,
   KvTouchable,
-  KvTouchableWithoutFeedback,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
@@ -92,9 +91,7 @@ export function KvModalDropdown(props: Props) {
         {props.children}
       </KvTouchable>
       <KvModal visible={isOpen} transparent animationType={animated ? 'fade' : 'none'} onRequestClose={close}>
-        <KvTouchableWithoutFeedback accessible={false} focusable={false} onPress={close}>
-          <KvView style={KvStyleSheet.absoluteFill} />
-        </KvTouchableWithoutFeedback>
+        <Backdrop onPress={close} />
         <KvScrollView keyboardShouldPersistTaps="handled" style={[styles.list, frame]}>
           {props.renderHeader?.()}
           {options.map((text, index) => (

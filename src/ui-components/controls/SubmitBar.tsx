@@ -5,11 +5,12 @@ interface Props {
   readonly label?: string;
   readonly isComplete: boolean;
   readonly isSending?: boolean;
+  readonly themeColor?: string;
   readonly onPress: () => void;
 }
 
 /** A form's submit button, disabled while the form is incomplete or being submitted. */
-export const SubmitBar = ({ label = 'Submit', isComplete, isSending, onPress }: Props) => (
+export const SubmitBar = ({ label = 'Submit', isComplete, isSending, themeColor, onPress }: Props) => (
   <KvView style={BAR}>
     <Button
       size="fullWidth"
@@ -17,6 +18,7 @@ export const SubmitBar = ({ label = 'Submit', isComplete, isSending, onPress }: 
       type={isComplete ? 'fill' : 'disabled'}
       disabled={!isComplete || isSending}
       showLoader={isSending}
+      themeColor={themeColor}
       onPress={onPress}
     />
   </KvView>

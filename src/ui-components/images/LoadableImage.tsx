@@ -1,4 +1,4 @@
-import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
 import { isRecord } from '@kovani/platform/read';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Image, type StyleProp, type ViewStyle } from 'react-native';
@@ -31,11 +31,7 @@ function useAttempts(uri: unknown) {
   const hasFailed = Boolean(uri) && failed === uri;
   useEffect(() => {
     if (!hasFailed) return;
-    let wasOffline = false;
-    const subscription = onConnectivityChange((isConnected) => {
-      if (isConnected && wasOffline) setState((state) => ({ attempt: state.attempt + 1 }));
-      wasOffline = !isConnected;
-    });
+    const subscription = onReconnect(() => setState((state) => ({ attempt: state.attempt + 1 })));
     return () => subscription.remove();
   }, [hasFailed]);
   return { attempt, fail: () => setState({ failed: uri, attempt }) };

@@ -1,4 +1,4 @@
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
 import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';

@@ -93,9 +93,13 @@ it('retries a failed page when the end is reached again, or on demand', async ()
   expect(screen.queryByText('Try Again')).toBeNull();
 });
 
-it('requests the next page again that a refresh overtook, which is no failure', async () => {
+it.each([
+  ['succeeds', undefined],
+  ['fails', 404],
+])('requests the next page again that a refresh overtook, whether it %s', async (_, answer) => {
   const { service, list, comeToEnd, pullDown } = await openHistory();
   service.faults.add({ times: 1, delay: 100 });
+  service.faults.add({ times: 1, delay: 1, answer });
   comeToEnd();
   pullDown();
   await waitFor(() => expect(list().pageCount).toBe(2));

@@ -96,8 +96,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, refreshing, scrollToTop, scrollToOffset = 0 } = this.props;
     if (paginate?.next !== previous.paginate?.next) this.#ended = undefined;
     // The list view reports each end once, even if a refresh then overtakes the next page.
-    const hasRefreshed = previous.refreshing && !refreshing && !paginate?.failed;
-    if (hasRefreshed && this.#ended) this.#handleEnd();
+    if (previous.refreshing && !refreshing && this.#ended) this.#handleEnd();
     this.#requestWhileEmpty();
     this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
     if (scrollToTop && !previous.scrollToTop) {

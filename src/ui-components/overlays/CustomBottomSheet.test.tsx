@@ -21,7 +21,7 @@ function open(props: Partial<ComponentProps<typeof CustomBottomSheet>> = {}) {
   return handleClose;
 }
 
-const tapBeside = () => tap(screen.getByTestId('sheet-backdrop'));
+const tapBeside = () => tap(screen.getByTestId('backdrop'));
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }));
 

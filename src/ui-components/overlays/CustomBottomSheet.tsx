@@ -1,4 +1,3 @@
-import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Children, cloneElement, Fragment, isValidElement, type ReactNode } from 'react';
@@ -10,12 +9,12 @@ import {
   KvKeyboardAvoidingView,
   KvModal,
   KvScrollView,
-  KvTouchable,
   NavigationBarSpacer,
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
 } from '../primitives/KvPrimitives';
+import { Backdrop } from './Backdrop';
 import { ProgressBadge } from './bottomSheet/ProgressBadge';
 import { SheetHeader, type SheetHeaderProps } from './bottomSheet/SheetHeader';
 import { SheetMotion } from './bottomSheet/SheetMotion';
@@ -56,7 +55,6 @@ export interface SheetContentProps {
 }
 
 const MAX_HEIGHT_FRACTION = 0.75;
-const DOUBLE_TAP_TIME = 400;
 
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
   static override contextType = InSight;
@@ -68,7 +66,6 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   });
   private rising?: ReturnType<typeof setTimeout>;
   private isShown = false;
-  private shownAt = 0;
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'custom_bottom_sheet', 'Component Name': 'CustomBottomSheet' };
@@ -90,9 +87,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   private slideInWhenShown() {
     const wasShown = this.isShown;
     this.isShown = Boolean(this.props.showBottomSheet && this.context);
-    if (!this.isShown || wasShown) return;
-    this.shownAt = steadyNow();
-    this.slideIn();
+    if (this.isShown && !wasShown) this.slideIn();
   }
 
   private slideIn() {
@@ -116,9 +111,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   };
 
   private readonly handleBackdropPress = () => {
-    // The second tap of a double tap on the button that opened the sheet lands here.
-    const isDoubleTap = steadyNow() - this.shownAt < DOUBLE_TAP_TIME;
-    if (!this.props.hideCloseButton && !isDoubleTap) this.close();
+    if (!this.props.hideCloseButton) this.close();
   };
 
   private readonly handleLayout = ({ nativeEvent }: LayoutChangeEvent) =>
@@ -144,11 +137,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
         onRequestClose={this.close}
       >
         <KvKeyboardAvoidingView behavior="padding" style={[STYLES.layer, this.props.outerWrapperStyle]}>
-          <KvTouchable
-            testID="sheet-backdrop"
-            accessible={false}
-            focusable={false}
-            activeOpacity={1}
+          <Backdrop
             onPress={this.handleBackdropPress}
             style={[STYLES.backdrop, this.props.transparentFill]}
           />
@@ -192,14 +181,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
 
 const STYLES = {
   layer: { flex: 1, alignItems: 'center', justifyContent: 'flex-end' },
-  backdrop: {
-    position: 'absolute',
-    top: 0,
-    right: 0,
-    bottom: 0,
-    left: 0,
-    backgroundColor: T.black_opaque_modal,
-  },
+  backdrop: { backgroundColor: T.black_opaque_modal },
   sheet: {
     width: '100%',
     minHeight: scaledSize(250),

@@ -4,13 +4,12 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import {
   AnalyticsComponent,
   KvModal,
-  KvStyleSheet,
-  KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   type ThemedProps,
   withKvTheme,
 } from '../primitives/KvPrimitives';
+import { Backdrop } from './Backdrop';
 
 interface Props extends ThemedProps {
   readonly showModal?: boolean;
@@ -40,13 +39,7 @@ class CustomModalView extends AnalyticsComponent<Props> {
         onRequestClose={this.handleClose}
       >
         <KvView style={[STYLES.layer, this.props.outerWrapperStyle]}>
-          <KvTouchable
-            accessible={false}
-            focusable={false}
-            activeOpacity={1}
-            onPress={this.handleClose}
-            style={[KvStyleSheet.absoluteFill, STYLES.backdrop]}
-          />
+          <Backdrop onPress={this.handleClose} style={STYLES.backdrop} />
           <KvView style={[STYLES.panel, { backgroundColor: theme.colors.bg }, this.props.innerWrapperStyle]}>
             {children}
           </KvView>

@@ -34,7 +34,17 @@ function useIsInFront(): boolean {
   return useSyncExternalStore(subscribe, () => places.at(-1) === id);
 }
 
-function TimedMessage({ message, type }: { readonly message: string; readonly type: 'success' | 'error' }) {
+interface PlaceProps {
+  /** The message then leaves room for the back arrow. */
+  readonly hasHeader?: boolean;
+}
+
+interface TimedMessageProps extends PlaceProps {
+  readonly message: string;
+  readonly type: 'success' | 'error';
+}
+
+function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
   useEffect(() => {
@@ -47,20 +57,21 @@ function TimedMessage({ message, type }: { readonly message: string; readonly ty
   }, [message, dispatch]);
   if (!isDue) return null;
   const close = () => dispatch(clearError());
-  return <Snackbar position="top" style={BELOW_HEADER} message={message} type={type} onClose={close} />;
+  const place = hasHeader && BELOW_HEADER;
+  return <Snackbar position="top" style={place} message={message} type={type} onClose={close} />;
 }
 
-function Message() {
+function Message({ hasHeader }: PlaceProps) {
   const isInFront = useIsInFront();
   const shown = useSelector(({ error }: { readonly error?: ErrorState }) => error?.api_error);
   const message = readText(shown?.message);
   if (!isInFront || !message) return null;
   // Several requests can fail for one reason; a message with other words gets its own time.
-  return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} />;
+  return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} hasHeader={hasHeader} />;
 }
 
 /** The app-wide message that any request can raise. A sheet has its own, as it would dim or cover the app's. */
-export const GlobalMessage = () => useContext(ReactReduxContext) && <Message />;
+export const GlobalMessage = ({ hasHeader = true }: PlaceProps) =>
+  useContext(ReactReduxContext) && <Message hasHeader={hasHeader} />;
 
-/** Keeps the back arrow uncovered. */
 const BELOW_HEADER = { top: T.SPACING_XXLARGE } as const;

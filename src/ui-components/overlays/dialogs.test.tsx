@@ -1,3 +1,4 @@
+import { tap } from '@kovani/sample/tap';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { KvText } from '../primitives/KvPrimitives';
@@ -20,6 +21,18 @@ test('a modal requests close on the back button and consumes the press', () => {
   expect(close).toHaveBeenCalledTimes(1);
   expect(below).not.toHaveBeenCalled();
   window.removeEventListener('keydown', below);
+});
+
+test.each([
+  [200, 0],
+  [500, 1],
+])('a tap beside a modal after %i ms closes it %i time(s)', (time, times) => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  const close = vi.fn();
+  render(<CustomModal showModal handleModalClose={close} />);
+  vi.advanceTimersByTime(time);
+  tap(screen.getByTestId('backdrop'));
+  expect(close).toHaveBeenCalledTimes(times);
 });
 
 test('confirming runs the action and then reports it, once each', () => {

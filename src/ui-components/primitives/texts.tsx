@@ -55,6 +55,14 @@ export const HeadingAppbar = heading(
   font(T.HEADING_APPBAR_SIZE, T.HEADING_APPBAR_FONT, T.HEADING_APPBAR_LINE_HEIGHT),
 );
 
+/** A large text of regular weight. Its colour is the same in both themes, so a themed page sets its own. */
+export const H1Normal = (props: TextStyleProps) =>
+  renderText(props, [
+    font(T.H1_SIZE, T.AVERTA_FONT_NORMAL, T.H1_LINE_HEIGHT),
+    { color: T.COLOR_TEXT_HEADING },
+    props.style,
+  ]);
+
 const SHARED_COLORS = { primary: 'heading', white: 'white', white_pure: 'whitePure' } as const;
 const P_COLORS: Record<NamedColor, ThemeColorName> = {
   ...SHARED_COLORS,

@@ -1,7 +1,8 @@
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { memo, useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { memo, useEffect, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { PictureAnimation } from '../pictures/animations';
 import { KvAnimated, KvEasing, KvView } from '../primitives/KvPrimitives';

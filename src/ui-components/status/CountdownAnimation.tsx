@@ -1,4 +1,4 @@
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { useEffect, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import {

@@ -1,6 +1,7 @@
-import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
-import { onConnectivityChange } from '@kovani/platform/network/connectivity';
-import { useEffect, useEffectEvent } from 'react';
+import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect } from 'react';
 import { Button } from '../controls/Button';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
@@ -13,24 +14,22 @@ export interface FailureTexts {
 
 /** Error state for a failed load; set `text` if that wasn't a request. Retries on tap and on reconnect. */
 export function FailureView({
-  heading = 'This did not load',
+  heading = "We couldn't load this page",
   text,
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
   const reason = useFailureMessage(text === undefined);
+  // The heading already says that something went wrong.
+  const detail = text ?? (reason === DEFAULT_FAILURE ? undefined : reason);
   const retry = useEffectEvent(() => onRetry());
   useEffect(() => {
-    let wasConnected = true;
-    const connection = onConnectivityChange((isConnected) => {
-      if (isConnected && !wasConnected) retry();
-      wasConnected = isConnected;
-    });
+    const connection = onReconnect(() => retry());
     return () => connection.remove();
   }, []);
   return (
     <KvView style={styles.view}>
       <H2 text={heading} style={styles.centred} />
-      <P text={text ?? reason ?? CONNECTION_FAILURE} style={[styles.centred, styles.text]} />
+      {detail ? <P text={detail} style={[styles.centred, styles.text]} /> : null}
       <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
     </KvView>
   );

@@ -85,6 +85,7 @@ const SHEETS: Readonly<Record<string, Sheet>> = {
     <TalkToKovaniBSContent
       title={'Need help with\nUPSC CSE - GS Subscription?'}
       subtitle="Talk to our experts who will guide you with all you need to crack it"
+      imageUrl={formatUtils.getImageUrl('ttk/ttk-stars-v3.png')}
       totalCredits={1500}
       onContentMount={nothing}
       onCallPress={close}

@@ -155,10 +155,11 @@ export class LiveRoom {
     };
   }
 
-  /** Every player with totals and rank, best first. */
+  /** Every player with totals and rank, best first. A contest ranks nobody who has answered nothing. */
   get standings() {
     const closed = this.closedQuestions;
     return [...this.players.values()]
+      .filter(({ marks }) => !this.plan.isContest || marks.size > 0)
       .map((player) => ({ player, ...this.totals(player, closed) }))
       .sort((one, other) => other.score - one.score)
       .map((standing, index) => ({ ...standing, rank: index + 1 }));

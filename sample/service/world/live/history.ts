@@ -33,7 +33,7 @@ function seed(world: World, state: LearnerState) {
       title,
       topic,
       goal,
-      rounds: [drawQuestions(code, 5, [1], topic)],
+      rounds: [drawQuestions(code, 5, [1], topic, true)],
       timing: USUAL_TIMING,
       crowd: chosen.whole(4, 40),
       host: index === 0 ? learner : undefined,

@@ -30,7 +30,7 @@ export function quizPlan(code: string, run: number, now: number): RoomPlan | und
       title: 'Friday night physics',
       topic: 'Physics - Kinematics and 2 more',
       rounds: [
-        drawQuestions(code, 20, [1], 'Physics')
+        drawQuestions(code, 20, [1], 'Physics', true)
           .filter(({ text }) => text[1])
           .slice(0, 2),
       ],
@@ -45,7 +45,9 @@ export function quizPlan(code: string, run: number, now: number): RoomPlan | und
     title: scheduledGoal ? 'Daily rapid fire' : 'Evening revision',
     topic: 'Mixed revision: formulas and facts that come up every year',
     // One question of each kind, then two ordinary ones.
-    rounds: [[1, 2, 3, 1, 1].flatMap((type, index) => drawQuestions(`${code}${index}`, 1, [type]))],
+    rounds: [
+      [1, 2, 3, 1, 1].flatMap((type, index) => drawQuestions(`${code}${index}`, 1, [type], undefined, true)),
+    ],
     crowd: 23,
     startsAt: now + 50_000,
     isPractice: !scheduledGoal,
@@ -63,7 +65,7 @@ export function contestPlan(world: World, codeOrUid: string): RoomPlan | undefin
     topic: contest.goal.name,
     goal: contest.goal,
     rounds: contest.rounds.map(([subject, count]) =>
-      drawQuestions(contest.code + subject, count, count > 1 ? undefined : [1], subject),
+      drawQuestions(contest.code + subject, count, count > 1 ? undefined : [1], subject, true),
     ),
     timing: USUAL_TIMING,
     crowd: contest.crowd,

@@ -59,8 +59,9 @@ class ContestHighlightsScreen extends BaseScreen<ConnectedProps<typeof mapState,
           <H2 text={landingBadge.title} style={styles.product} />
           <H1 text={landingBadge.subtitle} style={styles.centred} />
         </KvView>
-        {highlights.map((item) => (
-          <ContestHighlightCard key={item.title} {...item} />
+        {highlights.map((item, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: titles can repeat, and the cards hold no state.
+          <ContestHighlightCard key={index} {...item} />
         ))}
       </KvScrollView>
     );

@@ -53,8 +53,9 @@ export function ContestPageHeader({
         </KvTouchable>
         {isFull && texts && (
           <>
-            {texts.info.map(({ icon, text }) => (
-              <KvView key={text} style={ROW}>
+            {texts.info.map(({ icon, text }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: texts can repeat, and the lines hold no state.
+              <KvView key={index} style={ROW}>
                 <SquareImage uri={icon} size={scaledSize(18)} />
                 <Span text={text} style={styles.point} />
               </KvView>

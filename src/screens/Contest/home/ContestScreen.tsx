@@ -1,7 +1,9 @@
 import { EVENT_VANTOR_LEARN_MORE, vantorAnalytics } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { ClassPreferenceSheet } from '@kovani/app/components/contest/ClassPreferenceSheet';
 import { NextContest } from '@kovani/app/components/contest/NextContest';
+import { UpcomingContestSkeleton } from '@kovani/app/components/contest/UpcomingContestCard';
 import type { PastContest } from '@kovani/app/models/contest/contest';
+import { secondsToEnd } from '@kovani/app/models/contest/contestTiming';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -14,7 +16,7 @@ import {
   selectClassQuestion,
   selectContestSegmentProps,
 } from '@kovani/app/store/slices/contestLearner';
-import { getCurrentEpoch } from '@kovani/app/store/slices/liveQuiz';
+import { getCurrentEpoch, selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   fetchGeneralOnboardingPreferences,
@@ -61,6 +63,8 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     chosenClass: selectChosenClass(state, goalUid),
     classQuestion: selectClassQuestion(state, goalUid),
     upcoming: contest.selectUpcomingContest(state, goalUid),
+    isUpcomingContestLoading: contest.selectIsUpcomingContestLoading(state, goalUid),
+    timeDiffServer: selectTimeDiffServer(state),
     past: pastContests.select(state, goalUid),
     myRating: contest.selectMyRating(state, goalUid),
     texts: contest.selectContestTexts(state, goalUid),
@@ -88,9 +92,10 @@ class ContestScreen extends BaseScreen<Props, State> {
   async #fetchContent(isRefresh: boolean) {
     const { props } = this;
     const { goalUid, accessControl } = props;
+    const hasUpcoming = props.upcoming && secondsToEnd(props.upcoming, props.timeDiffServer) > 0;
     const wantsRating = !props.myRating || (isRefresh && !accessControl?.is_first_contest);
     const [upcoming, past, access, goal] = await Promise.all([
-      (!isRefresh && props.upcoming) || props.fetchUpcomingContest(goalUid),
+      (!isRefresh && hasUpcoming) || props.fetchUpcomingContest(goalUid),
       (!isRefresh && props.past.pageCount > 0) || props.fetchPastContests(goalUid),
       accessControl ?? props.shareAccessControl(goalUid),
       props.findTopologyNode(goalUid),
@@ -144,8 +149,9 @@ class ContestScreen extends BaseScreen<Props, State> {
   };
 
   #renderHeader() {
-    const { navigation, user, accessControl, chosenClass, classQuestion, upcoming, myRating, texts, levels } =
+    const { navigation, user, accessControl, chosenClass, classQuestion, myRating, texts, levels } =
       this.props;
+    const { upcoming, isUpcomingContestLoading } = this.props;
     const classes = classQuestion?.options ?? [];
     const isFirstContest = accessControl?.is_first_contest === true;
     return (
@@ -158,11 +164,11 @@ class ContestScreen extends BaseScreen<Props, State> {
           onBackIconPress={this._goBack}
           onActionButtonPress={this.#onProductLearnMorePress}
         />
-        {upcoming && (
-          <>
-            <H2 text="Upcoming Vantor" style={TITLE} />
-            <NextContest page="home" contest={upcoming} navigation={navigation} />
-          </>
+        {(upcoming || isUpcomingContestLoading) && <H2 text="Upcoming Vantor" style={TITLE} />}
+        {upcoming ? (
+          <NextContest page="home" contest={upcoming} navigation={navigation} />
+        ) : (
+          isUpcomingContestLoading && <UpcomingContestSkeleton />
         )}
         {!isFirstContest && accessControl?.has_attempted_contest && myRating && levels && (
           <MyRatingSection

@@ -46,8 +46,9 @@ function Results({ data: { rating, rank, badges } }: Props) {
         <>
           <Span text="Badges" />
           <KvView style={ROW}>
-            {badges.slice(0, BADGES_SHOWN).map(({ icon, count }) => (
-              <KvView key={icon}>
+            {badges.slice(0, BADGES_SHOWN).map(({ icon, count }, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: badges can share a picture, and hold no state.
+              <KvView key={index}>
                 <SquareImage uri={icon} size={T.SPACING_XLARGE} />
                 {count > 1 && (
                   <KvView style={styles.count}>

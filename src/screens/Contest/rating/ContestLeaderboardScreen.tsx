@@ -22,7 +22,7 @@ const actions = {
   fetchMyContestRating: contest.fetchMyContestRating,
   fetchCmsContestRatings: contest.fetchCmsContestRatings,
   fetchContestAttemptedGoals: contest.fetchContestAttemptedGoals,
-  getContestLeaderboard: contestLeaderboard.refresh,
+  getContestLeaderboard: contestLeaderboard.load,
   loadMoreLeaderboard: contestLeaderboard.loadMore,
 };
 
@@ -40,10 +40,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-const PAGE_SIZE = 5;
-/** A shorter list can't be scrolled, so nothing would ask for its next page. */
-const SCREENFUL = 15;
-
 /** A goal's learners by contest rating, with the learner's own row pinned below. */
 class ContestLeaderboardScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
@@ -51,30 +47,26 @@ class ContestLeaderboardScreen extends BaseScreen<Props> {
     this.#contestApiCalls();
   }
 
-  override componentDidUpdate(previous: Readonly<Props>) {
-    const { goalUid, leaderboard } = this.props;
-    const hasNewRows = previous.leaderboard.results !== leaderboard.results;
-    if (previous.goalUid !== goalUid) this.#contestApiCalls();
-    else if (hasNewRows && leaderboard.results.length < SCREENFUL) this.#loadMore();
+  override componentDidUpdate({ goalUid }: Readonly<Props>) {
+    if (goalUid !== this.props.goalUid) this.#contestApiCalls();
   }
 
   readonly #contestApiCalls = () => {
     const { goalUid, timePeriod, levels } = this.props;
     if (!levels) this.props.fetchCmsContestRatings({ goalUid });
     if (timePeriod !== undefined) this.props.fetchMyContestRating({ goalUid, timePeriod });
-    this.load(this.props.getContestLeaderboard(goalUid, PAGE_SIZE));
+    this.props.getContestLeaderboard(goalUid);
   };
 
-  readonly #loadMore = () => this.props.loadMoreLeaderboard(this.props.goalUid, PAGE_SIZE);
+  readonly #loadMore = () => this.props.loadMoreLeaderboard(this.props.goalUid);
 
   readonly #gotoLeaderProfile = (username: string) =>
     navigationHelper.gotoProfile(this.props.navigation, username, false, 'Leaderboard');
 
   #renderList() {
     const { goalUid, leaderboard, levels } = this.props;
-    const { results: leaders, pageCount } = leaderboard;
-    if (pageCount === 0)
-      return this.status === 'failed' ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
+    const { results: leaders, pageCount, failed } = leaderboard;
+    if (pageCount === 0) return failed ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
     // Too few learners for a podium are listed as rows.
     const onPodium = leaders.length >= PODIUM_SIZE ? PODIUM_SIZE : 0;
     return (

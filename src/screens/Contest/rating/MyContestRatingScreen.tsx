@@ -1,13 +1,14 @@
 import { profileTabAnalytics } from '@kovani/app/analytics/catalogues/profileTabAnalytics';
 import { LeaderboardCard } from '@kovani/app/components/contest/LeaderboardCard';
 import { VantorRatingChart } from '@kovani/app/components/contest/VantorRatingChart';
+import { withChanges } from '@kovani/app/models/withChanges';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import * as contest from '@kovani/app/store/slices/contest';
-import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
+import { selectOverview } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
@@ -17,34 +18,40 @@ import {
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readFlag, readNumber, readText } from '@kovani/platform/read';
+import { readFlag, readOptionalText, readText } from '@kovani/platform/read';
 import { contestLeaderboard, ownLeader } from '../lists';
 import { GoalSwitchHeader } from './GoalSwitchHeader';
-import { RatingExplanation, RatingPeriodPicker, RatingStats } from './ratingParts';
+import { DEFAULT_RATING_PERIOD, RatingExplanation, RatingPeriodPicker, RatingStats } from './ratingParts';
 
-/** The chosen goal and period live in the route, so each opened page has its own. */
 const readParams = paramsReader({
   goalUid: required(readText),
   showGoalSelection: readFlag,
-  timePeriod: (value) => readNumber(value, contest.DEFAULT_TIME_PERIOD_RATING),
+  /** The goal that the learner has switched to. */
+  selectedVantorGoalUid: readOptionalText,
 });
 
 const actions = {
   fetchMyContestRating: contest.fetchMyContestRating,
   fetchCmsContestRatings: contest.fetchCmsContestRatings,
   fetchContestAttemptedGoals: contest.fetchContestAttemptedGoals,
-  getContestLeaderboard: (goalUid: string, limit: number) =>
-    quietly(contestLeaderboard.refresh(goalUid, limit)),
+  setSelectedRatingGraphDateRangeOption: contest.setSelectedRatingGraphDateRangeOption,
+  getContestLeaderboard: (goalUid: string) => quietly(contestLeaderboard.load(goalUid)),
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { goalUid, timePeriod } = readParams(navigation);
+  const { goalUid: openedGoalUid, selectedVantorGoalUid: goalUid = openedGoalUid } = readParams(navigation);
+  const period = contest.selectRatingPeriod(state, openedGoalUid) ?? DEFAULT_RATING_PERIOD;
+  const timePeriod = period.value;
+  const user = selectUser(state);
   return {
     goalUid,
+    period,
     timePeriod,
-    user: selectUser(state),
+    user,
     currentGoal: selectCurrentGoal(state),
-    hasPlan: selectHasRunningPlan(state, goalUid),
+    isSubscriber:
+      (user?.zelraSubscriptionUids ?? []).length > 0 ||
+      selectOverview(state, user?.username ?? '')?.hasSubscription === true,
     rating: contest.selectMyRating(state, goalUid, timePeriod),
     ratingLevels: contest.selectRatingLevels(state, goalUid),
     leaders: contestLeaderboard.select(state, goalUid).results,
@@ -57,7 +64,8 @@ const LEADERS_SHOWN = 3;
 
 class MyContestRatingScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
-    this.#contestApiCalls();
+    this.#choosePeriod(DEFAULT_RATING_PERIOD);
+    this.#contestApiCalls(DEFAULT_RATING_PERIOD.value);
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
@@ -71,13 +79,18 @@ class MyContestRatingScreen extends BaseScreen<Props> {
     profileTabAnalytics.sendEvent('RATING_SECTION_CLOSED', this.props.currentGoal);
   }
 
-  readonly #contestApiCalls = () => {
-    const { goalUid, timePeriod } = this.props;
+  readonly #choosePeriod = (option: contest.RatingPeriod) => {
+    const { goalUid } = readParams(this.props.navigation);
+    this.props.setSelectedRatingGraphDateRangeOption({ goalUid, option });
+  };
+
+  #contestApiCalls(timePeriod = this.props.timePeriod) {
+    const { goalUid } = this.props;
     this.props.fetchCmsContestRatings({ goalUid });
-    this.props.getContestLeaderboard(goalUid, LEADERS_SHOWN);
+    this.props.getContestLeaderboard(goalUid);
     this.load(this.props.fetchMyContestRating({ goalUid, timePeriod }));
     this.props.fetchContestAttemptedGoals();
-  };
+  }
 
   readonly #gotoLeaderboardScreen = () => {
     const { navigation, currentGoal, goalUid, timePeriod } = this.props;
@@ -86,30 +99,29 @@ class MyContestRatingScreen extends BaseScreen<Props> {
   };
 
   #renderContent() {
-    const { navigation, user, hasPlan, rating, ratingLevels, leaders, timePeriod } = this.props;
+    const { user, isSubscriber, rating, ratingLevels, leaders, period } = this.props;
     if (!rating)
-      return this.status === 'failed' ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
+      return this.status === 'failed' ? this.getFailureView(() => this.#contestApiCalls()) : this.getLoader();
     return (
       <KvScrollView showsVerticalScrollIndicator={false}>
         {ratingLevels && (
           <>
-            <RatingStats rating={rating} levels={ratingLevels.levels} isLocked={!hasPlan} />
+            <RatingStats rating={rating} levels={ratingLevels.levels} isLocked={!isSubscriber} />
             <KvView style={GRAPH}>
-              <RatingPeriodPicker
-                days={timePeriod}
-                onChange={(days) => navigation.setParams({ timePeriod: days })}
-              />
+              <RatingPeriodPicker selected={period} onSelect={this.#choosePeriod} />
               <VantorRatingChart
                 levels={ratingLevels.levels}
                 graphData={rating.graph}
-                timePeriod={timePeriod}
+                timePeriod={period.value}
               />
             </KvView>
           </>
         )}
         {user && leaders.length > 0 && (
           <LeaderboardCard
-            leaderboardList={leaders.slice(0, LEADERS_SHOWN)}
+            leaderboardList={leaders
+              .slice(0, LEADERS_SHOWN)
+              .map((leader, index) => withChanges(leader, { rank: index + 1 }))}
             currentUser={ownLeader(user, rating)}
             seeLeaderboardPress={this.#gotoLeaderboardScreen}
           />
@@ -126,7 +138,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
         <GoalSwitchHeader
           goalUid={goalUid}
           title={readParams(navigation).showGoalSelection ? undefined : 'My vantor rating'}
-          onGoalChange={(uid) => navigation.setParams({ goalUid: uid })}
+          onGoalChange={(uid) => navigation.setParams({ selectedVantorGoalUid: uid })}
           onBack={this._goBack}
         />
         {this.#renderContent()}

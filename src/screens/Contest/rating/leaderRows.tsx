@@ -13,31 +13,36 @@ interface Props {
   readonly onPress?: (username: string) => void;
 }
 
-export const VantorLeaderRow = memo(function VantorLeaderRow({ leader, rank, levels, onPress }: Props) {
-  const { badge, level } = getVantorBadgeAndLevelAndColor(leader.rating, levels);
+const withLevel = ({ leader, levels }: Props) =>
+  leader.setBadgeAndLevelAndColor(getVantorBadgeAndLevelAndColor(leader.rating, levels));
+
+export const VantorLeaderRow = memo(function VantorLeaderRow(props: Props) {
+  const { rank, onPress } = props;
+  const leader = withLevel(props);
   return (
     <LeaderRow
       leader={leader}
-      badge={badge}
+      badge={leader.badge}
       rank={rankText(rank, '#')}
       onPress={onPress && (() => onPress(leader.username))}
     >
-      <Span text={level ? `${leader.rating} · ${level}` : leader.rating} />
+      <Span text={leader.level ? `${leader.rating} · ${leader.level}` : leader.rating} />
     </LeaderRow>
   );
 });
 
-function VantorTopLeader({ leader, rank = 1, levels, onPress }: Props) {
-  const { badge, level } = getVantorBadgeAndLevelAndColor(leader.rating, levels);
+function VantorTopLeader(props: Props) {
+  const { rank = 1, onPress } = props;
+  const leader = withLevel(props);
   return (
     <TopLeaderCard
       leader={leader}
-      badge={badge}
+      badge={leader.badge}
       rankIndex={rank - 1}
       onPress={() => onPress?.(leader.username)}
     >
       <H3 text={leader.rating} />
-      <Span text={level} />
+      <Span text={leader.level} />
     </TopLeaderCard>
   );
 }

@@ -5,6 +5,7 @@ import {
   type RatingLevel,
   type RatingLevels,
 } from '@kovani/app/models/contest/contestLevels';
+import { DEFAULT_TIME_PERIOD_RATING, type RatingPeriod } from '@kovani/app/store/slices/contest';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
@@ -20,9 +21,14 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 
-const RATING_PERIOD_OPTIONS = [
+export const DEFAULT_RATING_PERIOD: RatingPeriod = {
+  label: 'Last 30 days',
+  value: DEFAULT_TIME_PERIOD_RATING,
+};
+
+const RATING_PERIOD_OPTIONS: readonly RatingPeriod[] = [
   { label: 'Last 7 days', value: 7 },
-  { label: 'Last 30 days', value: 30 },
+  DEFAULT_RATING_PERIOD,
   { label: 'Last 6 months', value: 180 },
   { label: 'Last 1 year', value: 365 },
 ];
@@ -75,17 +81,17 @@ export function RatingStats({ rating, levels, isLocked }: StatsProps) {
 }
 
 interface PeriodProps {
-  readonly days: number;
-  readonly onChange: (days: number) => void;
+  readonly selected: RatingPeriod;
+  readonly onSelect: (option: RatingPeriod) => void;
 }
 
-export function RatingPeriodPicker({ days, onChange }: PeriodProps) {
+export function RatingPeriodPicker({ selected, onSelect }: PeriodProps) {
   const styles = sheets(useKvTheme());
   const [isOpen, setOpen] = useState(false);
   return (
     <>
       <KvTouchable role="button" style={styles.picker} onPress={() => setOpen(true)}>
-        <H2 text={RATING_PERIOD_OPTIONS.find(({ value }) => value === days)?.label} />
+        <H2 text={selected.label} />
         <Icon kvIcon name="keyboard-arrow-down" color="heading" />
       </KvTouchable>
       {isOpen && (
@@ -96,26 +102,29 @@ export function RatingPeriodPicker({ days, onChange }: PeriodProps) {
           sheetStyle={styles.sheet}
         >
           <KvView role="radiogroup">
-            {RATING_PERIOD_OPTIONS.map(({ label, value }) => (
-              <KvTouchable
-                key={value}
-                role="radio"
-                aria-checked={value === days}
-                disabled={value === days}
-                style={styles.option}
-                onPress={() => {
-                  setOpen(false);
-                  onChange(value);
-                }}
-              >
-                {value === days ? (
-                  <Icon kvIcon name="radio-on" color="success" />
-                ) : (
-                  <Icon kvIcon name="check-circle-outline" color="light_blue" />
-                )}
-                <P bold={value === days} color="primary" text={label} />
-              </KvTouchable>
-            ))}
+            {RATING_PERIOD_OPTIONS.map((option) => {
+              const isSelected = option.value === selected.value;
+              return (
+                <KvTouchable
+                  key={option.value}
+                  role="radio"
+                  aria-checked={isSelected}
+                  disabled={isSelected}
+                  style={styles.option}
+                  onPress={() => {
+                    setOpen(false);
+                    onSelect(option);
+                  }}
+                >
+                  {isSelected ? (
+                    <Icon kvIcon name="radio-on" color="success" />
+                  ) : (
+                    <Icon kvIcon name="check-circle-outline" color="light_blue" />
+                  )}
+                  <P bold={isSelected} color="primary" text={option.label} />
+                </KvTouchable>
+              );
+            })}
           </KvView>
         </CustomBottomSheet>
       )}

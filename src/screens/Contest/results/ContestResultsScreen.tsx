@@ -7,6 +7,8 @@ import {
   QuizLeaderboardHeader,
   renderLeaderboardRow,
 } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
+import { SpreadRequests } from '@kovani/app/components/liveQuiz/SpreadRequests';
+import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -28,6 +30,7 @@ import {
   updateHasAttemptedContestFlagInLocal,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { StarRating } from '@kovani/app/ui-components/controls/StarRating';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -44,11 +47,9 @@ import { readFlag, readOptionalNumber, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList, type LayoutChangeEvent, type NativeScrollEvent } from 'react-native';
-import { pastContests } from '../lists';
-import { fetchPastContestSummary } from '../requests';
-import { randomWait } from '../run/randomWait';
+import { contestLeaderboard, pastContests } from '../lists';
 import { BadgesCard, PerformanceCard, ResultCard, RoundsCard } from './resultCards';
-import { correctAnswerCount, liveResults, NO_RANK, type ResultValues, readRounds } from './resultValues';
+import { correctAnswerCount, liveResults } from './resultValues';
 
 /** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
 const readParams = paramsReader({
@@ -62,7 +63,6 @@ const readParams = paramsReader({
 });
 
 const actions = {
-  fetchPastContestSummary,
   getMyRank,
   getTopLeaderboard,
   getUserQuizSummary,
@@ -70,9 +70,13 @@ const actions = {
   updateHasAttemptedContestFlagInLocal,
   fetchBadgesAndRating: contest.fetchBadgesAndRating,
   fetchMyContestRating: contest.fetchMyContestRating,
-  fetchUpcomingContestSummary: contest.fetchUpcomingContestSummary,
+  fetchPastContestSummary: contest.fetchPastContestSummary,
+  fetchUpcomingContestSummary: (goalUid: string, classUid: string) =>
+    quietly(contest.fetchUpcomingContestSummary(goalUid, classUid)),
   resetUpcomingContest: contest.resetUpcomingContest,
+  setLoading: contest.setLoading,
   fetchPastContests: pastContests.refresh,
+  resetLeaderboard: contestLeaderboard.reset,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -82,7 +86,8 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     ...learner,
     quizUid,
     user: selectUser(state),
-    lastQuestionIndex: (selectScreenPoll(state, quizUid)?.numberOfQuestions ?? 0) - 1,
+    numberOfQuestions: selectScreenPoll(state, quizUid)?.numberOfQuestions ?? 0,
+    pastSummary: contest.selectPastContestSummary(state, quizUid),
     results: selectQuizResults(state, quizUid),
     earned: contest.selectBadgesAndRating(state, quizUid),
     upcoming: contest.selectUpcomingContest(state, learner.goalUid),
@@ -94,12 +99,10 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly pastValues?: ResultValues;
   readonly feedBackScreenShown?: boolean;
 }
 
 const CONTEST_FEEDBACK = 2;
-const RETRY_DELAY = 5000;
 
 /** The learner's results in a contest, right after it or later. */
 class ContestResultsScreen extends BaseScreen<Props, State> {
@@ -108,12 +111,14 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   #leaderBoardStart = Number.POSITIVE_INFINITY;
   #isLeaderboardEventFired = false;
   #hasAskedForSummary = false;
+  readonly #spread = new SpreadRequests();
 
   protected override onScreenMount() {
     const { navigation, quizUid, goalUid, earned } = this.props;
     navigation.setParams({ onShare: this.#handleShareOnPress });
     this.handleBackKey();
     this.addSubscriptions(
+      this.#spread,
       eventBus.subscribe(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, () =>
         this.setState({ feedBackScreenShown: true }),
       ),
@@ -122,12 +127,12 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     this.#load();
     if (this.#params.isPastContest) return;
 
-    this.after(randomWait(), () => this.#loadSummary());
-    if (!earned) this.after(randomWait(), () => this.props.fetchBadgesAndRating(quizUid));
+    this.#spread.send(() => this.#loadSummary());
+    if (!earned) this.#spread.send(() => this.props.fetchBadgesAndRating(quizUid));
     if (!goalUid) return;
     // The stored contest is the one that has just ended.
     this.props.resetUpcomingContest(goalUid);
-    this.after(randomWait(), () => this.#loadNextContest());
+    this.#spread.send(() => this.#loadNextContest());
   }
 
   protected override onScreenUnmount() {
@@ -139,7 +144,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   }
 
   #loadNextContest() {
-    this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
+    return this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
   }
 
   #loadSummary() {
@@ -147,9 +152,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     if (!this.#hasAskedForSummary)
       request.then((response) => this.#reportFinish(response?.data.roundSummary));
     this.#hasAskedForSummary = true;
-    this.whenResolved(request, (response) => {
-      if (!response) this.after(RETRY_DELAY, () => this.#loadSummary());
-    });
+    return request;
   }
 
   /** May run after the screen has closed, so the rounds come from the response and not from the props. */
@@ -161,28 +164,34 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    const { quizUid, results } = this.props;
-    const { isPastContest, rating } = this.#params;
-    if (isPastContest) {
-      this.load(this.props.fetchPastContestSummary(quizUid), ({ data }) =>
-        this.setState({ pastValues: { ...data, userRating: rating } }),
-      );
-      return;
-    }
-    // A learner who was away for the last leaderboard lacks the final standings.
-    if (
-      liveResults(results) &&
-      results.leaderboardData?.currentSection.questionIndex === this.props.lastQuestionIndex
-    )
-      return this.load(null);
-    const requests = Promise.all([this.props.getMyRank(quizUid), this.props.getTopLeaderboard(quizUid)]);
-    this.load(requests.then(([rank, leaderboard]) => rank && leaderboard));
+    const { quizUid } = this.props;
+    this.props.setLoading(true);
+    const request: Promise<unknown> = this.#params.isPastContest
+      ? this.props.fetchPastContestSummary(quizUid)
+      : this.#loadStandings();
+    this.load(request.finally(() => this.props.setLoading(false)));
   };
 
-  get #values() {
-    return this.#params.isPastContest
-      ? this.state.pastValues
-      : liveResults(this.props.results, this.props.earned);
+  /** The live screens have left the standings in the store. A learner who was away for the last ones gets them. */
+  async #loadStandings() {
+    const { quizUid, results, numberOfQuestions } = this.props;
+    const load = async () => {
+      const [rank, leaderboard] = await Promise.all([
+        this.props.getMyRank(quizUid),
+        this.props.getTopLeaderboard(quizUid),
+      ]);
+      return rank && leaderboard;
+    };
+    if (!liveResults(results)) return load();
+    const { questionIndex = numberOfQuestions } = results.leaderboardData?.currentSection ?? {};
+    if (questionIndex < numberOfQuestions - 1) this.#spread.send(load);
+    return results;
+  }
+
+  get #values(): ContestResults | undefined {
+    const { pastSummary, results, earned } = this.props;
+    if (!this.#params.isPastContest) return liveResults(results, earned);
+    return pastSummary && { ...pastSummary, userRating: this.#params.rating };
   }
 
   get #eventData(): events.ContestData {
@@ -215,6 +224,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     const { goalUid } = this.props;
     if (goalUid) {
       this.props.fetchPastContests(goalUid);
+      if (!this.#params.isPastContest) this.props.resetLeaderboard(goalUid);
       this.props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING });
       const isRanked = (this.#values?.userRank ?? NO_RANK) !== NO_RANK;
       if (isRanked || !this.#params.isPastContest)
@@ -270,7 +280,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     this.#send(events.EVENT_VANTOR_LEADERBOARD);
   };
 
-  #renderCards(values: ResultValues) {
+  #renderCards(values: ContestResults) {
     const { user, theme } = this.props;
     const styles = sheets(theme);
     return (

@@ -1,4 +1,5 @@
 import { ROW } from '@kovani/app/components/contest/contestParts';
+import { type ContestResults, NO_RANK } from '@kovani/app/models/contest/results';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
@@ -9,10 +10,11 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import { ContestBadgeView } from '../ContestBadgeView';
 import { PercentileCurve } from './PercentileCurve';
-import { NO_RANK, performanceTitle, type ResultValues } from './resultValues';
+import { performanceTitle } from './resultValues';
 
 export function ResultCard({ title, children }: { readonly title: string; readonly children?: ReactNode }) {
   const styles = sheets(useKvTheme());
@@ -25,7 +27,7 @@ export function ResultCard({ title, children }: { readonly title: string; readon
 }
 
 interface Props {
-  readonly values: ResultValues;
+  readonly values: ContestResults;
 }
 
 export function PerformanceCard({ values, firstName }: Props & { readonly firstName: string }) {
@@ -99,8 +101,15 @@ export function BadgesCard({ values }: Props) {
   return (
     <ResultCard title="Badges unlocked">
       <KvView style={styles.badges}>
-        {values.badgesEarned.map((badge) => (
-          <ContestBadgeView key={badge.name} badgeData={badge} />
+        {values.badgesEarned.map((badge, index) => (
+          <ContestBadgeView
+            // biome-ignore lint/suspicious/noArrayIndexKey: names can repeat, and the badges hold no state.
+            key={index}
+            hideDescription
+            badgeData={badge}
+            colorTheme="light"
+            style={styles.badge}
+          />
         ))}
       </KvView>
     </ResultCard>
@@ -132,5 +141,6 @@ const sheets = themedSheets((colors) => ({
     overflow: 'hidden',
   },
   fill: { height: T.SPACING_TINY, backgroundColor: colors.blue },
+  badge: { width: scaledSize(140) },
   badges: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around', rowGap: T.SPACING_SMALL },
 }));

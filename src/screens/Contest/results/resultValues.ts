@@ -1,48 +1,12 @@
-import { type BadgesAndRating, type ContestBadge, readBadges } from '@kovani/app/models/contest/contest';
-import { type QuizLeader, readLeaders } from '@kovani/app/models/liveQuiz';
+import type { BadgesAndRating } from '@kovani/app/models/contest/contest';
+import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
 import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 
-export const NO_RANK = -1;
-
-export interface ResultValues {
-  readonly userRank: number;
-  readonly userScore: number;
-  /** Undefined until a live contest's summary has arrived. */
-  readonly accuracy?: number;
-  readonly userRoundStat: ReturnType<typeof readRounds>;
-  readonly leaderboard: readonly QuizLeader[];
-  readonly leaderBoardCount: number;
-  readonly userRating?: number;
-  readonly badgesEarned: readonly ContestBadge[];
-}
-
-export const readRounds = (value: unknown) =>
-  readRecords(value).map(({ name, correctSubmissionCount, totalQuestions }, index) => ({
-    name: readText(name) || `Round ${index + 1}`,
-    correctSubmissionCount: readNumber(correctSubmissionCount),
-    totalQuestions: readNumber(totalQuestions),
-  }));
-
-export const correctAnswerCount = (rounds: ResultValues['userRoundStat']) =>
+export const correctAnswerCount = (rounds: ContestResults['userRoundStat']) =>
   rounds.reduce((sum, round) => sum + round.correctSubmissionCount, 0);
 
-export function readPastResults(response: unknown): ResultValues {
-  const summary = readRecord(response);
-  const { rank, score, accuracy } = readRecord(summary.user_summary);
-  return {
-    userRank: readNumber(rank) || NO_RANK,
-    userScore: readNumber(score),
-    accuracy: readNumber(accuracy),
-    userRoundStat: readRounds(summary.sectional_data),
-    leaderboard: readLeaders(summary.leaderboard),
-    leaderBoardCount: readNumber(summary.total_learners, 1),
-    badgesEarned: readBadges(summary.badges),
-  };
-}
-
 /** From what the live screens have loaded; undefined while the learner's rank is unknown. */
-export function liveResults(results: QuizResults, earned?: BadgesAndRating): ResultValues | undefined {
+export function liveResults(results: QuizResults, earned?: BadgesAndRating): ContestResults | undefined {
   const { userRank, userCurrentAnswerStats, leaderboardData, quizSummary } = results;
   const standing = userRank ?? userCurrentAnswerStats?.rankInfo;
   if (!standing || !leaderboardData) return undefined;

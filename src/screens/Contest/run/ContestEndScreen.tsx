@@ -49,7 +49,7 @@ const RatingStoryPage = ({ score }: { readonly score: number }) => (
 const BadgeStoryPage = ({ badge }: { readonly badge: ContestBadge }) => (
   <>
     <H2 text="You unlocked a badge!" style={styles.badgeTitle} />
-    <ContestBadgeView isInStory badgeData={badge} />
+    <ContestBadgeView badgeData={badge} titleFontSize={T.fontSize20} />
   </>
 );
 

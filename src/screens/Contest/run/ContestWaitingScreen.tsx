@@ -45,12 +45,17 @@ class ContestWaitingScreen extends LiveScreen<Props, State> {
     else this.whenResolved(this.props.getCurrentEpoch(), () => this.#keepPolling());
   }
 
+  readonly #onPoll = (poll: ScreenPollResult) => {
+    if (poll.currentSection.section === Screens.POLL) this.#awaitStart(poll);
+    else this.gotoNextSection(poll.currentSection);
+  };
+
   #keepPolling() {
-    this.follower.keepPolling((poll) => {
-      if (poll.currentSection.section === Screens.POLL) this.#awaitStart(poll);
-      else this.gotoNextSection(poll.currentSection);
-    });
+    this.follower.keepPolling(this.#onPoll);
   }
+
+  /** The start's own timer comes first, unless it was set by a poll that is out of date. */
+  readonly #timeRemainingZeroCallback = () => this.follower.poll((poll) => poll && this.#onPoll(poll));
 
   /** Every poll updates the start time, because it can be rescheduled. */
   #awaitStart({ startTime, nextSection }: ScreenPollResult) {
@@ -92,6 +97,7 @@ class ContestWaitingScreen extends LiveScreen<Props, State> {
         <ContestCountdownPill
           startTime={poll?.startTime ?? 0}
           timeDiffServer={timeDiffServer}
+          timeRemainingZeroCallback={this.#timeRemainingZeroCallback}
           style={styles.pill}
         />
         {this.state.showContestBS && (

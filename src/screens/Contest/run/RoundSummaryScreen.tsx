@@ -8,7 +8,8 @@ import {
 } from '@kovani/app/components/liveQuiz/LiveScreen';
 import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
-import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import { randomWait } from '@kovani/app/components/liveQuiz/SpreadRequests';
+import { isSameRound, type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -24,7 +25,6 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H3 } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { randomWait } from './randomWait';
 import { storyPages } from './storyPages';
 
 const actions = { ...liveActions, getCurrentEpoch, getUserCurrentAnswerStats, fetchBadgesAndRating };
@@ -71,7 +71,7 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
     const { currentSection, nextSection } = poll;
     const { round } = this.state;
     if (currentSection.section !== Screens.ROUND_SUMMARY) return false;
-    if (round && round.currentSection.roundIndex !== currentSection.roundIndex) return false;
+    if (round && !isSameRound(round.currentSection, currentSection)) return false;
     this.follower.follow(poll);
     if (round) return true;
     this.setState({ round: poll });
@@ -103,7 +103,7 @@ class RoundSummaryScreen extends LiveScreen<Props, State> {
   }
 
   #renderRound({ currentSection, nextSection }: ScreenPollResult) {
-    const { roundIndex, timeRemaining, endTime } = currentSection;
+    const { roundIndex = 0, timeRemaining, endTime } = currentSection;
     return (
       <>
         <KvView style={styles.bar}>

@@ -5,7 +5,8 @@ import {
   SolutionText,
   TypedAnswer,
 } from '@kovani/app/components/questions/SolutionCard';
-import { contentIn } from '@kovani/app/models/liveQuiz';
+import { contentIn, linkIn, type QuizSolution, type UserAnswer } from '@kovani/app/models/liveQuiz';
+import { useMarked } from '@kovani/app/store/hooks';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import {
@@ -15,40 +16,51 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo } from 'react';
-import { type ContestSolution, linkIn, resultBanner } from './solutionRecords';
 
 const REPORT_ISSUE_LABEL = 'Report an issue';
 const CHANGE_LANGUAGE_LABEL = 'Change language';
 
-export type SolutionHandler = (question: ContestSolution, shownLanguage: number) => void;
+export type SolutionHandler = (question: QuizSolution, shownLanguage: number) => void;
 
 interface Props {
-  readonly question: ContestSolution;
+  readonly question: QuizSolution;
+  /** Absent if the learner missed the question. */
+  readonly userAnswer?: UserAnswer;
   readonly selectedLanguage: number;
   readonly onPlayVideo: SolutionHandler;
   readonly onReport: (questionUid: string) => void;
   /** These two controls show only if they have a handler. */
-  readonly onChangeLanguage?: (question: ContestSolution) => void;
+  readonly onChangeLanguage?: (question: QuizSolution) => void;
   readonly onToggleSaved?: SolutionHandler;
 }
 
-function Answers({ question: { type, choices, correctAnswer, answer }, selectedLanguage }: Props) {
+function resultBanner(userAnswer?: UserAnswer): string {
+  if (!userAnswer?.answer.length) return "YOU DIDN'T ATTEMPT";
+  return userAnswer.isCorrect ? 'YOU GOT IT RIGHT' : 'YOU GOT IT WRONG';
+}
+
+function Answers({ question: { type, choices, correctAnswer }, userAnswer, selectedLanguage }: Props) {
   if (type === 'NUMERIC')
     return (
-      <TypedAnswer typed={answer?.answer[0]} isCorrect={answer?.isCorrect} solution={correctAnswer[0]} />
+      <TypedAnswer
+        typed={userAnswer?.answer[0]}
+        isCorrect={userAnswer?.isCorrect}
+        solution={correctAnswer[0]}
+      />
     );
   return choices.map(({ uid, content }) => (
     <AnswerTags
       key={uid}
       htmlContent={contentIn(content, selectedLanguage)}
       correct={correctAnswer.includes(uid)}
-      marked={answer?.answer.includes(uid)}
+      marked={userAnswer?.answer.includes(uid)}
     />
   ));
 }
 
 export const ContestSolutionCard = memo(function ContestSolutionCard(props: Props) {
-  const { question, selectedLanguage, onPlayVideo, onReport, onChangeLanguage, onToggleSaved } = props;
+  const { userAnswer, selectedLanguage, onPlayVideo, onReport, onChangeLanguage, onToggleSaved } = props;
+  const question = useMarked(props.question);
   const styles = sheets(useKvTheme());
   const video = {
     thumbnail: linkIn(question.thumbnail, selectedLanguage),
@@ -67,7 +79,7 @@ export const ContestSolutionCard = memo(function ContestSolutionCard(props: Prop
             }
           />
         }
-        verdict={{ text: resultBanner(question.answer), isCorrect: question.answer?.isCorrect }}
+        verdict={{ text: resultBanner(userAnswer), isCorrect: userAnswer?.isCorrect }}
       >
         <SolutionText html={contentIn(question.content, selectedLanguage)} />
         <Answers {...props} />

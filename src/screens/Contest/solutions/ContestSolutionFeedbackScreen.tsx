@@ -6,7 +6,13 @@ import {
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { type FeedbackForm, submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import {
+  fetchContestSolutionFeedback,
+  selectIsSolutionFeedbackLoading,
+  selectSolutionFeedback,
+} from '@kovani/app/store/slices/contest';
+import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
 import { FeedbackReportForm, feedbackAnswer } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -23,7 +29,6 @@ import { readRecord, readText } from '@kovani/platform/read';
 import { showStatusBar } from '@kovani/platform/ui/statusBar';
 import { createRef } from 'react';
 import Svg, { Circle, Path } from 'react-native-svg';
-import { fetchContestSolutionFeedback } from '../requests';
 
 const readParams = paramsReader({ questionUid: required(readText), segmentEventData: readRecord });
 /** The video player, which hides the status bar, is still closing when this screen opens. */
@@ -31,9 +36,13 @@ const PLAYER_CLOSING_TIME = 500;
 
 const actions = { fetchContestSolutionFeedback, submitSubscriptionFeedback };
 
-interface State extends BaseScreenState {
+const mapState = (state: RootState) => ({
   /** Its first choice means "helpful"; the second holds the reasons against. */
-  readonly form?: FeedbackForm;
+  form: selectSolutionFeedback(state),
+  isLoading: selectIsSolutionFeedbackLoading(state),
+});
+
+interface State extends BaseScreenState {
   readonly isHelpful: boolean;
   readonly isSending?: boolean;
 }
@@ -52,7 +61,10 @@ const Face = ({ isHappy }: { readonly isHappy: boolean }) => (
 );
 
 /** Asks whether a video solution helped, and why not. */
-class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, typeof actions>, State> {
+class ContestSolutionFeedbackScreen extends BaseScreen<
+  ConnectedProps<typeof mapState, typeof actions>,
+  State
+> {
   override state: State = { isHelpful: true };
   readonly #reasons = createRef<FeedbackReportForm>();
 
@@ -61,16 +73,11 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
     this.after(PLAYER_CLOSING_TIME, showStatusBar);
   }
 
-  readonly #load = () => {
-    const request = this.props.fetchContestSolutionFeedback();
-    this.load(
-      request.then((response) => (response?.data.choices[1] ? response.data : undefined)),
-      (form) => this.setState({ form }),
-    );
-  };
+  readonly #load = () => this.load(this.props.fetchContestSolutionFeedback());
 
   readonly #submit = () => {
-    const { form, isHelpful, isSending } = this.state;
+    const { form } = this.props;
+    const { isHelpful, isSending } = this.state;
     const choice = form?.choices[isHelpful ? 0 : 1];
     if (!form || !choice || isSending) return;
     const { questionUid, segmentEventData } = readParams(this.props.navigation);
@@ -111,9 +118,10 @@ class ContestSolutionFeedbackScreen extends BaseScreen<ConnectedProps<null, type
   }
 
   protected override renderScreen() {
-    const { theme } = this.props;
-    const { form, isHelpful, isSending } = this.state;
-    if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    const { theme, form, isLoading } = this.props;
+    const { isHelpful, isSending } = this.state;
+    if (isLoading || this.status === 'loading') return this.getLoader();
+    if (!form?.choices[1]) return this.getFailureView(this.#load);
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
@@ -159,4 +167,9 @@ const sheets = themedSheets((colors) => ({
   chosen: { borderColor: colors.heading },
 }));
 
-export default connectScreen('ContestSolutionFeedbackScreen', null, actions, ContestSolutionFeedbackScreen);
+export default connectScreen(
+  'ContestSolutionFeedbackScreen',
+  mapState,
+  actions,
+  ContestSolutionFeedbackScreen,
+);

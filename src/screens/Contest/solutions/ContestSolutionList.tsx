@@ -1,9 +1,9 @@
 import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
 import { useQuestionTools } from '@kovani/app/components/questions/useQuestionTools';
+import type { ContestSolutions } from '@kovani/app/models/contest/solutions';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { DEFAULT_LANGUAGE_ID, languagesOf } from '@kovani/app/utils/pickLanguage';
 import { ContestSolutionCard, type SolutionHandler } from './ContestSolutionCard';
-import type { ContestSolutions } from './solutionRecords';
 
 interface Props {
   readonly solutions: ContestSolutions;
@@ -13,12 +13,12 @@ interface Props {
 }
 
 export function ContestSolutionList({ solutions, onPlayVideo, onToggleSaved, onReport }: Props) {
-  const { questions, availableLanguages: languages, selectedLanguage } = solutions;
+  const { questions, userAnswers, availableLanguages: languages, selectedLanguage } = solutions;
   const { languageOf, chooseLanguage, report, sheets } = useQuestionTools({
     languages,
     defaultLanguage: selectedLanguage ?? DEFAULT_LANGUAGE_ID,
     prompt: SOLUTION_PROMPT,
-    product: 'Vantor',
+    closesWhenSent: true,
     onReport,
   });
   return (
@@ -29,6 +29,7 @@ export function ContestSolutionList({ solutions, onPlayVideo, onToggleSaved, onR
         renderItem={(question) => (
           <ContestSolutionCard
             question={question}
+            userAnswer={userAnswers[question.uid]}
             selectedLanguage={languageOf(question)}
             onPlayVideo={onPlayVideo}
             onReport={report}

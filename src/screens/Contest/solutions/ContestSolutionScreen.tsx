@@ -4,22 +4,23 @@ import {
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { showSavedToast } from '@kovani/app/components/questions/saving';
-import { contentIn } from '@kovani/app/models/liveQuiz';
+import type { ContestSolutions } from '@kovani/app/models/contest/solutions';
+import { contentIn, linkIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
-import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectContestLanguageData } from '@kovani/app/store/slices/contest';
+import { setMark } from '@kovani/app/store/marks';
+import * as contest from '@kovani/app/store/slices/contest';
 import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
-import { getQuizSolutions, getUserAnswers } from '@kovani/app/store/slices/liveQuiz';
+import { getQuizSolutions, getUserAnswers, selectQuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { fetchContestEndedSolution } from '../requests';
 import { ContestSolutionList } from './ContestSolutionList';
-import { type ContestSolution, type ContestSolutions, linkIn, withAnswers } from './solutionRecords';
 
 /** `contestUid` names the live quiz of a contest that was just played, else the past contest. */
 const readParams = paramsReader({
@@ -30,27 +31,33 @@ const readParams = paramsReader({
 
 const actions = {
   changeSavedContent,
-  fetchContestEndedSolution,
+  setMark,
+  setLoading: contest.setLoading,
+  fetchContestEndedSolution: contest.fetchContestEndedSolution,
   getQuizSolutions,
   getUserAnswers,
 };
 
-function mapState(state: RootState) {
+/** The languages in which a contest that was just played is known; a past one has its own. */
+const NO_LANGUAGES = { availableLanguages: [] };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { contestUid, isLive } = readParams(navigation);
   const currentGoal = selectCurrentGoal(state);
+  const { quizSolutions, userAnswers } = selectQuizResults(state, contestUid);
   return {
     currentGoal,
     isZelraUser: selectHasRunningPlan(state, currentGoal?.uid ?? ''),
-    languageData: selectContestLanguageData(state),
+    loading: contest.selectIsContestPageLoading(state),
+    quizSolutions,
+    userAnswers,
+    languageData: contest.selectContestLanguageData(state) ?? NO_LANGUAGES,
+    endedSolution: isLive ? undefined : contest.selectContestEndedSolution(state, contestUid),
   };
 }
 
-type Props = ConnectedProps<typeof mapState, typeof actions>;
-
-type State = BaseScreenState & ContestSolutions;
-
 /** Every question of a contest with the learner's result, the correct answer and the video solution. */
-class ContestSolutionScreen extends BaseScreen<Props, State> {
-  override state: State = { questions: [], availableLanguages: [] };
+class ContestSolutionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   readonly #params = readParams(this.props.navigation);
   readonly #saving = new Set<string>();
 
@@ -58,26 +65,24 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     this.#load();
   }
 
-  async #fetchSolutions(): Promise<ContestSolutions | undefined> {
+  readonly #load = () => {
     const { contestUid, isLive } = this.#params;
-    if (!isLive) return (await this.props.fetchContestEndedSolution(contestUid))?.data;
-    const [solutions, answers] = await Promise.all([
-      this.props.getQuizSolutions(contestUid),
-      this.props.getUserAnswers(contestUid),
-    ]);
-    return (
-      solutions &&
-      answers && {
-        availableLanguages: [],
-        ...this.props.languageData,
-        questions: withAnswers(solutions.data, answers.data),
-      }
-    );
+    const requests: readonly Promise<unknown>[] = isLive
+      ? [this.props.getQuizSolutions(contestUid), this.props.getUserAnswers(contestUid)]
+      : [this.props.fetchContestEndedSolution(contestUid)];
+    this.props.setLoading(true);
+    const responses = Promise.all(requests).finally(() => this.props.setLoading(false));
+    this.load(responses.then((all) => all.every(Boolean) || undefined));
+  };
+
+  /** Also those of an earlier visit, if they can't be loaded again. */
+  get #solutions(): ContestSolutions | undefined {
+    const { quizSolutions, userAnswers, languageData, endedSolution } = this.props;
+    if (!this.#params.isLive) return endedSolution;
+    return quizSolutions && userAnswers && { ...languageData, questions: quizSolutions, userAnswers };
   }
 
-  readonly #load = () => this.load(this.#fetchSolutions(), (solutions) => this.setState(solutions));
-
-  readonly #toggleSaved = (question: ContestSolution, language: number) => {
+  readonly #toggleSaved = (question: QuizSolution, language: number) => {
     const { uid, content } = question;
     if (this.#saving.has(uid)) return;
     this.#saving.add(uid);
@@ -91,13 +96,11 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
       this.#saving.delete(uid);
       if (!response) return;
       showSavedToast(isSaved);
-      this.setState(({ questions }) => ({
-        questions: questions.map((each) => (each.uid === uid ? { ...each, isSaved } : each)),
-      }));
+      this.props.setMark('isSaved', uid, isSaved);
     });
   };
 
-  readonly #gotToVideoSolutionScreen = (question: ContestSolution, language: number) => {
+  readonly #gotToVideoSolutionScreen = (question: QuizSolution, language: number) => {
     const { navigation, currentGoal } = this.props;
     const { contestUid, segmentEventData } = this.#params;
     vantorAnalytics.sendSegmentEvent(
@@ -124,12 +127,13 @@ class ContestSolutionScreen extends BaseScreen<Props, State> {
     );
 
   protected override renderScreen() {
-    if (this.status === 'loading') return this.getLoader();
-    if (this.status === 'failed') return this.getFailureView(this.#load);
+    const solutions = this.#solutions;
+    if (this.props.loading) return this.getLoader();
+    if (!solutions) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     return (
       <ScreenWrapper>
         <ContestSolutionList
-          solutions={this.state}
+          solutions={solutions}
           onPlayVideo={this.#gotToVideoSolutionScreen}
           onToggleSaved={this.props.isZelraUser ? this.#toggleSaved : undefined}
           onReport={this.#sendReportEvent}

@@ -15,7 +15,8 @@ import {
   customConnect,
 } from '@kovani/app/store/storeHelpers';
 import { showToast } from '@kovani/platform/ui/toast';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { PlannerCard } from './PlannerCard';
 import { PlannerSheet } from './PlannerSheet';
 

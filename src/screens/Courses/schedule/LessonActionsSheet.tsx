@@ -11,7 +11,8 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import { hostConstants } from '@kovani/platform/host';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { type ReactNode, useEffect, useState } from 'react';
 import { SheetAction } from '../SheetAction';
 import { ChoiceChips } from './ChoiceChips';
 import { CuratedPractice } from './CuratedPractice';

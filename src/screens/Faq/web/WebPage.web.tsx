@@ -1,5 +1,6 @@
 import { readRecord, readText } from '@kovani/platform/read';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useRef } from 'react';
 import type { WebPageProps } from './webPageProps';
 
 /**

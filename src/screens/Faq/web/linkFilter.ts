@@ -1,18 +1,21 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { getPath } from '@kovani/app/navigation/operations/addresses';
+import { getPath, isPdfUrl } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { settings } from '@kovani/platform/settings';
 
-const WEB_URL = /^https?:\/\/[^/?#\s]+([^?#]*)/i;
+export const SUPPORT_PAGE = `${settings.supportPage}?user_role=1&inside_app=true`;
+
+/** Others could run a script or reach the phone's files. */
+const SAFE_URL = /^(https?:\/\/[^/?#\s]|mailto:|tel:)/i;
 /** The support site serves a learner's receipts from these paths. */
 const DOCUMENT_PATHS = /(users|payments)\/fetch\/object/;
 
 /** `page` is the support page, if the link is on it; an article never moves to another page. */
 export function linkKind(url: string, page?: string): 'load' | 'document' | 'link' | 'refuse' {
   if (url === page) return 'load';
-  const path = WEB_URL.exec(url)?.[1];
-  if (path === undefined) return 'refuse';
-  return /\.pdf$/i.test(path) || (page && DOCUMENT_PATHS.test(path)) ? 'document' : 'link';
+  if (!SAFE_URL.test(url)) return 'refuse';
+  return isPdfUrl(url) || (page && DOCUMENT_PATHS.test(url)) ? 'document' : 'link';
 }
 
 /** Opens the app's or the host's screen for a site URL; returns whether there is one. */

@@ -1,14 +1,15 @@
-import { installHost } from '@kovani/platform/host';
 import { expect, it } from 'vitest';
 import { articleDocument } from './articleDocument';
-import { linkKind } from './linkFilter';
-import { SUPPORT_PAGE, signInToSite } from './siteSession';
+import { linkKind, SUPPORT_PAGE } from './linkFilter';
 
 it.each([
   [SUPPORT_PAGE, SUPPORT_PAGE, 'load'],
   [SUPPORT_PAGE, undefined, 'link'],
   ['https://files.example/Refunds.PDF?v=2', undefined, 'document'],
-  ['https://my.pdf.example/a.pdf.html?file=a.pdf', undefined, 'link'],
+  ['https://files.example/get?file=a.pdf&Signature=b', undefined, 'document'],
+  ['https://my.pdf.example/a.html#b.pdf', undefined, 'link'],
+  ['mailto:help@kovani.example', undefined, 'link'],
+  ['tel:+911234567890', SUPPORT_PAGE, 'link'],
   ['https://files.example/payments/fetch/object?id=1', SUPPORT_PAGE, 'document'],
   ['https://files.example/payments/fetch/object?id=1', undefined, 'link'],
   ['javascript:alert(1)//https://a.example/a.pdf', undefined, 'refuse'],
@@ -25,41 +26,4 @@ it("shows an article's title as text", () => {
     '<b>5 < 7</b>',
     'Yes',
   ]);
-});
-
-function createJar() {
-  const cookies = new Map<string, string>();
-  const set = async (_url: string, line: string) => {
-    const [, name = '', value = ''] = /^(\w+)=([^;]*)/.exec(line) ?? [];
-    expect(line).toContain('; Secure');
-    if (line.includes('Max-Age=0')) cookies.delete(name);
-    else cookies.set(name, value);
-  };
-  return { cookies, set, clear: async () => cookies.clear() };
-}
-
-it("keeps the site's session for the same learner only", async () => {
-  installHost({ Auth: { getAccessTokenV2: () => 'first' } });
-  const jar = createJar();
-  const asha = { learnerUid: 'ASHA', goalUid: 'GOAL' };
-  await signInToSite(asha, jar);
-  jar.cookies.set('session', 'of Asha');
-  await signInToSite(asha, jar);
-  expect(Object.fromEntries(jar.cookies)).toMatchObject({
-    accessToken: 'first',
-    selectedGoal: 'GOAL',
-    session: 'of Asha',
-  });
-
-  installHost({ Auth: { getAccessTokenV2: () => 'second' } });
-  await signInToSite({ learnerUid: 'ROHAN' }, jar);
-  expect(Object.fromEntries(jar.cookies)).toEqual({ accessToken: 'second', source: 'Android' });
-});
-
-it('signs out without a token, even if the cookies cannot be cleared', async () => {
-  installHost({});
-  const jar = { ...createJar(), clear: () => Promise.reject(new Error('No cookie store')) };
-  jar.cookies.set('accessToken', 'first');
-  await signInToSite({ learnerUid: '' }, jar);
-  expect(jar.cookies.has('accessToken')).toBe(false);
 });

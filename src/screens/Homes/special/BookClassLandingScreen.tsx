@@ -3,7 +3,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
+import { specialClassesData } from '@kovani/app/store/slices/zelra';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readText } from '@kovani/platform/read';
 import { SpecialClassList } from './SpecialClassList';
@@ -11,7 +11,7 @@ import { SpecialClassList } from './SpecialClassList';
 /** The goal's uid and name. */
 const readParams = paramsReader({ uid: required(readText), slug: readText });
 
-const actions = { fetchSpecialClassData };
+const actions = { refreshClasses: specialClassesData.refresh };
 
 /** The special classes of a goal whose classes are booked. */
 class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
@@ -22,7 +22,7 @@ class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof acti
   }
 
   #reload() {
-    return this.props.fetchSpecialClassData(this.#goal.uid, true, true);
+    return this.props.refreshClasses(this.#goal.uid);
   }
 
   readonly #open = ({ uid: courseUid }: Programme) => {

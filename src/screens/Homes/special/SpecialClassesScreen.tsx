@@ -2,16 +2,16 @@ import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { fetchSpecialClassData } from '@kovani/app/store/slices/zelra';
+import { specialClassesData } from '@kovani/app/store/slices/zelra';
 import { HomeTabScreen, selectHomeTab } from '../HomeTabScreen';
 import { SpecialClassList } from './SpecialClassList';
 
-const actions = { ...streakActions, fetchSpecialClassData };
+const actions = { ...streakActions, refreshClasses: specialClassesData.refresh };
 
 /** The home of a goal's special classes. */
 class SpecialClassesScreen extends HomeTabScreen<ConnectedProps<typeof selectHomeTab, typeof actions>> {
   protected override reload() {
-    return this.props.fetchSpecialClassData(this.goalUid, true, true);
+    return this.props.refreshClasses(this.goalUid);
   }
 
   readonly #open = (specialClass: Programme) =>

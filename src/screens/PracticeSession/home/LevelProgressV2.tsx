@@ -4,7 +4,8 @@ import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-compone
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 
 interface Ring {
   readonly xp: number;

@@ -29,13 +29,14 @@ interface Handlers {
   readonly fetchQuickPracticeQuestions: () => void;
   readonly onDppCardButtonPress: (card: DppCard) => void;
   readonly onSuggestionCardStartPress: (set: PracticeSuggestion) => void;
-  readonly onSuggestionCardResumePress: (set: PracticeSuggestion) => void;
+  readonly onSuggestionCardResumePress: (set: PracticeSuggestion) => Promise<void>;
   readonly gotoPracticeTopicScreen: (uid: string, name: string) => void;
 }
 
 interface Props {
   readonly tab: ReturnType<typeof mapState>;
-  readonly levelDetails: LevelDetails;
+  /** Undefined if they could not be loaded. */
+  readonly levelDetails: LevelDetails | undefined;
   readonly isD7Flow: boolean;
   readonly isReminderDismissed: boolean;
   readonly on: Handlers;
@@ -56,7 +57,9 @@ export function PracticeTabContent({ tab, levelDetails, isD7Flow, isReminderDism
     showReminderCard: tab.showReminderCard && !isReminderDismissed,
     suggestionCount: suggestions.length,
   });
-  const isIncomplete = !topologies || (shows.problemSets && !dppCards);
+  const isProgressMissing = shows.progress && !levelDetails;
+  const isIncomplete = isProgressMissing || !topologies || (shows.problemSets && !dppCards);
+  const retry = isIncomplete && <NextPageFooter isFetching={!onRetry} onRetry={onRetry} />;
   return (
     <KvScrollView contentContainerStyle={styles.content}>
       {shows.offer && (
@@ -75,7 +78,8 @@ export function PracticeTabContent({ tab, levelDetails, isD7Flow, isReminderDism
       {shows.reminder && (
         <PracticeReminderCard onSetReminderPress={on.setReminder} dismissPress={on.dismissReminder} />
       )}
-      {shows.progress && (
+      {isProgressMissing && retry}
+      {shows.progress && levelDetails && (
         <ProgressSection
           details={levelDetails}
           onLeaderboardPress={on.handleXPRankClick}
@@ -108,7 +112,7 @@ export function PracticeTabContent({ tab, levelDetails, isD7Flow, isReminderDism
           eventRedirection={on.handleEvent}
         />
       )}
-      {isIncomplete && <NextPageFooter isFetching={!onRetry} onRetry={onRetry} />}
+      {!isProgressMissing && retry}
     </KvScrollView>
   );
 }

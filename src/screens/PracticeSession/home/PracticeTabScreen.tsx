@@ -1,8 +1,5 @@
 import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
-import {
-  TOPOLOGY_LEVEL_SUB_TOPIC,
-  TOPOLOGY_LEVEL_TOPIC,
-} from '@kovani/app/analytics/catalogues/quizAnalytics';
+import { TOPOLOGY_LEVEL_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { CLICK_EVENT_NAMES as CLICKS, type ClickName } from '@kovani/app/analytics/clickNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
@@ -42,6 +39,8 @@ interface State extends BaseScreenState {
   readonly overlay?: 'languageTooltip' | 'languageSheet';
   /** The goal whose reminder card the learner has closed. */
   readonly reminderDismissedIn?: string;
+  /** The goal whose level details could not be loaded. */
+  readonly levelFailedIn?: string;
 }
 
 /** The practice home of a goal. */
@@ -52,7 +51,6 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   /** The language of the topics and suggestions. */
   #selectedLanguageCode: number = T.ALL_LANGUAGE_ID;
-  #areTopicsRequested = false;
   #suggestionRequests: Promise<unknown> = Promise.resolve();
 
   protected override onScreenMount() {
@@ -75,24 +73,17 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   // Loading
 
   readonly #load = () => {
-    const { goalUid, languages, navigation } = this.props;
+    const { goalUid, goalInfo, languages, navigation } = this.props;
     if (!goalUid) return;
     this.#selectedLanguageCode = languages?.preference ?? T.ALL_LANGUAGE_ID;
-    this.#areTopicsRequested = false;
     this.#closeOverlay();
     navigation.setParams({
       showRightButton: false,
       rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
     });
-    this.whenResolved(this.props.fetchPracticeAvailableLanguages(goalUid), (response) => {
-      if (response && goalUid === this.props.goalUid) this.#settleLanguage(response.data);
-    });
-    this.load(
-      this.#fetchContent(() => {
-        if (!this.props.goalInfo) this.props.fetchGoalInfo(goalUid);
-        this.props.fetchPendingPaymentStatus(goalUid);
-      }),
-    );
+    this.load(Promise.all([this.#fetchContent(), this.#fetchLanguages()]));
+    if (!goalInfo) this.props.fetchGoalInfo(goalUid);
+    this.props.fetchPendingPaymentStatus(goalUid);
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
       if (response?.data && goalUid === this.props.goalUid) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
@@ -102,29 +93,29 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly refreshPracticeScreenReminder = () => this.props.getPracticeReminderCardInfo(this.props.goalUid);
 
-  /**
-   * Loads all that practising changes; each block shows whether it has arrived. The lower blocks wait for
-   * the first: their requests would delay it, and by then their language is usually known.
-   */
-  async #fetchContent(fetchMore?: () => void) {
+  /** Loads all that practising changes; each block shows whether it has arrived. */
+  #fetchContent() {
     const { goalUid } = this.props;
-    const first = Promise.all([this.props.findTopologyNode(goalUid), this.props.fetchLevelDetails(goalUid)]);
-    // Continues once the first block has rendered; never if the screen closes.
-    await new Promise<void>((resolve) => this.whenResolved(first, () => this.after(0, resolve)));
-    const { goalDetails, levelDetails } = this.props;
-    if (goalUid !== this.props.goalUid || !goalDetails || !levelDetails) return undefined;
-    const requests = [
+    const level = this.props.fetchLevelDetails(goalUid);
+    this.whenResolved(level, (response) => this.setState({ levelFailedIn: response ? undefined : goalUid }));
+    this.props.fetchActiveSessionInGoal(goalUid);
+    return Promise.all([
+      this.props.findTopologyNode(goalUid),
+      level,
       this.#fetchPracticeTopologiesAndSuggestedTopics(),
       this.props.fetchDppSuggestions(goalUid),
-    ];
-    this.props.fetchActiveSessionInGoal(goalUid);
-    fetchMore?.();
-    return Promise.all(requests);
+    ]);
+  }
+
+  /** Settles once the topics have arrived in the learner's language. */
+  async #fetchLanguages() {
+    const { goalUid } = this.props;
+    const response = await this.props.fetchPracticeAvailableLanguages(goalUid);
+    if (response && goalUid === this.props.goalUid) await this.#settleLanguage(response.data);
   }
 
   #fetchPracticeTopologiesAndSuggestedTopics() {
     const [{ goalUid }, language] = [this.props, this.#selectedLanguageCode];
-    this.#areTopicsRequested = true;
     // One at a time, so that the last language wins.
     this.#suggestionRequests = this.#suggestionRequests.then(() =>
       this.props.getPracticeSessionSugesstedTopics(goalUid, language ? String(language) : undefined),
@@ -134,16 +125,19 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   #settleLanguage({ preference, available_languages }: NonNullable<Props['languages']>) {
     const hasChoice = available_languages.length > 1 && !this.#isD7Flow;
-    this.#setLanguage(preference ?? available_languages[0]?.code ?? this.#selectedLanguageCode);
+    const topics = this.#setLanguage(
+      preference ?? available_languages[0]?.code ?? this.#selectedLanguageCode,
+    );
     this.props.navigation.setParams({ showRightButton: hasChoice });
     if (hasChoice && preference === undefined && this.props.isSubscribed)
       this.setState({ overlay: 'languageTooltip' });
+    return topics;
   }
 
   #setLanguage(code: number) {
-    if (code === this.#selectedLanguageCode) return;
+    if (code === this.#selectedLanguageCode) return undefined;
     this.#selectedLanguageCode = code;
-    if (this.#areTopicsRequested) this.refresh(this.#fetchPracticeTopologiesAndSuggestedTopics());
+    return this.#fetchPracticeTopologiesAndSuggestedTopics();
   }
 
   readonly #chooseLanguage = (language: number) => {
@@ -231,7 +225,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly onSuggestionCardResumePress = (set: PracticeSuggestion) => {
     this.#track(CLICKS.ON_PRACTICE_RESUME_CLICK, LOADS.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD, true);
-    this.props.resumePractice(this.props.navigation, this.#goal, set, TOPOLOGY_LEVEL_SUB_TOPIC);
+    return this.props.resumePractice(this.props.navigation, this.props.goalUid, set);
   };
 
   readonly onDppCardButtonPress = ({ uid, status, sessionUid }: DppCard) => {
@@ -275,8 +269,8 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   }
 
   protected override renderScreen() {
-    const { goalUid, goalDetails, goalName, levelDetails, languages, isLevelUpPending } = this.props;
-    const { isFocused, overlay } = this.state;
+    const { goalUid, goalDetails, goalName, levelDetails, topologies, languages } = this.props;
+    const { isFocused, overlay, levelFailedIn, reminderDismissedIn } = this.state;
     if (goalDetails && !goalDetails.isPracticeAvailable) {
       return (
         <ScreenWrapper>
@@ -284,23 +278,26 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
         </ScreenWrapper>
       );
     }
-    if (!goalDetails || !levelDetails)
+    if (!goalDetails || !(levelDetails || (levelFailedIn === goalUid && topologies)))
       return this.#isSettled ? this.getFailureView(this.#load) : this.getLoader();
-    const { index, color_code } = levelDetails.level;
-    const showLevelUpModal = isLevelUpPending && isFocused;
+    const newLevel = this.props.isLevelUpPending && isFocused ? levelDetails?.level : undefined;
     return (
-      <ScreenWrapper statusBarColor={showLevelUpModal ? color_code : undefined}>
+      <ScreenWrapper statusBarColor={newLevel?.color_code}>
         <PracticeTabContent
           key={goalUid}
           tab={this.props}
           levelDetails={levelDetails}
           isD7Flow={this.#isD7Flow}
-          isReminderDismissed={this.state.reminderDismissedIn === goalUid}
+          isReminderDismissed={reminderDismissedIn === goalUid}
           on={this}
           onRetry={this.#isSettled ? this.#load : undefined}
         />
-        {showLevelUpModal && (
-          <LevelUpModal level={index} levelColor={color_code} handleModalClose={this.#closeLevelUp} />
+        {newLevel && (
+          <LevelUpModal
+            level={newLevel.index}
+            levelColor={newLevel.color_code}
+            handleModalClose={this.#closeLevelUp}
+          />
         )}
         {overlay === 'languageTooltip' && isFocused && (
           <PracticeLanguageTooltip onClose={this.#closeOverlay} />

@@ -27,7 +27,7 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { textIn } from '@kovani/app/utils/pickLanguage';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
 import { QuestionBody } from './QuestionBody';
 import { BUTTON_ROW, FinishSheet, HintSheet, PRACTICE_BUTTON } from './questionSheets';

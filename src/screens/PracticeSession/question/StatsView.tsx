@@ -2,6 +2,7 @@ import type { SessionReport } from '@kovani/app/models/practice/session';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvScrollView,
   KvView,
@@ -19,6 +20,7 @@ interface Props {
   readonly report: SessionReport;
   readonly color: string;
   readonly onDone: () => void;
+  /** Follows the figures; left out if there are none. */
   readonly children?: ReactNode;
 }
 
@@ -44,30 +46,39 @@ export function StatsView({
           <HeadingAppbar text="Practice summary" style={styles.centred} />
           <P text={name} style={styles.centred} />
         </KvView>
-        <AnimatedProgressRing
-          hasRoundEnds
-          size={160}
-          strokeWidth={12}
-          fillColor={color}
-          fillPercentage={answered && (100 * correct) / answered}
-        >
-          <H1 text={`${correct} / ${answered}`} />
-          <Span text="correct answers" />
-        </AnimatedProgressRing>
-        <KvView style={styles.figures}>
-          {figures.map((figure) => (
-            <KvView
-              key={figure.label}
-              accessible
-              aria-label={`${figure.label}: ${figure.value}`}
-              style={styles.figure}
+        {answered === 0 ? (
+          <>
+            <Picture name="practice" />
+            <P text="You didn't answer any questions this time." style={styles.centred} />
+          </>
+        ) : (
+          <>
+            <AnimatedProgressRing
+              hasRoundEnds
+              size={160}
+              strokeWidth={12}
+              fillColor={color}
+              fillPercentage={(100 * correct) / answered}
             >
-              <H2 text={figure.value} style={{ color: figure.color ?? theme.colors.heading }} />
-              <Span text={figure.label} />
+              <H1 text={`${correct} / ${answered}`} />
+              <Span text="correct answers" />
+            </AnimatedProgressRing>
+            <KvView style={styles.figures}>
+              {figures.map((figure) => (
+                <KvView
+                  key={figure.label}
+                  accessible
+                  aria-label={`${figure.label}: ${figure.value}`}
+                  style={styles.figure}
+                >
+                  <H2 text={figure.value} style={{ color: figure.color ?? theme.colors.heading }} />
+                  <Span text={figure.label} />
+                </KvView>
+              ))}
             </KvView>
-          ))}
-        </KvView>
-        {children}
+            {children}
+          </>
+        )}
       </KvScrollView>
       <ButtonRow style={BUTTON_ROW}>
         <Button {...PRACTICE_BUTTON} label="Done" onPress={onDone} testId="practice_stats_done_button" />

@@ -67,6 +67,7 @@ function selectFreeRun(state: RootState) {
     count: info.questions_data.length,
     lastQuestion: info.questions_data[questionIndex - 1] ?? null,
     lastSelection: previousSelectedOption,
+    // Free questions are shown in English, as far as they have it.
     language: undefined,
   };
 }
@@ -74,7 +75,8 @@ function selectFreeRun(state: RootState) {
 /** A session and a list of free questions in one shape. `question` is null after the last. */
 export function selectRun(state: RootState, { navigation }: ScreenProps) {
   const goal = selectPractisedGoal(state);
-  const run = readFlow(navigation).isSession ? selectSessionRun(state) : selectFreeRun(state);
+  if (!readFlow(navigation).isSession) return { ...goal, ...selectFreeRun(state) };
+  const run = selectSessionRun(state);
   return { ...goal, ...run, language: run.language || goal.languages?.preference };
 }
 
@@ -107,7 +109,8 @@ export const finishPractice =
       // After the last free question, analytics expects that question's index.
       questionViewed: correct + incorrect - (isSession || run.question ? 0 : 1),
       noOfCorrectQuestions: correct,
-      noOfIncorrectQuestions: incorrect,
+      // Analytics counts a question without an answer as incorrect.
+      noOfIncorrectQuestions: run.count - correct,
       language: languageName(run, isSession ? run.language : CODES.ALL_LANGUAGE_ID),
       lpss: events.PRACTICE_SESSION_FINISHED,
       sessionType: events.NA_VALUE,

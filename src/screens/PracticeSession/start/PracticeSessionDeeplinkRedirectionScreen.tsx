@@ -13,7 +13,7 @@ import {
   updateTopologySource,
 } from '@kovani/app/store/slices/practiceSet';
 import type { RootState } from '@kovani/app/store/store';
-import { readNumber, readOptionalNumber, readText, readTexts } from '@kovani/platform/read';
+import { readFlag, readNumber, readOptionalNumber, readText, readTexts } from '@kovani/platform/read';
 import { FIRST_ATTEMPT, goalFields, languageName, selectGoalOfScreen } from '../practiceGoal';
 import { RedirectScreen } from './RedirectScreen';
 import { startActions } from './startInApp';
@@ -24,14 +24,20 @@ const readParams = paramsReader({
   is_personalised: readOptionalNumber,
   language_code: readNumber,
   lpss: readText,
+  /** The screen that opened this one knows the learner to be subscribed; links can't say so. */
+  isZelra: readFlag,
 });
 
 const actions = { ...startActions, createPracticeSession, fetchFreePracticeQuestions, updateTopologySource };
 
-const mapState = (state: RootState, props: ScreenProps) => ({
-  ...selectGoalOfScreen(state, props),
-  topologySource: selectSessionState(state).topologySource,
-});
+function mapState(state: RootState, props: ScreenProps) {
+  const goal = selectGoalOfScreen(state, props);
+  return {
+    ...goal,
+    isSubscribed: goal.isSubscribed || readParams(props.navigation).isZelra,
+    topologySource: selectSessionState(state).topologySource,
+  };
+}
 
 /** Starts a practice over one or more topics. */
 class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<

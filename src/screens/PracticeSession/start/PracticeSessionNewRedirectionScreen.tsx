@@ -99,7 +99,7 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
         });
       else {
         showToast('Something went wrong, please try again');
-        this.goBack();
+        leaveApp();
       }
     });
   }

@@ -283,13 +283,7 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
 
   readonly resumePractice = (session: PracticeSession) => {
     if (this.state.isBusy) return;
-    this.setState({ isBusy: true });
-    const topic = {
-      ...session.topology,
-      latest_session_uid: session.uid,
-      latest_session_no_of_questions: session.no_of_questions,
-      latest_session_available_language: session.available_language,
-    };
+    const { uid: sessionUid, topology: topic } = session;
     const topologyInfo = { ...this.#group, topologyLevel: TOPOLOGY_LEVEL_TOPIC };
     this.addPracticeStartedEvent(undefined, {
       isResumed: true,
@@ -301,11 +295,25 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
       screenName: SCREEN,
       interactionType: SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD,
     });
+    const launch = practiceLaunch(this.#goal, true, {
+      kind: 'resume',
+      sessionUid,
+      topic,
+      topologyLevel: TOPOLOGY_LEVEL_SUB_TOPIC,
+    });
+    if (isHostLaunch(launch)) {
+      openHostPractice(launch);
+      return;
+    }
+    this.setState({ isBusy: true });
     const resuming = this.props.resumePractice(
       this.props.navigation,
-      this.#goal,
-      topic,
-      TOPOLOGY_LEVEL_SUB_TOPIC,
+      this.props.goalUid,
+      {
+        latest_session_uid: sessionUid,
+        latest_session_no_of_questions: session.no_of_questions,
+        latest_session_available_language: session.available_language,
+      },
       this.#countDown,
     );
     this.whenResolved(resuming, () => this.setState({ isBusy: false }));

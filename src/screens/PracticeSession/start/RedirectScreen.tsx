@@ -33,13 +33,15 @@ export abstract class RedirectScreen<
   protected abstract launch(goal: { readonly isGtpGoal: boolean }): void;
 
   protected override onScreenMount() {
-    const { goalUid } = this.props;
+    const { goalUid, goalDetails } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_REDIRECTION_SCREEN_LOAD);
     this.props.setcurrentPracticeSessionGoalId(goalUid);
-    this.step(
-      () => this.props.findTopologyNode(goalUid),
-      (goal) => this.launch(goal),
-    );
+    if (goalDetails) this.launch(goalDetails);
+    else
+      this.step(
+        () => this.props.findTopologyNode(goalUid),
+        (goal) => this.launch(goal),
+      );
   }
 
   protected step<Response>(send: () => Promise<Response | undefined>, next: (response: Response) => void) {

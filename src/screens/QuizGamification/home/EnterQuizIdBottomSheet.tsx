@@ -64,7 +64,7 @@ export function EnterQuizIdBottomSheet({
           caretHidden
           readOnly={showIndicator}
           value={quizId}
-          onChangeText={(text) => onChange(text.replace(/\s/g, '').toUpperCase().slice(0, LENGTH))}
+          onChangeText={(text) => onChange(text.replace(/\s/g, '').slice(0, LENGTH))}
           onSubmitEditing={isComplete ? onJoinQuizClick : undefined}
           style={[FILL_PARENT, styles.field]}
         />

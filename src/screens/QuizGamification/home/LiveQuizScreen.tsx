@@ -152,9 +152,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   readonly #closeAll = () => this.setState({ sheet: undefined, joining: undefined, isResuming: false });
 
-  readonly #joinScheduled = (code: string) => {
-    if (!this.#asksForLogin('join')) this.setState({ joining: { code, isTyped: false } });
-  };
+  readonly #joinScheduled = (code: string) => this.setState({ joining: { code, isTyped: false } });
 
   readonly #onJoinFailed = (refusal: string) => {
     const isTyped = this.state.joining?.isTyped;

@@ -29,6 +29,7 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 interface State extends BaseScreenState {
   /** Why the join failed. */
   readonly refusal?: string;
+  readonly needsLogin?: boolean;
 }
 
 /** Joins the quiz of a shared link, which then replaces this screen. */
@@ -40,11 +41,6 @@ class LiveQuizSetupScreen extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIVE_QUIZ_SCREEN_LOAD);
     // Only the analytics need the goal, so the join doesn't wait for it.
     this.props.findTopologyNode(this.#params.goalUid);
-    if (this.props.user?.isAnonymous) this.#logIn();
-  }
-
-  override componentDidUpdate({ user }: Props) {
-    if (!user && this.props.user?.isAnonymous) this.#logIn();
   }
 
   readonly #logIn = () => navigationHelper.gotoLogin(this.props.navigation, 'Join Live Quiz');
@@ -52,8 +48,8 @@ class LiveQuizSetupScreen extends BaseScreen<Props, State> {
   protected override renderScreen() {
     const { navigation, user, goal } = this.props;
     const { quizId, goalUid } = this.#params;
-    const { refusal } = this.state;
-    if (user?.isAnonymous) {
+    const { refusal, needsLogin } = this.state;
+    if (needsLogin && user?.isAnonymous) {
       return (
         <ScreenWrapper>
           <EmptyNote fills picture="locked" title="Log in to join this quiz" text={`Quiz ID ${quizId}`} />
@@ -79,6 +75,7 @@ class LiveQuizSetupScreen extends BaseScreen<Props, State> {
             code={quizId}
             goal={goal ?? { uid: goalUid }}
             onCancelled={this._goBack}
+            onLoginNeeded={() => this.setState({ needsLogin: true })}
             onFailed={(message) => this.setState({ refusal: message })}
           />
         )}

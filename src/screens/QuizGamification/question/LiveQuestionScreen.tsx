@@ -7,6 +7,7 @@ import {
 } from '@kovani/app/components/liveQuiz/LiveScreen';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import {
+  isSameQuestion,
   type LiveQuestion,
   type QuizLanguage,
   type QuizSection,
@@ -27,7 +28,7 @@ import { selectContestSegmentProps } from '@kovani/app/store/slices/contestLearn
 import {
   getCurrentQuestion,
   getQuestionSubmissionState,
-  raiseLiveQuizError,
+  raiseSubmissionError,
   selectQuizLanguageData,
   setLanguageData,
   submitAnswer,
@@ -38,7 +39,8 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { updateQuestionAttempCount } from '../answerCounts';
 import { QUIZ_BLUE } from '../parts';
@@ -71,7 +73,7 @@ const actions = {
   submitAnswer,
   setLanguageData,
   setContestLanguageData,
-  raiseLiveQuizError,
+  raiseSubmissionError,
   sendSegmentEventForVantor,
 };
 
@@ -117,7 +119,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     this.follower.poll((poll) => {
       if (!poll || poll.currentSection.section === Screens.POLL)
         return this.follower.schedule(RETRY_DELAY, this.#handleTimerCase);
-      const { section, timeRemaining, roundIndex } = poll.currentSection;
+      const { section, timeRemaining, roundIndex = 0 } = poll.currentSection;
       if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
       const duration = Math.max(SHORTEST_COUNTDOWN, timeRemaining);
       this.setState({ countdown: { duration, roundIndex } });
@@ -129,7 +131,8 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
       if (response?.data.currentSection.section !== Screens.QUESTION)
         return this.follower.syncQuizWithTimeout();
-      this.setState({ question: response.data.currentQuestion });
+      const question = response.data.currentQuestion;
+      if (question.uid !== this.state.question?.uid) this.setState({ question, submittedAnswer: undefined });
       this.#runQuestion(response.data);
     });
   };
@@ -144,18 +147,14 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
 
   /** Stays on the same question, so that an unsent choice or an open exit sheet isn't lost. */
   protected override onResynced(poll: ScreenPollResult) {
-    const { section, questionIndex, roundIndex } = poll.currentSection;
+    const { currentSection } = poll;
     const shown = this.state.section;
-    if (section === Screens.QUESTION && !shown && sectionToOpen(poll).delay === 0) {
-      this.#loadQuestion();
-      return true;
-    }
-    const isSame =
-      section === Screens.QUESTION &&
-      shown?.questionIndex === questionIndex &&
-      shown.roundIndex === roundIndex;
-    if (isSame) this.#runQuestion(poll);
-    return isSame;
+    if (currentSection.section !== Screens.QUESTION) return false;
+    if (shown ? !isSameQuestion(currentSection, shown) : sectionToOpen(poll).delay > 0) return false;
+    // Without an index, only the question itself tells whether the learner has missed one.
+    if (!shown || currentSection.questionIndex === undefined) this.#loadQuestion();
+    else this.#runQuestion(poll);
+    return true;
   }
 
   protected override gotoNextSection(section: QuizSection) {
@@ -181,7 +180,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     const hasArrived =
       isAccepted || (!this.follower.isDisposed && (await this.#handleQuestionSubmissionState()));
     if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
-    if (!hasArrived && !this.follower.isDisposed) this.props.raiseLiveQuizError();
+    if (!hasArrived && !this.follower.isDisposed) this.props.raiseSubmissionError();
     this.setStateIfMounted<Partial<State>>({ isSending: false });
   };
 
@@ -199,7 +198,8 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
 
   protected override onExitConfirmed() {
     if (this.#isContest) this.#sendContestEvent(vantor.EVENT_VANTOR_EXIT_CONFIRMED);
-    else reportExit(this.props);
+    // From here, unlike between two questions, the host is told of the credits in any case.
+    else reportExit(this.props).then((isTold) => isTold || activity.sendCreditsRedeemedEvent?.());
   }
 
   #sendContestEvent(name: string, source?: string) {
@@ -229,7 +229,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     const { section } = this.state;
     if (this.#isHost) return <HostStanding quizCode={quizCode} />;
     if (!this.#isContest) return <CreditsStanding credits={credits} />;
-    return <H3 text={`Round ${section ? section.roundIndex + 1 : '-'}`} style={ON_BLUE} />;
+    return <H3 text={`Round ${section ? (section.roundIndex ?? 0) + 1 : '-'}`} style={ON_BLUE} />;
   }
 
   #renderQuestion(question: LiveQuestion, section: QuizSection) {
@@ -241,9 +241,10 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     return (
       <>
         <LiveQuestionBody
+          key={question.uid}
           question={question}
           selectedLanguage={selected}
-          position={`Q${section.questionIndex + 1}${poll ? ` of ${poll.numberOfQuestions}` : ''}`}
+          position={`Q${(section.questionIndex ?? 0) + 1}${poll ? ` of ${poll.numberOfQuestions}` : ''}`}
           exitLabel={`Exit ${this.#isContest ? 'Vantor' : kind}`}
           isHost={this.#isHost}
           isSending={isSending}

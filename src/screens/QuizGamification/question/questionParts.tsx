@@ -5,6 +5,7 @@ import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGrad
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { InSight } from '@kovani/app/ui-components/layout/InSight';
 import {
   KvImage,
   KvTouchable,
@@ -15,7 +16,7 @@ import {
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAnimation';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { BluePage } from '../parts';
 
 export interface Countdown {
@@ -49,6 +50,10 @@ function SecondsLeft({ deadline }: { readonly deadline: number }) {
   return <H3 text={`${useSecondsUntil(deadline - 999)}s`} style={STYLES.seconds} />;
 }
 
+/** Counts only while it can be seen. */
+const Timer = ({ deadline }: { readonly deadline: number }) =>
+  useContext(InSight) && <SecondsLeft deadline={deadline} />;
+
 interface HeaderProps {
   /** Absent while the question loads. `deadline` is on the clock of `steadyNow`. */
   readonly time?: { readonly duration: number; readonly deadline: number };
@@ -64,7 +69,7 @@ export const QuestionHeader = ({ time, standing, learnersCount }: HeaderProps) =
       <AnimatedFillBar isLinear animationDuration={time?.duration} />
     </KvView>
     <KvView style={STYLES.row}>
-      <QuizTimerPill>{time && <SecondsLeft deadline={time.deadline} />}</QuizTimerPill>
+      <QuizTimerPill>{time && <Timer deadline={time.deadline} />}</QuizTimerPill>
       <QuizTimerPill materialIcon={null}>
         {standing}
         <KvView style={STYLES.divider} />

@@ -37,10 +37,14 @@ const CHEERS = [
 
 const actions = { ...liveActions, getQuizCurrentAnswerStats, getTopLeaderboard };
 
-const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunning(state, props),
-  leaders: selectQuizResults(state, readVisit(props.navigation).quizUid).leaderboardData?.leaderboard,
-});
+function mapState(state: RootState, props: ScreenProps) {
+  const results = selectQuizResults(state, readVisit(props.navigation).quizUid);
+  return {
+    ...mapRunning(state, props),
+    quizCurrentAnswerStats: results.quizCurrentAnswerStats,
+    leaders: results.leaderboardData?.leaderboard,
+  };
+}
 
 type State = LiveScreenState & RevealState;
 
@@ -58,6 +62,11 @@ class PostQuizGamificationEducatorScreen extends LiveScreen<
     onChange: (changes) => this.setState(changes),
   });
 
+  /** Until a response to this screen arrives, the store holds the previous question's. */
+  get #stats() {
+    return this.state.hasStats ? this.props.quizCurrentAnswerStats : undefined;
+  }
+
   protected override onScreenMount() {
     this.#flow.start();
     this.after(PRELOAD_DELAY, () => preload(import('../summary/QuizGamificationSummaryScreen')));
@@ -69,11 +78,11 @@ class PostQuizGamificationEducatorScreen extends LiveScreen<
 
   protected override gotoNextSection(section: QuizSection) {
     if (!this.#flow.enter(section))
-      super.gotoNextSection(section, nextScreenParams(this.props, this.state.stats?.numberOfLearnersJoined));
+      super.gotoNextSection(section, nextScreenParams(this.props, this.#stats?.numberOfLearnersJoined));
   }
 
   protected override renderLive() {
-    const { stats } = this.state;
+    const stats = this.#stats;
     const { leaders = [] } = this.props;
     if (!stats) {
       return (

@@ -6,11 +6,13 @@ import {
 } from '@kovani/app/components/liveQuiz/LiveScreen';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
-import type {
-  QuizAnswerStats,
-  QuizSection,
-  ScreenPollResult,
-  UserAnswerStats,
+import {
+  isSameRound,
+  type QuizAnswerStats,
+  type QuizSection,
+  type ScreenPollResult,
+  Screens,
+  type UserAnswerStats,
 } from '@kovani/app/models/liveQuiz';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -41,13 +43,18 @@ const LEADERS_SHOWN = 6;
 
 const actions = { ...liveActions, getUserCurrentAnswerStats, getQuizCurrentAnswerStats, getTopLeaderboard };
 
-const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunning(state, props),
-  leaders: selectQuizResults(state, readVisit(props.navigation).quizUid).leaderboardData?.leaderboard,
-});
+function mapState(state: RootState, props: ScreenProps) {
+  const results = selectQuizResults(state, readVisit(props.navigation).quizUid);
+  return {
+    ...mapRunning(state, props),
+    userCurrentAnswerStats: results.userCurrentAnswerStats,
+    quizCurrentAnswerStats: results.quizCurrentAnswerStats,
+    leaders: results.leaderboardData?.leaderboard,
+  };
+}
 
 interface State extends LiveScreenState, RevealState {
-  readonly own?: UserAnswerStats;
+  /** Chosen when the learner's own result arrives. */
   readonly resultText?: string;
 }
 
@@ -72,17 +79,29 @@ class QuizGamificationResultsScreen extends LiveScreen<
       this.after(PRELOAD_DELAY, () => preload(import('../summary/QuizGamificationSummaryScreen')));
   }
 
+  // Until a response to this screen arrives, the store holds the previous question's.
+
+  get #own() {
+    return this.state.resultText ? this.props.userCurrentAnswerStats : undefined;
+  }
+
+  get #stats() {
+    return this.state.hasStats ? this.props.quizCurrentAnswerStats : undefined;
+  }
+
   #loadOwnResult() {
     this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) => {
       if (!response) return this.follower.syncQuizWithTimeout();
       const texts = RESULT_TEXTS[resultTypeOf(response.data)];
-      this.setState({ own: response.data, resultText: getRandomValueFromArray(texts, texts.length) });
+      this.setState({ resultText: getRandomValueFromArray(texts, texts.length) });
     });
   }
 
   #enterSection(section: QuizSection): boolean {
     const stays = this.#flow.enter(section);
-    if (stays && !this.state.own) this.#loadOwnResult();
+    // Without an index, a learner who was away may be looking at the result of an earlier question.
+    const isUncertain = section.section === Screens.ANSWER && section.questionIndex === undefined;
+    if (stays && (!this.#own || isUncertain)) this.#loadOwnResult();
     return stays;
   }
 
@@ -92,12 +111,12 @@ class QuizGamificationResultsScreen extends LiveScreen<
 
   protected override gotoNextSection(section: QuizSection) {
     if (this.#enterSection(section)) return;
-    const { own, stats } = this.state;
+    const stats = this.#stats;
     // A resync can skip to a later round, whose score this screen doesn't know.
-    const isSameRound = section.roundIndex === stats?.currentSection.roundIndex;
+    const isRoundKnown = stats && isSameRound(section, stats.currentSection);
     super.gotoNextSection(section, {
       ...nextScreenParams(this.props, stats?.numberOfLearnersJoined),
-      roundScore: isSameRound ? own?.rankInfo.currentRoundScore : undefined,
+      roundScore: isRoundKnown ? this.#own?.rankInfo.currentRoundScore : undefined,
     });
   }
 
@@ -151,7 +170,7 @@ class QuizGamificationResultsScreen extends LiveScreen<
   }
 
   protected override renderLive() {
-    const { own, stats } = this.state;
+    const [own, stats] = [this.#own, this.#stats];
     return (
       <BluePage>
         {own && stats ? this.#renderResult(own, stats) : <QuizResultsShimmer height={PAGE_HEIGHT} />}

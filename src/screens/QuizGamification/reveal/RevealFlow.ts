@@ -1,8 +1,9 @@
 import type { SectionFollower } from '@kovani/app/components/liveQuiz/SectionFollower';
-import { type QuizAnswerStats, type QuizSection, Screens, type Sections } from '@kovani/app/models/liveQuiz';
+import { isSameQuestion, type QuizSection, Screens, type Sections } from '@kovani/app/models/liveQuiz';
 
 export interface RevealState {
-  readonly stats?: QuizAnswerStats;
+  /** The room's answers to this question have arrived in the store. */
+  readonly hasStats?: boolean;
   readonly showsLeaderboard?: boolean;
   /** Milliseconds over which the two bars fill. */
   readonly answerPollTimerAnimationDuration?: number;
@@ -12,7 +13,7 @@ export interface RevealState {
 interface Options {
   readonly follower: SectionFollower;
   /** Both resolve to undefined on failure. */
-  readonly loadStats: () => Promise<{ readonly data: QuizAnswerStats } | undefined>;
+  readonly loadStats: () => Promise<{ readonly data: Sections } | undefined>;
   readonly loadLeaderboard: () => Promise<{ readonly data: Sections } | undefined>;
   readonly onChange: (changes: RevealState) => void;
 }
@@ -31,7 +32,7 @@ export class RevealFlow {
     const stats = (await this.#options.loadStats())?.data;
     if (!this.#follow(stats)) return;
     this.#first = stats.currentSection;
-    this.#options.onChange({ stats });
+    this.#options.onChange({ hasStats: true });
     if (stats.currentSection.section === Screens.LEADERBOARD) this.#switchToLeaderboard();
   }
 
@@ -43,10 +44,9 @@ export class RevealFlow {
     return true;
   }
 
-  #isOwn({ section, questionIndex, roundIndex }: QuizSection): boolean {
-    const isReveal = section === Screens.ANSWER || section === Screens.LEADERBOARD;
-    const first = this.#first;
-    return isReveal && (!first || (questionIndex === first.questionIndex && roundIndex === first.roundIndex));
+  #isOwn(section: QuizSection): boolean {
+    const isReveal = section.section === Screens.ANSWER || section.section === Screens.LEADERBOARD;
+    return isReveal && (!this.#first || isSameQuestion(section, this.#first));
   }
 
   async #switchToLeaderboard() {
@@ -55,7 +55,7 @@ export class RevealFlow {
   }
 
   /** Times the section of a response, unless it failed or the quiz has moved on. */
-  #follow<Response extends Sections>(response?: Response): response is Response {
+  #follow(response?: Sections): response is Sections {
     const { follower, onChange } = this.#options;
     if (follower.isDisposed) return false;
     if (!response || !this.#isOwn(response.currentSection)) {

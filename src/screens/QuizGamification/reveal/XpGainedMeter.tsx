@@ -21,7 +21,7 @@ const MOST_XP = 120;
 interface Props {
   readonly xpGained: number;
   readonly credits: number;
-  readonly questionIndex: number;
+  readonly questionIndex?: number;
   readonly isContest: boolean;
 }
 
@@ -36,7 +36,7 @@ const fadeIn = (progress: KvAnimated.Value) => ({
 export const XpGainedMeter = memo(function XpGainedMeter({
   xpGained,
   credits,
-  questionIndex,
+  questionIndex = 0,
   isContest,
 }: Props) {
   const [fill, bubble, coin] = [useProgress(1000), useProgress(500, 1000), useProgress(500, 1500)];

@@ -6,6 +6,7 @@ import {
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { readVisit } from '@kovani/app/components/liveQuiz/LiveScreen';
 import { gotoHome } from '@kovani/app/components/liveQuiz/liveQuizSections';
+import { SpreadRequests } from '@kovani/app/components/liveQuiz/SpreadRequests';
 import { UnstableInternetCard } from '@kovani/app/components/liveQuiz/UnstableInternetCard';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -30,7 +31,6 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
-import { getRandomValue } from '@kovani/app/utils/generalUtils';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag } from '@kovani/platform/read';
@@ -44,9 +44,6 @@ import { liveValues, type SummaryValues, shareMessage } from './summaryValues';
 
 const TABS = ['Leaderboard', 'Solutions'];
 const TAB_EVENTS = [LIVE_QUIZ_VIEW_LEADERBOARD, LIVE_QUIZ_VIEW_SOLUTIONS];
-/** All players arrive here in the same second, so their result requests are spread over this many seconds. */
-const SPREAD = 5;
-const TRIES = 3;
 
 const readParams = paramsReader({ fromSeeAll: readFlag });
 
@@ -82,14 +79,14 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
   readonly #isEnded = readParams(this.props.navigation).fromSeeAll;
   readonly #isHost = this.#visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
   readonly #reportedTabs = new Set<number>();
+  readonly #spread = new SpreadRequests();
 
   protected override onScreenMount() {
+    this.addSubscriptions(this.#spread);
     this.#load();
     if (this.#isEnded) return;
     const { user, poll } = this.props;
-    sendLocalUpdateEvent(user?.uid, poll?.goalUid).then(
-      (isDue) => isDue && activity.sendCreditsRedeemedEvent?.(),
-    );
+    sendLocalUpdateEvent(user?.uid, poll?.goalUid);
     resetLiveQuizData();
     this.#showLanguage();
     this.handleBackKey();
@@ -114,26 +111,13 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
       this.#reportTab(0, response.data);
     });
     const solutions = this.props.getQuizSolutions(quizUid);
-    this.whenResolved(solutions, () => this.#requestWithRetry(this.props.getUserAnswers, 0));
+    this.whenResolved(solutions, () => this.#spread.send(() => this.props.getUserAnswers(quizUid), 0));
     const lists = Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
     this.load(lists.then((responses) => responses.every(Boolean) || undefined));
     if (this.#isHost) return;
-    this.#requestWithRetry(this.props.getMyRank);
-    this.#requestWithRetry(this.props.getUserQuizSummary);
+    this.#spread.send(() => this.props.getMyRank(quizUid));
+    this.#spread.send(() => this.props.getUserQuizSummary(quizUid));
   };
-
-  #requestWithRetry(
-    request: (quizUid: string) => Promise<unknown>,
-    delay = 1000 * getRandomValue(SPREAD),
-    tries = TRIES,
-  ) {
-    this.after(delay, () =>
-      this.whenResolved(request(this.#visit.quizUid), (response) => {
-        if (!response && tries > 1)
-          this.#requestWithRetry(request, 1000 * (1 + getRandomValue(SPREAD)), tries - 1);
-      }),
-    );
-  }
 
   protected override goBack() {
     if (this.#isEnded) super.goBack();

@@ -67,8 +67,8 @@ class SubjectiveResultSelectionScreen extends BaseScreen<ConnectedProps<typeof m
         </ScreenWrapper>
       );
     }
-    if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading') return this.getLoader();
+    if (this.status === 'loading') return this.getLoader();
+    if (!quiz) return this.getFailureView(this.#load);
     return (
       <ScreenWrapper>
         <AttemptHeading

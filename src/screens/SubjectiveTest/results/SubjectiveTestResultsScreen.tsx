@@ -153,9 +153,9 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
   }
 
   protected override renderScreen() {
-    const { quiz, sessionUid, report, isLive, avatar, navigation } = this.props;
-    if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading') return this.getLoader();
+    const { quiz, sessionUid, report, isLive, avatar, navigation, theme } = this.props;
+    if (this.status === 'loading') return this.getLoader();
+    if (!quiz || (!report && this.status === 'failed')) return this.getFailureView(this.#load);
     const heading = (
       <AttemptHeading quiz={quiz} sessionUid={sessionUid} onChoose={this.#openAttempt} testIds={TEST_IDS} />
     );
@@ -202,7 +202,9 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
               text={facts.isFirst ? undefined : comparison}
               testId="sub_test_result_performance_title"
             >
-              {facts.isRanked && Boolean(scores.curve?.heights.length) && <ComparisonChart report={scores} />}
+              {facts.isRanked && Boolean(scores.curve?.heights.length) && (
+                <ComparisonChart report={scores} color={theme.colors.blue} />
+              )}
               {scores.topper && scores.median && (
                 <TestSeriesResultsComparision
                   report={scores}

@@ -23,11 +23,9 @@ export const handInActions = {
 
 export interface HandInState extends BaseScreenState {
   readonly submission?: 'sending' | 'failed' | 'done';
-  /** The learner is asked whether to discard the answers. */
-  readonly isAsking?: boolean;
 }
 
-/** What the PDF and photo screens share: submitting, the success view, and asking before answers are lost. */
+/** What the PDF and photo screens share: submitting, and the success view. */
 export abstract class HandInScreen<State extends HandInState> extends BaseScreen<
   ConnectedProps<null, typeof handInActions>,
   State
@@ -36,8 +34,6 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
   protected readonly sessionUid = readSessionParams(this.props.navigation).sessionUid;
   /** Aborts on unmount. */
   protected readonly uploads = new AbortController();
-
-  protected abstract get hasAnswers(): boolean;
 
   protected override onScreenMount() {
     this.handleBackKey();
@@ -48,17 +44,9 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     return this.state.submission === 'sending' || this.state.submission === 'done';
   }
 
-  protected change(changes: HandInState) {
-    this.setStateIfMounted(changes);
-  }
-
   protected override goBack() {
-    if (this.isHandingIn) return;
-    if (this.hasAnswers) this.change({ isAsking: true });
-    else super.goBack();
+    if (!this.isHandingIn) super.goBack();
   }
-
-  protected readonly discard = () => super.goBack();
 
   /** Resolves with undefined if an upload fails. A request has said so itself, a transfer has not. */
   protected async upload<Result>(work: Promise<Result>): Promise<Result | undefined> {
@@ -73,12 +61,12 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
   /** `collect` resolves with the answers' public URLs, or with undefined if one could not be uploaded. */
   protected async submit(collect: () => Promise<readonly string[] | undefined>) {
     if (this.isHandingIn) return;
-    this.change({ submission: 'sending' });
+    this.setStateIfMounted<HandInState>({ submission: 'sending' });
     const urls = await collect();
     const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
     if (response) deletePhotos(this.sessionUid);
     if (this.uploads.signal.aborted) return;
-    this.change({ submission: response ? 'done' : 'failed' });
+    this.setStateIfMounted<HandInState>({ submission: response ? 'done' : 'failed' });
     const { navigation } = this.props;
     if (response)
       this.after(SUCCESS_TIME, () =>

@@ -22,8 +22,9 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
 import { onAppStateChange } from '@kovani/platform/device/appState';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
 import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
@@ -59,40 +60,40 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   protected override readonly offlineView = false;
   override state: State = {};
   #isPicking = false;
+  /** When the time is surely over, on the clock of `steadyNow`. */
+  #end = Number.POSITIVE_INFINITY;
   #cancelWait = () => {};
 
   protected override onScreenMount() {
     this.handleBackKey();
     this.props.navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
-    this.#load();
-    // The countdown's clock stops while the phone sleeps.
-    this.addSubscriptions(onAppStateChange((state) => state === 'active' && this.#load()));
+    this.addSubscriptions(
+      this.props.navigation.addListener('focus', this.#load),
+      // The countdown's clock stops while the phone sleeps.
+      onAppStateChange((state) => state === 'active' && this.#load()),
+      onReconnect(this.#load),
+    );
   }
 
   readonly #load = () =>
-    this.refresh(this.props.reloadSession(this.props.sessionUid), ({ data }) => this.#waitForEnd(data));
+    this.refresh(this.props.reloadSession(this.props.sessionUid), ({ data }) => this.#followTime(data));
 
-  #waitForEnd({ uploadDeadline, uploadState }: PaperSession) {
+  #followTime({ uploadDeadline, uploadState }: PaperSession) {
     this.#cancelWait();
     if (uploadDeadline === undefined || uploadState !== UPLOAD_STATUS_PENDING) return;
-    const wait = Math.min(LONGEST_WAIT, uploadDeadline + ROUNDING - steadyNow());
-    this.#cancelWait = this.after(wait, this.#declineIfIdle);
+    const now = steadyNow();
+    const latestEnd = uploadDeadline + ROUNDING;
+    this.#end = uploadDeadline > now ? latestEnd : Math.min(this.#end, latestEnd);
+    if (this.#end > now) this.#cancelWait = this.after(Math.min(LONGEST_WAIT, this.#end - now), this.#load);
+    else this.#declineIfIdle();
   }
 
-  /**
-   * Declines only once the server confirms that the time is over and that it holds no answers. Answers that
-   * are being chosen, listed or sent are never declined: the server judges their lateness.
-   */
-  readonly #declineIfIdle = () => {
-    const { sessionUid, navigation } = this.props;
-    const facts = Promise.all([this.props.reloadSession(sessionUid), storedPhotos(sessionUid)]);
-    this.whenResolved(facts, ([response, photos]) => {
-      if (response?.data.uploadState !== UPLOAD_STATUS_PENDING) return;
-      const { uploadDeadline = Number.POSITIVE_INFINITY } = response.data;
-      if (uploadDeadline > steadyNow()) this.#waitForEnd(response.data);
-      else if (navigation.isFocused() && !this.#isPicking && photos.length === 0) this.#decline();
+  /** Spares answers that are being chosen, listed or sent: the server judges their lateness. */
+  #declineIfIdle() {
+    this.whenResolved(storedPhotos(this.props.sessionUid), (photos) => {
+      if (this.props.navigation.isFocused() && !this.#isPicking && photos.length === 0) this.#decline();
     });
-  };
+  }
 
   protected override goBack() {
     this.setState({ isAsking: true });

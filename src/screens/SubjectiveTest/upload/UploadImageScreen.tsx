@@ -14,10 +14,9 @@ import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { deleteFile } from '@kovani/platform/files/localFiles';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
-import { TwoActionBottomSheet } from '../dialogs';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
-import { imagePickerHelper, PICK_CANCELLED } from './imagePickerHelper';
-import { deletePhotos, keepPhotos, keptPhotos } from './keptPhotos';
+import { imagePickerHelper } from './imagePickerHelper';
+import { keepPhotos, keptPhotos } from './keptPhotos';
 
 interface State extends HandInState {
   readonly imageUriList: readonly string[];
@@ -29,12 +28,8 @@ class UploadImageScreen extends HandInScreen<State> {
   /** Public URLs by local URL, so that a retry sends only what is missing. */
   readonly #uploaded = new Map<string, string>();
 
-  protected override get hasAnswers() {
-    return this.state.imageUriList.length > 0;
-  }
-
   get #canSubmit() {
-    return this.hasAnswers && !this.isHandingIn && !this.state.isCapturing;
+    return this.state.imageUriList.length > 0 && !this.isHandingIn && !this.state.isCapturing;
   }
 
   protected override onScreenMount() {
@@ -52,11 +47,6 @@ class UploadImageScreen extends HandInScreen<State> {
     if (navigation.state.params.enable !== this.#canSubmit) navigation.setParams({ enable: this.#canSubmit });
   }
 
-  readonly #discardPhotos = () => {
-    deletePhotos(this.sessionUid);
-    this.discard();
-  };
-
   readonly #takePhoto = () => {
     if (this.state.isCapturing || this.isHandingIn) return;
     this.setState({ isCapturing: true });
@@ -65,7 +55,7 @@ class UploadImageScreen extends HandInScreen<State> {
         isCapturing: false,
         imageUriList: uri ? [...imageUriList, uri] : imageUriList,
       }));
-      if (error && error.actual !== PICK_CANCELLED) this.props.raiseError(error.readableMessage);
+      if (error && !error.isCancelled) this.props.raiseError(error.readableMessage);
     });
   };
 
@@ -123,10 +113,10 @@ class UploadImageScreen extends HandInScreen<State> {
   protected override renderScreen() {
     const { theme } = this.props;
     const styles = sheets(theme);
-    const { imageUriList, submission, isAsking } = this.state;
+    const { imageUriList, submission } = this.state;
     return (
       <ScreenWrapper>
-        {this.hasAnswers ? (
+        {imageUriList.length > 0 ? (
           <FlatList
             data={imageUriList}
             numColumns={2}
@@ -148,15 +138,6 @@ class UploadImageScreen extends HandInScreen<State> {
           <Icon name="photo-camera" color={theme.colors.onAccent} />
         </KvTouchable>
         {submission === 'sending' && this.renderOverlayLoader()}
-        {isAsking && (
-          <TwoActionBottomSheet
-            isDestructive
-            header="Discard your photos?"
-            subheader="They have not been submitted. You would have to take them again."
-            onPositivePress={this.#discardPhotos}
-            onClose={() => this.change({ isAsking: false })}
-          />
-        )}
         {this.renderSuccess()}
       </ScreenWrapper>
     );

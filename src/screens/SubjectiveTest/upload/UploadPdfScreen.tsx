@@ -26,6 +26,8 @@ interface State extends HandInState {
   readonly isUploading: boolean;
   /** Set once the upload is done. */
   readonly publicUrl?: string;
+  /** The learner is asked whether to remove the PDF. */
+  readonly isAsking?: boolean;
 }
 
 function stepTexts({ isUploading, publicUrl, submission, fillPercentage }: State) {
@@ -41,14 +43,14 @@ class UploadPdfScreen extends HandInScreen<State> {
   override state: State = { fillPercentage: 0, isUploading: true };
   readonly #file = readParams(this.props.navigation);
 
-  protected override get hasAnswers() {
-    return true;
-  }
-
   protected override onScreenMount() {
     super.onScreenMount();
     if (pickedDocuments.has(this.#file.fileUri)) this.#upload();
-    else this.discard();
+    else super.goBack();
+  }
+
+  protected override goBack() {
+    if (!this.isHandingIn) this.setState({ isAsking: true });
   }
 
   protected override onScreenUnmount() {
@@ -74,7 +76,7 @@ class UploadPdfScreen extends HandInScreen<State> {
 
   readonly #remove = () => {
     this.props.raiseError('Selected PDF was removed. Reupload your answers');
-    this.discard();
+    super.goBack();
   };
 
   protected override renderScreen() {
@@ -124,7 +126,7 @@ class UploadPdfScreen extends HandInScreen<State> {
             header="Remove selected PDF"
             subheader="Are you sure you want to remove the selected PDF file?"
             onPositivePress={this.#remove}
-            onClose={() => this.change({ isAsking: false })}
+            onClose={() => this.setState({ isAsking: false })}
           />
         )}
         {this.renderSuccess()}

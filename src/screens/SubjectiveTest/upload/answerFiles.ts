@@ -7,7 +7,6 @@ import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
 import type { Transfer } from '@kovani/platform/network/putFile';
 
-const MAX_PDF_MEGABYTES = 100;
 const SENT_PHOTO = { maxWidth: 720, maxHeight: 720, quality: 75 };
 
 /** Both fields are missing if the learner cancelled. */
@@ -18,11 +17,7 @@ interface PickedPdf {
 
 export function pdfProblem({ type, size }: Pick<PickedDocument, 'type' | 'size'>): string | undefined {
   if (type !== undefined && type !== PDF_TYPE) return 'This file is not a PDF. Please choose a PDF.';
-  if (size === 0) return 'This PDF is empty. Please choose another one.';
-  const isTooLarge = size !== undefined && size > MAX_PDF_MEGABYTES * 1024 * 1024;
-  return isTooLarge
-    ? `This PDF is larger than ${MAX_PDF_MEGABYTES} MB. Please choose a smaller one.`
-    : undefined;
+  return size === 0 ? 'This PDF is empty. Please choose another one.' : undefined;
 }
 
 /** Uploads are publicly readable, so only a file that the learner picked may be sent. */

@@ -4,14 +4,19 @@ import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
 import { imageUploader } from './imageUploader';
 
-export const PICK_CANCELLED = 'User cancelled image picker';
+const PICK_CANCELLED = 'User cancelled image picker';
 
 /** A larger photo is shrunk before the crop screen has to decode it. */
 const MAX_PHOTO_BYTES = 3_000_000;
 
 interface PickedImage {
   readonly uri?: string;
-  readonly error?: { readonly actual: string; readonly readableMessage: string };
+  readonly error?: {
+    readonly actual: string;
+    readonly readableMessage: string;
+    /** The learner left the camera, the gallery or the crop screen. */
+    readonly isCancelled: boolean;
+  };
 }
 
 async function shrink(photo: LocalImage): Promise<LocalImage> {
@@ -30,7 +35,7 @@ async function crop(uri: string, afterCrop?: () => void): Promise<string> {
 }
 
 export const imagePickerHelper = {
-  /** Rejects with `PICK_CANCELLED` if the learner cancels. */
+  /** Rejects if the learner cancels. */
   async pick(useCamera: boolean): Promise<LocalImage> {
     const photo = await imageUploader.chooseImage(useCamera);
     if (!photo) throw new Error(PICK_CANCELLED);
@@ -54,7 +59,14 @@ export const imagePickerHelper = {
       return { uri: await keepInDocuments(await imageUploader.resizeImage({ uri: cropped })) };
     } catch (error) {
       const text = error instanceof Error ? error.message : String(error);
-      return { error: { actual: text + step.detail, readableMessage: `Failed to ${step.verb} an image` } };
+      return {
+        error: {
+          actual: text + step.detail,
+          readableMessage: `Failed to ${step.verb} an image`,
+          // The host only says that it has no cropped image.
+          isCancelled: text === PICK_CANCELLED || step.verb === 'crop',
+        },
+      };
     }
   },
 };

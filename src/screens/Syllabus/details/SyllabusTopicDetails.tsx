@@ -1,14 +1,9 @@
-import {
-  TOPOLOGY_LEVEL_CONCEPTS,
-  TOPOLOGY_LEVEL_SUB_TOPIC,
-} from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { CLICK_EVENT_NAMES as CLICKS } from '@kovani/app/analytics/clickNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES as LOADS } from '@kovani/app/analytics/loadNames';
 import { PracticeTopicSheet } from '@kovani/app/components/practice/PracticeTopicSheet';
 import type { SessionRequest } from '@kovani/app/components/practice/practiceChoice';
-import { CONCEPT, getLevelName } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -39,9 +34,6 @@ import { TopicBlocks } from './TopicBlocks';
 import { firstRequests, mapTopicState, SCREEN, type TopicProps, topicActions } from './topicDetails';
 
 const readParams = paramsReader({ title: readOptionalText });
-
-/** The host needs a moment to open its screen. */
-const RESUMING_TIME = 1000;
 
 /** Lets the sheet close before practice opens. */
 const SHEET_CLOSE_TIME = 100;
@@ -84,11 +76,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, reloadPractice),
       onHostEvent('refresh_practice_screen', reloadPractice),
-      // A learner who comes straight back must not find the practice card still locked.
-      this.props.navigation.addListener('focus', () => {
-        if (this.state.isResuming) this.setState({ isResuming: false });
-        this.#reloadEnrolledCourses();
-      }),
+      this.props.navigation.addListener('focus', () => this.#reloadEnrolledCourses()),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (_courseUid, _isEnrolled, networkResponseTimer) =>
         interactionTimer.trackReactionEvent(LOADS.ENROLL_ACTION_RESOLVED, { networkResponseTimer }),
       ),
@@ -183,8 +171,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   // Practice and notes
 
   readonly onPressPracticeCard = () => {
-    const { practiceData, currentGoal, node, navigation, uid } = this.props;
-    if (!practiceData || !currentGoal) return;
+    const { practiceData, navigation, uid } = this.props;
+    if (!practiceData) return;
     if (!practiceData.latest_session_uid) {
       const { sub_sections: subSections } = practiceTopology(practiceData, this.props.practiceTopologies);
       this.setState({ openSheet: 'practice' }, () =>
@@ -200,10 +188,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     });
     this.setState({ isResuming: true });
     this.props.updateTopologySource({ uid });
-    const isConcept = getLevelName(node?.level) === CONCEPT;
-    const level = isConcept ? TOPOLOGY_LEVEL_CONCEPTS : TOPOLOGY_LEVEL_SUB_TOPIC;
-    this.whenResolved(this.props.resumePractice(navigation, currentGoal, practiceData, level), () =>
-      this.after(RESUMING_TIME, () => this.setState({ isResuming: false })),
+    this.whenResolved(this.props.resumePractice(navigation, this.goalUid, practiceData), () =>
+      this.setState({ isResuming: false }),
     );
   };
 

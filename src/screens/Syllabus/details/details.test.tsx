@@ -23,6 +23,7 @@ async function openTopic(uid: string, app = createTestStore()) {
       ZelraCourseLandingScreen: emptyPage,
       SubscriptionPricingLandingScreen: emptyPage,
       PracticeSessionDeeplinkRedirectionScreen: emptyPage,
+      PracticeQuestionAttempt: emptyPage,
     },
     app,
   );
@@ -113,7 +114,7 @@ it('opens notes, one at once and several by choice', async () => {
   expect(opened()).toEqual([`${newTopic.name}: Solved Examples`]);
 });
 
-it('starts a practice, or goes on with it in the host app', async () => {
+it('starts a practice, or goes on with it', async () => {
   const { front, store } = await openTopic(enrolledTopic.uid);
   await tapFirst('Practice Questions');
   await tapFirst('Start practice');
@@ -121,14 +122,12 @@ it('starts a practice, or goes on with it in the host app', async () => {
   expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: landmarks.goal.uid, isZelra: true });
   expect(store.getState().practiceSet.session.topologySource).toEqual({ uid: enrolledTopic.uid });
   cleanup();
-  await openTopic(begunTopicUid);
+  const begun = await openTopic(begunTopicUid);
   const button = await screen.findByLabelText('Resume');
   fireEvent.click(button);
   fireEvent.click(button);
-  const attempts = hostCalls.filter(({ name }) => name === 'Activity.openPracticeAttemptScreen');
-  expect(attempts.map(({ args }) => args[0])).toMatchObject([
-    { isResumeFlow: true, topologyUid: begunTopicUid },
-  ]);
+  await expect.poll(() => begun.front()?.routeName).toBe('PracticeQuestionAttempt');
+  expect(begun.asked('/next/')).toHaveLength(1);
 });
 
 it('leads a learner whose plan has ended to the plans', async () => {

@@ -27,8 +27,8 @@ export const firstRequests = (uid: string, hasPractice: boolean) => [
   syllabus.fetchSyllabusEnrolledCourses(uid),
   syllabus.fetchSyllabusCoursesForYou(uid),
   syllabus.fetchSyllabusNotes(uid),
-  syllabus.getCompletedCourses(uid, true, true),
-  syllabus.getMoreCourses(uid, null, null, null, true, true),
+  syllabus.topicCompletedCourses.refresh(uid),
+  syllabus.moreCourses.refresh(uid, null, null, null),
   ...(hasPractice ? [fetchPracticeTopologies(uid), quietly(fetchPracticeTopologyData(uid))] : []),
 ];
 

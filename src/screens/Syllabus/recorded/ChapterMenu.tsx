@@ -1,11 +1,11 @@
 import type { RecordedChapter } from '@kovani/app/store/slices/syllabus';
 import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
+import { Backdrop } from '@kovani/app/ui-components/overlays/Backdrop';
 import {
   KvAnimated,
   KvAnimatedView,
   KvModal,
   KvScrollView,
-  KvStyleSheet,
   KvTheme,
   KvTouchable,
   KvView,
@@ -26,13 +26,7 @@ interface Props extends ContentsProps {
 export function ChapterMenu({ isShown, onClose, ...list }: Props) {
   return (
     <KvModal visible={isShown} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
-      <KvTouchable
-        accessible={false}
-        focusable={false}
-        activeOpacity={1}
-        onPress={onClose}
-        style={KvStyleSheet.absoluteFill}
-      />
+      <Backdrop onPress={onClose} />
       <ChapterList {...list} />
     </KvModal>
   );

@@ -1,6 +1,6 @@
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import type { ReactNode } from 'react';
 import type { Times } from './startStatus';
 

@@ -9,6 +9,7 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { type LoadName, SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
+import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { isPlanMissing, planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
@@ -18,7 +19,13 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
-import { enrollForQuiz, fetchQuizQuestions, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
+import {
+  enrollForQuiz,
+  fetchQuizQuestions,
+  loadOrKeepQuiz,
+  loadQuiz,
+  selectQuiz,
+} from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   selectAccessControl,
@@ -40,8 +47,9 @@ import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onAppStateChange } from '@kovani/platform/device/appState';
+import { leaveApp } from '@kovani/platform/device/backKey';
 import { ShareHelper } from '@kovani/platform/device/share';
-import { parseJson, readFlag, readPath, readText, readTexts } from '@kovani/platform/read';
+import { parseJson, readFlag, readOptionalText, readPath, readText, readTexts } from '@kovani/platform/read';
 import { sendStartMarketingEvents, sendTestEvent } from '../testEvents';
 import { IntroHeader, TestIntroShimmer } from './IntroHeader';
 import { IntroSections } from './IntroSections';
@@ -58,10 +66,15 @@ const QUIZ_OBJECT = 2;
 /** A timer of several weeks would overflow and fire at once. */
 const LONGEST_WAIT_SECONDS = 86_400;
 
-const readParams = paramsReader({ quizId: required(readText), mode: readText });
+const readParams = paramsReader({
+  quizId: required(readText),
+  mode: readText,
+  isScholarshipTest: readFlag,
+  goalUid: readOptionalText,
+});
 
 const actions = {
-  loadQuiz,
+  loadOrKeepQuiz,
   reloadQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   enrollForQuiz,
   fetchQuizQuestions,
@@ -101,9 +114,6 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   #inviteCode?: string;
   /** Chosen for an attempt that may have failed to start. */
   #language?: number;
-  #isStarting = false;
-  /** An enrolment succeeded but its questions didn't load. */
-  #isEnrolled = false;
   #cancelReload?: () => void;
 
   protected override onScreenMount() {
@@ -144,7 +154,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   readonly #load = () => {
-    const loading = this.props.loadQuiz(this.#quizId).then(async (quiz) => {
+    const loading = this.props.loadOrKeepQuiz(this.#quizId).then(async (quiz) => {
       if (quiz?.goalUid) await this.props.findTopologyNode(quiz.goalUid);
       return quiz;
     });
@@ -152,11 +162,18 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     this.load(loading, (quiz) => this.setState({}, () => this.#onLoaded(quiz)));
   };
 
+  /** The host app has the goal's revamped tests. */
+  get #isHandedOver() {
+    const goal = this.props.goalDetails;
+    return goal?.isTestV2Enabled === true && !goal.isGtpGoal;
+  }
+
   #onLoaded(quiz: Quiz) {
     const { navigation, goalDetails: goal, user } = this.props;
-    if (goal?.isTestV2Enabled && !goal.isGtpGoal) {
+    if (this.#isHandedOver) {
+      leaveApp();
       openInHost('openTestDetailsScreen', quiz.uid);
-      return this.goBack();
+      return;
     }
     if (quiz.quizType === SUBJECTIVE_TEST) openInHost('openTestDetailsScreen', quiz.uid);
     else if (goal?.isGtpGoal && !goal.isZelraAvailable && isPlanMissing(quiz, user)) {
@@ -218,46 +235,45 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   #chooseLanguage(quiz: Quiz) {
     sendStartMarketingEvents(quiz, this.props.user);
-    const hasChoice = offeredLanguages(quiz).length > 1 && !this.#isRunning(quiz);
+    const hasChoice = offeredLanguages(quiz).length > 1 && !quiz.activeSession;
     if (hasChoice) this.setState({ sheet: 'language' });
     else this.#begin(quiz);
   }
 
-  #isRunning(quiz: Quiz) {
-    return this.#isEnrolled || quiz.activeSession !== '';
-  }
-
   /** Enrols, unless an attempt is running, and opens the attempt. */
   async #begin(quiz: Quiz, language = quiz.available_language[0]?.code) {
-    if (this.#isStarting) return;
-    this.#isStarting = true;
+    if (this.state.isStarting) return;
     this.setState({ isStarting: true });
     const { navigation, enrollForQuiz, fetchQuizQuestions } = this.props;
     const startedAt = Date.now();
-    const isResuming = this.#isRunning(quiz);
+    const isResuming = quiz.activeSession !== '';
     if (!isResuming) {
       sendTestEvent(EVENT_TEST_BEGIN, quiz, { fpuInviteCode: this.#inviteCode });
       this.#track(CLICK_EVENT_NAMES.ON_START_TEST_CLICK, SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, true);
-      this.#isEnrolled = Boolean(await enrollForQuiz({ quizId: quiz.uid, language }));
     }
-    const questions = this.#isRunning(quiz) ? fetchQuizQuestions(quiz.uid) : Promise.resolve(undefined);
+    const hasAttempt = isResuming || (await enrollForQuiz({ quizId: quiz.uid, language }));
+    const questions = hasAttempt ? fetchQuizQuestions(quiz.uid) : Promise.resolve(undefined);
     this.whenResolved(questions, (response) => {
-      this.#isStarting = false;
       this.setState({ isStarting: false });
-      if (!response) {
-        // The attempt may have been closed meanwhile.
-        if (isResuming) this.#reload();
-        return;
-      }
-      this.#isEnrolled = false;
-      if (!navigation.isFocused()) return this.#reload();
       const timer = isResuming ? null : Date.now() - startedAt;
-      navigationHelper.goToTestSeriesQAScreen(navigation, quiz.uid, timer, false, response.data.uid);
+      if (response && navigation.isFocused()) this.#openAttempt(response.data, timer);
+      // The attempt may have been closed meanwhile.
+      else if (response || isResuming) this.props.reloadQuiz(quiz.uid);
     });
   }
 
-  async #reload() {
-    if (await this.props.reloadQuiz(this.#quizId)) this.#isEnrolled = false;
+  #openAttempt({ uid }: QuizSession, timer: number | null) {
+    const { navigation } = this.props;
+    const { quizId, isScholarshipTest, goalUid } = readParams(navigation);
+    navigationHelper.goToTestSeriesQAScreen(
+      navigation,
+      quizId,
+      timer,
+      false,
+      uid,
+      isScholarshipTest,
+      goalUid,
+    );
   }
 
   #openResults(quiz: Quiz) {
@@ -326,7 +342,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
             isStarting={this.state.isStarting === true}
             eventData={eventData}
             onPress={() =>
-              quiz.quizType === SUBJECTIVE_TEST
+              quiz.quizType === SUBJECTIVE_TEST || this.#isHandedOver
                 ? openInHost('openTestDetailsScreen', quiz.uid)
                 : this.#onStartPress(quiz)
             }

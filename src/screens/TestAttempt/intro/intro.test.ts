@@ -1,6 +1,6 @@
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { expect, it } from 'vitest';
-import { calculatorOf, languageRow, sizeRow } from './introRows';
+import { calculatorOf, languageRow, scheduleRow, sizeRow, startsInText } from './introRows';
 import { type StartFacts, type StartStatus, startStatus } from './startStatus';
 
 it.each<[Partial<StartFacts>, StartStatus]>([
@@ -44,4 +44,13 @@ it.each([
 it('names three languages and counts the rest', () => {
   const available_language = [-1, 1, 2, 3, 4].map((code) => ({ code, display_name: `L${code}` }));
   expect(languageRow(new Quiz({ available_language }))?.subtitle).toBe('L1, L2, L3 and 1 more');
+});
+
+it.each([
+  [3 * 86_400, 'Live on 30 Dec, 2026', ''],
+  [3600, 'Live on 30 Dec, 2026', 'Scheduled to start in 01:00:00'],
+])('names the date of a test that starts in %i s once', (remainingTime, title, countdown) => {
+  const quiz = new Quiz({ start_time: '2026-12-30T10:00:00+05:30', num_questions: 5 });
+  const times = { remainingTime, quizOverIn: remainingTime + 1800 };
+  expect([scheduleRow(quiz, times)?.title, startsInText(quiz, times)]).toEqual([title, countdown]);
 });

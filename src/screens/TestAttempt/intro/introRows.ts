@@ -5,6 +5,7 @@ import {
   type QuizSection,
   SCIENTIFIC_CALC,
 } from '@kovani/app/models/quiz/Quiz';
+import { marksUnit } from '@kovani/app/models/quiz/testReport';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   getHoursFromSeconds,
@@ -22,7 +23,7 @@ export interface InfoRow {
   readonly isLive?: boolean;
 }
 
-const { formatDateMonth, formatDateMonthYear, formatYearString, formatTime, checkIfToday } = DateTimeUtils;
+const { formatDateMonthYear, formatTime, checkIfToday } = DateTimeUtils;
 
 const dateText = (date: string) => formatDateMonthYear(date, false, false, true);
 
@@ -65,7 +66,7 @@ export function sizeRow(quiz: Quiz): InfoRow | undefined {
   const count = questionCount(quiz);
   const title = [
     count > 0 && formatUtils.pluralize(count, 'question'),
-    quiz.totalScore > 0 && `${quiz.totalScore} marks`,
+    quiz.totalScore > 0 && `${quiz.totalScore} ${marksUnit(quiz.totalScore)}`,
   ]
     .filter(Boolean)
     .join(' • ');
@@ -99,9 +100,8 @@ export function calculatorOf({ sections, calculatorType = NO_CALC }: Quiz): numb
 const TWO_DAYS = 172_800;
 
 export function startsInText(quiz: Quiz, { remainingTime, quizOverIn }: Times): string {
-  if (remainingTime > TWO_DAYS && dateText(quiz.startTime)) {
-    return `Scheduled to start on ${formatDateMonth(quiz.startTime, 'full')}, ${formatYearString(quiz.startTime)}`;
-  }
+  // The schedule row has the date of a test that is further away.
+  if (remainingTime > TWO_DAYS && dateText(quiz.startTime)) return '';
   if (remainingTime > 0) return `Scheduled to start in ${getTimeFormat(remainingTime)}`;
   if (quizOverIn <= 0) return '';
   return quiz.numberOfQuestions === 0

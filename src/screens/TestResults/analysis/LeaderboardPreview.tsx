@@ -15,7 +15,7 @@ import {
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 
 const TIE_NOTE =
-  'Ranking is based on marks. Time taken to answer the test is used to break the tie, incase marks are same for learners.';
+  'Ranking is based on marks. Time taken to answer the test is used to break the tie, in case marks are same for learners.';
 
 interface Props {
   readonly leaders: readonly TestLeaderboardEntry[];

@@ -19,18 +19,17 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { AttemptsSheet, startOf } from '../AttemptsSheet';
-import { NoAttempts, ResultsPending } from '../notices';
+import { NoAttempts } from '../notices';
 import { REVIEW_DELAY_MS, shouldAskForReview, triggerGoogleInAppReviewFlow } from './inAppReview';
 import { ResultsBody } from './ResultsBody';
 import {
-  loadRanking,
-  loadReport,
   loadResultsQuiz,
   resultsActions,
   selectResults,
   sendQuizReportViewedEvent,
   shouldLockTestResult,
   showAttempt,
+  wasQuizTakenLive,
 } from './resultsData';
 
 const SCREEN = 'NewTestSeriesResultsScreen';
@@ -62,6 +61,7 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
     navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
     this.props.getZelraTestFeedbackOptions(quizId);
     this.#load();
+    this.whenResolved(wasQuizTakenLive(quizId), (wasTakenLive) => this.setState({ wasTakenLive }));
     this.whenResolved(shouldAskForReview(), (isDeserved) => {
       if (isDeserved) this.after(REVIEW_DELAY_MS, () => triggerGoogleInAppReviewFlow(currentGoal, user));
     });
@@ -69,19 +69,10 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
 
   readonly #load = () => {
     const { props } = this;
-    const loading = loadResultsQuiz(props).then(async (quiz) => {
-      if (!quiz) return undefined;
-      const [loaded] = await Promise.all([
-        loadReport(props, quiz),
-        quiz.goalUid && props.findTopologyNode(quiz.goalUid),
-      ]);
-      if (loaded) this.setStateIfMounted<State>({ wasTakenLive: loaded.wasTakenLive });
-      return loaded;
-    });
-    this.load(loading, (loaded) => {
-      sendQuizReportViewedEvent(props.navigation, loaded.quiz);
-      loadRanking(props, loaded, (delay, run) => this.after(delay, run));
-      showAttempt(props.navigation, loaded);
+    this.load(loadResultsQuiz(props), (quiz) => {
+      if (quiz.goalUid) props.findTopologyNode(quiz.goalUid);
+      sendQuizReportViewedEvent(props.navigation, quiz);
+      showAttempt(props.navigation, quiz);
     });
   };
 
@@ -94,18 +85,16 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
   #renderResults(quiz: Quiz) {
     const { report, sessionUid, isGtpGoal, auth, theme } = this.props;
     if (!sessionUid) return <NoAttempts />;
-    if (!report) return <ResultsPending />;
     return (
       <ScreenWrapper>
         <ResultsBody
           screen={this.props}
           quiz={quiz}
-          report={report}
           isGtpGoal={isGtpGoal}
           isLocked={shouldLockTestResult(this.props, this.state.wasTakenLive)}
           handleEvent={this.handleEvent}
         />
-        {auth.isAiMentorEnabled ? (
+        {auth.isAiMentorEnabled && report ? (
           <KvTouchable
             activeOpacity={0.8}
             style={sheets(theme).assistant}
@@ -121,12 +110,13 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
 
   protected override renderScreen() {
     const { navigation, quiz, sessionUid } = this.props;
+    const { wasTakenLive, showAttemptBottomSheet } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading') return this.getLoader();
+    if (!quiz || this.status === 'loading' || wasTakenLive === undefined) return this.getLoader();
     return (
       <>
         {this.#renderResults(quiz)}
-        {this.state.showAttemptBottomSheet && (
+        {showAttemptBottomSheet && (
           <AttemptsSheet
             navigation={navigation}
             quiz={quiz}

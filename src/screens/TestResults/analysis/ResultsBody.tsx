@@ -25,16 +25,17 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { type ReactNode, useState } from 'react';
 import { startOf } from '../AttemptsSheet';
+import { PendingNotice } from '../notices';
+import { RequestedBlock } from '../RequestedBlock';
 import { CoveredBlock } from './CoveredBlock';
 import { LeaderboardPreview } from './LeaderboardPreview';
-import { isFirstAttempt, type ResultsProps } from './resultsData';
+import { isFirstAttempt, type ResultsProps, useRanking } from './resultsData';
 import { SectionalComparison, SectionalComparisonHeading } from './SectionalComparison';
 import { TestSeriesResultsTestSeriesCard } from './TestSeriesResultsTestSeriesCard';
 
 interface Props {
   readonly screen: ResultsProps;
   readonly quiz: Quiz;
-  readonly report: TestReport;
   readonly isLocked: boolean;
   readonly isGtpGoal?: boolean;
   /** For a scholarship test: the content above and below the header while the result is open. */
@@ -48,16 +49,11 @@ function chartReport(report: TestReport, quiz: Quiz, isLocked: boolean): TestRep
   return { ...report, curve, ...(isLocked && { rank: undefined, percentile: 50 }) };
 }
 
-export function ResultsBody({
-  screen,
-  quiz,
-  report,
-  isLocked,
-  isGtpGoal = false,
-  scholarship,
-  handleEvent,
-}: Props) {
-  const { navigation, user, auth, sessionUid, isLive } = screen;
+/** Everything but the marks and their analysis also shows without a report. */
+export function ResultsBody({ screen, quiz, isLocked, isGtpGoal = false, scholarship, handleEvent }: Props) {
+  const { navigation, user, auth, sessionUid, session, report } = screen;
+  const isLive = session?.isLive === true;
+  useRanking(screen, quiz, isLocked || !scholarship);
   const [scrollY] = useState(() => new KvAnimated.Value(0));
   const [onScroll] = useState(() =>
     KvAnimated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
@@ -66,12 +62,10 @@ export function ResultsBody({
   );
   const isScholarshipTest = scholarship !== undefined;
   const isPlain = isGtpGoal && !isLocked;
-  const hasTopics = report.topicGroups.length > 0 && quiz.collection.programme.programme_type === T.TEST;
-  const topicKind = report.sections.length > 0 ? 'section' : 'topic';
   const dates = {
     isScholarshipTest,
     currentSessionStartDate: startOf(quiz, sessionUid),
-    sessionEndDate: report.submittedAt,
+    sessionEndDate: report?.submittedAt,
   };
   const goal = { uid: planGoalOf(quiz), name: quiz.goalName };
   const prompt = {
@@ -99,51 +93,56 @@ export function ResultsBody({
     navigationHelper.gotoTestLeaderboardScreen(navigation, quiz.uid, isLive, isGtpGoal);
   }
 
-  const analysis = (
-    <>
-      <StatsBlock isLive={isLive} />
-      {covered(
-        'stats',
-        <>
-          <ComparisonChart report={chartReport(report, quiz, isLocked)} />
-          <TestSeriesResultsComparision
-            report={report}
-            isLocked={isLocked}
-            isLive={isLive}
-            avatarUrl={user?.avatar}
-          />
-          <TestSeriesResultsComparisionTable report={report} isLocked={isLocked} />
-          {isFirstAttempt(quiz, sessionUid) && (
-            <LeaderboardPreview
-              leaders={screen.leaders}
-              quiz={quiz}
+  function renderAnalysis(report: TestReport) {
+    const hasTopics = report.topicGroups.length > 0 && quiz.collection.programme.programme_type === T.TEST;
+    const topicKind = report.sections.length > 0 ? 'section' : 'topic';
+    return (
+      <>
+        <StatsBlock isLive={isLive} />
+        {covered(
+          'stats',
+          <>
+            <ComparisonChart report={chartReport(report, quiz, isLocked)} />
+            <TestSeriesResultsComparision
               report={report}
-              user={user}
               isLocked={isLocked}
-              onSeeAll={showFullLeaderboard}
+              isLive={isLive}
+              avatarUrl={user?.avatar}
             />
-          )}
-        </>,
-      )}
-      {!isPlain && report.sections.length > 0 && (
-        <>
-          <SectionalComparisonHeading />
-          {covered('sections', <SectionalComparison sections={report.sections} isLocked={isLocked} />)}
-        </>
-      )}
-      {hasTopics && isLocked && <TopicAnalysisHeading kind={topicKind} />}
-      {hasTopics &&
-        covered(
-          'topics',
-          <TopicAnalysis
-            groups={report.topicGroups}
-            kind={topicKind}
-            filters={ALL_FILTERS}
-            isLocked={isLocked}
-          />,
+            <TestSeriesResultsComparisionTable report={report} isLocked={isLocked} />
+            {isFirstAttempt(quiz, sessionUid) && (
+              <LeaderboardPreview
+                leaders={screen.leaders}
+                quiz={quiz}
+                report={report}
+                user={user}
+                isLocked={isLocked}
+                onSeeAll={showFullLeaderboard}
+              />
+            )}
+          </>,
         )}
-    </>
-  );
+        {!isPlain && report.sections.length > 0 && (
+          <>
+            <SectionalComparisonHeading />
+            {covered('sections', <SectionalComparison sections={report.sections} isLocked={isLocked} />)}
+          </>
+        )}
+        {hasTopics && isLocked && <TopicAnalysisHeading kind={topicKind} />}
+        {hasTopics &&
+          covered(
+            'topics',
+            <TopicAnalysis
+              groups={report.topicGroups}
+              kind={topicKind}
+              filters={ALL_FILTERS}
+              isLocked={isLocked}
+            />,
+          )}
+      </>
+    );
+  }
+
   return (
     <KvAnimated.ScrollView
       scrollEventThrottle={1}
@@ -179,14 +178,27 @@ export function ResultsBody({
           onPress={(uid) => navigationHelper.gotoTestSeriesPage(navigation, uid)}
         />
       )}
-      {!isPlain && (
-        <TestSeriesResultsMarksOverview
-          {...dates}
-          learner={report.learner}
-          totalMarks={isScholarshipTest ? quiz.totalScore : report.totalMarks}
-        />
-      )}
-      {(isLocked || !isScholarshipTest) && analysis}
+      <RequestedBlock
+        key={sessionUid}
+        request={() => screen.fetchNewTestReport(sessionUid)}
+        whenMissing={<PendingNotice />}
+      >
+        {report && (
+          <>
+            {!isPlain && (
+              <TestSeriesResultsMarksOverview
+                {...dates}
+                learner={report.learner}
+                totalMarks={isScholarshipTest ? quiz.totalScore : report.totalMarks}
+                showRankPredictor={report.hasRankPredictor}
+                goalName={goal.name}
+                onRankPredictorPress={() => navigationHelper.gotoRankPredictor(goal.uid)}
+              />
+            )}
+            {(isLocked || !isScholarshipTest) && renderAnalysis(report)}
+          </>
+        )}
+      </RequestedBlock>
     </KvAnimated.ScrollView>
   );
 }

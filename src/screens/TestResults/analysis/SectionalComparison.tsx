@@ -39,7 +39,7 @@ function sectionTexts(id: Filter['id'], value: number): readonly [string, string
 
 export const SectionalComparisonHeading = () => (
   <ReportBlock
-    title="Sectional Comparsion"
+    title="Sectional Comparison"
     text="Compare your performance in each section on different parameters"
   />
 );

@@ -17,7 +17,7 @@ import {
   fetchNewTestReport,
   fetchSessionDetails,
   getUserTestRank,
-  loadQuiz,
+  loadOrKeepQuiz,
   logBugSnagErrorForAttemptIfRequired,
   selectNewReport,
   selectSessionDetails,
@@ -32,13 +32,14 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { parseJson, readText, readTexts } from '@kovani/platform/read';
+import { useEffect } from 'react';
 import { attemptTitle } from '../AttemptsSheet';
 import { selectAttempt, sessionOf } from '../attemptData';
 
 const readParams = paramsReader({ lastPrimarySourceSection: readText, slug: readText });
 
 export const resultsActions = {
-  loadQuiz,
+  loadOrKeepQuiz,
   fetchSessionDetails,
   fetchNewTestReport,
   getUserTestRank,
@@ -58,12 +59,12 @@ function shouldShowCompletePayment(state: RootState, goalUid: string): boolean {
 
 export function selectResults(state: RootState, { navigation }: ScreenProps) {
   const attempt = selectAttempt(state, navigation);
-  const isLive = selectSessionDetails(state, attempt.sessionUid)?.isLive === true;
+  const session = selectSessionDetails(state, attempt.sessionUid);
   return {
     ...attempt,
-    isLive,
+    session,
     report: selectNewReport(state, attempt.sessionUid),
-    leaders: quizNewLeaderboard.select(state, attempt.quizId, Number(isLive)).results,
+    leaders: quizNewLeaderboard.select(state, attempt.quizId, session?.isLive ? 1 : 0).results,
     user: selectUser(state),
     auth: selectLaunchProperties(state),
     isPaymentDue: shouldShowCompletePayment(state, attempt.quiz?.goalUid ?? ''),
@@ -88,37 +89,23 @@ export function sendQuizReportViewedEvent(navigation: Navigation, quiz: Quiz, de
 }
 
 export async function loadResultsQuiz(props: ResultsProps): Promise<Quiz | undefined> {
-  const quiz = await props.loadQuiz(props.quizId);
+  const quiz = await props.loadOrKeepQuiz(props.quizId);
   if (quiz?.isWhiteListed) logBugSnagErrorForAttemptIfRequired(quiz, quiz, 'NewTestSeriesResultsScreen');
   return quiz;
 }
-
-/** Loads the attempt's report. Resolves to undefined on failure. */
-export async function loadReport(props: ResultsProps, quiz: Quiz) {
-  const sessionUid = sessionOf(props.navigation, quiz);
-  const [liveQuizIds, details, report] = await Promise.all([
-    storage.get(LIVE_QUIZ_ATTEMPTED_IDS),
-    sessionUid ? props.fetchSessionDetails(sessionUid) : undefined,
-    sessionUid ? props.fetchNewTestReport(sessionUid) : undefined,
-  ]);
-  if (sessionUid && !report && quiz.quizType !== SUBJECTIVE_TEST) return undefined;
-  return {
-    quiz,
-    sessionUid,
-    details: details?.data,
-    wasTakenLive: readTexts(parseJson(liveQuizIds)).includes(quiz.uid),
-  };
-}
-
-type LoadedReport = NonNullable<Awaited<ReturnType<typeof loadReport>>>;
 
 /** The results of a test that was taken live stay open without a plan. */
 export const shouldLockTestResult = ({ quiz, user }: ResultsProps, wasTakenLive = false) =>
   quiz !== undefined && isPlanMissing(quiz, user) && !wasTakenLive;
 
+export const wasQuizTakenLive = async (quizId: string) =>
+  readTexts(parseJson(await storage.get(LIVE_QUIZ_ATTEMPTED_IDS))).includes(quizId);
+
 /** Names the attempt in the header, or moves on to the results of a test that was answered on paper. */
-export function showAttempt(navigation: Navigation, { quiz, sessionUid }: LoadedReport): void {
-  if (quiz.quizType === SUBJECTIVE_TEST && sessionUid)
+export function showAttempt(navigation: Navigation, quiz: Quiz): void {
+  const sessionUid = sessionOf(navigation, quiz);
+  if (!sessionUid) return;
+  if (quiz.quizType === SUBJECTIVE_TEST)
     navigationHelper.goToSubjectiveTestResultsScreen(
       navigation,
       quiz.uid,
@@ -130,17 +117,29 @@ export function showAttempt(navigation: Navigation, { quiz, sessionUid }: Loaded
   else navigation.setParams({ sessionId: sessionUid, selectionTitle: attemptTitle(quiz, sessionUid) });
 }
 
-export function loadRanking(
-  props: ResultsProps,
-  { quiz, sessionUid, details }: LoadedReport,
-  after: (milliseconds: number, run: () => void) => void,
-): void {
-  if (!details) return;
-  const rankType = details.isLive ? 1 : 0;
-  props.getQuizNewLeaderboard(quiz.uid, rankType);
-  if (!isFirstAttempt(quiz, sessionUid)) return;
-  // All learners of a live test arrive here at the same moment, so their requests are spread out.
-  after(1000 * quiz.minRankApiDelay * Math.random(), () =>
-    props.getUserTestRank({ quizId: quiz.uid, rankType, sessionUid }),
-  );
+/** Loads the attempt's details and, if the page shows them, the leaderboard and the learner's rank. */
+export function useRanking(props: ResultsProps, quiz: Quiz, isShown: boolean): void {
+  const { sessionUid, session, report } = props;
+  const rankType = session?.isLive ? 1 : 0;
+  const isRankShown = isShown && session !== undefined && isFirstAttempt(quiz, sessionUid);
+  const { fetchSessionDetails, getQuizNewLeaderboard, getUserTestRank } = props;
+
+  useEffect(() => void fetchSessionDetails(sessionUid), [fetchSessionDetails, sessionUid]);
+
+  const hasSession = session !== undefined;
+  useEffect(() => {
+    if (isShown && hasSession) getQuizNewLeaderboard(quiz.uid, rankType);
+  }, [isShown, hasSession, quiz.uid, rankType, getQuizNewLeaderboard]);
+
+  // The rank is written into the report. All learners of a live test arrive here at the same moment, so their
+  // requests are spread out.
+  const isRankDue = isRankShown && report !== undefined;
+  useEffect(() => {
+    if (!isRankDue) return undefined;
+    const timer = setTimeout(
+      () => getUserTestRank({ quizId: quiz.uid, rankType, sessionUid }),
+      1000 * quiz.minRankApiDelay * Math.random(),
+    );
+    return () => clearTimeout(timer);
+  }, [isRankDue, quiz.uid, quiz.minRankApiDelay, rankType, sessionUid, getUserTestRank]);
 }

@@ -20,9 +20,10 @@ import { QuizResultCard } from './QuizResultCard';
 
 /** The attempt type whose questions show first. */
 export const INCORRECT = 2;
+const NO_LANGUAGES: readonly never[] = [];
 
 interface Props extends ScreenProps {
-  readonly quiz: Quiz;
+  readonly quiz: Quiz | undefined;
   readonly list: PagedListState<QuizQuestion>;
   readonly listKey: string;
   readonly attemptType: number;
@@ -37,7 +38,7 @@ interface Props extends ScreenProps {
 /** The correct, incorrect or unanswered questions of an attempt. */
 export function AnsweredQuestions(props: Props) {
   const { navigation, list, counts, attemptType } = props;
-  const languages = props.quiz.available_language;
+  const languages = props.quiz?.available_language ?? NO_LANGUAGES;
   const styles = sheets(useKvTheme());
   const { languageOf, chooseLanguage, report, sheets: openSheets } = useQuestionTools({ languages });
   const renderItem = useCallback(

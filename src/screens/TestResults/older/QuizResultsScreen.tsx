@@ -3,9 +3,10 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { popScreens } from '@kovani/app/screen-frame/popScreens';
-import { getQuestions, loadQuiz, selectReport } from '@kovani/app/store/slices/quiz';
+import { loadQuiz, selectReport } from '@kovani/app/store/slices/quiz';
 import { testResults } from '@kovani/app/store/slices/quiz/lists';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readNumber } from '@kovani/platform/read';
 import { selectAttempt, sessionOf } from '../attemptData';
@@ -18,7 +19,8 @@ const readParams = paramsReader({
 });
 const actions = {
   loadQuiz,
-  getQuestions,
+  // The questions show without the details.
+  completeQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   fetchPaginatedResults: testResults.refresh,
   loadMore: testResults.loadMore,
 };
@@ -41,15 +43,16 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.#load();
   }
 
-  readonly #load = () =>
-    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
-      const { navigation, attemptType } = this.props;
-      const sessionUid = sessionOf(navigation, quiz);
+  /** The quiz's details come first only if they have to name the attempt. */
+  readonly #load = () => {
+    const { navigation, quizId, sessionUid, attemptType, loadQuiz, completeQuiz } = this.props;
+    const loadQuestions = (uid: string) => uid && this.props.fetchPaginatedResults(uid, '', attemptType);
+    loadQuestions(sessionUid);
+    this.load(sessionUid ? completeQuiz(quizId) : loadQuiz(quizId), (quiz) => {
       navigation.setParams({ title: quiz.title });
-      if (!sessionUid) return;
-      this.props.getQuestions({ quizId: quiz.uid, sessionUid });
-      this.props.fetchPaginatedResults(sessionUid, '', attemptType);
+      if (!sessionUid) loadQuestions(sessionOf(navigation, quiz));
     });
+  };
 
   protected override goBack() {
     const { navigation } = this.props;
@@ -58,14 +61,14 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override renderScreen() {
     const { navigation, quiz, sessionUid, attemptType } = this.props;
-    if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading') return this.getLoader();
-    if (!sessionUid) return <NoAttempts />;
+    if (!sessionUid) {
+      if (this.status === 'failed') return this.getFailureView(this.#load);
+      return quiz && this.status === 'loaded' ? <NoAttempts /> : this.getLoader();
+    }
     return (
       <ScreenWrapper>
         <AnsweredQuestions
           {...this.props}
-          quiz={quiz}
           listKey={`${sessionUid}__${attemptType}`}
           emptyMsg="No solutions found...Try later"
           onEndReached={() => this.props.loadMore(sessionUid, '', attemptType)}

@@ -5,7 +5,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { fetchTestAnalyticsReport, loadQuiz, selectReport } from '@kovani/app/store/slices/quiz';
+import { fetchTestAnalyticsReport, loadOrKeepQuiz, selectReport } from '@kovani/app/store/slices/quiz';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { getZelraTestFeedbackOptions, selectTestFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -19,7 +19,8 @@ import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { AttemptsSheet, attemptTitle, startOf } from '../AttemptsSheet';
 import { selectAttempt, sessionOf } from '../attemptData';
-import { NoAttempts, ResultsPending } from '../notices';
+import { NoAttempts, PendingNotice } from '../notices';
+import { RequestedBlock } from '../RequestedBlock';
 import {
   AnalysisCards,
   TestReportsHeaderCard,
@@ -28,7 +29,7 @@ import {
   TestReportsTopperComparison,
 } from './reportBlocks';
 
-const actions = { loadQuiz, fetchTestAnalyticsReport, getZelraTestFeedbackOptions };
+const actions = { loadOrKeepQuiz, fetchTestAnalyticsReport, getZelraTestFeedbackOptions };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const attempt = selectAttempt(state, navigation);
@@ -62,32 +63,30 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   readonly #load = () => {
     const { navigation, quizId } = this.props;
-    const loading = this.props.loadQuiz(quizId).then(async (quiz) => {
+    this.load(this.props.loadOrKeepQuiz(quizId), (quiz) => {
       const sessionUid = sessionOf(navigation, quiz);
-      return quiz && sessionUid ? (await this.props.fetchTestAnalyticsReport(sessionUid)) && quiz : quiz;
+      if (sessionUid) navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionUid) });
     });
-    this.load(loading, (quiz) =>
-      navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionOf(navigation, quiz)) }),
-    );
   };
 
   protected override goBack() {
-    const { navigation, quizId, feedback } = this.props;
-    if (feedback && !feedback.last_submitted_at)
+    const { navigation, quizId, sessionUid, feedback } = this.props;
+    if (sessionUid && feedback && !feedback.last_submitted_at)
       navigationHelper.switchToTestFeedbackScreen(navigation, quizId);
     else super.goBack();
   }
 
   #renderReport(quiz: Quiz) {
-    const { navigation, report, sessionUid, user } = this.props;
+    const { navigation, sessionUid, user } = this.props;
     if (!sessionUid) return <NoAttempts />;
-    if (!report || report.isWithheld) return <ResultsPending />;
-    const started = startOf(quiz, sessionUid) ?? quiz.latestSession?.start_time;
+    const report = this.props.report?.isWithheld ? undefined : this.props.report;
+    const listedStart = startOf(quiz, sessionUid);
+    const started = listedStart ?? quiz.latestSession?.start_time;
     return (
       <ScreenWrapper>
         <KvScrollView>
           <KvView style={HEADING}>
-            <H1 text={attemptTitle(quiz, sessionUid) || quiz.title} />
+            <H1 text={listedStart ? attemptTitle(quiz, sessionUid) : quiz.title} />
             {started ? (
               <Span
                 text={`${DateTimeUtils.formatMonthDateString(started)}, ${new Date(started).getFullYear()}`}
@@ -101,15 +100,25 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
               navigationHelper.gotoQuizResultScreen(navigation, quiz.uid, false, sessionUid)
             }
           />
-          <TestReportsSectionList
-            data={report.sections}
-            goToTestSectionResults={(uid) =>
-              navigationHelper.goToTestResultsSectionScreen(navigation, sessionUid, uid, quiz.uid)
-            }
-          />
-          <TestReportsTopicTable data={report.topics} />
-          <AnalysisCards report={report} areThereSections={quiz.sections.length > 0} />
-          <TestReportsTopperComparison report={report} avatar={user?.avatar} />
+          <RequestedBlock
+            key={sessionUid}
+            request={() => this.props.fetchTestAnalyticsReport(sessionUid)}
+            whenMissing={<PendingNotice />}
+          >
+            {report && (
+              <>
+                <TestReportsSectionList
+                  data={report.sections}
+                  goToTestSectionResults={(uid) =>
+                    navigationHelper.goToTestResultsSectionScreen(navigation, sessionUid, uid, quiz.uid)
+                  }
+                />
+                <TestReportsTopicTable data={report.topics} />
+                <AnalysisCards report={report} areThereSections={quiz.sections.length > 0} />
+                <TestReportsTopperComparison report={report} avatar={user?.avatar} />
+              </>
+            )}
+          </RequestedBlock>
         </KvScrollView>
       </ScreenWrapper>
     );

@@ -3,13 +3,13 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
-  fetchSectionWiseResults,
   fetchTestSectionAnalyticsReport,
   loadQuiz,
   selectSectionReport,
 } from '@kovani/app/store/slices/quiz';
 import { testResults } from '@kovani/app/store/slices/quiz/lists';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -28,8 +28,8 @@ const readParams = paramsReader({
   attemptType: (value) => readNumber(value, INCORRECT),
 });
 const actions = {
-  loadQuiz,
-  fetchSectionWiseResults,
+  // Only the names of the sections and the choice of a language need the details.
+  completeQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   fetchTestSectionAnalyticsReport,
   fetchPaginatedResults: testResults.refresh,
   loadMore: testResults.loadMore,
@@ -57,27 +57,22 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
   override state: State = { activeTab: 0 };
 
   protected override onScreenMount() {
-    const { navigation, sessionUid, sectionUid } = this.props;
+    const { navigation, quiz, quizId, sectionUid } = this.props;
     navigation.setParams({ onSectionPress: () => this.setState({ isSectionModalOpen: true }) });
     this.#show(sectionUid);
-    this.props.fetchSectionWiseResults({ sessionUid, sectionUid });
+    if (!quiz) this.whenResolved(this.props.completeQuiz(quizId), (loaded) => this.#name(loaded));
   }
 
   #show(sectionUid: string) {
-    const { navigation, quiz, quizId, sessionUid, attemptType } = this.props;
+    const { navigation, sessionUid, attemptType } = this.props;
     this.props.fetchPaginatedResults(sessionUid, sectionUid, attemptType);
-    const loading = Promise.all([
-      quiz ?? this.props.loadQuiz(quizId),
-      this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }),
-    ]);
-    this.load(loading.then(([details, report]) => report && details));
+    this.load(this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }));
     navigation.setParams({ sectionId: sectionUid });
-    this.whenResolved(loading, () => this.#name());
     this.#name();
   }
 
-  #name() {
-    const { navigation, quiz } = this.props;
+  #name(quiz = this.props.quiz) {
+    const { navigation } = this.props;
     const title = quiz?.sections.find(({ uid }) => uid === readParams(navigation).sectionId)?.title ?? '';
     navigation.setParams({ selectionTitle: title.length > 25 ? `${title.slice(0, 23)}...` : title });
   }
@@ -96,33 +91,29 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
           showTabsContent={false}
           onPress={(tab) => this.setState({ activeTab: tab })}
         />
-        {!report &&
-          (this.status === 'failed' ? (
+        {activeTab === 0 &&
+          (report ? (
+            <KvScrollView>
+              <AnalysisCards report={report} />
+              <TestReportsTopicTable data={report.topics} />
+            </KvScrollView>
+          ) : this.status === 'failed' ? (
             <FailureView onRetry={() => this.#show(sectionUid)} />
           ) : (
             <ScreenLoader />
           ))}
-        {report && activeTab === 0 && (
-          <KvScrollView>
-            <AnalysisCards report={report} />
-            <TestReportsTopicTable data={report.topics} />
-          </KvScrollView>
-        )}
-        {quiz && (
-          <AnsweredQuestions
-            {...this.props}
-            quiz={quiz}
-            isHidden={!report || activeTab === 0}
-            listKey={`${sessionUid}_${sectionUid}_${attemptType}`}
-            counts={{ correct: sum('correct'), incorrect: sum('incorrect'), skipped: sum('skipped') }}
-            emptyMsg="No solutions found... Try later"
-            onEndReached={() => this.props.loadMore(sessionUid, sectionUid, attemptType)}
-            onAttemptType={(chosen) => {
-              this.props.fetchPaginatedResults(sessionUid, sectionUid, chosen);
-              navigation.setParams({ attemptType: chosen });
-            }}
-          />
-        )}
+        <AnsweredQuestions
+          {...this.props}
+          isHidden={activeTab === 0}
+          listKey={`${sessionUid}_${sectionUid}_${attemptType}`}
+          counts={report && { correct: sum('correct'), incorrect: sum('incorrect'), skipped: sum('skipped') }}
+          emptyMsg="No solutions found... Try later"
+          onEndReached={() => this.props.loadMore(sessionUid, sectionUid, attemptType)}
+          onAttemptType={(chosen) => {
+            this.props.fetchPaginatedResults(sessionUid, sectionUid, chosen);
+            navigation.setParams({ attemptType: chosen });
+          }}
+        />
         {quiz && isSectionModalOpen && (
           <ChoiceSheet
             title="Sections"

@@ -3,7 +3,7 @@ import type {
   MarksInfo,
   TestAnalyticsReport as Report,
 } from '@kovani/app/models/quiz/olderReport';
-import { marksText, outOfText } from '@kovani/app/models/quiz/testReport';
+import { marksText, marksUnit, outOfText } from '@kovani/app/models/quiz/testReport';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import {
@@ -92,21 +92,24 @@ function TestReportsScoreChart({ data, totalScore }: ScoreProps) {
   );
 }
 
-export function TestReportsHeaderCard({
-  viewAllSolutions,
-  ...score
-}: ScoreProps & { readonly viewAllSolutions: () => void }) {
+interface HeaderProps {
+  /** Without it, only the way to the solutions shows. */
+  readonly data: Report | undefined;
+  readonly totalScore: number;
+  readonly viewAllSolutions: () => void;
+}
+
+export function TestReportsHeaderCard({ data, totalScore, viewAllSolutions }: HeaderProps) {
   const styles = useStyles();
-  const { isLive, rank, percentile, topper } = score.data;
   return (
     <KvView style={styles.card}>
-      <TestReportsScoreChart {...score} />
-      {isLive && (
+      {data && <TestReportsScoreChart data={data} totalScore={totalScore} />}
+      {data?.isLive && (
         <Figures
           cells={[
-            ['Rank', rank > 0 ? String(rank) : '-'],
-            ['Percentile', String(percentile)],
-            ["Topper's score", topper ? marksText(topper.score) : '-'],
+            ['Rank', data.rank > 0 ? String(data.rank) : '-'],
+            ['Percentile', String(data.percentile)],
+            ["Topper's score", data.topper ? marksText(data.topper.score) : '-'],
           ]}
         />
       )}
@@ -222,7 +225,7 @@ export function AnalysisCards({
             <P color="primary" text={topic.title} />
             {topic.section ? <Span text={topic.section} /> : null}
           </KvView>
-          <P color="primary" text={`${marksText(topic.marks)} marks`} />
+          <P color="primary" text={`${marksText(topic.marks)} ${marksUnit(topic.marks)}`} />
         </KvView>
       ))}
     </TestReportsAnalyticsCard>

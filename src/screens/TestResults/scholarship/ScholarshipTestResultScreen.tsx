@@ -17,8 +17,6 @@ import { readFlag } from '@kovani/platform/read';
 import { AttemptsSheet } from '../AttemptsSheet';
 import { ResultsBody } from '../analysis/ResultsBody';
 import {
-  loadRanking,
-  loadReport,
   loadResultsQuiz,
   reportSource,
   resultsActions,
@@ -26,8 +24,9 @@ import {
   sendQuizReportViewedEvent,
   shouldLockTestResult,
   showAttempt,
+  wasQuizTakenLive,
 } from '../analysis/resultsData';
-import { NoAttempts, ResultsPending } from '../notices';
+import { NoAttempts } from '../notices';
 import { DstScholarShipCard, DstTakingLongerCard, ScholarshipResultCard } from './cards';
 import { DST_RESULT_PENDING, DST_TAKING_LONGER, type PollOutcome, ScholarshipPoll } from './ScholarshipPoll';
 import { sendDstCardViewedEvent, sendGetScholarshipEvent, sendReattemptTestEvent } from './scholarshipEvents';
@@ -62,6 +61,7 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
     navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
     this.props.getZelraTestFeedbackOptions(quizId);
     this.#load();
+    this.whenResolved(wasQuizTakenLive(quizId), (wasTakenLive) => this.setState({ wasTakenLive }));
   }
 
   protected override onScreenUnmount() {
@@ -72,21 +72,11 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
 
   readonly #load = () => {
     const { props } = this;
-    const details = props.quiz ? Promise.resolve(props.quiz) : loadResultsQuiz(props);
-    this.whenResolved(details, (quiz) => quiz && this.#startPoll(quiz));
-    const loading = details.then(async (quiz) => {
-      const loaded = quiz && (await loadReport(props, quiz));
-      if (loaded) this.setStateIfMounted<State>({ wasTakenLive: loaded.wasTakenLive });
-      return loaded;
-    });
-    this.load(loading, (loaded) => {
+    this.load(props.quiz ? Promise.resolve(props.quiz) : loadResultsQuiz(props), (quiz) => {
+      this.#startPoll(quiz);
       if (reportSource(props.navigation))
-        sendQuizReportViewedEvent(props.navigation, loaded.quiz, {
-          testEligibilityType: KEYS.SCHOLARSHIP_TEST,
-        });
-      if (shouldLockTestResult(this.props, loaded.wasTakenLive))
-        loadRanking(props, loaded, (delay, run) => this.after(delay, run));
-      showAttempt(props.navigation, loaded);
+        sendQuizReportViewedEvent(props.navigation, quiz, { testEligibilityType: KEYS.SCHOLARSHIP_TEST });
+      showAttempt(props.navigation, quiz);
     });
   };
 
@@ -109,8 +99,9 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
   #renderDstResultBlock(quiz: Quiz) {
     const { navigation, user } = this.props;
     const { outcome, hideDstBlock } = this.state;
-    if (outcome?.status === DST_TAKING_LONGER) return <DstTakingLongerCard {...outcome.result} />;
-    const result = outcome?.result;
+    if (!outcome) return FETCHING;
+    if (outcome.status === DST_TAKING_LONGER) return <DstTakingLongerCard {...outcome.result} />;
+    const { result } = outcome;
     if (!result || hideDstBlock) return null;
     return (
       <DstScholarShipCard
@@ -132,38 +123,26 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
   }
 
   protected override renderScreen() {
-    const { navigation, quiz, report, sessionUid } = this.props;
+    const { navigation, quiz, sessionUid } = this.props;
     const { outcome, wasTakenLive } = this.state;
-    const isLocked = shouldLockTestResult(this.props, wasTakenLive);
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (this.status === 'loaded' && !sessionUid) return <NoAttempts />;
-    if (!quiz || this.status === 'loading' || (!outcome && !isLocked)) {
-      return (
-        <ScreenWrapper>
-          <Notice picture="gift" title="Fetching your result" subTitle="Please wait a moment" />
-        </ScreenWrapper>
-      );
-    }
-    const scholarship = {
-      above: this.#renderDstResultBlock(quiz),
-      below: outcome?.status === DST_RESULT_PENDING && <ScholarshipResultCard resultTime="soon" />,
-    };
+    if (!quiz || this.status === 'loading' || wasTakenLive === undefined)
+      return <ScreenWrapper>{FETCHING}</ScreenWrapper>;
     return (
       <>
-        {report ? (
-          <ScreenWrapper>
-            <ResultsBody
-              screen={this.props}
-              quiz={quiz}
-              report={report}
-              isLocked={isLocked}
-              scholarship={scholarship}
-              handleEvent={this.handleEvent}
-            />
-          </ScreenWrapper>
-        ) : (
-          <ResultsPending>{!isLocked && scholarship.above}</ResultsPending>
-        )}
+        <ScreenWrapper>
+          <ResultsBody
+            screen={this.props}
+            quiz={quiz}
+            isLocked={shouldLockTestResult(this.props, wasTakenLive)}
+            scholarship={{
+              above: this.#renderDstResultBlock(quiz),
+              below: outcome?.status === DST_RESULT_PENDING && <ScholarshipResultCard resultTime="soon" />,
+            }}
+            handleEvent={this.handleEvent}
+          />
+        </ScreenWrapper>
         {this.state.showAttemptBottomSheet && (
           <AttemptsSheet
             navigation={navigation}
@@ -176,5 +155,7 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
     );
   }
 }
+
+const FETCHING = <Notice picture="gift" title="Fetching your result" subTitle="Please wait a moment" />;
 
 export default connectScreen(SCREEN, mapState, actions, ScholarshipTestResultScreen);

@@ -27,10 +27,12 @@ import { readFlag, readText } from '@kovani/platform/read';
 import { useCallback } from 'react';
 
 const REPORT = 'Report an issue';
+const NO_LANGUAGES: readonly never[] = [];
 const readParams = paramsReader({ isScholarshipTest: readFlag, isAiMentorEnabled: readFlag });
 
 interface Props extends ScreenProps {
-  readonly quiz: Quiz;
+  readonly quizId: string;
+  readonly quiz: Quiz | undefined;
   readonly session: QuizSession | undefined;
   readonly list: PagedListState<QuizQuestion>;
   readonly listKey: string;
@@ -43,8 +45,9 @@ interface Props extends ScreenProps {
 }
 
 export function SolutionList(props: Props) {
-  const { navigation, quiz, session, list, isDummyAttempt, goalUid, eventRedirection, onSave } = props;
-  const languages = session?.availableLanguages ?? quiz.available_language;
+  const { navigation, quizId, quiz, session, list, isDummyAttempt, goalUid, eventRedirection, onSave } =
+    props;
+  const languages = session?.availableLanguages ?? quiz?.available_language ?? NO_LANGUAGES;
   const styles = sheets(useKvTheme());
   const tools = useQuestionTools({
     languages,
@@ -55,7 +58,8 @@ export function SolutionList(props: Props) {
   const renderItem = useCallback(
     (question: QuizQuestion) => {
       const language = languageOf(question);
-      const send = (name: string) => testAnalytics.sendQuizEvent(name, quiz, { questionUid: question.uid });
+      const send = (name: string) =>
+        quiz && testAnalytics.sendQuizEvent(name, quiz, { questionUid: question.uid });
       function gotToVideoSolutionScreen() {
         const url = question.videoUrl[language];
         if (!url) return;
@@ -64,7 +68,7 @@ export function SolutionList(props: Props) {
           goalId: goalUid,
           isContest: true,
           onBackPress: () =>
-            navigationHelper.gotToContestSolutionFeedBackScreen(navigation, quiz.uid, question.uid),
+            navigationHelper.gotToContestSolutionFeedBackScreen(navigation, quizId, question.uid),
         });
       }
       return (
@@ -90,6 +94,7 @@ export function SolutionList(props: Props) {
     },
     [
       navigation,
+      quizId,
       quiz,
       languages,
       isDummyAttempt,

@@ -25,6 +25,7 @@ import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -46,6 +47,8 @@ const readFilters = paramsReader({ attemptType: readNumber, sectionUid: readText
 
 const actions = {
   loadQuiz,
+  // The solutions show without the details.
+  completeQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   getQuizFilters,
   fetchSessionDetails,
   changeSavedContent,
@@ -84,15 +87,23 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     this.#load();
   }
 
+  /** The quiz's details come first only if they have to name the attempt. */
   readonly #load = () => {
-    const { navigation, quizId, quiz: held, filters } = this.props;
-    this.load(held ? Promise.resolve(held) : this.props.loadQuiz(quizId), (quiz) => {
-      const sessionUid = sessionOf(navigation, quiz);
+    const { navigation, quizId, quiz: held, sessionUid } = this.props;
+    const { loadQuiz, completeQuiz } = this.props;
+    if (sessionUid) this.#loadSolutions(sessionUid);
+    const details = sessionUid ? completeQuiz : loadQuiz;
+    this.load(held ? Promise.resolve(held) : details(quizId), (quiz) => {
       testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
-      this.props.fetchTestResults({ quizId, sessionUid, ...filters });
-      this.#loadSession(sessionUid);
+      if (!sessionUid) this.#loadSolutions(sessionOf(navigation, quiz));
     });
   };
+
+  #loadSolutions(sessionUid: string) {
+    const { quizId, filters } = this.props;
+    this.props.fetchTestResults({ quizId, sessionUid, ...filters });
+    this.#loadSession(sessionUid);
+  }
 
   #loadSession(sessionUid: string) {
     if (!sessionUid) return;
@@ -128,11 +139,11 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   protected override renderScreen() {
     const { quiz, quizId, sessionUid, filters, entries = [], user, currentGoal } = this.props;
     const { bottomSheetType: open } = this.state;
-    if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading') return this.getLoader();
+    if (!quiz && !sessionUid)
+      return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     const kinds: readonly FilterKind[] = entries.length > 0 ? ['SOLUTION', 'SECTION', 'TOPIC'] : ['SOLUTION'];
     const canSave =
-      quiz.collection.programme.programme_type === T.TEST && goalAccess(user, planGoalOf(quiz)).hasPlan;
+      quiz?.collection.programme.programme_type === T.TEST && goalAccess(user, planGoalOf(quiz)).hasPlan;
     return (
       <ScreenWrapper>
         {sessionUid ? (
@@ -155,7 +166,6 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
         ) : null}
         <SolutionList
           {...this.props}
-          quiz={quiz}
           listKey={[sessionUid || quizId, filters.sectionUid, filters.topicUid, filters.attemptType].join(
             '_',
           )}

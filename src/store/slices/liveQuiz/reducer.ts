@@ -7,49 +7,61 @@ import { raiseError } from '../error';
 import * as hosting from './hosting';
 import * as requests from './requests';
 
-/** What is known of one quiz's results. A field is undefined until its request has succeeded. */
+/** The latest responses about one quiz. A field is undefined until its request has succeeded. */
 export interface QuizResults {
+  readonly currentQuestionData?: ReturnType<typeof records.readCurrentQuestion>;
+  readonly submittedAnswerData?: unknown;
   readonly userCurrentAnswerStats?: records.UserAnswerStats;
+  readonly quizCurrentAnswerStats?: records.QuizAnswerStats;
   readonly leaderboardData?: ReturnType<typeof records.readLeaderboard>;
   readonly userRank?: ReturnType<typeof records.readRank>;
   readonly quizSummary?: ReturnType<typeof records.readUserSummary>;
   readonly quizSolutions?: readonly records.QuizSolution[];
-  readonly userAnswers?: ReturnType<typeof records.readUserAnswers>;
+  readonly userAnswers?: records.UserAnswers;
   readonly endedQuizDetails?: ReturnType<typeof records.readEndedQuiz>;
 }
 
 interface LiveQuizState {
   /** Server time minus device time, in milliseconds. */
   readonly timeDiffServer: number;
+  /** The quiz joined last. */
+  readonly quizUid?: string;
   /** By quiz uid. */
   readonly quizScreenPollData: ByKey<records.ScreenPollResult>;
   /** By quiz uid. */
   readonly results: ByKey<QuizResults>;
   /** By goal uid. */
   readonly nextQuizDetails: ByKey<records.NextQuiz | null>;
+  readonly nextQuizDetailsLoading: boolean;
   readonly quizLanguageData: records.QuizLanguageData;
   readonly quizStats?: { readonly creditsEarned: number; readonly quizzesAttempted: number };
   readonly quizConfig?: hosting.QuizConfig;
   /** Pending quizzes, by uid. */
   readonly quizQuestions: ByKey<hosting.PendingQuiz>;
-  /** Of the latest join, poll or answer that failed; read it right after that request. */
+  /** Of the latest join, poll, creation or start that failed; read it right after that request. */
   readonly error?: RequestFailure;
+  /** Of the latest answer that failed. */
+  readonly submissionError?: RequestFailure;
 }
 
 type State = LiveQuizState;
 
 const failure = (state: State, _params: unknown, error: RequestFailure): State => ({ ...state, error });
 
+const withResult = <Field extends keyof QuizResults>(
+  state: State,
+  quizUid: string,
+  field: Field,
+  data: QuizResults[Field],
+): State => ({
+  ...state,
+  results: withEntry(state.results, quizUid, { ...entryOf(state.results, quizUid), [field]: data }),
+});
+
 const storeResult = <Field extends keyof QuizResults>(
   field: Field,
   request: TypedRequest<string, NonNullable<QuizResults[Field]>>,
-) =>
-  request.on<State>({
-    success: (state, quizUid, data) => ({
-      ...state,
-      results: withEntry(state.results, quizUid, { ...entryOf(state.results, quizUid), [field]: data }),
-    }),
-  });
+) => request.on<State>({ success: (state, quizUid, data) => withResult(state, quizUid, field, data) });
 
 const withPending = (state: State, quiz: hosting.PendingQuiz): State => ({
   ...state,
@@ -62,6 +74,7 @@ export const liveQuizReducer = reducerOf<State>(
     quizScreenPollData: {},
     results: {},
     nextQuizDetails: {},
+    nextQuizDetailsLoading: false,
     quizLanguageData: { availableLanguages: [] },
     quizQuestions: {},
   },
@@ -77,17 +90,28 @@ export const liveQuizReducer = reducerOf<State>(
       }),
       failure,
     }),
-    ...requests.joinRequest.on({ failure }),
-    ...requests.submitAnswer.on({ failure }),
+    ...requests.joinRequest.on({
+      success: (state, _params, { uid }) => ({ ...state, quizUid: uid }),
+      failure,
+    }),
+    ...requests.submitAnswer.on({
+      success: (state, { quizUid }, data) => withResult(state, quizUid, 'submittedAnswerData', data),
+      failure: (state, _params, submissionError) => ({ ...state, submissionError }),
+    }),
     ...requests.setLanguageData.on((state, quizLanguageData) => ({ ...state, quizLanguageData })),
     ...requests.fetchQuizStats.on({ success: (state, _params, quizStats) => ({ ...state, quizStats }) }),
     ...requests.fetchNextQuizDetails.on({
+      request: (state) => ({ ...state, nextQuizDetailsLoading: true }),
       success: (state, goalUid, quiz) => ({
         ...state,
         nextQuizDetails: withEntry(state.nextQuizDetails, goalUid, quiz),
+        nextQuizDetailsLoading: false,
       }),
+      failure: (state) => ({ ...state, nextQuizDetailsLoading: false }),
     }),
+    ...storeResult('currentQuestionData', requests.getCurrentQuestion),
     ...storeResult('userCurrentAnswerStats', requests.getUserCurrentAnswerStats),
+    ...storeResult('quizCurrentAnswerStats', requests.getQuizCurrentAnswerStats),
     ...storeResult('leaderboardData', requests.getTopLeaderboard),
     ...storeResult('userRank', requests.getMyRank),
     ...storeResult('quizSummary', requests.getUserQuizSummary),
@@ -96,7 +120,8 @@ export const liveQuizReducer = reducerOf<State>(
     ...storeResult('endedQuizDetails', requests.fetchEndedQuizDetails),
 
     ...hosting.fetchQuizConfig.on({ success: (state, _params, quizConfig) => ({ ...state, quizConfig }) }),
-    ...hosting.createLiveQuiz.on({ success: (state, _params, quiz) => withPending(state, quiz) }),
+    ...hosting.createLiveQuiz.on({ success: (state, _params, quiz) => withPending(state, quiz), failure }),
+    ...hosting.startLiveQuiz.on({ failure }),
     ...hosting.changeLiveQuizQuestion.on({
       success(state, { quizUid, question }, replacement) {
         const quiz = entryOf(state.quizQuestions, quizUid);
@@ -132,7 +157,12 @@ export const selectLiveQuizError = ({ liveQuiz }: Root) => liveQuiz.error;
 
 export const selectLiveQuizErrorMessage = ({ liveQuiz }: Root) => liveQuiz.error?.message ?? DEFAULT_FAILURE;
 
-/** Shows why the latest join, poll or answer failed. */
+/** Shows why the latest join or poll failed. */
 export const raiseLiveQuizError = (): Thunk<void, Root> => (dispatch, getState) => {
   dispatch(raiseError(selectLiveQuizErrorMessage(getState())));
+};
+
+/** Shows why the latest answer failed. */
+export const raiseSubmissionError = (): Thunk<void, Root> => (dispatch, getState) => {
+  dispatch(raiseError(getState().liveQuiz.submissionError?.message ?? DEFAULT_FAILURE));
 };

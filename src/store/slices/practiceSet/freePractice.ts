@@ -2,6 +2,7 @@ import { type PracticeQuestion, readPracticeQuestion } from '@kovani/app/models/
 import { freeQuestionsPath, quickQuestionsPath } from '@kovani/app/services/endpoints/practice';
 import { readList, readRecord, readText } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
+import { responsesOf } from '../../responsesOf';
 import { reducerOf } from '../../sliceTools';
 
 interface FreeQuestions {
@@ -17,15 +18,18 @@ function read(response: unknown): FreeQuestions {
   };
 }
 
-export const fetchGtpFreePracticeQuestions = defineRequest('practiceSet/FETCH_FREE_PRACTICE_QUESTIONS', {
-  url: ({ topologyUid, goalUid }: { goalUid?: string; topologyUid: string }) =>
+export const fetchGtpFreePracticeQuestions = defineRequest('practiceSet/FETCH_GTP_FREE_PRACTICE_QUESTIONS', {
+  url: ({ topologyUid, goalUid }: { goalUid: string; topologyUid: string }) =>
     freeQuestionsPath(topologyUid, goalUid),
   latest: true,
   read,
 });
 
-export const fetchFreePracticeQuestions = (topologyUid: string) =>
-  fetchGtpFreePracticeQuestions({ topologyUid });
+export const fetchFreePracticeQuestions = defineRequest('practiceSet/FETCH_FREE_PRACTICE_QUESTIONS', {
+  url: (topologyUid: string) => freeQuestionsPath(topologyUid),
+  latest: true,
+  read,
+});
 
 export const fetchQuickPracticeQuestions = defineRequest('practiceSet/FETCH_QUICK_PRACTICE_QUESTIONS', {
   url: (goalUid: string) => quickQuestionsPath(goalUid),
@@ -55,25 +59,26 @@ interface FreePractice {
 
 const START = { questionIndex: 0, correctAnswersCount: 0, previousSelectedOption: [], timeTaken: 0 };
 
-export const freePracticeReducer = reducerOf<FreePractice>(
-  { ...START, info: { questions_data: [], concept_name: '' }, isD7Flow: false },
-  {
-    ...fetchGtpFreePracticeQuestions.on({
-      success: (_state, _params, info) => ({ ...START, info, isD7Flow: false }),
-    }),
-    ...fetchQuickPracticeQuestions.on({
-      success: (_state, _params, info) => ({ ...START, info, isD7Flow: true }),
-    }),
-    ...incrementAnswerInfoForFreeGTP.on((state, { isCorrect, selection, seconds }) => ({
-      ...state,
-      questionIndex: state.questionIndex + 1,
-      correctAnswersCount: state.correctAnswersCount + (isCorrect ? 1 : 0),
-      previousSelectedOption: selection,
-      timeTaken: state.timeTaken + seconds,
-    })),
-    ...resetGtpFreePractice.on((state) => ({ ...state, ...START })),
-  },
-);
+const begin = (info: FreeQuestions, isD7Flow = false): FreePractice => ({ ...START, info, isD7Flow });
+
+export const freePracticeReducer = reducerOf<FreePractice>(begin({ questions_data: [], concept_name: '' }), {
+  ...fetchGtpFreePracticeQuestions.on({ success: (_state, _params, info) => begin(info) }),
+  ...fetchFreePracticeQuestions.on({ success: (_state, _params, info) => begin(info) }),
+  ...fetchQuickPracticeQuestions.on({ success: (_state, _params, info) => begin(info, true) }),
+  ...incrementAnswerInfoForFreeGTP.on((state, { isCorrect, selection, seconds }) => ({
+    ...state,
+    questionIndex: state.questionIndex + 1,
+    correctAnswersCount: state.correctAnswersCount + (isCorrect ? 1 : 0),
+    previousSelectedOption: selection,
+    timeTaken: state.timeTaken + seconds,
+  })),
+  ...resetGtpFreePractice.on((state) => ({ ...state, ...START })),
+});
+
+/** By topic uid. */
+export const freeQuestionsReducer = responsesOf(fetchFreePracticeQuestions);
+/** By goal uid. */
+export const quickQuestionsReducer = responsesOf(fetchQuickPracticeQuestions);
 
 export const selectFreePractice = (state: {
   readonly practiceSet: { readonly gtpFreePractice: FreePractice };

@@ -1,5 +1,5 @@
 import { combineReducers } from 'redux';
-import { freePracticeReducer } from './freePractice';
+import { freePracticeReducer, freeQuestionsReducer, quickQuestionsReducer } from './freePractice';
 import { levelReducer } from './level';
 import { progressReducer } from './progress';
 import { sessionReducer } from './sessions';
@@ -18,6 +18,8 @@ export const resetPracticeSet = () => ({ type: RESET });
 
 const parts = combineReducers({
   gtpFreePractice: freePracticeReducer,
+  freePracticeQuestions: freeQuestionsReducer,
+  d7PracticeQuestions: quickQuestionsReducer,
   level: levelReducer,
   progress: progressReducer,
   session: sessionReducer,

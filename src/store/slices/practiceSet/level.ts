@@ -26,8 +26,10 @@ export const updateLevelDetails = defineAction<{ goalUid: string; fields: Partia
 /** Forgets the level details, and also the running and the unfinished sessions. */
 export const resetLevelDetails = defineAction('practiceSet/RESET_LEVEL_DETAILS');
 
-/** Both by goal uid. */
 interface LevelState {
+  /** The goal whose level details were loaded last. */
+  readonly goalUid: string;
+  /** Both by goal uid. */
   readonly levelDetails: ByKey<LevelDetails>;
   readonly levelUpModalDisplayPending: ByKey<boolean>;
 }
@@ -45,12 +47,14 @@ function withFields(state: LevelState, goalUid: string, fields: Partial<LevelDet
 }
 
 export const levelReducer = reducerOf<LevelState>(
-  { levelDetails: {}, levelUpModalDisplayPending: {} },
+  { goalUid: '', levelDetails: {}, levelUpModalDisplayPending: {} },
   {
     ...fetchLevelDetails.on({
       success(state, goalUid, details) {
         const before = entryOf(state.levelDetails, goalUid)?.level.index ?? 0;
-        const next = { ...state, levelDetails: withEntry(state.levelDetails, goalUid, details) };
+        const next = { ...state, goalUid, levelDetails: withEntry(state.levelDetails, goalUid, details) };
+        // After another goal, a rise is no news: it can be days old.
+        if (state.goalUid !== goalUid) return withPending(next, goalUid, false);
         return before > 0 && details.level.index > before ? withPending(next, goalUid, true) : next;
       },
     }),

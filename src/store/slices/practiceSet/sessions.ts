@@ -10,7 +10,7 @@ import {
 import * as at from '@kovani/app/services/endpoints/practice';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readRecord } from '@kovani/platform/read';
-import { defineAction, defineRequest } from '../../defineRequest';
+import { defineAction, defineRequest, type RequestFailure } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { resetLevelDetails } from './level';
 
@@ -140,6 +140,12 @@ export const updateTopologySource = defineAction<{ uid: string } | null>(
 );
 
 interface SessionState {
+  readonly creatingPracticeSession: boolean;
+  /** Why the last session could not be created; empty after a success. */
+  readonly error: string;
+  /** Why the last answer that failed did so. */
+  readonly submissionError: RequestFailure | null;
+  /** The running session, or the one that ended last. */
   readonly practiceSession: PracticeSession | null;
   readonly currentQuestion: PracticeQuestion | null;
   readonly nextQuestion: PracticeQuestion | null;
@@ -167,8 +173,19 @@ const NO_QUESTIONS = {
 const begin = (state: SessionState, practiceSession: PracticeSession): SessionState => ({
   ...state,
   ...NO_QUESTIONS,
+  creatingPracticeSession: false,
+  error: '',
   practiceSession,
 });
+
+const CREATION = {
+  request: (state: SessionState): SessionState => ({ ...state, creatingPracticeSession: true }),
+  failure: (state: SessionState, _params: unknown, { message }: RequestFailure): SessionState => ({
+    ...state,
+    creatingPracticeSession: false,
+    error: message,
+  }),
+};
 
 /** Ignores a response that arrives after another session has begun. */
 const update = (state: SessionState, sessionUid: string, changes: Partial<SessionState>) =>
@@ -177,6 +194,9 @@ const update = (state: SessionState, sessionUid: string, changes: Partial<Sessio
 export const sessionReducer = reducerOf<SessionState>(
   {
     ...NO_QUESTIONS,
+    creatingPracticeSession: false,
+    error: '',
+    submissionError: null,
     practiceSession: null,
     currentPracticeSessionGoalId: '',
     topologySource: null,
@@ -186,12 +206,16 @@ export const sessionReducer = reducerOf<SessionState>(
   },
   {
     ...createPracticeSession.on({
+      ...CREATION,
       success: (state, { language }, session) => ({
         ...begin(state, session),
         selectedLanguage: { [session.uid]: language },
       }),
     }),
-    ...createPracticeSessionWithQuizUid.on({ success: (state, _quizUid, session) => begin(state, session) }),
+    ...createPracticeSessionWithQuizUid.on({
+      ...CREATION,
+      success: (state, _quizUid, session) => begin(state, session),
+    }),
     ...setSessionDetails.on((state, session) => begin(state, readSession(session))),
     ...getNextQuestion.on({ success: (state, uid, nextQuestion) => update(state, uid, { nextQuestion }) }),
     ...moveToNextQuestion.on((state) =>
@@ -206,6 +230,7 @@ export const sessionReducer = reducerOf<SessionState>(
           sessionReport: report,
           xpDetailsFromQuestion: xpDetails,
         }),
+      failure: (state, { sessionUid }, submissionError) => update(state, sessionUid, { submissionError }),
     }),
     ...finishSessionResponse.on({
       success: (state, uid, { xpDetails, ...sessionReport }) =>
@@ -215,6 +240,8 @@ export const sessionReducer = reducerOf<SessionState>(
       success: (state, goalUid, session) => ({
         ...state,
         activeSessionInGoal: withEntry(state.activeSessionInGoal, goalUid, session.uid ? session : undefined),
+        // A late response must not take the place of a session that the learner has begun meanwhile.
+        practiceSession: state.practiceSession ?? (session.uid ? session : null),
       }),
     }),
     ...clearActiveSessionInGoal.on((state) => ({ ...state, activeSessionInGoal: {} })),

@@ -37,7 +37,6 @@ export const fetchOtherPracticeOptions = defineRequest('practiceSet/FETCH_OTHER_
   read: (response) => readPracticeOptions(readRecord(response)),
 });
 
-/** Not stored: every answer changes it. */
 export const fetchIncorrectAttemptTopologies = defineRequest(
   'practiceSet/FETCH_INCORRECT_ATTEMPT_TOPOLOGIES',
   {
@@ -101,6 +100,7 @@ export const topicsReducer = combineReducers({
   topologies: responsesOf(topologiesRequest, ({ uid }) => uid),
   topologyData: responsesOf(fetchPracticeTopologyData),
   otherPracticeOptions: responsesOf(fetchOtherPracticeOptions),
+  incorrectAttemptTopologies: responsesOf(fetchIncorrectAttemptTopologies),
   pyqFilters: responsesOf(fetchPyqFilters),
   pyqTopics: responsesOf(fetchTopicsForPYQ, pyqKey),
   dppSuggestions: responsesOf(fetchDppSuggestions),

@@ -9,7 +9,6 @@ import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../../lists/pagedList';
-import { setMark } from '../../marks';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { quietly } from '../../storeHelpers';
@@ -43,9 +42,6 @@ const removeItem = defineAction<{ type: LibraryType; uid: string }>('profile/REM
 export const updateRemoveItemFromLibrary = (type: LibraryType, uid: string, _targetType: number) =>
   removeItem({ type, uid });
 
-/** Removes the rows but, unlike `resetLibrary`, keeps the paging state. */
-export const emptyLibrary = defineAction<LibraryType>('profile/EMPTY_LIBRARY');
-
 const pageSizeOf = (type: LibraryType) => (type === STORY_TYPE_COURSE || type === STORY_TYPE_LESSON ? 10 : 6);
 
 export const library = pagedList({
@@ -59,22 +55,13 @@ export const library = pagedList({
   ...removeItem.on((list, { type, uid }) =>
     list.args[0] === type ? mapRows(list, (item) => (item.uid === uid ? undefined : item)) : list,
   ),
-  ...emptyLibrary.on((list, type) => (list.args[0] === type ? { ...list, results: [] } : list)),
 });
 
-/** Screens that save something reload the library when they close; nobody waits for that. */
-export function getLibrary(type: LibraryType = 'all', loadMore = false, reset = false) {
-  const load = library.get({ loadMore, reset }, type);
-  return reset ? quietly(load) : load;
-}
+export const getLibrary = (type: LibraryType = 'all', loadMore = false, reset = false) =>
+  library.get({ loadMore, reset }, type);
+/** For screens that saved something; nobody waits for it. */
+export const refreshLibrary = (type: LibraryType) => quietly(library.refresh(type));
 export const resetLibrary = library.reset;
-
-export const markAllSavedInLibrary =
-  (type: LibraryType): Thunk<void, PagedListsRootState> =>
-  (dispatch, getState) => {
-    for (const { uid } of library.select(getState(), type).results)
-      dispatch(setMark('isSaved', uid ?? '', true));
-  };
 
 // Downloads
 

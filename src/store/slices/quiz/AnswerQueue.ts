@@ -1,6 +1,7 @@
 import { type AnswerRecord, isAnswered, readAttemptList } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { parseJson, readOptionalText, readRecord, readRecords, readText } from '@kovani/platform/read';
+import type { Outcome } from '../../settled';
 
 /** JSON: session uid to the answers that the server may not have. */
 const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
@@ -28,11 +29,24 @@ export async function takeLostAnswers(closedSessionUids: readonly string[]): Pro
   return lost;
 }
 
-/** Both resolve to a truthy value on success. */
+/** Neither may reject. */
 export interface AnswerSender {
-  sendOne(answer: AnswerRecord): Promise<unknown>;
-  sendMany(answers: readonly AnswerRecord[]): Promise<unknown>;
+  sendOne(answer: AnswerRecord): Promise<Outcome>;
+  /** Without it, every answer is sent alone. */
+  sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome>;
 }
+
+interface QueueListener {
+  /** After each request. */
+  onProgress(): void;
+  /** The server won't take this answer, which has left the queue. */
+  onRefused(answer: AnswerRecord, reason: string): void;
+}
+
+/** Client errors that pass: an expired login, a time-out, and too many requests. */
+const PASSING_STATUSES = [401, 408, 429];
+
+const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);
 
 /**
  * Delivers the answers of one attempt. Each is stored on the phone until the server accepts it, and only one
@@ -42,9 +56,14 @@ export class AnswerQueue {
   readonly #unsent = new Map<string, AnswerRecord>();
   /**
    * The latest answers to questions that had a request without a response. That request may still arrive and
-   * overwrite a newer answer, so `flush` sends these once more.
+   * overwrite a newer answer, so `flush` sends these once more. Undefined after a refusal.
    */
-  readonly #unconfirmed = new Map<string, AnswerRecord>();
+  readonly #unconfirmed = new Map<string, AnswerRecord | undefined>();
+  /**
+   * Answers whose batch failed go alone from then on, because one of them may be the cause. The value counts
+   * how often that failed, too: such an answer goes last.
+   */
+  readonly #alone = new Map<string, number>();
   readonly #timer = setInterval(() => this.send(), RESEND_MS);
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
@@ -54,8 +73,7 @@ export class AnswerQueue {
   constructor(
     private readonly sessionUid: string,
     private readonly sender: AnswerSender,
-    /** Called after each request. */
-    private readonly onProgress?: () => void,
+    private readonly listener?: QueueListener,
   ) {}
 
   get unsent(): readonly AnswerRecord[] {
@@ -70,16 +88,16 @@ export class AnswerQueue {
   /** Takes over the answers that an earlier run of the app left behind, and returns them. Call it first. */
   async restore(): Promise<readonly AnswerRecord[]> {
     const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
-    const answers = readRecords(sessions[this.sessionUid]).map((answer) => ({
-      question_uid: readText(answer.question_uid),
-      section_uid: readOptionalText(answer.section_uid) ?? null,
-      attempt_list: readAttemptList(answer.attempt_list),
-    }));
-    for (const answer of answers) {
-      this.#unsent.set(answer.question_uid, answer);
+    return readRecords(sessions[this.sessionUid]).map((stored) => {
+      const answer = {
+        question_uid: readText(stored.question_uid),
+        section_uid: readOptionalText(stored.section_uid) ?? null,
+        attempt_list: readAttemptList(stored.attempt_list),
+      };
+      if (!stored.wasAccepted) this.#unsent.set(answer.question_uid, answer);
       this.#unconfirmed.set(answer.question_uid, answer);
-    }
-    return answers;
+      return answer;
+    });
   }
 
   /** Keeps the answer for the next `send`. */
@@ -104,9 +122,17 @@ export class AnswerQueue {
   flush(sectionUid?: string): Promise<void> {
     for (const [uid, answer] of this.#unconfirmed) {
       // A copy, so that a request in flight doesn't count as its delivery.
-      if (!sectionUid || answer.section_uid === sectionUid) this.#unsent.set(uid, { ...answer });
+      if (answer && (!sectionUid || answer.section_uid === sectionUid)) this.#unsent.set(uid, { ...answer });
     }
     return this.send();
+  }
+
+  /** Forgets the answers of a section that is over. */
+  forget(sectionUid: string): void {
+    for (const answers of [this.#unsent, this.#unconfirmed]) {
+      for (const [uid, answer] of answers) if (answer?.section_uid === sectionUid) answers.delete(uid);
+    }
+    this.#store();
   }
 
   /** Forgets everything: the attempt is over. */
@@ -127,39 +153,81 @@ export class AnswerQueue {
     return !this.#isDisposed && this.#isOwnerSignedIn();
   }
 
-  /** Section by section, so that a section which the server has closed doesn't hold up the others. */
+  /** Section by section, so that one whose answers can't be delivered doesn't hold up the others. */
   async #deliver() {
-    const failedSections = new Set<string | null>();
+    const stalledSections = new Set<string | null>();
     while (this.#isActive) {
-      const due = this.unsent.filter(({ section_uid }) => !failedSections.has(section_uid));
-      const [first] = due;
+      const batch = this.#nextBatch(stalledSections);
+      const [first] = batch;
       if (!first) return;
-      const batch = due
-        .filter(({ section_uid }) => section_uid === first.section_uid)
-        // Cleared answers go first, because they free places in a limited section.
-        .sort((one, other) => Number(isAnswered(one)) - Number(isAnswered(other)))
-        .slice(0, MAX_BATCH);
-      const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
-      const request = isFirstTry ? this.sender.sendOne(first) : this.sender.sendMany(batch);
-      const isAccepted = await request.catch(() => false);
-      if (!isAccepted) failedSections.add(first.section_uid);
-      for (const answer of batch) {
-        const latest = this.#unsent.get(answer.question_uid);
-        if (!isAccepted && latest) this.#unconfirmed.set(answer.question_uid, latest);
-        else if (latest === answer) this.#unsent.delete(answer.question_uid);
+      const { failure } = await this.#request(batch, first);
+      if (!failure) this.#accept(batch);
+      else if (batch.length === 1 && isRefusal(failure.status)) this.#refuse(first, failure.message);
+      else {
+        this.#keep(batch, failure.status !== undefined);
+        if (batch.length === 1 || failure.status === undefined) stalledSections.add(first.section_uid);
       }
       this.#store();
-      this.onProgress?.();
+      this.listener?.onProgress();
     }
+  }
+
+  #nextBatch(stalledSections: ReadonlySet<string | null>): readonly AnswerRecord[] {
+    const due = this.unsent.filter(({ section_uid }) => !stalledSections.has(section_uid));
+    const failuresOf = ({ question_uid }: AnswerRecord) => this.#alone.get(question_uid);
+    const [first, ...others] = due
+      .filter(({ section_uid }) => section_uid === due[0]?.section_uid)
+      .sort(
+        (one, other) =>
+          (failuresOf(one) ?? 0) - (failuresOf(other) ?? 0) ||
+          // Cleared answers go first, because they free places in a limited section.
+          Number(isAnswered(one)) - Number(isAnswered(other)),
+      );
+    if (!first) return [];
+    const goesAlone = !this.sender.sendMany || failuresOf(first) !== undefined;
+    const company = goesAlone ? [] : others.filter((answer) => failuresOf(answer) === undefined);
+    return [first, ...company].slice(0, MAX_BATCH);
+  }
+
+  #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome> {
+    const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
+    const request = isFirstTry ? undefined : this.sender.sendMany?.(batch);
+    return request ?? this.sender.sendOne(first);
+  }
+
+  #accept(batch: readonly AnswerRecord[]) {
+    for (const answer of batch) {
+      this.#alone.delete(answer.question_uid);
+      if (this.#unsent.get(answer.question_uid) === answer) this.#unsent.delete(answer.question_uid);
+    }
+  }
+
+  #keep(batch: readonly AnswerRecord[], hasResponse: boolean) {
+    for (const { question_uid: uid } of batch) {
+      const latest = this.#unsent.get(uid);
+      if (latest) this.#unconfirmed.set(uid, latest);
+      const failures = this.#alone.get(uid);
+      if (failures !== undefined) this.#alone.set(uid, failures + 1);
+      else if (hasResponse && batch.length > 1) this.#alone.set(uid, 0);
+    }
+  }
+
+  #refuse(answer: AnswerRecord, reason: string) {
+    const { question_uid: uid } = answer;
+    // The learner has changed the answer meanwhile.
+    if (this.#unsent.get(uid) !== answer) return;
+    this.#unsent.delete(uid);
+    this.#alone.delete(uid);
+    if (this.#unconfirmed.has(uid)) this.#unconfirmed.set(uid, undefined);
+    this.listener?.onRefused(answer, reason);
   }
 
   #store() {
     // A later queue of the same attempt owns the stored answers.
     if (!this.#isActive) return;
-    const answers = [...new Map([...this.#unconfirmed, ...this.#unsent])].map(([uid, answer]) => ({
-      ...answer,
-      wasAccepted: !this.#unsent.has(uid),
-    }));
+    const answers = [...new Map([...this.#unconfirmed, ...this.#unsent])].flatMap(([uid, answer]) =>
+      answer ? [{ ...answer, wasAccepted: !this.#unsent.has(uid) }] : [],
+    );
     storage.change(UNSENT_TEST_ANSWERS, (stored) => {
       const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== this.sessionUid);
       const sessions = answers.length > 0 ? [...others, [this.sessionUid, answers]] : others;

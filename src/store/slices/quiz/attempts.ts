@@ -1,12 +1,18 @@
 import { type Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
-import { type QuizSession, readOngoingSection, readSession } from '@kovani/app/models/quiz/QuizSession';
+import {
+  type OngoingSection,
+  type QuizSession,
+  readOngoingSection,
+  readSession,
+} from '@kovani/app/models/quiz/QuizSession';
 import * as at from '@kovani/app/services/endpoints/tests';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
+import { quietly } from '../../storeHelpers';
 import { raiseError } from '../error';
 import { lostAnswersText, takeLostAnswers } from './AnswerQueue';
 
@@ -86,12 +92,11 @@ export const fetchQuizQuestions = defineRequest('quiz/FETCH_QUIZ_QUESTIONS', {
 export const rereadSession =
   ({ quizId, sessionUid }: OfQuiz): Thunk<Promise<QuizSession | 'closed' | undefined>> =>
   async (dispatch, _getState, screenKey) => {
-    const quietly = { screenKey, hideGloabalErrorToast: true };
-    const session = (await dispatch({ ...fetchQuizQuestions(quizId), ...quietly }))?.data;
+    const session = (await dispatch({ ...quietly(fetchQuizQuestions(quizId)), screenKey }))?.data;
     if (session?.uid === sessionUid && session.questions.length > 0) return session;
-    const details = (await dispatch({ ...fetchQuizDetails(quizId), ...quietly }))?.data;
+    const details = (await dispatch({ ...quietly(fetchQuizDetails(quizId)), screenKey }))?.data;
     const quiz = details?.isWhiteListed
-      ? (await dispatch({ ...fetchMyAttempts(details), ...quietly }))?.data
+      ? (await dispatch({ ...quietly(fetchMyAttempts(details)), screenKey }))?.data
       : details;
     return quiz && quiz.activeSession !== sessionUid ? 'closed' : undefined;
   };
@@ -115,20 +120,24 @@ export const getSubmissions = defineRequest('quiz/GET_SUBMISSIONS', {
   read: readSession,
 });
 
+// `AnswerQueue` sends the answers, and `Attempt` tells of what failed.
+
+/** Follows the words that the answer was not accepted. */
+const ANSWER_REFUSED = 'Please answer again.';
+
 /** Saves an option by its rank, for the older quiz screen. */
 export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
   url: ({ sessionUid }: OfQuiz & { questionUid: string; rank: number }) => at.choicePath(sessionUid),
   body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
   latest: ({ questionUid }) => questionUid,
   quiet: true,
+  failureText: ANSWER_REFUSED,
   read: (response) => ({
     question: readRecord(readRecord(response).question_with_user_choices),
     timeRemaining: readOptionalNumber(readRecord(response).time_remaining),
     receivedAt: steadyNow(),
   }),
 });
-
-// `AnswerQueue` repeats failed saves, so these two show no error.
 
 export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
   url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => at.answerPath(sessionUid),
@@ -138,6 +147,7 @@ export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
     attempt_list,
   }),
   quiet: true,
+  failureText: ANSWER_REFUSED,
 });
 
 export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
@@ -146,6 +156,7 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
     responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
   }),
   quiet: true,
+  failureText: ANSWER_REFUSED,
 });
 
 export const markQuestion = defineRequest('quiz/MARK_QUESTION', {
@@ -161,16 +172,25 @@ export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
   quiet: true,
 });
 
+const FINISH_FAILED = 'Something went wrong.. Please try again.';
+
+function readNextSection(response: unknown): OngoingSection {
+  const next = readOngoingSection(response);
+  if (!next) throw new Error('The response names no section');
+  return next;
+}
+
 /** Resolves to the next section. */
 export const finishSection = defineRequest('quiz/FINISH_SECTION', {
   url: ({ sessionUid }: InSession & { sectionUid: string }) => at.finishSectionPath(sessionUid),
   body: ({ sectionUid }) => ({ section_uid: sectionUid }),
-  read: readOngoingSection,
+  read: readNextSection,
   quiet: true,
+  failureText: FINISH_FAILED,
 });
 
 const defineFinishRequest = (type: string, url: (sessionUid: string) => string) =>
-  defineRequest(type, { url, body: () => ({}), read: readSession });
+  defineRequest(type, { url, body: () => ({}), read: readSession, failureText: FINISH_FAILED });
 
 export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', at.finishQuizPath);
 export const finishScholarshipTest = defineFinishRequest(

@@ -1,4 +1,5 @@
 export * from './attempts';
 export * from './firstWeekTest';
+export * from './loadOrKeepQuiz';
 export * from './reducer';
 export * from './reports';

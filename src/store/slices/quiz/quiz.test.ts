@@ -1,6 +1,6 @@
 import { landmarks } from '@kovani/sample/service';
 import { createTestStore } from '@kovani/sample/testStore';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import * as quiz from '.';
 import { newTestResults, quizNewLeaderboard } from './lists';
 
@@ -20,6 +20,16 @@ it('merges submissions into the held questions, which give no answer away', asyn
   const merged = quiz.selectUserSession(store.getState(), quizId)?.questions ?? [];
   expect(merged.map(({ userAttemptList }) => userAttemptList.join())).toEqual(['', '', '', '', '11']);
   expect(merged.flatMap(({ correctAnswersList }) => correctAnswersList)).toEqual([]);
+});
+
+it('marks a question for review and unmarks it', async () => {
+  const { store, sessionUid, questions } = await enrolled();
+  const questionUid = questions[1]?.uid ?? '';
+  for (const isMarked of [true, false]) {
+    await store.dispatch(quiz.markQuestion({ sessionUid, questionUid, isMarked }));
+    const session = (await store.dispatch(quiz.fetchQuizQuestions(quizId)))?.data;
+    expect(session?.questions.filter((each) => each.isMarked)).toHaveLength(Number(isMarked));
+  }
 });
 
 it('reports the marks of the answers given, with zeros for a section that was left out', async () => {
@@ -58,6 +68,23 @@ it('reports the marks of the answers given, with zeros for a section that was le
   expect(rank?.data.entry).toMatchObject({
     score: 3,
     rank: quiz.selectNewReport(store.getState(), sessionUid)?.rank,
+  });
+});
+
+it('merges what comes with the rank into the attempt’s report', async () => {
+  const { store, service } = createTestStore();
+  const { uid: quizId } = landmarks.attemptedTest;
+  const sessionUid = (await store.dispatch(quiz.loadQuiz(quizId)))?.latestSession?.uid ?? '';
+  await store.dispatch(quiz.fetchNewTestReport(sessionUid));
+  const report = quiz.selectNewReport(store.getState(), sessionUid);
+  const response = { rank: 2, session_percentile: 98, median_details: { median_total_score: 7, x: 0 } };
+  vi.spyOn(service, 'handle').mockResolvedValue(Response.json(response));
+  await store.dispatch(quiz.getUserTestRank({ quizId, rankType: 1, sessionUid }));
+  expect(quiz.selectNewReport(store.getState(), sessionUid)).toEqual({
+    ...report,
+    rank: 2,
+    percentile: 98,
+    median: expect.objectContaining({ score: 7 }),
   });
 });
 

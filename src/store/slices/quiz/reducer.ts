@@ -6,6 +6,7 @@ import type { FilterEntry } from '@kovani/app/models/quiz/solutionFilters';
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import { type ByKey, entryOf, reducerOf } from '../../sliceTools';
+import { fetchTestRevampUserSavedLanguage } from '../zelra/goals';
 import * as attempts from './attempts';
 import * as firstWeek from './firstWeekTest';
 import * as reports from './reports';
@@ -30,6 +31,8 @@ interface QuizState {
   readonly d7TestSeriesDetails: ByKey<firstWeek.FirstWeekTest>;
   readonly attemptedAnswersForD7TestSeries: ByKey<Answers>;
   readonly startTestDate: ByKey<Date>;
+  /** The languages in which the learner takes the goal's tests; none until they have chosen one. */
+  readonly userSavedLanguageRevamp: ByKey<readonly unknown[]>;
 
   readonly shouldStopDstPoll: boolean;
 }
@@ -49,6 +52,7 @@ const initialState: QuizState = {
   d7TestSeriesDetails: {},
   attemptedAnswersForD7TestSeries: {},
   startTestDate: {},
+  userSavedLanguageRevamp: {},
   shouldStopDstPoll: false,
 };
 
@@ -87,23 +91,18 @@ function changeSession(
 
 const rankKey = (quizId: string, rankType: number) => `${quizId}_${rankType}`;
 
-function withRankInReport(
-  state: QuizState,
-  sessionUid: string,
-  rank: number,
-  percentile?: number,
-): QuizState {
+/** Merges a part of a report into the one held. */
+function changeReport(state: QuizState, sessionUid: string, part: Partial<TestReport>): QuizState {
   const report = entryOf(state.newReportData, sessionUid);
-  if (!report) return state;
-  return put(state, 'newReportData', sessionUid, {
-    ...report,
-    rank,
-    percentile: percentile ?? report.percentile,
-  });
+  return report ? put(state, 'newReportData', sessionUid, { ...report, ...part }) : state;
 }
 
 export const quizReducer = reducerOf<QuizState>(initialState, {
-  ...attempts.fetchQuizDetails.on({ success: (state, quizId, quiz) => put(state, 'quizzes', quizId, quiz) }),
+  ...attempts.fetchQuizDetails.on({
+    // The attempts of an invite-only test may fail to follow, so its details don't take their place.
+    success: (state, quizId, quiz) =>
+      quiz.hasAttemptsData || !entryOf(state.quizzes, quizId) ? put(state, 'quizzes', quizId, quiz) : state,
+  }),
   ...attempts.fetchMyAttempts.on({ success: (state, { uid }, quiz) => put(state, 'quizzes', uid, quiz) }),
   ...attempts.fetchScholarshipQuizDetails.on({
     success: (state, goalUid, quiz) => put(state, 'scholarshipDetails', goalUid, quiz),
@@ -112,7 +111,11 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
     success: (state, goalUid, quiz) => put(state, 'scholarshipDetails', goalUid, quiz),
   }),
   ...attempts.enrollForQuiz.on({
-    success: (state, { quizId }, session) => put(state, 'userSessions', quizId, session),
+    success(state, { quizId }, session) {
+      const next = put(state, 'userSessions', quizId, session);
+      const quiz = entryOf(state.quizzes, quizId);
+      return quiz ? put(next, 'quizzes', quizId, quiz.withActiveSession(session.uid)) : next;
+    },
   }),
   ...attempts.fetchQuizQuestions.on({
     success: (state, quizId, session) => put(state, 'userSessions', quizId, session),
@@ -162,11 +165,15 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
     success: (state, quizId, rows) => put(state, 'leaderboards', quizId, rows),
   }),
   ...reports.getUserTestRank.on({
-    success: (state, { quizId, rankType, sessionUid = '' }, { entry, percentile }) => {
+    success: (state, { quizId, rankType, sessionUid = '' }, { entry, percentile, reportPart }) => {
       // A learner who isn't ranked gets an empty record.
       const own = entry.rank > 0 || entry.uid ? entry : undefined;
-      const ranked = entry.rank > 0 ? withRankInReport(state, sessionUid, entry.rank, percentile) : state;
-      return put(ranked, 'userTestRank', rankKey(quizId, rankType), own);
+      const standing = { rank: entry.rank, ...(percentile !== undefined && { percentile }) };
+      const merged = changeReport(state, sessionUid, {
+        ...reportPart,
+        ...(own && entry.rank > 0 && standing),
+      });
+      return put(merged, 'userTestRank', rankKey(quizId, rankType), own);
     },
   }),
   ...reports.getInstantDstResult.on({
@@ -187,32 +194,42 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
   ...firstWeek.saveStartTestDateForD7Feature.on((state, { goalUid, date }) =>
     put(state, 'startTestDate', goalUid, date),
   ),
+  ...fetchTestRevampUserSavedLanguage.on({
+    success: (state, goalUid, languages) => put(state, 'userSavedLanguageRevamp', goalUid, languages),
+  }),
 });
 
-interface Root {
+export interface QuizRootState {
   readonly quiz: QuizState;
 }
 
-export const selectQuiz = ({ quiz }: Root, quizId: string) => entryOf(quiz.quizzes, quizId);
-export const selectUserSession = ({ quiz }: Root, quizId: string) => entryOf(quiz.userSessions, quizId);
-export const selectLeaderboard = ({ quiz }: Root, quizId: string) => entryOf(quiz.leaderboards, quizId);
-export const selectUserTestRank = ({ quiz }: Root, quizId: string, rankType: number) =>
+export const selectQuiz = ({ quiz }: QuizRootState, quizId: string) => entryOf(quiz.quizzes, quizId);
+export const selectUserSession = ({ quiz }: QuizRootState, quizId: string) =>
+  entryOf(quiz.userSessions, quizId);
+export const selectLeaderboard = ({ quiz }: QuizRootState, quizId: string) =>
+  entryOf(quiz.leaderboards, quizId);
+export const selectUserTestRank = ({ quiz }: QuizRootState, quizId: string, rankType: number) =>
   entryOf(quiz.userTestRank, rankKey(quizId, rankType));
 
-export const selectSessionDetails = ({ quiz }: Root, sessionUid: string) =>
+export const selectSessionDetails = ({ quiz }: QuizRootState, sessionUid: string) =>
   entryOf(quiz.sessionDetails, sessionUid);
-export const selectReport = ({ quiz }: Root, sessionUid: string) => entryOf(quiz.reportsData, sessionUid);
-export const selectNewReport = ({ quiz }: Root, sessionUid: string) =>
+export const selectReport = ({ quiz }: QuizRootState, sessionUid: string) =>
+  entryOf(quiz.reportsData, sessionUid);
+export const selectNewReport = ({ quiz }: QuizRootState, sessionUid: string) =>
   entryOf(quiz.newReportData, sessionUid);
-export const selectQuizFilters = ({ quiz }: Root, sessionUid: string) => entryOf(quiz.quizFilter, sessionUid);
-export const selectSectionReport = ({ quiz }: Root, section: reports.SessionSection) =>
+export const selectQuizFilters = ({ quiz }: QuizRootState, sessionUid: string) =>
+  entryOf(quiz.quizFilter, sessionUid);
+export const selectSectionReport = ({ quiz }: QuizRootState, section: reports.SessionSection) =>
   entryOf(quiz.sectionReportsData, reports.sectionKey(section));
 
-export const selectScholarshipQuiz = ({ quiz }: Root, goalUid: string) =>
+export const selectScholarshipQuiz = ({ quiz }: QuizRootState, goalUid: string) =>
   entryOf(quiz.scholarshipDetails, goalUid);
-export const selectShouldStopDstPoll = ({ quiz }: Root) => quiz.shouldStopDstPoll;
-export const selectFirstWeekTest = ({ quiz }: Root, goalUid: string) =>
+export const selectShouldStopDstPoll = ({ quiz }: QuizRootState) => quiz.shouldStopDstPoll;
+export const selectFirstWeekTest = ({ quiz }: QuizRootState, goalUid: string) =>
   entryOf(quiz.d7TestSeriesDetails, goalUid);
-export const selectFirstWeekAnswers = ({ quiz }: Root, goalUid: string) =>
+export const selectFirstWeekAnswers = ({ quiz }: QuizRootState, goalUid: string) =>
   entryOf(quiz.attemptedAnswersForD7TestSeries, goalUid);
-export const selectFirstWeekStart = ({ quiz }: Root, goalUid: string) => entryOf(quiz.startTestDate, goalUid);
+export const selectFirstWeekStart = ({ quiz }: QuizRootState, goalUid: string) =>
+  entryOf(quiz.startTestDate, goalUid);
+export const selectSavedTestLanguages = ({ quiz }: QuizRootState, goalUid: string) =>
+  entryOf(quiz.userSavedLanguageRevamp, goalUid);

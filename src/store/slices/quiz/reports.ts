@@ -3,7 +3,7 @@ import { partitionAnswers, readSession } from '@kovani/app/models/quiz/QuizSessi
 import { readScholarshipResult } from '@kovani/app/models/quiz/scholarshipResult';
 import { readFilterEntry } from '@kovani/app/models/quiz/solutionFilters';
 import { readLeader } from '@kovani/app/models/quiz/TestLeaderboardEntry';
-import { readTestReport } from '@kovani/app/models/quiz/testReport';
+import { readReportPart, readTestReport } from '@kovani/app/models/quiz/testReport';
 import * as at from '@kovani/app/services/endpoints/tests';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -62,7 +62,7 @@ interface RankParams {
   /** 1 among the live attempts, 0 overall. */
   readonly rankType: 0 | 1;
   readonly isSubjective?: boolean;
-  /** Also writes the rank and percentile into this attempt's newer report. */
+  /** Also merges the response into this attempt's newer report. */
   readonly sessionUid?: string;
 }
 
@@ -71,6 +71,7 @@ export const getUserTestRank = defineRequest('quiz/GET_USER_RANK', {
   read: (response) => ({
     entry: readLeader(response),
     percentile: readOptionalNumber(readRecord(response).session_percentile),
+    reportPart: readReportPart(response),
   }),
   quiet: true,
 });

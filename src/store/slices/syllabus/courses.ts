@@ -71,7 +71,7 @@ export const fetchSyllabusNotes = defineRequest('syllabus/FETCH_NOTES', {
   quiet: true,
 });
 
-const completedCourses = pagedList({
+export const topicCompletedCourses = pagedList({
   name: 'syllabusCompletedCourses',
   request: 'syllabus/FETCH_SYLLABUS_COMPLETED_COURSES',
   address: at.topicCompletedCoursesPath,
@@ -80,8 +80,8 @@ const completedCourses = pagedList({
   quiet: true,
 });
 export const getCompletedCourses = (uid: string, loadMore = false, reset = false) =>
-  completedCourses.get({ loadMore, reset }, uid);
-export const selectTopicCompletedCourses = completedCourses.select;
+  topicCompletedCourses.get({ loadMore, reset }, uid);
+export const selectTopicCompletedCourses = topicCompletedCourses.select;
 
 // Further courses and their filters
 
@@ -93,7 +93,7 @@ export interface FilterOption {
 
 type FilterValue = FilterOption['value'] | null;
 
-const moreCourses = pagedList({
+export const moreCourses = pagedList({
   name: 'moreCourses',
   request: 'syllabus/FETCH_MORE_COURSES',
   address: (uid: string, status: FilterValue, courseType: FilterValue, language: FilterValue) =>

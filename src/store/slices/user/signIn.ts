@@ -2,9 +2,9 @@ import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type User from '@kovani/app/models/User';
 import type { UnknownRecord } from '@kovani/platform/read';
-import { isGuest, selectLearnerUid } from '../../learner';
 import { initialState } from './initialState';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
+import { isGuest, selectLearnerUid } from './learner';
 import { displayFlags, type UserState } from './types';
 
 /** Clears the learner's data and keeps device and app session state. */

@@ -8,9 +8,9 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { defineAction, defineRequest } from '../../defineRequest';
+import { defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
-import { type CourseLessons, changeLessons, lessonUidOf, readLessons } from './lessons';
+import { type CourseLessons, readLessons } from './lessons';
 
 const fetchDetails = defineRequest('zelra/LOAD', {
   url: ({ uid, goalUid }: { uid: string; goalUid: string }) => at.courseDetailsPath(uid, goalUid),
@@ -28,13 +28,6 @@ export const fetchLessonsWithoutPagination = (courseUid: string) =>
   fetchLessons({ uid: courseUid, isComplete: true });
 /** The first page of the course's lessons. */
 export const fetchLessonsV3 = (courseUid: string) => fetchLessons({ uid: courseUid, isComplete: false });
-
-const markLesson = defineAction<{ courseUid: string; lessonUid: string; isSaved: boolean }>(
-  'zelra/MARK_LESSON_SAVED',
-);
-/** Sets the saved flag of one of the course's classes or tests. */
-export const markLessonSavedLocal = (courseUid: string, lessonUid: string, isSaved: boolean) =>
-  markLesson({ courseUid, lessonUid, isSaved });
 
 /** The learner's results in a test series. Times are in seconds. */
 export type TestSeriesSummary = ReturnType<typeof readTestSeriesSummary>;
@@ -163,14 +156,6 @@ export const coursesReducer = reducerOf<CoursesState>(
         loadingLessonsError: message,
         lessonsStatus: withEntry(state.lessonsStatus, uid, 'failed'),
       }),
-    }),
-    ...markLesson.on((state, { courseUid, lessonUid, isSaved }) => {
-      const lessons = entryOf(state.lessons, courseUid);
-      if (!lessons) return state;
-      const marked = changeLessons(lessons, (item) =>
-        lessonUidOf(item) === lessonUid ? { ...item, is_saved: isSaved } : item,
-      );
-      return { ...state, lessons: withEntry(state.lessons, courseUid, marked) };
     }),
     ...fetchTestSeriesSummary.on({
       success: (state, uid, summary) => ({

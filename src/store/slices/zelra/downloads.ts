@@ -1,7 +1,8 @@
 import Programme from '@kovani/app/models/course/Programme';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
+import { memoizeLast } from '@kovani/app/utils/memoizeLast';
+import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
 import type { PagedListsRootState } from '../../lists/pagedList';
 import { type MarksRootState, selectMarked } from '../../marks';
@@ -147,6 +148,17 @@ const withDownloadStates = joinedWithDownloads((schedule: Omit<CourseLessons, 'n
   });
 });
 
+/** Shows what the learner saved since the schedule was loaded. */
+const withSaves = memoizeLast((schedule: CourseLessons, marks: MarksRootState['marks']) =>
+  changeLessons(schedule, (item) => {
+    const uid = lessonUidOf(item);
+    if (!entryOf(marks, uid)) return item;
+    const { is_saved = readPath(item, 'properties.is_saved'), dataKey } = item;
+    const record = { uid, dataKey: readText(dataKey), isSaved: readFlag(is_saved) };
+    return { ...item, is_saved: selectMarked({ marks }, record).isSaved };
+  }),
+);
+
 const isEmpty = ({ all = [], results = [] }: CourseLessons) => all.length + results.length === 0;
 
 const schedules = new WeakMap<readonly CourseLesson[], CourseLessons>();
@@ -176,10 +188,10 @@ export function selectCourse(state: Root, courseUid: string): Programme | undefi
   return course && selectMarked(state, withCounts(course, entryOf(downloadedLessonsForCourse, courseUid)));
 }
 
-export function selectLessons({ zelra }: Pick<Root, 'zelra'>, courseUid: string): CourseLessons | undefined {
+export function selectLessons({ zelra, marks }: Root, courseUid: string): CourseLessons | undefined {
   const schedule = entryOf(zelra.lessons, courseUid);
   const lessons = entryOf(zelra.downloadedLessonsForCourse, courseUid);
-  if (schedule && !isEmpty(schedule)) return withDownloadStates(schedule, lessons);
+  if (schedule && !isEmpty(schedule)) return withDownloadStates(withSaves(schedule, marks), lessons);
   return lessons && lessons.length > 0 ? scheduleOf(lessons) : schedule;
 }
 

@@ -25,7 +25,6 @@ export const enrollZelraCourseInSubscription = (courseId: string, enroll: boolea
 
 export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) =>
   setMark('isEnrolled', courseId, enroll);
-export const updateBatchEnrollStatusLocal = updateEnrollStatusLocal;
 export const updateEnrollStatusList = (
   _listName: 'topicOngoingZelraCourses' | 'topicUpcomingZelraCourses',
   _topicUid: string,
@@ -39,8 +38,6 @@ export const updateEnrollStatusTestSeriesListLocal = (
   seriesUid: string,
   enroll: boolean,
 ) => updateEnrollStatusLocal(seriesUid, enroll);
-export const updateTopicEnrollStatusLocal = (_topicChildUid: string, courseId: string, enroll: boolean) =>
-  updateEnrollStatusLocal(courseId, enroll);
 
 interface EnrolmentState {
   readonly updatingEnrollStatus: boolean;

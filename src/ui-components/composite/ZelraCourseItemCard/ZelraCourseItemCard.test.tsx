@@ -12,27 +12,19 @@ const lesson: CourseLesson = { type: 'post', rank: 4, properties };
 const draw = (props: Partial<ComponentProps<typeof ZelraCourseItemCard>>) =>
   render(<ZelraCourseItemCard isEnrolled isSubscribed zelraUser lesson={lesson} {...props} />);
 
-const isSaved = () => screen.getByLabelText('Save').getAttribute('aria-selected') === 'true';
-
-it('marks an item as saved once the request succeeds, and sends one request at a time', async () => {
+it('sends one save at a time, and tells of those that succeeded', async () => {
   const refuse = vi.fn(async () => {});
-  const agree: SaveItem = async (_properties, type, done) => done(true, type);
+  const agree: SaveItem = async (_properties, type, done) => done(false, type);
   const { rerender } = draw({ addToSave: refuse });
   fireEvent.click(screen.getByLabelText('Save'));
   fireEvent.click(screen.getByLabelText('Save'));
   expect(refuse).toHaveBeenCalledExactlyOnceWith(properties, 'post', expect.any(Function));
   await refuse.mock.results[0]?.value;
-  expect(isSaved()).toBe(false);
 
-  rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={lesson} addToSave={agree} />);
+  const saved = { ...lesson, is_saved: true };
+  rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={saved} removeFromList={agree} />);
   fireEvent.click(screen.getByLabelText('Save'));
-  await expect.poll(isSaved).toBe(true);
-  expect(screen.getByText('Added to your saved sessions')).toBeTruthy();
-
-  // The list reloads the item, which was then unsaved elsewhere.
-  rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={{ ...lesson, is_saved: true }} />);
-  rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={{ ...lesson, is_saved: false }} />);
-  expect(isSaved()).toBe(false);
+  expect(await screen.findByText('Removed from your saved sessions')).toBeTruthy();
 });
 
 it('blocks a live class on a light plan, but still reports the press', () => {

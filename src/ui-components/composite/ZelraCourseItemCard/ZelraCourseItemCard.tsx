@@ -28,7 +28,7 @@ import { CardTitle } from '../cardParts/CardTitle';
 import { LiveTag } from '../cardParts/PictureTags';
 import { ContentCard } from '../cards/ContentCard';
 import { ExtendSubscriptionCard } from '../cards/ExtendSubscriptionCard';
-import { type CourseItem, isSavedItem, readCourseItem } from './courseItem';
+import { type CourseItem, readCourseItem } from './courseItem';
 import { MoreButton, NoButton, SaveItemButton } from './ItemButtons';
 import { CentreTag, PracticeChip } from './ItemMarks';
 import {
@@ -87,33 +87,12 @@ interface Props extends ScheduleSettings, EventProps {
   readonly onPressActionMenu?: (lesson: CourseLesson) => void;
 }
 
-interface State {
-  readonly lessonSaved: boolean;
-  /** The saved state last received through props. */
-  readonly savedInProps: boolean;
-}
-
 const { CARD_CLICK, RESULT_CARD_CLICK, RESULT_BUTTON, ATTEMPT_BUTTON } = TestCardButtonTypes;
 
-class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
+class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
   protected override readonly displayedFields = { lesson: readCourseItem };
-  override readonly state: State = { lessonSaved: false, savedInProps: false };
 
   #isSaving = false;
-  #isGone = false;
-
-  static getDerivedStateFromProps({ lesson }: Props, { savedInProps }: State): State | null {
-    const isSaved = isSavedItem(lesson);
-    return isSaved === savedInProps ? null : { lessonSaved: isSaved, savedInProps: isSaved };
-  }
-
-  override componentDidMount() {
-    this.#isGone = false;
-  }
-
-  override componentWillUnmount() {
-    this.#isGone = true;
-  }
 
   // Presses
 
@@ -163,19 +142,12 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     const { lesson, addToSave, removeFromList } = this.props;
     if (this.#isSaving) return;
     this.#isSaving = true;
-    const change = this.state.lessonSaved ? removeFromList : addToSave;
+    const change = readCourseItem(lesson).isSaved ? removeFromList : addToSave;
     try {
-      await change?.(lesson.properties, readText(lesson.type), this.toggleSaveIcon);
+      await change?.(lesson.properties, readText(lesson.type), showSaveToast);
     } finally {
       this.#isSaving = false;
     }
-  };
-
-  private readonly toggleSaveIcon = (lessonSaved: boolean, type: string) => {
-    if (this.#isGone) return;
-    const list = `your saved ${type === 'quiz' ? 'tests' : 'sessions'}`;
-    showToast(lessonSaved ? `Added to ${list}` : `Removed from ${list}`);
-    this.setState({ lessonSaved });
   };
 
   // Rendering
@@ -294,7 +266,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
       <KvView style={BUTTONS}>
         {this.shouldRenderSave(item) ? (
           <SaveItemButton
-            isSaved={this.state.lessonSaved}
+            isSaved={item.isSaved}
             rank={rank}
             onPress={this.onSavePressed}
             eventData={eventData}
@@ -318,6 +290,11 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps, State> {
     if (isTestSeries) return !isClass && timeRemaining <= 0 && quizOverIn <= 0;
     return isClass && (videoUrl !== '' || hasSlides);
   }
+}
+
+function showSaveToast(isSaved: boolean, type: string) {
+  const list = `your saved ${type === 'quiz' ? 'tests' : 'sessions'}`;
+  showToast(isSaved ? `Added to ${list}` : `Removed from ${list}`);
 }
 
 const ROW = { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM } as const;

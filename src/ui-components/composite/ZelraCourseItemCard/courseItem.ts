@@ -30,7 +30,7 @@ export function readCourseItem(lesson: CourseLesson) {
     courseRank: readNumber(lesson.rank),
     startsAt: startOf(lesson),
     author: author && getName(author).trim(),
-    isSaved: isSavedItem(lesson),
+    isSaved: readFlag(lesson.is_saved ?? properties.is_saved),
     isPrerecorded: properties.class_type === PRERECORDED_CLASS,
     /** Held at a centre and not streamed. */
     isAtCentre:
@@ -61,9 +61,6 @@ export function readCourseItem(lesson: CourseLesson) {
     downloadProgress: readNumber(lesson.downloadProgress),
   };
 }
-
-export const isSavedItem = ({ is_saved, properties }: CourseLesson) =>
-  readFlag(is_saved ?? properties.is_saved);
 
 export const WITH_ANNOTATIONS = 'With annotations';
 

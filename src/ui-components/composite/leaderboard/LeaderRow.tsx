@@ -34,12 +34,14 @@ export const LeaderAvatar = ({
 interface Props extends LeaderProps {
   /** Shown in place of the learner's name. */
   readonly name?: string;
-  readonly rank: string;
-  readonly beforeRank?: ReactNode;
+  /** A text, or a view in its place. */
+  readonly rank: ReactNode;
+  readonly activeOpacity?: number;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-export function LeaderRow({ leader, badge, name, rank, beforeRank, onPress, style, children }: Props) {
+export function LeaderRow(props: Props) {
+  const { leader, badge, name, rank, onPress, activeOpacity = 0.7, style, children } = props;
   const content = (
     <>
       <LeaderAvatar leader={leader} badge={badge} size={T.ICON_SIZE_LARGE} />
@@ -47,12 +49,11 @@ export function LeaderRow({ leader, badge, name, rank, beforeRank, onPress, styl
         <P bold color="primary" numberOfLines={1} text={name ?? leader.fullName} />
         {children}
       </KvView>
-      {beforeRank}
-      <P bold color="primary" text={rank} />
+      {typeof rank === 'string' ? <P bold color="primary" text={rank} /> : rank}
     </>
   );
   return onPress ? (
-    <KvTouchable style={[STYLES.row, style]} onPress={onPress}>
+    <KvTouchable activeOpacity={activeOpacity} style={[STYLES.row, style]} onPress={onPress}>
       {content}
     </KvTouchable>
   ) : (

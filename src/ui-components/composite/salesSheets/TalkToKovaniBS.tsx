@@ -9,8 +9,10 @@ import {
   selectUser,
   type UserRootState,
 } from '@kovani/app/store/slices/user';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { useRef } from 'react';
 import { useSelector } from 'react-redux';
+import { useKvTheme } from '../../primitives/KvPrimitives';
 import { TalkToKovaniBSContent } from './TalkToKovaniBSContent';
 
 interface Props {
@@ -25,6 +27,7 @@ export function TalkToKovaniBS({ onCallPress, onClose }: Props) {
   const talk = useSelector((state: UserRootState) => selectTalkStatus(state, goalUid));
   const questions = useSelector((state: UserRootState) => selectTalkQuestions(state, goalUid));
   const user = useSelector(selectUser);
+  const { dark } = useKvTheme();
   const sent = useRef(new Set<string>());
 
   if (!goal || talk?.state !== TALK_TO_KOVANI_CONSTANTS.TalkState.SHOW) return null;
@@ -38,6 +41,7 @@ export function TalkToKovaniBS({ onCallPress, onClose }: Props) {
     <TalkToKovaniBSContent
       title={`Need help with\n${goal.name} Subscription?`}
       subtitle="Talk to our experts who will guide you with all you need to crack it"
+      imageUrl={formatUtils.getImageUrl(dark ? 'ttk-stars-v3-dark.png' : 'ttk/ttk-stars-v3.png')}
       totalCredits={(questions ?? []).reduce((sum, { credit }) => sum + credit, 0)}
       onContentMount={() => sendOnce(EVENTS.TTK_BS_DISPLAYED)}
       onCallPress={() => {

@@ -3,17 +3,24 @@ import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSh
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { windowSize } from '@kovani/platform/device/device';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect } from 'react';
 import { Button } from '../../controls/Button';
 import { Icon } from '../../icons/Icon';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
-import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
+import {
+  KvImage,
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '../../primitives/KvPrimitives';
 import { H1, P } from '../../primitives/texts';
-import { TalkPicture } from './experts';
 
 interface Props {
   readonly title: string;
   readonly subtitle: string;
+  readonly imageUrl: string | undefined;
   /** Credits earned for answering all questions about the call. */
   readonly totalCredits: number;
   readonly onContentMount: () => void;
@@ -23,8 +30,9 @@ interface Props {
 
 /** The talk-to-us sheet. Showing it stops sales sheets from opening automatically for a day. */
 export function TalkToKovaniBSContent(props: Props) {
-  const { title, subtitle, totalCredits, onCallPress, onClose } = props;
+  const { title, subtitle, imageUrl, totalCredits, onCallPress, onClose } = props;
   const { colors } = useKvTheme();
+  const width = windowSize().width - 2 * scaledSize(40);
   const reportMount = useEffectEvent(props.onContentMount);
   useEffect(() => {
     talkBottomSheetTimer.stop();
@@ -35,7 +43,7 @@ export function TalkToKovaniBSContent(props: Props) {
   const footer = (
     <KvView style={STYLES.footer}>
       <KvView style={STYLES.credits}>
-        <Icon kvIcon name="credit" size="mid_save" color="credit_icon" />
+        <KvImage source={{ uri: formatUtils.getImageUrl('ttk/credits-v2.png') }} style={STYLES.coin} />
         <P text="Setup the call and earn" />
         <P bold text={formatUtils.pluralize(totalCredits, 'credit')} style={{ color: colors.black }} />
       </KvView>
@@ -50,7 +58,7 @@ export function TalkToKovaniBSContent(props: Props) {
         <KvTouchable accessibilityLabel="Close" style={STYLES.close} onPress={onClose}>
           <Icon kvIcon name="close" size="document_save" color="primary" />
         </KvTouchable>
-        <TalkPicture width={windowSize().width - 2 * scaledSize(40)} />
+        <KvImage source={{ uri: imageUrl }} style={{ width, height: 0.42 * width }} />
         <H1 text={title} style={STYLES.title} />
         <P color="primary" text={subtitle} style={STYLES.subtitle} />
       </KvView>
@@ -81,5 +89,6 @@ const STYLES = {
     gap: T.SPACING_MINIMUM,
     marginBottom: T.SPACING_XSMALL,
   },
+  coin: { width: T.ICON_SIZE_SMALL, height: T.ICON_SIZE_SMALL },
   button: { height: scaledSize(50) },
 } as const;

@@ -1,8 +1,6 @@
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import type { ReactNode } from 'react';
 import Svg, { Circle, G, Path, Rect } from 'react-native-svg';
 import { usePictureColors } from '../../pictures/pictureColors';
-import { Star, Writing } from '../../pictures/shapes';
 
 const HAIR = '#5E4334';
 
@@ -37,56 +35,6 @@ function Expert({ shirt, hair, ...place }: ExpertProps) {
         strokeLinecap="round"
       />
     </G>
-  );
-}
-
-interface BubbleProps {
-  readonly x: number;
-  readonly y: number;
-  /** The side on which the speaker is. */
-  readonly tail: 'left' | 'right';
-  readonly children: ReactNode;
-}
-
-function Bubble({ tail, children, ...place }: BubbleProps) {
-  const { paper } = usePictureColors();
-  return (
-    <G {...place}>
-      <Rect width={62} height={38} rx={10} fill={paper} />
-      <Path d={tail === 'left' ? 'M10 32v16l14 -12z' : 'M52 32v16l-14 -12z'} fill={paper} />
-      {children}
-    </G>
-  );
-}
-
-/** An expert who answers questions. */
-export function TalkPicture({ width }: { readonly width: number }) {
-  const { background, green, orange, ink, sign } = usePictureColors();
-  return (
-    <Svg aria-hidden width={width} height={width * 0.42} viewBox="0 0 280 118">
-      <Path d="M0 118c0 -70 50 -112 140 -112s140 42 140 112z" fill={background} />
-      <Star x={104} y={18} scale={0.6} color={orange} />
-      <Star x={182} y={24} scale={0.45} color={orange} />
-      <Star x={20} y={30} scale={0.45} color={green} />
-      <Star x={256} y={26} scale={0.6} color={green} />
-      <Bubble x={42} y={44} tail="right">
-        <Writing x={11} y={11} width={40} color={ink} />
-        <Writing x={11} y={22} width={26} />
-      </Bubble>
-      <Bubble x={180} y={36} tail="left">
-        <Circle cx={17} cy={19} r={9} fill={green} />
-        <Path
-          d="M12.5 19.5l3.2 3.2l5.8 -6.2"
-          fill="none"
-          stroke={sign}
-          strokeWidth={2.5}
-          strokeLinecap="round"
-        />
-        <Writing x={32} y={11} width={20} />
-        <Writing x={32} y={22} width={14} />
-      </Bubble>
-      <Expert x={140} y={118} scale={1.25} shirt={green} hair="long" />
-    </Svg>
   );
 }
 

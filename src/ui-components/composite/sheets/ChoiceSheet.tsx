@@ -1,3 +1,5 @@
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { FlatList } from 'react-native';
 import { Icon } from '../../icons/Icon';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
 import {
@@ -24,40 +26,50 @@ interface Props<Item> {
   readonly onClose: () => void;
 }
 
-/** A sheet for picking one of a few things, with a tick on the current one. */
+/** A sheet for picking one thing, with a tick on the current one. */
 export function ChoiceSheet<Item extends Choice>({ title, choices, onChoose, onClose }: Props<Item>) {
   const styles = sheets(useKvTheme());
-  return (
-    <CustomBottomSheet showBottomSheet title={title} handleBSClose={onClose}>
-      {choices.map((choice, index) => (
-        <KvTouchable
-          // biome-ignore lint/suspicious/noArrayIndexKey: titles can repeat, and the rows hold no state.
-          key={index}
-          role="radio"
-          aria-checked={choice.isChosen}
-          testId={choice.testId}
-          style={styles.row}
-          onPress={() => {
-            onClose();
-            onChoose(choice);
-          }}
-        >
-          <KvView style={styles.texts}>
-            <P
-              color="primary"
-              bold={choice.isChosen || Boolean(choice.detail)}
-              text={choice.title}
-              numberOfLines={2}
-              style={choice.isChosen && styles.chosen}
-            />
-            {choice.detail ? <Span text={choice.detail} /> : null}
-          </KvView>
-          {choice.isChosen && <Icon kvIcon name="check" size="mid" color="success" />}
-        </KvTouchable>
-      ))}
-    </CustomBottomSheet>
+  const renderChoice = ({ item: choice }: { readonly item: Item }) => (
+    <KvTouchable
+      role="radio"
+      aria-checked={choice.isChosen}
+      testId={choice.testId}
+      style={styles.row}
+      onPress={() => {
+        onClose();
+        onChoose(choice);
+      }}
+    >
+      <KvView style={styles.texts}>
+        <P
+          color="primary"
+          bold={choice.isChosen || Boolean(choice.detail)}
+          text={choice.title}
+          numberOfLines={2}
+          style={choice.isChosen && styles.chosen}
+        />
+        {choice.detail ? <Span text={choice.detail} /> : null}
+      </KvView>
+      {choice.isChosen && <Icon kvIcon name="check" size="mid" color="success" />}
+    </KvTouchable>
   );
+  // Above the sheet's own scroll view, in which the list would draw all of its rows.
+  const list = (
+    <FlatList
+      data={choices}
+      // Titles can repeat, and the rows hold no state.
+      keyExtractor={(_, index) => String(index)}
+      renderItem={renderChoice}
+      initialNumToRender={30}
+      showsVerticalScrollIndicator={false}
+      style={{ flexGrow: 0, maxHeight: MAX_HEIGHT_FRACTION * deviceUtils.getScreenHeight() }}
+    />
+  );
+  return <CustomBottomSheet showBottomSheet title={title} handleBSClose={onClose} header={list} />;
 }
+
+/** Leaves room for the title in a sheet of the usual height. */
+const MAX_HEIGHT_FRACTION = 0.62;
 
 const sheets = themedSheets((colors) => ({
   row: {

@@ -1,10 +1,8 @@
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
-import type { ApiFailure } from '@kovani/app/services/apiTypes';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import type { Dispatch, RequestAction } from '@kovani/app/store/requestAction';
+import { settled } from '@kovani/app/store/settled';
 import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
-import { readNumber, readRecord } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { Button } from '../../controls/Button';
@@ -33,6 +31,11 @@ interface Props {
 }
 
 const PLATFORM_UNLOCKED = 'Free Plan - Platform Unlocked';
+
+const INVALID_CODE = 'Please enter a valid invite code';
+const NOT_UNLOCKED = 'Something went wrong. Please try again.';
+
+const unlockPlan = settled(unlockFreePlan);
 
 /** How long the success message shows before the sheet closes. */
 const SUCCESS_TIME = 3000;
@@ -69,8 +72,8 @@ export function FreeUserAttributionBS(props: Props) {
   async function unlock() {
     setPhase('checking');
     setProblem('');
-    const refusal = await send(dispatch, unlockFreePlan(code, type, uid, sendDummyUidFlag, isBookableItem));
-    if (refusal === undefined) {
+    const { failure } = await dispatch(unlockPlan(code, type, uid, sendDummyUidFlag, isBookableItem));
+    if (!failure) {
       sendSegmentEvent(PLATFORM_UNLOCKED, {
         [KEYS.GOAL_ID_SEG]: goalId || currentGoalUid,
         [KEYS.FPU_INVITE_CODE_SEG]: code,
@@ -79,7 +82,8 @@ export function FreeUserAttributionBS(props: Props) {
       dispatch(shareAccessControl(goalId || currentGoalUid));
       setPhase('unlocked');
     } else {
-      setProblem(refusal);
+      const { status = 0 } = failure;
+      setProblem(status >= 400 && status < 500 ? INVALID_CODE : NOT_UNLOCKED);
       setPhase('asking');
     }
   }
@@ -123,25 +127,6 @@ export function FreeUserAttributionBS(props: Props) {
       )}
     </CustomBottomSheet>
   );
-}
-
-/** Resolves to an error message, or undefined on success. */
-async function send(dispatch: Dispatch, request: RequestAction): Promise<string | undefined> {
-  let failure: ApiFailure = {};
-  const watched: RequestAction = {
-    ...request,
-    hideGloabalErrorToast: true,
-    promise: (client) =>
-      request.promise(client).catch((error) => {
-        failure = readRecord(error);
-        throw error;
-      }),
-  };
-  const response = await dispatch(watched);
-  if (response) return undefined;
-  const status = readNumber(failure.status);
-  const isClientError = status >= 400 && status < 500;
-  return isClientError ? 'Please enter a valid invite code' : 'Something went wrong. Please try again.';
 }
 
 const STYLES = {

@@ -41,7 +41,7 @@ export function TouchpointTooltipModalCard(props: Props) {
       outerWrapperStyle={styles.layer}
       innerWrapperStyle={styles.content}
     >
-      <KvTouchable style={styles.card} onPress={props.onPress}>
+      <KvTouchable role="link" style={styles.card} onPress={props.onPress}>
         <KvView style={styles.row}>
           <LoadableImage source={{ uri: props.imageUrl }} style={[styles.image, props.imageStyle]} />
           {!props.hideActionIcon && (

@@ -2,53 +2,66 @@ import { hasRemainingSections } from '@kovani/app/models/quiz/attemptOverview';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import type { OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import type { Outcome } from '@kovani/app/store/settled';
 import {
   AnswerQueue,
   type AnswerSender,
   answersText,
   lostAnswersText,
 } from '@kovani/app/store/slices/quiz/AnswerQueue';
-import { steadyNow } from '@kovani/app/utils/steadyNow';
+import { onAppStateChange } from '@kovani/platform/device/appState';
+import { onSleep } from '@kovani/platform/device/onSleep';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
+import type { Subscription } from '@kovani/platform/types';
 import {
   type AttemptState,
   adjustForSleep,
+  answersOf,
   emptyAttempt,
   inSection,
   isReachable,
   limitRefusal,
   movedTo,
   nextIndex,
+  refusedText,
   shownQuestion,
   withSession,
 } from './attemptState';
 
-/** The requests of one attempt. Each resolves to undefined on failure. */
+/** The requests of one attempt. */
 export interface AttemptServer extends AnswerSender {
-  /** Resolves to "closed" if the server has ended the attempt. */
+  /** Resolves to "closed" if the server has ended the attempt, and to undefined on failure. */
   readSession(): Promise<QuizSession | 'closed' | undefined>;
-  mark(questionUid: string, isMarked: boolean): Promise<unknown>;
-  view(questionUid: string): void;
-  finishSection(sectionUid: string): Promise<OngoingSection | undefined>;
-  finish(): Promise<QuizSession | undefined>;
+  /** Resolves to undefined on failure. */
+  mark?(questionUid: string, isMarked: boolean): Promise<unknown>;
+  view?(questionUid: string): void;
+  finishSection(sectionUid: string): Promise<Outcome<OngoingSection>>;
+  finish(): Promise<Outcome<QuizSession>>;
 }
 
 interface AttemptListener {
   onChange(state: AttemptState): void;
   onError(message: string): void;
-  onSuccess(message: string): void;
-  /** Called once. There is no result if the server closed the attempt by itself. */
+  onSuccess?(message: string): void;
+  /** Called once. There is no result if the attempt ended without being handed in. */
   onEnd(result: QuizSession | undefined): void;
 }
 
-/** How long unsent answers may delay the finish once the time is up. */
-const LAST_SEND_MS = 5000;
+interface Options {
+  /** Whether an attempt whose time is up is handed in, or left for the server to close. */
+  readonly finishesAtDeadline: boolean;
+}
+
+/** How long unsent answers may delay the end once the time is up. */
+const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
+/** Several refusals in a row are followed by one read of the session. */
+const READ_DELAY_MS = 1000;
 /** This close to the deadline, an answer is sent at the tap. */
 const LAST_MOMENTS_MS = 30_000;
 
-const FINISH_FAILED = 'Something went wrong.. Please try again.';
-
-/** Runs one attempt of a test: its answers, marks, sections, deadline and finish. */
+/** Runs one attempt of a test or quiz: its answers, marks, sections, deadline and finish. */
 export class Attempt {
   #state = emptyAttempt;
   readonly #queue: AnswerQueue;
@@ -56,12 +69,15 @@ export class Attempt {
   readonly #ownAnswers: Record<string, AnswerRecord> = {};
   readonly #ownMarks = new Map<string, boolean>();
   readonly #marking = new Set<string>();
+  /** The questions whose answers the server refused, until they are answered anew. */
+  readonly #refused = new Set<string>();
+  /** The message about them since the last press of the finish button. */
+  #refusal?: string;
+  #subscriptions: readonly Subscription[] = [];
   #timer?: ReturnType<typeof setTimeout>;
   #viewedUid?: string;
   #latestRead = 0;
-  #rereadTimer?: ReturnType<typeof setTimeout>;
-  /** How far the phone's clock was ahead of `steadyNow` when the app went to the background. */
-  #clockOffset?: number;
+  #readTimer?: ReturnType<typeof setTimeout>;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
   #isOver = false;
@@ -73,8 +89,12 @@ export class Attempt {
     private readonly session: QuizSession,
     private readonly server: AttemptServer,
     private readonly listener: AttemptListener,
+    private readonly options: Options = { finishesAtDeadline: true },
   ) {
-    this.#queue = new AnswerQueue(session.uid, server, () => this.#countUnsent());
+    this.#queue = new AnswerQueue(session.uid, server, {
+      onProgress: () => this.#countUnsent(),
+      onRefused: (answer, reason) => this.#onRefused(answer, reason),
+    });
   }
 
   get language(): number | undefined {
@@ -88,42 +108,45 @@ export class Attempt {
   async start(): Promise<void> {
     for (const answer of await this.#queue.restore()) this.#ownAnswers[answer.question_uid] = answer;
     if (this.#isOver) return;
-    this.#applySession(this.session);
+    this.#subscriptions = [
+      // `steadyNow` stops while the phone sleeps, so the deadline may be off until the server gives the time.
+      onSleep((slept) => this.#set(adjustForSleep(this.#state, slept, steadyNow()))),
+      onAppStateChange((appState) => (appState === 'active' ? this.sync() : this.#queue.send())),
+      onReconnect(() => this.sync()),
+    ];
+    this.#resume(this.#merge(this.session));
     this.#queue.send();
   }
 
   /** Stops the clock and the queue. Unsent answers stay stored for the next opening. */
   dispose(): void {
     this.#isOver = true;
+    for (const subscription of this.#subscriptions) subscription.remove();
     clearTimeout(this.#timer);
-    clearTimeout(this.#rereadTimer);
+    clearTimeout(this.#readTimer);
     this.#queue.dispose();
   }
 
   /** Reads the session again, until it arrives. That corrects the deadline and shows whether the attempt is open. */
   async sync(): Promise<void> {
     const id = ++this.#latestRead;
-    clearTimeout(this.#rereadTimer);
+    clearTimeout(this.#readTimer);
     this.#queue.send();
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
     if (session === 'closed') this.#end(undefined);
-    else if (session) this.#applySession(session);
-    else this.#rereadTimer = setTimeout(() => this.sync(), RETRY_MS);
+    else if (session) {
+      this.#set(this.#merge(session));
+      this.#schedule();
+    } else this.#syncIn(RETRY_MS);
   }
 
-  /** The app goes to the background. */
-  suspend(): void {
-    this.#clockOffset ??= Date.now() - steadyNow();
-    this.#queue.send();
-  }
-
-  /** The app is back. `steadyNow` stops while the phone sleeps, so the deadline may be off. */
-  wake(): void {
-    const slept = this.#clockOffset === undefined ? 0 : Date.now() - steadyNow() - this.#clockOffset;
-    this.#clockOffset = undefined;
-    this.#set(adjustForSleep(this.#state, slept, steadyNow()));
-    this.sync();
+  /** Takes the time that came with a saved answer. A slow response would only make it seem longer. */
+  shortenTo(secondsLeft: number | undefined, receivedAt: number): void {
+    const { deadline = Number.POSITIVE_INFINITY, ongoingSection } = this.#state;
+    if (secondsLeft === undefined || ongoingSection) return;
+    this.#change({ deadline: Math.min(deadline, receivedAt + secondsLeft * 1000), sleptMs: 0 });
+    this.#schedule();
   }
 
   answer(answer: AnswerRecord): void {
@@ -135,6 +158,7 @@ export class Attempt {
     // An answer beyond the limit is only shown, until the next move refuses it.
     if (!limitRefusal(next, this.quiz)) {
       this.#ownAnswers[answer.question_uid] = answer;
+      this.#refused.delete(answer.question_uid);
       this.#queue.put(answer);
       if (state.deadline !== undefined && state.deadline - state.sleptMs - steadyNow() < LAST_MOMENTS_MS)
         this.#queue.send();
@@ -164,21 +188,22 @@ export class Attempt {
     if (!uid || this.#marking.has(uid)) return;
     const isMarked = !this.#state.marked.has(uid);
     this.#marking.add(uid);
-    const isAccepted = await this.server.mark(uid, isMarked);
+    const isAccepted = await this.server.mark?.(uid, isMarked);
     this.#marking.delete(uid);
     if (this.#isOver) return;
     if (!isAccepted) return this.listener.onError('Error on marking/unmarking');
     this.#ownMarks.set(uid, isMarked);
     this.#set(this.#withOwnMarks(this.#state));
-    this.listener.onSuccess(`Question ${isMarked ? 'marked' : 'unmarked'} successfully.`);
+    this.listener.onSuccess?.(`Question ${isMarked ? 'marked' : 'unmarked'} successfully.`);
   }
 
-  /** Finishes the ongoing section or, if none remains, the test. While there is time, every answer must arrive first. */
+  /** Finishes the ongoing section or, if none remains, the attempt. While there is time, every answer must arrive first. */
   async finish(): Promise<void> {
     if (this.#isOver || this.#state.finishing) return;
     const { ongoingSection: section } = this.#state;
     const endsSection = section && hasRemainingSections(this.quiz.sections, section);
     this.#saveShown();
+    this.#refusal = undefined;
     this.#change({ finishing: endsSection ? 'section' : 'test', sheet: undefined, notice: undefined });
 
     await this.#flush(section?.uid);
@@ -188,21 +213,27 @@ export class Attempt {
     const unsent = this.#queue.unsent.filter(
       ({ section_uid }) => !section || section_uid === section.uid,
     ).length;
-    if (unsent > 0 && !this.#isTimeUp) {
-      return this.#fail(`${answersText(unsent)} could not be sent. Check your connection and try again.`);
+    if (!this.#isTimeUp) {
+      if (unsent > 0)
+        return this.#fail(`${answersText(unsent)} could not be sent. Check your connection and try again.`);
+      // The learner can still answer these questions anew, or finish without them.
+      if (this.#refusal) return this.#resume({ ...this.#state, sheet: 'review' });
     }
 
     if (endsSection) {
-      const next = await this.server.finishSection(section.uid);
+      const { data: next, failure } = await this.server.finishSection(section.uid);
       if (this.#isOver) return;
-      if (!next) return this.#fail(FINISH_FAILED);
+      if (failure) return this.#fail(failure.message);
       if (unsent > 0) this.#reportLostAnswers(unsent);
+      this.#refused.clear();
+      this.#queue.forget(section.uid);
       return this.#resume(inSection(this.#state, next, steadyNow()));
     }
-    const result = await this.server.finish();
+    if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#end(undefined);
+    const { data: result, failure } = await this.server.finish();
     if (this.#isOver) return;
-    if (result) this.#end(result);
-    else this.#fail(FINISH_FAILED);
+    if (failure) this.#fail(failure.message);
+    else this.#end(result);
   }
 
   get #isTimeUp() {
@@ -214,7 +245,10 @@ export class Attempt {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const limit = new Promise<void>((resolve) => {
       this.#skipWait = () => {
-        timer ??= setTimeout(resolve, LAST_SEND_MS);
+        timer ??= setTimeout(
+          resolve,
+          LAST_SEND_MS[this.options.finishesAtDeadline ? 'beforeFinish' : 'beforeLeaving'],
+        );
       };
     });
     if (this.#isTimeUp) this.#skipWait?.();
@@ -223,9 +257,11 @@ export class Attempt {
     this.#skipWait = undefined;
   }
 
+  /** If the server gave no time, that may be missing from one response only, so it is asked once more. */
   #resume(state: AttemptState) {
     this.#set({ ...state, finishing: undefined });
     this.#schedule();
+    if (state.deadline === undefined) this.#syncIn(RETRY_MS);
   }
 
   /** The request may have arrived although its response didn't, so the session is read again. */
@@ -245,13 +281,28 @@ export class Attempt {
     this.listener.onEnd(result);
   }
 
+  /** The message replaces the one shown, so it repeats what was refused a moment ago. */
   #reportLostAnswers(count: number) {
-    this.listener.onError(lostAnswersText(count));
+    this.listener.onError([this.#refusal, lostAnswersText(count)].filter(Boolean).join(' '));
   }
 
-  #applySession(session: QuizSession) {
-    this.#set(this.#withOwnMarks(withSession(this.#state, this.quiz, session, this.#ownAnswers)));
-    this.#schedule();
+  /** The question shows what the server held at the last read, usually nothing, until the next one corrects it. */
+  #onRefused({ question_uid: uid }: AnswerRecord, reason: string) {
+    if (this.#isOver) return;
+    const { questions, answers } = this.#state;
+    delete this.#ownAnswers[uid];
+    this.#refused.add(uid);
+    this.#change({ answers: { ...answers, [uid]: answersOf(questions)[uid] } });
+    this.#refusal = refusedText(
+      questions.filter((question) => this.#refused.has(question.uid)),
+      reason,
+    );
+    this.listener.onError(this.#refusal);
+    this.#syncIn(READ_DELAY_MS);
+  }
+
+  #merge(session: QuizSession): AttemptState {
+    return this.#withOwnMarks(withSession(this.#state, this.quiz, session, this.#ownAnswers));
   }
 
   #withOwnMarks(state: AttemptState): AttemptState {
@@ -260,19 +311,23 @@ export class Attempt {
   }
 
   #schedule() {
+    clearTimeout(this.#timer);
     const { deadline } = this.#state;
-    if (deadline === undefined) return this.#after(RETRY_MS, () => this.sync());
+    if (deadline === undefined) return;
     const wait = Math.max(deadline, this.#retryAt) - steadyNow();
-    this.#after(Math.ceil(wait), () => {
-      if (!this.#isTimeUp) this.#schedule();
-      else if (this.#state.finishing) this.#skipWait?.();
-      else this.finish();
-    });
+    this.#timer = setTimeout(
+      () => {
+        if (!this.#isTimeUp) this.#schedule();
+        else if (this.#state.finishing) this.#skipWait?.();
+        else this.finish();
+      },
+      Math.max(0, Math.ceil(wait)),
+    );
   }
 
-  #after(milliseconds: number, run: () => void) {
-    clearTimeout(this.#timer);
-    this.#timer = setTimeout(run, Math.max(0, milliseconds));
+  #syncIn(milliseconds: number) {
+    clearTimeout(this.#readTimer);
+    this.#readTimer = setTimeout(() => this.sync(), milliseconds);
   }
 
   /** Returns false, after dropping the shown answer, if the section's limit refuses it. */
@@ -308,7 +363,7 @@ export class Attempt {
     this.#state = state;
     this.listener.onChange(state);
     const uid = shownQuestion(state)?.uid;
-    if (uid && uid !== this.#viewedUid) this.server.view(uid);
+    if (uid && uid !== this.#viewedUid) this.server.view?.(uid);
     this.#viewedUid = uid;
   }
 }

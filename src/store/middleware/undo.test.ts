@@ -3,11 +3,11 @@ import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
-import { selectMarked } from './marks';
-import type { Dispatch } from './requestAction';
-import { getListCourses, selectListCourses } from './slices/lists';
-import { setFollowing } from './slices/profile';
-import { bookmarkItem, deleteBookmarkItem } from './slices/userFeed';
+import { selectMarked } from '../marks';
+import type { Dispatch } from '../requestAction';
+import { getListCourses, selectListCourses } from '../slices/lists';
+import { setFollowing } from '../slices/profile';
+import { bookmarkItem, deleteBookmarkItem } from '../slices/userFeed';
 
 const LIST = 'LST0000001';
 const COURSE = STORY_TYPES.STORY_TYPE_COURSE;

@@ -1,4 +1,4 @@
-import type { UserState } from './slices/user/types';
+import type { UserState } from './types';
 
 export interface LearnerRootState {
   readonly user: Pick<UserState, 'auth' | 'data'>;

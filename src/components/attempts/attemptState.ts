@@ -83,7 +83,13 @@ export function inSection(state: AttemptState, ongoing: OngoingSection, received
   return { ...next, slideIndex: first < 0 ? next.slideIndex : first, sheet: undefined, notice: undefined };
 }
 
-/** Takes over the server's questions, answers, marks and time. Answers given on this phone win. */
+/** The learner's answers: those that the server holds, and over them those given on this phone. */
+export function answersOf(questions: readonly QuizQuestion[], own?: Answers): Answers {
+  const saved = questions.flatMap(({ uid, savedAnswer }) => (savedAnswer ? [[uid, savedAnswer]] : []));
+  return { ...Object.fromEntries(saved), ...own };
+}
+
+/** Takes over the server's questions, answers, marks and time. */
 export function withSession(
   state: AttemptState,
   quiz: Quiz,
@@ -91,13 +97,10 @@ export function withSession(
   own: Answers,
 ): AttemptState {
   const { questions, ongoingSection, timeRemaining, receivedAt } = session;
-  const saved = questions
-    .filter(({ userAttemptList }) => userAttemptList.length > 0)
-    .map((question) => [question.uid, question.answerWith({ attempt_list: question.userAttemptList })]);
   const next: AttemptState = {
     ...state,
     questions,
-    answers: { ...Object.fromEntries(saved), ...own },
+    answers: answersOf(questions, own),
     marked: new Set(questions.filter(({ isMarked }) => isMarked).map(({ uid }) => uid)),
   };
   if (!quiz.isTimed || !ongoingSection) {
@@ -126,4 +129,12 @@ export function limitRefusal(state: AttemptState, quiz: Quiz): string | undefine
   );
   if (answered.length <= limit) return undefined;
   return `You have already attempted ${limit} of ${limit} ${quiz.defaultSection ? 'questions' : 'in this section'}`;
+}
+
+/** Tells the learner which answers the server won't take. */
+export function refusedText(refused: readonly QuizQuestion[], reason: string): string {
+  const numbers = refused.map(({ questionRank }) => questionRank).join(', ');
+  const answers =
+    refused.length === 1 ? `answer to question ${numbers} was` : `answers to questions ${numbers} were`;
+  return `Your ${answers} not accepted. ${reason}`;
 }

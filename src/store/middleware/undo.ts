@@ -1,59 +1,7 @@
-import type { RequestClient } from '@kovani/app/services/apiTypes';
-import { isRecord } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
-import { type LearnerRootState, selectLearnerUid } from './learner';
-import type { Flag } from './marks';
-import { isPlainAction, type PlainAction, type RequestAction } from './requestAction';
-
-/**
- * An optimistic update. `value` on the request's actions is the value to show: the new one at first, the last
- * confirmed one after a failure.
- */
-interface OptimisticUpdate {
-  readonly types: RequestAction['types'];
-  /** Identifies what is changed. Requests for the same flag, or of the same type, are tracked together. */
-  readonly subject: string;
-  readonly previous: unknown;
-  /** The subject's flag that changes, wherever the subject is shown. */
-  readonly flag?: Flag;
-}
-
-const isOptimisticUpdate = (value: unknown): value is OptimisticUpdate =>
-  isRecord(value) && typeof value.subject === 'string' && Array.isArray(value.types);
-
-const keyOf = ({ types: [request], subject, flag }: OptimisticUpdate) => `${flag ?? request} ${subject}`;
-
-export const withOptimisticUpdate = <Request extends RequestAction>(
-  request: Request,
-  change: Omit<OptimisticUpdate, 'types'>,
-): Request & { readonly optimisticUpdate: OptimisticUpdate } => {
-  const optimisticUpdate = { ...change, types: request.types };
-  return {
-    ...request,
-    promise: (client: RequestClient) => enqueue(keyOf(optimisticUpdate), () => request.promise(client)),
-    optimisticUpdate,
-  };
-};
-
-const queueTails = new Map<string, Promise<unknown>>();
-
-/** A request that one learner left stalled must not block the next learner's. */
-export const resetRequestQueues = () => queueTails.clear();
-
-/** Sends requests one at a time: on a weak network a later one could arrive first and be overwritten. */
-function enqueue<Result>(key: string, send: () => Promise<Result>): Promise<Result> {
-  const before = queueTails.get(key);
-  const response = before ? before.then(send) : send();
-  const settled = response.then(
-    () => undefined,
-    () => undefined,
-  );
-  queueTails.set(key, settled);
-  settled.then(() => {
-    if (queueTails.get(key) === settled) queueTails.delete(key);
-  });
-  return response;
-}
+import { isOptimisticUpdate, type OptimisticUpdate, subjectKeyOf } from '../optimisticUpdate';
+import { isPlainAction, type PlainAction } from '../requestAction';
+import { type LearnerRootState, selectLearnerUid } from '../slices/user/learner';
 
 interface PendingChange {
   /** The last value that the server confirmed. */
@@ -73,7 +21,7 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
 
   function track(change: OptimisticUpdate, action: PlainAction): { shown: unknown; time: number } {
     const [request, success] = change.types;
-    const key = keyOf(change);
+    const key = subjectKeyOf(change);
     const pending = open.get(key) ?? {
       confirmed: change.previous,
       wanted: undefined,

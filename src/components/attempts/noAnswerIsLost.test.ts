@@ -1,0 +1,403 @@
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
+import { type OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import type { Outcome } from '@kovani/app/store/settled';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
+import { type Choices, choices } from '@kovani/sample/service/world/random';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Attempt, type AttemptServer } from './Attempt';
+import { isReachable, limitRefusal, shownQuestion } from './attemptState';
+
+const kinds = ['a test', 'a test with timed sections', 'a quiz'] as const;
+type Kind = (typeof kinds)[number];
+
+/** No multiple of the queue's beat, which would try unsent answers again just when the time is up. */
+const SECTION_SECONDS = 3607;
+const LIMIT = 3;
+/** The server refuses answers that hold this. */
+const UNFIT = 'unfit';
+
+const sections = ['A', 'B', 'C'].map((uid, index) => ({
+  uid,
+  rank: index + 1,
+  max_answerable_question: uid === 'B' ? LIMIT : null,
+}));
+const questions = sections.flatMap((section, sectionIndex) =>
+  Array.from({ length: 7 }, (_, index) => ({
+    uid: `${section.uid}${index}`,
+    question_rank: 7 * sectionIndex + index + 1,
+    section,
+  })),
+);
+
+const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+/** A server behind a network that loses requests and responses, and delivers some requests long after their time-out. */
+function createWorld(uid: string, kind: Kind, chosen: Choices) {
+  const isTimed = kind === 'a test with timed sections';
+  const quiz = new Quiz({ uid: 'quiz', is_timed: isTimed, sections });
+  const world = {
+    quiz,
+    network: 'good' as 'good' | 'weak' | 'none',
+    sheet: new Map<string, readonly string[]>(),
+    section: 0,
+    ends: performance.now() + SECTION_SECONDS * 1000,
+    isFinished: false,
+    errors: [] as string[],
+    endings: 0,
+    reads: 0,
+    finishes: 0,
+  };
+  const secondsLeft = () => Math.max(0, (world.ends - performance.now()) / 1000);
+  const ongoing = () => ({ section: sections[world.section], time_remaining: secondsLeft() });
+  const session = () =>
+    new QuizSession({
+      uid,
+      time_remaining: secondsLeft(),
+      ongoing_section_details: isTimed ? ongoing() : null,
+      question_with_user_choices: questions.map((each) => ({
+        ...each,
+        user_attempt_list: world.sheet.get(each.uid) ?? [],
+      })),
+    });
+
+  async function request<Result>(handle: () => Result): Promise<Result | undefined> {
+    const fates = { good: ['fine'], none: ['lost'], weak: ['fine', 'slow', 'lost', 'unanswered', 'late'] };
+    const fate = chosen.one(fates[world.network]);
+    await wait(fate === 'slow' ? chosen.whole(500, 4000) : 20);
+    if (fate === 'late') setTimeout(handle, chosen.whole(1000, 20_000));
+    if (fate === 'lost' || fate === 'late') return undefined;
+    const result = handle();
+    await wait(20);
+    return fate === 'unanswered' ? undefined : result;
+  }
+
+  const settle = async <Data>(handle: () => Outcome<Data>): Promise<Outcome<Data>> =>
+    (await request(handle)) ?? { failure: { status: undefined, message: 'Lost' } };
+
+  function save(answers: readonly AnswerRecord[]): Outcome {
+    const sheet = new Map([
+      ...world.sheet,
+      ...answers.map((each) => [each.question_uid, each.attempt_list] as const),
+    ]);
+    const isClosed =
+      isTimed && answers.some(({ section_uid }) => section_uid !== sections[world.section]?.uid);
+    const limited = [...sheet].filter(([question, given]) => question.startsWith('B') && given.length > 0);
+    const isUnfit = answers.some(({ attempt_list }) => attempt_list.includes(UNFIT));
+    if (world.isFinished || isClosed || isUnfit || answers.length > 5 || limited.length > LIMIT)
+      return { failure: { status: 400, message: 'It does not fit.' } };
+    world.sheet = sheet;
+    return { data: undefined };
+  }
+
+  const server: AttemptServer = {
+    sendOne: (answer) => settle(() => save([answer])),
+    sendMany: kind === 'a quiz' ? undefined : (answers) => settle(() => save(answers)),
+    readSession() {
+      world.reads += 1;
+      return request(() => (world.isFinished ? 'closed' : session()));
+    },
+    mark: () => request(() => true),
+    finishSection: (sectionUid) =>
+      settle<OngoingSection>(() => {
+        if (sectionUid === sections[world.section]?.uid) {
+          world.section += 1;
+          world.ends = performance.now() + SECTION_SECONDS * 1000;
+        }
+        const { ongoingSection } = session();
+        return ongoingSection
+          ? { data: ongoingSection }
+          : { failure: { status: 400, message: 'No section is open.' } };
+      }),
+    finish() {
+      world.finishes += 1;
+      return settle(() => {
+        world.isFinished = true;
+        return { data: session() };
+      });
+    },
+  };
+
+  async function open() {
+    const listener = {
+      onChange: () => undefined,
+      onError: (message: string) => world.errors.push(message),
+      onEnd: () => world.endings++,
+    };
+    const options = { finishesAtDeadline: kind !== 'a quiz' };
+    const attempt = new Attempt(quiz, session(), server, listener, options);
+    await attempt.start();
+    return attempt;
+  }
+
+  return Object.assign(world, { open });
+}
+
+type Sheet = ReadonlyMap<string, readonly string[]>;
+
+const nonEmpty = (sheet: Sheet) => Object.fromEntries([...sheet].filter(([, given]) => given.length > 0));
+
+/** Answers, changes, clears, moves, section ends and restarts, on a network that comes and goes. */
+async function sitTest(kind: Kind, seed: number) {
+  const chosen = choices(`run ${seed}`);
+  const world = createWorld(`session ${seed}`, kind, chosen);
+  const wanted = new Map<string, readonly string[]>();
+  let attempt = await world.open();
+  /** No client can outwait a request that arrives after the section has ended. */
+  const outwaitLateRequests = async () => {
+    world.network = 'none';
+    await pass(25_000);
+  };
+
+  for (let step = 0; step < 50; step++) {
+    const question = shownQuestion(attempt.state);
+    const action = chosen.whole(0, 19);
+    if (action < 9 && question) {
+      const attempt_list = action < 2 ? [] : [action === 2 ? UNFIT : `choice ${step}`];
+      attempt.answer(question.answerWith({ attempt_list }));
+      if (!limitRefusal(attempt.state, world.quiz)) wanted.set(question.uid, attempt_list);
+    } else if (action < 12) attempt.goToNextQuestion();
+    else if (action < 14) {
+      attempt.goToQuestion(
+        chosen.one(attempt.state.questions.filter((each) => isReachable(attempt.state, each))).uid,
+      );
+    } else if (action < 17) world.network = chosen.one(['good', 'weak', 'weak', 'none'] as const);
+    else if (action === 17) {
+      attempt.dispose();
+      attempt = await world.open();
+    } else if (action === 18) attempt.sync();
+    else if (world.quiz.isTimed && world.section < 2) {
+      await outwaitLateRequests();
+      world.network = chosen.one(['good', 'none'] as const);
+      attempt.finish();
+      await pass(2000);
+    }
+    await pass(chosen.one([0, 10, 300, 6000]));
+  }
+  await outwaitLateRequests();
+  return { world, wanted, attempt };
+}
+
+type World = ReturnType<typeof createWorld>;
+
+/** Whether a message names this question's answer as refused. */
+const isNamed = ({ errors }: World, uid: string) => {
+  const rank = questions.find((question) => question.uid === uid)?.question_rank;
+  return errors.some((text) => new RegExp(`questions? ([\\d, ]* )?${rank}\\b`).test(text));
+};
+
+/** The latest answers that neither arrived nor were refused with a message. */
+const missingFrom = (world: World, wanted: Sheet) =>
+  [...wanted].filter(
+    ([uid, given]) => String(world.sheet.get(uid) ?? []) !== String(given) && !isNamed(world, uid),
+  );
+
+beforeEach(() => {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance', 'Date'],
+  });
+});
+
+it.each(kinds)(
+  'delivers every answer of %s that is handed in, or names it',
+  async (kind) => {
+    for (let seed = 0; seed < 70; seed++) {
+      const { world, wanted, attempt } = await sitTest(kind, seed);
+      world.network = 'good';
+      attempt.sync();
+      await pass(1000);
+      for (let press = 0; press < 6 && world.endings === 0; press++) {
+        attempt.finish();
+        await pass(2000);
+      }
+      const shown = Object.entries(attempt.state.answers).filter(([, answer]) => isAnswered(answer));
+      expect({
+        seed,
+        endings: world.endings,
+        missing: missingFrom(world, wanted),
+        shown: Object.fromEntries(shown.map(([uid, answer]) => [uid, answer?.attempt_list])),
+      }).toEqual({ seed, endings: 1, missing: [], shown: nonEmpty(world.sheet) });
+    }
+  },
+  120_000,
+);
+
+it.each(kinds)(
+  'delivers every answer of %s whose time runs out, or counts it',
+  async (kind) => {
+    for (let seed = 0; seed < 36; seed++) {
+      const { world, wanted } = await sitTest(kind, seed);
+      world.network = (['good', 'weak', 'none'] as const)[seed % 3] ?? 'good';
+      while (world.endings === 0 && performance.now() < world.ends + 60_000) await pass(30_000);
+      world.network = 'good';
+      await pass(3 * SECTION_SECONDS * 1000);
+      const counted = world.errors
+        .map((text) => Number(/(\d+) answers? could not be sent in time/.exec(text)?.[1] ?? 0))
+        .reduce((sum, count) => sum + count, 0);
+      expect({ seed, endings: world.endings, isFinished: world.isFinished }).toEqual({
+        seed,
+        endings: 1,
+        isFinished: kind !== 'a quiz',
+      });
+      expect(counted, `run ${seed}`).toBeGreaterThanOrEqual(missingFrom(world, wanted).length);
+    }
+  },
+  120_000,
+);
+
+it('says how many answers are unsent, and finishes nothing, when the network is not there', async () => {
+  for (let seed = 100; seed < 136; seed++) {
+    const { world, wanted, attempt } = await sitTest(kinds[seed % 3] ?? 'a test', seed);
+    attempt.finish();
+    await pass(2000);
+    expect(world.isFinished).toBe(false);
+    expect(attempt.state.sheet).toBe('review');
+    const count = Number.parseInt(attempt.state.notice ?? '', 10) || 0;
+    expect(count, `run ${seed}`).toBeGreaterThanOrEqual(missingFrom(world, wanted).length);
+    attempt.dispose();
+  }
+}, 120_000);
+
+async function openFirst(kind: Kind = 'a test') {
+  const world = createWorld('session', kind, choices('fixed'));
+  const attempt = await world.open();
+  const answer = (choice = 'x') =>
+    attempt.answer({ question_uid: 'A0', section_uid: 'A', attempt_list: [choice] });
+  return { world, attempt, answer };
+}
+
+it.each(kinds)('names the answers of %s that the server refuses, and delivers the others', async (kind) => {
+  const { world, attempt } = await openFirst(kind);
+  world.network = 'none';
+  for (const [index, { uid, section }] of questions.slice(0, 6).entries()) {
+    const attempt_list = [index % 3 === 1 ? UNFIT : 'x'];
+    attempt.answer({ question_uid: uid, section_uid: section.uid, attempt_list });
+    attempt.goToNextQuestion();
+  }
+  await pass(1000);
+  world.network = 'good';
+  await pass(20_000);
+  expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A5']);
+  expect(world.errors.at(-1)).toBe('Your answers to questions 2, 5 were not accepted. It does not fit.');
+  expect([isAnswered(attempt.state.answers.A1), attempt.state.unsentCount]).toEqual([false, 0]);
+  attempt.goToQuestion('A1');
+  attempt.answer({ question_uid: 'A1', section_uid: 'A', attempt_list: ['x'] });
+  for (let section = 0; section < (world.quiz.isTimed ? 3 : 1); section++) {
+    attempt.finish();
+    await pass(1000);
+  }
+  expect([world.endings, world.sheet.get('A1')]).toEqual([1, ['x']]);
+});
+
+it.each(kinds)('tries the unsent answers of %s again when the time is up', async (kind) => {
+  const { world, attempt, answer } = await openFirst(kind);
+  world.network = 'none';
+  answer();
+  attempt.goToNextQuestion();
+  await pass(SECTION_SECONDS * 1000 - 1000);
+  world.network = 'good';
+  await pass(900);
+  expect(world.sheet.size).toBe(0);
+  await pass(1100);
+  expect([world.sheet.get('A0'), world.errors]).toEqual([['x'], []]);
+});
+
+it('shows the new answer, not that of a response that was on its way', async () => {
+  const { attempt, answer } = await openFirst();
+  answer('old');
+  attempt.sync();
+  await pass(1000);
+  attempt.sync();
+  await pass(30);
+  answer('new');
+  await pass(1000);
+  expect(attempt.state.answers.A0?.attempt_list).toEqual(['new']);
+});
+
+it('reads the session again when the connection returns, and not when it was never lost', async () => {
+  const { world } = await openFirst();
+  await pass(60_000);
+  expect(world.reads).toBe(0);
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  window.dispatchEvent(new Event('offline'));
+  online.mockReturnValue(true);
+  window.dispatchEvent(new Event('online'));
+  await pass(60_000);
+  expect(world.reads).toBe(1);
+});
+
+it('asks once more for the time of a test without a limit', async () => {
+  const world = createWorld('session', 'a test', choices('fixed'));
+  world.ends = Number.NaN;
+  await world.open();
+  await pass(600_000);
+  expect(world.reads).toBe(1);
+});
+
+it('saves the shown answer and ends the section when its time is up, whatever the phone’s clock says', async () => {
+  const { world, attempt, answer } = await openFirst('a test with timed sections');
+  vi.setSystemTime(Date.now() + 86_400_000);
+  await pass(SECTION_SECONDS * 1000 - 500);
+  expect(world.section).toBe(0);
+  answer();
+  await pass(1000);
+  expect([world.section, world.sheet.get('A0'), shownQuestion(attempt.state)?.uid]).toEqual([1, ['x'], 'B0']);
+});
+
+it.each([
+  ['a test', 'has slept', 60_000, 1],
+  ['a quiz', 'has slept', 60_000, 1],
+  ['a test', 'had its clock put forward', SECTION_SECONDS * 1000, 0],
+] as const)(
+  'follows the phone’s clock in %s only until the server answers, after the phone %s',
+  async (kind, _, left, endings) => {
+    const { world, attempt } = await openFirst(kind);
+    const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
+    setAppCovered(true);
+    vi.setSystemTime(Date.now() + SECTION_SECONDS * 1000 - 60_000);
+    world.ends = performance.now() + left;
+    world.network = 'none';
+    setAppCovered(false);
+    expect(shownTime()).toBeCloseTo(60_000, -3);
+    await pass(20_000);
+    world.network = 'good';
+    await pass(39_000);
+    expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
+    await pass(2000);
+    expect(world.endings).toBe(endings);
+  },
+);
+
+it('sends an answer of the last seconds before the deadline, when the server still takes it', async () => {
+  const { world, answer } = await openFirst();
+  await pass(SECTION_SECONDS * 1000 - 3000);
+  answer();
+  await pass(1000);
+  expect(world.sheet.get('A0')).toEqual(['x']);
+});
+
+it('keeps trying to finish after the deadline, with pauses, and delivers the answers first', async () => {
+  const { world, answer } = await openFirst();
+  world.network = 'none';
+  answer();
+  await pass(SECTION_SECONDS * 1000 + 61_000);
+  expect(world.endings).toBe(0);
+  expect(world.finishes).toBeLessThan(15);
+  world.network = 'good';
+  await pass(6000);
+  expect([world.endings, world.sheet.get('A0'), world.errors]).toEqual([1, ['x'], []]);
+});
+
+it('tells of unsent answers when the server has closed the attempt', async () => {
+  const { world, attempt, answer } = await openFirst();
+  world.network = 'none';
+  answer();
+  attempt.goToNextQuestion();
+  await pass(1000);
+  world.isFinished = true;
+  world.network = 'good';
+  attempt.sync();
+  await pass(1000);
+  expect([world.endings, world.errors.length]).toEqual([1, 1]);
+});

@@ -1,0 +1,32 @@
+import { readLevelDetails } from '@kovani/app/models/practice/level';
+import { readSession } from '@kovani/app/models/practice/session';
+import { expect, it } from 'vitest';
+import {
+  FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS,
+  FETCH_LEVEL_DETAILS_SUCCESS,
+  practiceSetReducer,
+  setSessionDetails,
+} from '.';
+
+it('celebrates a new level only between two loads of the same goal', () => {
+  let state = practiceSetReducer(undefined, { type: '' });
+  const load = (goalUid: string, index: number) => {
+    const data = readLevelDetails({ level: { index } });
+    const action = { type: FETCH_LEVEL_DETAILS_SUCCESS, params: goalUid, data };
+    state = practiceSetReducer(state, action);
+    return state.level.levelUpModalDisplayPending;
+  };
+  expect(load('A', 3)).toEqual({ A: false });
+  expect(load('A', 4)).toEqual({ A: true });
+  expect(load('A', 4)).toEqual({ A: true });
+  expect(load('B', 1)).toEqual({ A: true, B: false });
+  expect(load('A', 5)).toEqual({ A: false, B: false });
+});
+
+it("makes the goal's unfinished session the running one, unless another has begun", () => {
+  const data = readSession({ uid: 'OLD' });
+  const arrive = { type: FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS, params: 'A', data };
+  const begun = practiceSetReducer(undefined, setSessionDetails({ uid: 'NEW' }));
+  expect(practiceSetReducer(undefined, arrive).session.practiceSession?.uid).toBe('OLD');
+  expect(practiceSetReducer(begun, arrive).session.practiceSession?.uid).toBe('NEW');
+});
