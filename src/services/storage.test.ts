@@ -62,5 +62,7 @@ it('lives with a browser that refuses to store anything', () => {
   vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, clear: refuse });
   webLocalStorage.set('seen', 'no');
   webLocalStorage.clear();
-  expect([webLocalStorage.lsTest(), webLocalStorage.get('seen')]).toEqual([false, null]);
+  const refused = [webLocalStorage.lsTest(), webLocalStorage.get('seen')];
+  vi.unstubAllGlobals();
+  expect(refused).toEqual([false, null]);
 });

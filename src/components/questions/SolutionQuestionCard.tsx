@@ -4,6 +4,7 @@ import {
   type QuizQuestion,
   SINGLE_CHOICE,
 } from '@kovani/app/models/quiz/QuizQuestion';
+import { useMarked } from '@kovani/app/store/hooks';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
@@ -41,7 +42,7 @@ interface Props extends Pick<EventProps, 'eventData' | 'eventRedirection'> {
   /** Leaves Save out of the button row. */
   readonly isScholarshipTest?: boolean;
   readonly isAiMentorEnabled?: boolean;
-  /** The owner saves or removes the question, and passes it back with `isSaved` changed. */
+  /** Saves the question, or removes it from the saved ones. */
   readonly onSaveClick?: (question: QuizQuestion) => void;
   /** Called with whether the solution is now shown. */
   readonly onViewSolutionClick?: (question: QuizQuestion, isShown: boolean) => void;
@@ -88,7 +89,8 @@ function SolvedAnswers({ question, selectedLanguageId: language, savedQuestion }
 
 /** A question of a finished attempt with its verdict and its solution. */
 export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Props) {
-  const { question, selectedLanguageId: language, savedQuestion = false, dropDownMenuLabels: labels } = props;
+  const { selectedLanguageId: language, savedQuestion = false, dropDownMenuLabels: labels } = props;
+  const question = useMarked(props.question);
   const { onSaveClick, onReportQuestionClicked } = props;
   const styles = sheets(useKvTheme());
   const [solutionVisible, setSolutionVisible] = useState(savedQuestion);

@@ -89,6 +89,7 @@ export class QuizQuestion {
   readonly thumbnail: LocalText;
   readonly videoUrl: LocalText;
   readonly isSaved: boolean;
+  readonly dataKey: string;
 
   constructor(readonly record: UnknownRecord = {}) {
     const { section } = record;
@@ -117,6 +118,7 @@ export class QuizQuestion {
     this.thumbnail = readLocalText(record.thumbnail);
     this.videoUrl = readLocalText(record.video_url);
     this.isSaved = readFlag(record.is_saved);
+    this.dataKey = readText(record.dataKey);
   }
 
   /** The learner's answer as the server holds it. A quiz may send only the chosen option's rank. */

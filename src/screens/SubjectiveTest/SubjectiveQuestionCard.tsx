@@ -1,6 +1,7 @@
 import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import { ReportIssueLink } from '@kovani/app/components/questions/ReportIssueLink';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { useMarked } from '@kovani/app/store/hooks';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -129,7 +130,8 @@ interface SolutionProps extends CardProps {
 
 /** A question of an evaluated attempt, with its model solution. */
 export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props: SolutionProps) {
-  const { question, onSaveClick } = props;
+  const { onSaveClick } = props;
+  const question = useMarked(props.question);
   const theme = useKvTheme();
   const styles = sheets(theme);
   const [isSolutionShown, setSolutionShown] = useState(false);

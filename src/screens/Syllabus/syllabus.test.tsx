@@ -6,12 +6,13 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { selectUser } from '@kovani/app/store/slices/user';
+import { RowScroll } from '@kovani/app/ui-components/lists/RowScroll';
 import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { syllabusRoutes } from './routes';
 
 const { goal, topicGroup, flatTopicGroup, onlyTopic } = landmarks;
@@ -52,6 +53,16 @@ it('leads from a subject to a concept', async () => {
   await expect
     .poll(openRoutes)
     .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
+});
+
+it('scrolls back to the first topic from the menu of topics', async () => {
+  const scroll = vi.spyOn(RowScroll.prototype, 'follow');
+  const { open } = await openApp();
+  await open('SyllabusTopicScreen', { uid: topicGroup.uid });
+  await tapText('Topics');
+  const titles = screen.getAllByText('Cell Structure');
+  tap(titles.at(-1));
+  expect(scroll).toHaveBeenLastCalledWith('0', expect.any(Number));
 });
 
 it('tries again when the syllabus could not be loaded', async () => {

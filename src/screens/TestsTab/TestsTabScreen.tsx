@@ -175,7 +175,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     if (currentGoal?.isContestFeatureEnabled) this.props.prepareContests(goalUid);
     const requests = this.props.resolveFirstRequests([
       quietly(fetchGeneralOnboardingPreferences(goalUid)),
-      zelra.getTestSeriesList(goalUid, filterValue(filterIndex), true, true),
+      zelra.testSeriesList.refresh(goalUid, filterValue(filterIndex)),
       zelra.fetchGoalInfo(goalUid),
       fetchNextQuizDetails(goalUid),
       ...(currentGoal?.isContestFeatureEnabled ? contestRequests(goalUid) : []),

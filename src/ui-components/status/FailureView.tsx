@@ -1,7 +1,7 @@
-import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
-import { onReconnect } from '@kovani/platform/network/onReconnect';
+import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Button } from '../controls/Button';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
@@ -18,18 +18,23 @@ export function FailureView({
   text,
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
-  const reason = useFailureMessage(text === undefined);
-  // The heading already says that something went wrong.
-  const detail = text ?? (reason === DEFAULT_FAILURE ? undefined : reason);
-  const retry = useEffectEvent(() => onRetry());
+  const failure = useFailureMessage(text === undefined);
+  const reason = text ?? failure;
+  const [isOffline, setOffline] = useState(false);
+  const followConnection = useEffectEvent((isConnected: boolean) => {
+    setOffline(!isConnected);
+    if (isConnected && isOffline) onRetry();
+  });
   useEffect(() => {
-    const connection = onReconnect(() => retry());
+    const connection = onConnectivityChange((isConnected) => followConnection(isConnected));
     return () => connection.remove();
   }, []);
+  // The heading already says that something went wrong, and a silent server isn't the learner's connection.
+  const isExplained = reason !== DEFAULT_FAILURE && (reason !== CONNECTION_FAILURE || isOffline);
   return (
     <KvView style={styles.view}>
       <H2 text={heading} style={styles.centred} />
-      {detail ? <P text={detail} style={[styles.centred, styles.text]} /> : null}
+      {reason && isExplained ? <P text={reason} style={[styles.centred, styles.text]} /> : null}
       <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
     </KvView>
   );

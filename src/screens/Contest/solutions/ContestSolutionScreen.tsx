@@ -11,7 +11,6 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { setMark } from '@kovani/app/store/marks';
 import * as contest from '@kovani/app/store/slices/contest';
 import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
 import { getQuizSolutions, getUserAnswers, selectQuizResults } from '@kovani/app/store/slices/liveQuiz';
@@ -31,7 +30,6 @@ const readParams = paramsReader({
 
 const actions = {
   changeSavedContent,
-  setMark,
   setLoading: contest.setLoading,
   fetchContestEndedSolution: contest.fetchContestEndedSolution,
   getQuizSolutions,
@@ -94,9 +92,7 @@ class ContestSolutionScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     };
     this.whenResolved(this.props.changeSavedContent(saved, isSaved, this.props.currentGoal), (response) => {
       this.#saving.delete(uid);
-      if (!response) return;
-      showSavedToast(isSaved);
-      this.props.setMark('isSaved', uid, isSaved);
+      if (response) showSavedToast(isSaved);
     });
   };
 

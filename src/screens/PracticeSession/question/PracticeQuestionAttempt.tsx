@@ -46,7 +46,6 @@ const actions = {
 interface State extends BaseScreenState {
   /** Option uids in the order tapped, or the typed text. */
   readonly answersSelected: readonly string[];
-  readonly isSaved: boolean;
   readonly sheet?: 'hint' | 'finish';
   readonly sending?: 'answer' | 'finish';
   readonly failed?: 'answer' | 'finish';
@@ -62,7 +61,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   readonly #shownAt = steadyNow();
   #isSaving = false;
 
-  override state: State = { answersSelected: [], isSaved: this.#question?.isSaved === true };
+  override state: State = { answersSelected: [] };
   readonly handleEvent = eventReporter(this, SCREEN);
 
   protected override onScreenMount() {
@@ -115,9 +114,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     };
     this.whenResolved(this.props.changeSavedContent(content, !wasSaved, { uid, name }), (response) => {
       this.#isSaving = false;
-      if (!response) return;
-      this.setState({ isSaved: !wasSaved });
-      showSavedToast(!wasSaved);
+      if (response) showSavedToast(!wasSaved);
     });
   };
 
@@ -215,7 +212,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 
   #renderQuestion(question: PracticeQuestion, color: string) {
     const { language, count } = this.props;
-    const { answersSelected, isSaved, sheet, sending, failed } = this.state;
+    const { answersSelected, sheet, sending, failed } = this.state;
     return (
       <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={20} style={styles.fill}>
         <KvScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="handled">
@@ -225,7 +222,6 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
             number={this.#answered + 1}
             language={language}
             selection={answersSelected}
-            isSaved={isSaved}
             onSaveClick={this.#flow.isSession ? this.#save : undefined}
             onOptionSelect={this.#select}
             onInputChange={this.#type}

@@ -1,6 +1,7 @@
 import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import type { PracticeQuestion } from '@kovani/app/models/practice/session';
 import { INTEGER_ANSWER, MULTIPLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
+import { useMarked } from '@kovani/app/store/hooks';
 import {
   type EventRedirection,
   KvView,
@@ -19,7 +20,6 @@ interface Props {
   readonly number: number;
   readonly language: number | undefined;
   readonly selection: readonly string[];
-  readonly isSaved: boolean;
   /** Without it the question can't be saved. */
   readonly onSaveClick?: (isSaved: boolean) => void;
   readonly onOptionSelect: (uid: string) => void;
@@ -31,6 +31,7 @@ interface Props {
 
 export function QuestionBody({ question, language, selection, goToImage, ...props }: Props) {
   const styles = sheets(useKvTheme());
+  const { isSaved } = useMarked(question);
   const passage = textIn(question.comprehension, language);
   return (
     <KvView style={styles.body}>
@@ -41,7 +42,7 @@ export function QuestionBody({ question, language, selection, goToImage, ...prop
         isHintAvailable={textIn(question.hint, language) !== ''}
         onPressHint={props.onPressHint}
         isFreeUser={!props.onSaveClick}
-        isSaved={props.isSaved}
+        isSaved={isSaved}
         onSaveClick={props.onSaveClick}
         withoutBorder={passage !== ''}
         isComprehensionQuestion={passage !== ''}

@@ -25,7 +25,7 @@ interface HeaderProps extends Pick<EventProps, 'eventData' | 'eventRedirection'>
   readonly isHintAvailable?: boolean;
   readonly onPressHint?: () => void;
   readonly isSaved?: boolean;
-  /** Called with the current state. The owner changes `isSaved`, and calls `showSavedToast`, on success. */
+  /** Called with the current state. */
   readonly onSaveClick?: (isSaved: boolean) => void;
   /** Hides the save toggle. */
   readonly isFreeUser?: boolean;

@@ -9,7 +9,7 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
+import { newTestResults } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -102,9 +102,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
       entityType: ENTITY_TYPE_QUESTION,
       title: textIn(question.content, languageOf(question)),
     };
-    if (!(await dispatch(changeSavedContent(content, isSaved, goal)))) return;
-    dispatch(setQuestionSaved({ uid, isSaved }));
-    showSavedToast(isSaved);
+    if (await dispatch(changeSavedContent(content, isSaved, goal))) showSavedToast(isSaved);
   }
 
   const reportViewed = ({ uid: questionUid }: QuizQuestion) =>

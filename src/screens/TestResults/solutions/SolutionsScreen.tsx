@@ -21,7 +21,7 @@ import {
   selectQuizFilters,
   selectSessionDetails,
 } from '@kovani/app/store/slices/quiz';
-import { newTestResults, setQuestionSaved } from '@kovani/app/store/slices/quiz/lists';
+import { newTestResults } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -52,7 +52,6 @@ const actions = {
   getQuizFilters,
   fetchSessionDetails,
   changeSavedContent,
-  setQuestionSaved,
   handleEvent,
   fetchTestResults: newTestResults.refresh,
   loadMoreQuestions: newTestResults.loadMore,
@@ -131,9 +130,7 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     const saved = { uid, entityType: ENTITY_TYPE_QUESTION, title: textIn(content, language) };
     const response = await this.props.changeSavedContent(saved, !wasSaved, this.props.currentGoal ?? null);
     this.#saving.delete(uid);
-    if (!response) return;
-    this.props.setQuestionSaved({ uid, isSaved: !wasSaved });
-    showSavedToast(!wasSaved);
+    if (response) showSavedToast(!wasSaved);
   };
 
   protected override renderScreen() {

@@ -1,13 +1,9 @@
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { readLeader } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import * as at from '@kovani/app/services/endpoints/tests';
-import { defineAction } from '../../defineRequest';
-import { mapRows, pagedList } from '../../lists/pagedList';
+import { pagedList } from '../../lists/pagedList';
 
 const MAX_SOLUTION_LISTS = 10;
-
-/** Dispatch it once the server has confirmed the change. */
-export const setQuestionSaved = defineAction<{ uid: string; isSaved: boolean }>('quiz/SET_QUESTION_SAVED');
 
 /** An attempt's questions with the learner's answers, by session, section and attempt type. */
 export const testResults = pagedList({
@@ -44,11 +40,7 @@ export const newTestResults = pagedList({
       : at.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
   readRow: (row) => new QuizQuestion(row),
   maxLists: MAX_SOLUTION_LISTS,
-}).updateOn(
-  setQuestionSaved.on((list, { uid, isSaved }) =>
-    mapRows(list, (question) => (question.uid === uid ? question.with({ is_saved: isSaved }) : question)),
-  ),
-);
+});
 
 export const quizNewLeaderboard = pagedList({
   name: 'quizNewLeaderboard',
