@@ -86,7 +86,8 @@ it('follows links to homes, tabs, pages and pages in tabs, and no others', async
   await learner.see(runningCourse.name);
   await hostSends('onUrlChange', to('class/none?liveClassMetaData={'));
   await learner.see('This could not be opened.');
-  await learner.see(runningCourse.name);
+  // It leads back to the host's page from which it was opened.
+  await learner.see('The app is closed.');
   expect(problems).toEqual([]);
 });
 

@@ -43,6 +43,7 @@ it('filters, saves and reports a solution, and thanks only for a report that arr
 
 it('delivers a quiz answer whose first save failed before it finishes', async () => {
   const { learner, service } = await openApp({ url: `/quiz-attempt/${short}` });
+  await learner.tap('Start quiz');
   await learner.tap('60 m');
   service.faults.add({ path: 'question_response', answer: 500, times: 1 });
   await learner.tap('Continue');

@@ -37,7 +37,7 @@ export interface Settings {
   calculatorPage: string;
   /** True shows plans as a dark list, false as the classic carousel. */
   isNewPaymentScreenEnable: boolean;
-  /** Hosts whose links the app opens itself. */
+  /** Hosts whose links the app opens itself. They and their subdomains may receive the learner's tokens. */
   webHosts: readonly string[];
   /** The regular font for web view pages. */
   textFont: string;

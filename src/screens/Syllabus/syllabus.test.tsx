@@ -60,8 +60,7 @@ it('scrolls back to the first topic from the menu of topics', async () => {
   const { open } = await openApp();
   await open('SyllabusTopicScreen', { uid: topicGroup.uid });
   await tapText('Topics');
-  const titles = screen.getAllByText('Cell Structure');
-  tap(titles.at(-1));
+  tap(document.querySelector('[role="dialog"] [aria-selected="true"]'));
   expect(scroll).toHaveBeenLastCalledWith('0', expect.any(Number));
 });
 

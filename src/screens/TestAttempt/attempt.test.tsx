@@ -63,7 +63,7 @@ it('enrols once and reads the questions once, also when they fail and Start is p
   service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
   await pressStart();
   await expect.poll(message).toBe('This failure was asked for');
-  await expect.poll(() => screen.queryByLabelText('Loading')).toBeNull();
+  await expect.poll(() => screen.queryByRole('progressbar')).toBeNull();
   await tapButton('Start test');
   await screen.findByText('Question 1');
   expect(sent('enroll')).toHaveLength(1);
