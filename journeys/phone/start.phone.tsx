@@ -80,7 +80,7 @@ it.each([
   ['/vantor/KSCGY', 'Upcoming Vantor'],
   ['/test/mock/QUZ0101001', 'Start test'],
   ['/test-solutions/QUZ0103001', 'CORRECT ANSWER'],
-  ['/quiz-attempt/QUZ0101001', 'Finish Quiz'],
+  ['/quiz-attempt/QUZ0101001', 'Start quiz'],
   ['/test/first?meta=Feature Activation - D7', '1 of 5'],
   ['/test/QUZ0102004?meta=1', 'Mark as attempted'],
   ['/practice', 'Leaderboard'],
