@@ -86,15 +86,18 @@ it.each([
   ['only its own events if those of the last one are half-written', 20, ['today']],
 ])('sends in the next run %s', async (_, written, sent) => {
   const cached = { ...options, shouldEnableLocalCachingByDefault: true };
-  const before = new EventManager('https://events.example/bulk', cached, {});
+  const startRun = async () => {
+    vi.resetModules();
+    const run = await import('./EventManager');
+    return new run.EventManager('https://events.example/bulk', cached, {});
+  };
+  const before = await startRun();
   before.sendData('OPEN', 'yesterday', {});
   await vi.advanceTimersByTimeAsync(2000);
   const key = localStorage.key(0) ?? '';
   localStorage.setItem(key, localStorage.getItem(key)?.slice(0, written) ?? '');
 
-  vi.resetModules();
-  const nextRun = await import('./EventManager');
-  const after = new nextRun.EventManager('https://events.example/bulk', cached, {});
+  const after = await startRun();
   after.sendData('OPEN', 'today', {});
   await after.flushAll();
   expect(posts()).toEqual([sent]);
