@@ -17,7 +17,7 @@ function openCourse() {
     course: () => zelra.selectCourse(store.getState(), uid),
     lessons: () => schedule()?.all ?? schedule()?.results ?? [],
     weeks: () => schedule()?.weekWise ?? [],
-    items: () => zelra.selectCourseItems(store.getState(), uid).results,
+    items: () => zelra.selectCourseItems(store.getState(), uid),
   };
 }
 

@@ -195,11 +195,11 @@ export function selectLessons({ zelra, marks }: Root, courseUid: string): Course
   return lessons && lessons.length > 0 ? scheduleOf(lessons) : schedule;
 }
 
-/** The schedule in pages; the downloaded classes if the first page failed. */
+/** The rows of the schedule in pages; the downloaded classes if the first page failed. */
 export function selectCourseItems(state: Pick<Root, 'zelra'> & PagedListsRootState, courseUid: string) {
   const list = zelraCourseItems.select(state, courseUid);
   const lessons = entryOf(state.zelra.downloadedLessonsForCourse, courseUid);
   const { results = list.results } =
     list.failed === 'first' && lessons ? scheduleOf(lessons) : withDownloadStates(list, lessons);
-  return { ...list, results };
+  return results;
 }
