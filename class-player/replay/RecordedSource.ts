@@ -287,7 +287,10 @@ export class RecordedSource implements ClassSource {
   #seekVideo(): void {
     this.#lastSeekAt = Date.now();
     bufferingOnSeek().start();
-    this.#handle?.seek(this.#session.clock.position);
+    const { clock, watchEvents } = this.#session;
+    // Leaving before the video reports its new position must not bring the old one back next time.
+    watchEvents.updatePlayedTillTime(clock.position * 1000);
+    this.#handle?.seek(clock.position);
   }
 
   #awaitFullFile(position: number): void {
