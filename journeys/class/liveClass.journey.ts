@@ -1,5 +1,6 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
+import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { CLIPS } from '../../sample/service/classroom/lesson/clips';
 import { landmarks } from '../../sample/service/landmarks';
 import { openApp } from '../openApp';
@@ -56,8 +57,10 @@ it.each([
   ['a replay', classLinkWith(watchedClass.uid, { video_url: `${STRANGER}/watch?uid=${watchedClass.uid}` })],
   ['a doubt clip', `doubt-solution?lesson=${json(clip)}&ds_event_data=${json({ lpss: 'ask_a_doubt' })}`],
 ])('asks a host that only the link to %s names for nothing but its pictures', async (_, link) => {
-  const { learner, hostSends } = await openApp();
+  const { learner, service, hostSends } = await openApp();
   const { page } = learner;
+  // Some slides of the lesson have no drawing for half a minute.
+  classroomOf(service.world, liveClass.uid).setElapsed(70_000);
   const asked: object[] = [];
   await page.context().route(`${STRANGER}/**`, async (route) => {
     const request = route.request();
