@@ -19,6 +19,7 @@ const bytecode = join(build, 'index.android.bundle');
 await rm(build, { recursive: true, force: true });
 await mkdir(build);
 
+// Everything named "unstable" here is to be checked with each update of React Native.
 await buildBundle(
   {
     platform: 'android',
@@ -27,6 +28,7 @@ await buildBundle(
     minify: false,
     entryFile: 'index.ts',
     bundleOutput: script,
+    unstableTransformProfile: 'hermes-stable',
     sourcemapOutput: `${script}.map`,
     assetsDest: join(build, 'res'),
   },
@@ -37,6 +39,12 @@ await buildBundle(
       // Metro can't parse the syntax of htmlparser2's index, so only its parser is bundled.
       resolveRequest: (context, name, platform) =>
         context.resolveRequest(context, name === 'htmlparser2' ? htmlParser : name, platform),
+    },
+    transformer: {
+      babelTransformerPath: join(import.meta.dirname, 'hermesTransformer.cjs'),
+      getTransformOptions: async () => ({
+        transform: { inlineRequires: true, unstable_memoizeInlineRequires: true },
+      }),
     },
     reporter: { update() {} },
   }),
