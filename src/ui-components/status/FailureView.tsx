@@ -3,6 +3,7 @@ import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { Button } from '../controls/Button';
+import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
 import { useFailureMessage } from './useFailureMessage';
@@ -33,8 +34,13 @@ export function FailureView({
   const isExplained = reason !== DEFAULT_FAILURE && (reason !== CONNECTION_FAILURE || isOffline);
   return (
     <KvView style={styles.view}>
+      <Picture name={isOffline ? 'noInternet' : 'serverError'} size={128} />
       <H2 text={heading} style={styles.centred} />
-      {reason && isExplained ? <P text={reason} style={[styles.centred, styles.text]} /> : null}
+      <P
+        color="secondary"
+        text={reason && isExplained ? reason : 'Please try again in a moment'}
+        style={[styles.centred, styles.text]}
+      />
       <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
     </KvView>
   );
