@@ -92,6 +92,11 @@ async function look() {
       await learner.tap(text);
     }
     await settle(page);
+    await page
+      .getByLabel('Loading', { exact: true })
+      .first()
+      .waitFor({ state: 'detached', timeout: 10_000 })
+      .catch(() => print('Still loading.'));
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
     await page.screenshot({ path: options.out, fullPage: options.kit !== undefined });

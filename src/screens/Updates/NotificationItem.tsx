@@ -34,7 +34,7 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
   const press = handleNotificationOnPress && (() => handleNotificationOnPress(item, index));
   const { title, body } = item.body.nc;
   const label = buttonLabel(item);
-  const isRead = item.rat !== undefined;
+  const isRead = Boolean(item.rat);
   const content = (
     <>
       <NotificationPicture notification={item} />
@@ -44,32 +44,33 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
       </KvView>
       <KvView style={[styles.age, isRead && styles.read]}>
         <StatSubText text={item.created_at} />
-        {!isRead && <KvView accessibilityRole="image" accessibilityLabel="Unread" style={styles.dot} />}
       </KvView>
     </>
   );
   return (
     <KvView style={styles.item}>
       {groupTitle && <H3 text={groupTitle} style={styles.heading} />}
-      {press ? (
-        <KvTouchable onPress={press} style={styles.row}>
-          {content}
-        </KvTouchable>
-      ) : (
-        <KvView style={styles.row}>{content}</KvView>
-      )}
-      {label !== '' && (
-        <Button
-          type="hollow"
-          size="small"
-          label={label}
-          disabled={!press}
-          onPress={press}
-          containerStyle={[styles.buttonArea, isRead && styles.read]}
-          style={styles.button}
-          textStyle={styles.label}
-        />
-      )}
+      <KvView style={styles.content}>
+        {press ? (
+          <KvTouchable onPress={press} style={styles.row}>
+            {content}
+          </KvTouchable>
+        ) : (
+          <KvView style={styles.row}>{content}</KvView>
+        )}
+        {label !== '' && (
+          <Button
+            type="hollow"
+            size="small"
+            label={label}
+            disabled={!press}
+            onPress={press}
+            containerStyle={[styles.buttonArea, isRead && styles.read]}
+            style={styles.button}
+            textStyle={styles.label}
+          />
+        )}
+      </KvView>
     </KvView>
   );
 }, arePropsEqual);
@@ -93,7 +94,7 @@ function NotificationPicture({ notification }: { readonly notification: Notifica
       {badge && (
         <KvImage source={{ uri: getImageUrl(badge) }} style={liveColor ? styles.liveBadge : styles.badge} />
       )}
-      {notification.rat && <KvView style={[styles.veil, liveColor && { bottom: -LIVE_OVERHANG }]} />}
+      {Boolean(notification.rat) && <KvView style={[styles.veil, liveColor && { bottom: -LIVE_OVERHANG }]} />}
     </KvView>
   );
 }
@@ -106,9 +107,11 @@ const sheets = themedSheets((colors) => {
   const text = { fontFamily: T.AVERTA_FONT_NORMAL, fontSize: T.H4_SIZE, lineHeight: T.H3_LINE_HEIGHT };
   return {
     item: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY },
+    /** Room for the picture, which may reach beyond a short text. */
+    content: { minHeight: SIZE + LIVE_OVERHANG },
     heading: { marginVertical: T.SPACING_TINY },
     row: { flexDirection: 'row' },
-    texts: { flex: 6, paddingLeft: T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },
+    texts: { flex: 6, paddingLeft: SIZE + T.SPACING_XSMALL, paddingRight: T.SPACING_TINY },
     read: { opacity: 0.7 },
     title: { ...text, color: colors.heading },
     body: { ...text, color: colors.textSecondary },
@@ -117,9 +120,8 @@ const sheets = themedSheets((colors) => {
     button: { paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },
     age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },
-    dot: { ...circle(scaledSize(6)), marginTop: T.SPACING_TINY, backgroundColor: colors.success },
 
-    picture: { width: SIZE, height: SIZE },
+    picture: { position: 'absolute', width: SIZE, height: SIZE },
     live: { ...circle(SIZE), alignItems: 'center', justifyContent: 'center' },
     livePhoto: { borderWidth: scaledSize(2.5), borderColor: colors.whitePure },
     badge: { position: 'absolute', right: 0, bottom: 0, ...circle(T.ICON_SIZE_MID_SAVE) },
