@@ -1,17 +1,11 @@
 import * as at from '@kovani/app/services/endpoints/notifications';
 import { activityRecord, preferenceRecord, updateRecord } from '../records/notifications';
-import { type Notification, notificationKinds, notifications } from '../world/notifications';
+import { type Notification, notificationKinds, notificationsOf } from '../world/notifications';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 
 const PAGE_SIZE = 10;
 
-/** A learner who joined today has only the welcome message. */
-function received({ state }: Ask, isOfPlan: boolean): readonly Notification[] {
-  const all = notifications.filter(({ is_of_plan }) => is_of_plan === isOfPlan);
-  return 'day' in state.learner.joined ? all : all.slice(-1).map((welcome) => ({ ...welcome, hours_ago: 0 }));
-}
-
-const ofEdition = (ask: Ask) => received(ask, ask.query('free') !== '1');
+const ofEdition = (ask: Ask) => notificationsOf(ask, ask.query('free') !== '1');
 
 /** The token of the next page, which the app must send back unchanged. */
 const tokenOf = ({ id }: Notification) => `after=${id}&v=2`;
@@ -59,7 +53,7 @@ export const notificationEndpoints: readonly Endpoint[] = [
   ),
 
   get(at.notificationsPath(), (ask) => {
-    const general = received(ask, false);
+    const general = notificationsOf(ask, false);
     const unread = general.filter(({ id }) => !ask.state.readNotifications.has(id));
     return {
       ...page(ask, general, (notification) => activityRecord(ask, notification)),

@@ -1,8 +1,11 @@
-import { type Notification, type notificationKinds, notifications } from '../world/notifications';
+import { DAY } from '../world/clock';
+import { examplesFor, type Notification, type notificationKinds } from '../world/notifications';
 import { links, picture, type Viewer } from './viewer';
 
-const NEW_HOURS = 24;
-const ageOf = (hours: number) => (hours < 24 ? `${Math.max(1, hours)}h` : `${Math.floor(hours / 24)}d`);
+function ageOf(milliseconds: number): string {
+  const hours = Math.max(1, Math.floor((24 * milliseconds) / DAY));
+  return hours < 24 ? `${hours}h` : `${Math.floor(hours / 24)}d`;
+}
 
 /** The address that a tap opens; none for a message that only says something. */
 const addressOf = (viewer: Viewer, { path, query, document = '' }: Notification) =>
@@ -10,14 +13,15 @@ const addressOf = (viewer: Viewer, { path, query, document = '' }: Notification)
 
 /** A message as the pages of messages show it. */
 export function updateRecord(viewer: Viewer, notification: Notification) {
-  const { id, type, title, body, hours_ago, state, educator, button } = notification;
+  const { id, type, title, body, sent, state, educator, button } = notification;
+  const age = viewer.world.clock.now() - sent;
   const avatar = educator ? picture(viewer, 'avatars', educator.uid) : '';
   return {
     nid: id,
     type,
     rat: viewer.state.readNotifications.has(id) ? viewer.world.clock.now() : null,
-    section: hours_ago < NEW_HOURS ? 'new' : 'old',
-    created_at: ageOf(hours_ago),
+    section: age < DAY ? 'new' : 'old',
+    created_at: ageOf(age),
     body: { nc: { title, body } },
     det: {
       url: addressOf(viewer, notification),
@@ -38,7 +42,7 @@ export function activityRecord(viewer: Viewer, notification: Notification) {
     verb: notification.type,
     text: notification.title,
     is_read: viewer.state.readNotifications.has(notification.id),
-    created_at: ageOf(notification.hours_ago),
+    created_at: ageOf(viewer.world.clock.now() - notification.sent),
     url: addressOf(viewer, notification),
   };
 }
@@ -46,8 +50,9 @@ export function activityRecord(viewer: Viewer, notification: Notification) {
 /** A kind of notifications with the learner's choice of channels. */
 export function preferenceRecord(viewer: Viewer, kind: (typeof notificationKinds)[number]) {
   const { examples, ...meta } = kind;
+  const all = examplesFor(viewer);
   const exampleOf = (name: string) => {
-    const found = notifications.find(({ type, state }) => [type, state].filter(Boolean).join(' ') === name);
+    const found = all.find(({ type, state }) => [type, state].filter(Boolean).join(' ') === name);
     return found && { ...updateRecord(viewer, found), rat: null };
   };
   return {

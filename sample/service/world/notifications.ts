@@ -1,8 +1,12 @@
-import { courses, specialClasses, testSeries } from './courses';
-import { goals } from './goals';
-import { educators, type Person } from './people';
-import { scheduleOf } from './schedule';
-import { TEST_UIDS, testPlans } from './testPlans';
+import type { Viewer } from '../records/viewer';
+import { type Clock, DAY, type Moment } from './clock';
+import { type Course, courses, specialClasses, testSeries } from './courses';
+import { findGoal } from './goals';
+import type { LearnerState } from './learnerState';
+import type { Educator, Person } from './people';
+import { choices } from './random';
+import { findScheduleItem, phaseOf, type ScheduleItem, scheduleOf } from './schedule';
+import { watchedDays } from './watching';
 
 /** A message to the learner; its texts are HTML. */
 export interface Notification {
@@ -10,7 +14,7 @@ export interface Notification {
   readonly type: string;
   readonly title: string;
   readonly body: string;
-  readonly hours_ago: number;
+  readonly sent: number;
   /** The parts of the app's address that it opens, and what follows them. */
   readonly path: readonly string[];
   readonly query?: string;
@@ -19,141 +23,218 @@ export interface Notification {
   readonly state?: 'not_started' | 'started' | 'ended';
   readonly educator?: Person;
   readonly button?: string;
-  /** Belongs to the learner's plan. */
-  readonly is_of_plan: boolean;
 }
 
-type Draft = Omit<Notification, 'id' | 'hours_ago' | 'is_of_plan'>;
-
-const STATES = ['started', 'not_started', 'ended'] as const;
-const STATE_TEXTS = { started: 'has begun', not_started: 'begins in an hour', ended: 'is over' };
+const HOUR = DAY / 24;
+const FORTNIGHT = 14 * DAY;
 
 /** With this query, the app loads the class's details itself. */
 const CLASS_QUERY = 'live_class_details=default&liveClassMetaData=%7B%22lpss%22%3A%22Notification%22%7D';
 
-function reminders(
-  type: string,
-  what: string,
-  title: string,
-  path: readonly string[],
-  query?: string,
-): Draft[] {
-  return STATES.map((state) => ({
-    type,
-    title: `${what} <b>${title}</b> ${STATE_TEXTS[state]}`,
-    body: state === 'ended' ? 'You can still catch up.' : 'See you there!',
-    path,
-    query,
+const REMINDERS = {
+  toCome: { state: 'not_started', text: 'begins in an hour', body: 'See you there!' },
+  live: { state: 'started', text: 'has begun', body: 'See you there!' },
+  over: { state: 'ended', text: 'is over', body: 'You can still catch up.' },
+} as const;
+
+/** The latest reminder of a class or test. */
+function reminderOf(item: ScheduleItem, clock: Clock, phase: keyof typeof REMINDERS): Notification {
+  const { uid, type, title, course, seconds } = item;
+  const { state, text, body } = REMINDERS[phase];
+  const begins = clock.at(item.begins);
+  const isClass = type === 'post';
+  return {
+    id: `${uid}-${state}`,
+    type: isClass ? 'LiveClassReminder' : 'TestReminder',
+    title: `${isClass ? 'Your class' : 'The test'} <b>${title}</b> ${text}`,
+    body,
+    sent: { toCome: begins - HOUR, live: begins, over: begins + seconds * 1000 }[phase],
+    path: isClass ? ['class', uid] : ['test', course.topic.slug, uid],
+    query: isClass ? CLASS_QUERY : undefined,
     state,
-  }));
+    educator: course.authors[0],
+  };
 }
 
-function drafts(): Draft[] {
-  const [goal] = goals;
-  const [course, , upcoming] = courses;
-  const [special, nextSpecial] = specialClasses;
-  const [series] = testSeries;
-  const takenTest = testPlans[TEST_UIDS.olderReports];
-  const test = series && scheduleOf(series)[0];
-  const [liveClass, nextClass] = [course, nextSpecial].map(
-    (one) => one && scheduleOf(one).find(({ begins }) => 'minutes' in begins),
-  );
-  const pastClass = course && scheduleOf(course)[0];
-  if (!course || !liveClass || !nextClass || !pastClass) return [];
-  if (!goal || !special || !upcoming || !takenTest || !test) return [];
-  const coursePath = ['course', course.slug, course.uid];
+/** Reminders of what begins soon, what runs, and the few things that the learner missed. */
+function remindersOf(programmes: readonly Course[], { sessions }: LearnerState, clock: Clock) {
+  const taken = new Set([...sessions.values()].map(({ quiz_uid }) => quiz_uid));
+  return programmes
+    .flatMap((course) => scheduleOf(course))
+    .filter(({ uid, type, course }) => !taken.has(uid) && (type === 'post' || testSeries.includes(course)))
+    .flatMap((item) => {
+      const phase = phaseOf(item, clock);
+      const isMissed = phase === 'over' && choices(item.uid).likely(0.1);
+      return phase === 'live' || phase === 'toCome' || isMissed ? [reminderOf(item, clock, phase)] : [];
+    });
+}
+
+const resultOf = ({ title, uid }: ScheduleItem, sent: number): Notification => ({
+  id: `${uid}-results-${sent}`,
+  type: 'TestResultsReady',
+  title: `Results of <b>${title}</b> are out`,
+  body: 'See which topics to revise.',
+  sent,
+  path: ['test', 'mock', uid],
+});
+
+function resultsOf({ sessions }: LearnerState): Notification[] {
+  return [...sessions.values()].flatMap(({ finished, quiz_uid, started, seconds }) => {
+    const test = finished && findScheduleItem(quiz_uid);
+    return test ? [resultOf(test, started + seconds * 1000 + 2 * HOUR)] : [];
+  });
+}
+
+/** What the learner watched on the day before it was sent. */
+function digest(viewer: Viewer, day: number): Notification {
+  const seconds = watchedDays(viewer.state)[1 - day] ?? 0;
+  return {
+    ...sentAt(viewer, { day, hour: 8 }),
+    type: 'DailyDigest',
+    title: `Yesterday you watched <b>${Math.round(seconds / 60)} minutes</b>`,
+    body: 'Half an hour a day keeps your streak.',
+    path: ['goal', 'home', goalOf(viewer).uid],
+    query: 'change_tab=planner',
+  };
+}
+
+const sentAt = ({ world }: Viewer, moment: Extract<Moment, { readonly day: number }>) => ({
+  id: `day${-moment.day}-${moment.hour}`,
+  sent: world.clock.at(moment),
+});
+
+function goalOf({ state }: Viewer) {
+  const goal = findGoal(state.learner.goal_uids[0] ?? '') ?? courses[0]?.goal;
+  if (!goal) throw new Error('There is no goal');
+  return goal;
+}
+
+/** An educator's course that is to begin. */
+const newCourse = (
+  viewer: Viewer,
+  { name, slug, uid }: Course,
+  educator: Educator,
+  day: number,
+): Notification => ({
+  ...sentAt(viewer, { day, hour: 11 }),
+  type: 'NewCoursesByEducators',
+  title: `${educator.first_name} ${educator.last_name} has a new course`,
+  body: `<b>${name}</b>`,
+  path: ['course', slug, uid],
+  educator,
+});
+
+function newCoursesOfFollowed(viewer: Viewer): Notification[] {
+  const coming = courses.filter(({ goal, first_day }) => goal === goalOf(viewer) && first_day > 0);
+  return coming
+    .flatMap((course) => {
+      const educator = course.authors.find(({ username }) => viewer.state.followedEducators.has(username));
+      return educator ? [{ course, educator }] : [];
+    })
+    .slice(0, 2)
+    .map(({ course, educator }, index) => newCourse(viewer, course, educator, -2 - 8 * index));
+}
+
+/** Of the learner's courses and tests. */
+function planMessages(viewer: Viewer): Notification[] {
+  const { state, world } = viewer;
+  const own = [...courses, ...testSeries].filter(({ uid }) => state.enrolled.has(uid));
+  const [course] = own;
+  if (!course) return [];
   return [
-    // One reminder per state, each for another class.
-    ...[liveClass, nextClass, pastClass].flatMap(({ uid, title, course }, index) =>
-      reminders('LiveClassReminder', 'Your class', title, ['class', uid], CLASS_QUERY)
-        .slice(index, index + 1)
-        .map((reminder) => ({ ...reminder, educator: course.authors[0] })),
-    ),
+    ...remindersOf(own, state, world.clock),
+    ...resultsOf(state),
     {
-      type: 'TestResultsReady',
-      title: `Results of <b>${takenTest.title}</b> are out`,
-      body: 'You did better than <b>72 %</b> of all learners &#127881;',
-      path: ['test', 'mock', TEST_UIDS.olderReports],
-    },
-    ...reminders('TestReminder', 'The test', test.title, ['test', series.topic.slug, test.uid]),
-    {
+      ...sentAt(viewer, { day: -3, hour: 17.5 }),
       type: 'LiveClassRescheduled',
       title: `<b>${course.name}</b> has a new time`,
-      body: 'The next class begins <i>half an hour later</i>.',
-      path: coursePath,
+      body: 'Tomorrow’s class begins <i>half an hour later</i>.',
+      path: ['course', course.slug, course.uid],
+      educator: course.authors[0],
     },
-    ...reminders('QuizReminder', 'The quiz', `${course.topic.name} in Ten Questions`, [
-      'live-quiz',
-      goal.slug,
-      goal.uid,
-    ]),
+    digest(viewer, -1),
+    digest(viewer, -8),
+  ];
+}
+
+/** Of what is free, and of what is new. */
+function generalMessages(viewer: Viewer): Notification[] {
+  const { state, world } = viewer;
+  const goal = goalOf(viewer);
+  const special = specialClasses.filter((course) => course.goal === goal);
+  const [first] = special;
+  const topic = special[1]?.topic ?? goal;
+  const count = courses.filter((course) => course.goal === goal && course.first_day > 0).length;
+  return [
+    ...remindersOf(special, state, world.clock),
+    ...newCoursesOfFollowed(viewer),
     {
-      type: 'NewCoursesByEducators',
-      title: 'An educator whom you follow has a new course',
-      body: `<b>${upcoming.name}</b>`,
-      path: ['course', upcoming.slug, upcoming.uid],
+      ...sentAt(viewer, { day: -4, hour: 20 }),
+      type: 'QuizReminder',
+      title: `The quiz <b>${first?.topic.name ?? goal.name} in Ten Questions</b> is over`,
+      body: 'The next one is on Sunday.',
+      path: ['live-quiz', goal.slug, goal.uid],
+      state: 'ended',
+      educator: first?.authors[0],
     },
     {
+      ...sentAt(viewer, { day: -5, hour: 9 }),
       type: 'NewCoursesThisWeek',
       title: 'New this week',
-      body: `12 courses for ${goal.name}`,
+      body: `${count} courses for ${goal.name} begin soon.`,
       path: ['goal', goal.slug, goal.uid, 'syllabus'],
     },
     {
-      type: 'DailyDigest',
-      title: 'Yesterday you watched <b>48 minutes</b>',
-      body: 'Two more and your streak is a week long.',
-      path: ['goal', goal.slug, goal.uid],
-      query: 'change_tab=planner',
-    },
-    {
+      ...sentAt(viewer, { day: -7, hour: 16 }),
       type: 'ClassNotes',
-      title: `Notes of <b>${special.name}</b>`,
-      body: 'Photosynthesis &amp; respiration, <b>12 pages</b>',
+      title: `Notes of <b>${topic.name}</b>`,
+      body: 'From the free class, <b>12 pages</b>',
       path: [],
-      document: 'https://static.kovani.example/notes/photosynthesis.pdf',
+      document: `https://static.kovani.example/notes/${topic.slug}.pdf`,
       button: 'Read',
-    },
-    {
-      type: 'RecommendedCourse',
-      title: 'Chosen for you',
-      body: `<b>${course.name}</b> fits what you are learning.`,
-      path: coursePath,
-      button: 'See the course',
-    },
-    {
-      type: 'PlanOffer',
-      title: 'शिक्षक दिवस की शुभकामनाएँ!',
-      body: 'इस सप्ताह सभी योजनाओं पर छूट। A message of a kind that this version of the app does not know.',
-      path: ['goal', goal.slug, goal.uid, 'subscribe'],
-      button: 'View plans',
-    },
-    {
-      type: 'WelcomeMessage',
-      title: 'Welcome to Kovani',
-      body: 'Here you find all that is new for you.',
-      path: [],
     },
   ];
 }
 
-/** The general ones, and those of the learner's plan; each edition has every type, the latest first. */
-export const notifications: readonly Notification[] = [false, true].flatMap((is_of_plan) =>
-  [...drafts().slice(0, -1), ...drafts()].map((draft, index) => ({
-    ...draft,
-    id: `${is_of_plan ? 'PLAN' : 'FREE'}${index + 1}`,
-    hours_ago: index * 7,
-    educator: draft.educator ?? educators[index % educators.length],
-    is_of_plan,
-  })),
-);
+/** The last fortnight, the latest first. A learner who joined today has only the welcome message. */
+export function notificationsOf(viewer: Viewer, isOfPlan: boolean): readonly Notification[] {
+  const now = viewer.world.clock.now();
+  if (!('day' in viewer.state.learner.joined)) {
+    const welcome = {
+      type: 'WelcomeMessage',
+      title: 'Welcome to Kovani',
+      body: 'Here you find all that is new for you.',
+    };
+    return [{ ...welcome, id: 'welcome', sent: now, path: [] }];
+  }
+  return (isOfPlan ? planMessages(viewer) : generalMessages(viewer))
+    .filter(({ sent }) => sent <= now && sent > now - FORTNIGHT)
+    .toSorted((one, other) => other.sent - one.sent);
+}
+
+/** One notification of each kind, for the page on which learners choose what they get. */
+export function examplesFor(viewer: Viewer): readonly Notification[] {
+  const { clock } = viewer.world;
+  const [course] = courses;
+  const [educator] = course?.authors ?? [];
+  const [lesson, test] = [course, testSeries[0]].map((one) => one && scheduleOf(one)[0]);
+  if (!course || !educator || !lesson || !test) return [];
+  return [
+    reminderOf(lesson, clock, 'toCome'),
+    reminderOf(lesson, clock, 'live'),
+    reminderOf(test, clock, 'toCome'),
+    resultOf(test, clock.now()),
+    newCourse(viewer, course, educator, 0),
+    digest(viewer, 0),
+  ];
+}
 
 const PUSH = { key: 'push', name: 'Notification', icon: { name: 'notifications', kvIcon: true } };
 const SMS = { key: 'sms', name: 'SMS', icon: { name: 'sms', kvIcon: false } };
 const WHATSAPP = { key: 'whatsapp', name: 'WhatsApp', icon: { name: 'whatsapp', kvIcon: true } };
 const EMAIL = { key: 'email', name: 'Email', icon: { name: 'mail-outline', kvIcon: false } };
 
-/** What learners can switch off, kind by kind; the examples are named by a notification's type and state. */
+/** What learners can switch off, kind by kind; the examples are notifications like those that it brings. */
 export const notificationKinds = [
   {
     key: 'LiveClassReminder',
