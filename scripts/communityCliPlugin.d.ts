@@ -4,6 +4,7 @@ declare module '@react-native/community-cli-plugin' {
   export function unstable_buildBundleWithConfig(
     options: {
       platform: string;
+      unstableTransformProfile: string;
       dev: boolean;
       minify: boolean;
       entryFile: string;
