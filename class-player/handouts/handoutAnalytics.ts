@@ -24,7 +24,7 @@ const DISPLAY_NAMES = {
 
 const getHandoutType = ({ details }: HandoutRecord) => DISPLAY_NAMES[details.type];
 
-const localTime = (time: number | undefined) => (time === undefined ? NA : new Date(time).toLocaleString());
+const timeOf = (time: number | undefined) => (time === undefined ? NA : new Date(time).toISOString());
 
 function batchProperties(
   { uid, name, state, startsAt, completedAt }: BatchFacts,
@@ -35,8 +35,8 @@ function batchProperties(
     [KEYS.BATCH_STATE]: BATCH_STATE[state] ?? NA,
     [KEYS.BATCH_TITLE]: name || NA,
     [KEYS.BATCH_UID]: uid || NA,
-    [KEYS.START_DATE]: localTime(startsAt),
-    [KEYS.END_DATE]: localTime(completedAt),
+    [KEYS.START_DATE]: timeOf(startsAt),
+    [KEYS.END_DATE]: timeOf(completedAt),
     [KEYS.BATCH_DURATION]:
       startsAt === undefined || completedAt === undefined ? NA : getDifferenceInDays(startsAt, completedAt),
     [KEYS.HANDOUT_SECTION]: section,
@@ -60,7 +60,7 @@ export function getVantorEventProperties(handout: HandoutRecord, section: Handou
   return {
     [KEYS.VANTOR_UID]: details.uid,
     [KEYS.VANTOR_TITLE]: details.name,
-    [KEYS.VANTOR_START_DATE]: details.startsAt === undefined ? NA : new Date(details.startsAt).toISOString(),
+    [KEYS.VANTOR_START_DATE]: timeOf(details.startsAt),
     [KEYS.VANTOR_DURATION]: details.duration,
     [KEYS.HANDOUT_TYPE]: getHandoutType(handout),
     [KEYS.HANDOUT_SECTION]: section,

@@ -3,6 +3,7 @@ import * as dates from './dateTexts';
 import * as utils from './generalUtils';
 import { getAppropriateParams } from './getAppropriateParams';
 import { getUrlParams } from './getUrlParams';
+import { textIn } from './pickLanguage';
 
 it.each([
   [dates.formatDateString('2024-09-05'), '5 Sept'],
@@ -23,6 +24,9 @@ it.each([
   [utils.getIsCorrect(['a', 'b'], ['b', 'a']), true],
   [utils.getIsCorrect(['a'], ['a', 'b']), false],
   [utils.getIsCorrect(), true],
+  [textIn({ 1: 'English', 2: 'Hindi' }, 2), 'Hindi'],
+  [textIn({ [-1]: 'plain', 1: 'English' }, 2), 'English'],
+  [textIn({ [-1]: 'plain', 2: 'Hindi' }, 1), 'plain'],
   [utils.isRedirectionAllowedForUrl('goal/upsc/G1/subscribe', []), true],
   [utils.isRedirectionAllowedForUrl('course/a/C1', ['[', '^course/']), true],
   [utils.isRedirectionAllowedForUrl('course/a/C1', ['[']), false],

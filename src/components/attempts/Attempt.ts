@@ -214,8 +214,7 @@ export class Attempt {
       ({ section_uid }) => !section || section_uid === section.uid,
     ).length;
     if (!this.#isTimeUp) {
-      if (unsent > 0)
-        return this.#fail(`${answersText(unsent)} could not be sent. Check your connection and try again.`);
+      if (unsent > 0) return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
       // The learner can still answer these questions anew, or finish without them.
       if (this.#refusal) return this.#resume({ ...this.#state, sheet: 'review' });
     }

@@ -101,7 +101,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
         {
           onChange: (attemptState) => this.setState({ attemptState }),
           onError: this.props.raiseError,
-          onEnd: (result) => this.#onEnd(result),
+          onEnd: (result) => this.#onEnd(session, result !== undefined),
         },
         { finishesAtDeadline: false },
       );
@@ -126,9 +126,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     };
   }
 
-  #onEnd(result: QuizSession | undefined) {
-    if (!result) this.#openResultsAt(steadyNow() + FINISHED_MS);
-    else this.#openResultsAt(result.isLive ? (this.#attempt?.state.deadline ?? 0) : 0);
+  #onEnd({ isLive }: QuizSession, isHandedIn: boolean) {
+    if (!isHandedIn) this.#openResultsAt(steadyNow() + FINISHED_MS);
+    else this.#openResultsAt(isLive ? (this.#attempt?.state.deadline ?? 0) : 0);
   }
 
   /** Says that the quiz is finished until then. */

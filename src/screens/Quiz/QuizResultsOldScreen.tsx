@@ -65,6 +65,8 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 interface State extends BaseScreenState {
   readonly scrollIndex?: string;
+  /** The attempt's questions load after the quiz. */
+  readonly results?: 'loading' | 'loaded' | 'failed';
 }
 
 /** The score of a quiz, with every question and its solution. */
@@ -82,23 +84,31 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   }
 
   readonly #load = () =>
-    this.load(this.#fetch(), (quiz) => {
+    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
       const { navigation } = this.props;
       const { slug, lastPrimarySourceSection: given } = readParams(navigation);
       const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
       navigation.setParams({ title: quiz.title });
       if (lastPrimarySourceSection)
         testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { lastPrimarySourceSection });
+      this.props.fetchLeaderBoardAll(quiz.uid);
+      this.#loadResults(quiz);
     });
 
-  async #fetch() {
-    const { quizId, sessionId } = this.props;
-    const quiz = await this.props.loadQuiz(quizId);
-    if (!quiz) return undefined;
-    this.props.fetchLeaderBoardAll(quizId);
-    const attempt = { quizId, sessionUid: sessionId || (quiz.latestSession?.uid ?? '') };
-    if (!attempt.sessionUid) return quiz;
-    return (await this.props.getQuestions(attempt)) && (await this.props.getSubmissions(attempt)) && quiz;
+  #loadResults(quiz: Quiz) {
+    const { sessionId } = this.props;
+    this.setState({ results: 'loading' });
+    this.whenResolved(this.#fetchResults(quiz), (hasArrived) => {
+      // The learner may have chosen another attempt meanwhile.
+      if (sessionId === this.props.sessionId) this.setState({ results: hasArrived ? 'loaded' : 'failed' });
+    });
+  }
+
+  async #fetchResults({ uid: quizId, latestSession }: Quiz): Promise<boolean> {
+    const attempt = { quizId, sessionUid: this.props.sessionId || (latestSession?.uid ?? '') };
+    if (!attempt.sessionUid) return true;
+    const questions = await this.props.getQuestions(attempt);
+    return questions !== undefined && (await this.props.getSubmissions(attempt)) !== undefined;
   }
 
   protected override goBack() {
@@ -195,18 +205,25 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   );
 
   protected override renderScreen() {
-    const { quiz, session } = this.props;
+    const { quiz } = this.props;
+    const { results = 'loading', scrollIndex } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (!quiz || this.status === 'loading') return this.getLoader();
+    const session = results === 'loaded' ? this.props.session : undefined;
     return (
       <ScreenWrapper>
         <PaginatedList
           header
           renderEmpty
           emptyMsg="No attempts yet"
-          rows={session?.questions}
+          paginate={{
+            results: session?.questions ?? [],
+            isFetching: results === 'loading',
+            failed: results === 'failed' ? 'first' : undefined,
+          }}
+          loadMore={() => this.#loadResults(quiz)}
           initialNumToRender={1}
-          scrollIndex={this.state.scrollIndex}
+          scrollIndex={scrollIndex}
           renderItem={this.#renderQuestion}
           renderHeader={() => (
             <>

@@ -1,3 +1,4 @@
+import { enrollForQuiz, finishQuiz } from '@kovani/app/store/slices/quiz';
 import { landmarks } from '@kovani/sample/service';
 import { pressBack, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -42,13 +43,18 @@ it('begins an attempt only if the learner agrees, and then resumes it', async ()
   expect(sent('enroll')).toHaveLength(1);
 });
 
-it('hands in once every answer has arrived, and opens the results', async () => {
+it.each([
+  ['lost', 'Check your connection'],
+  [500, 'Try again in a minute'],
+] as const)('hands in once every answer has arrived, and opens the results (%s)', async (answer, reason) => {
   const { service, sent, openRoutes } = await start();
-  service.faults.add({ path: 'question_response', answer: 'lost' });
+  service.faults.add({ path: 'question_response', answer });
   await tapText('60 m');
   await tapText('Continue');
   await finish();
-  await screen.findByText(/^1 answer could not be sent.* You have 4 remaining questions\.$/);
+  await screen.findByText(
+    new RegExp(`^1 answer could not be sent\\. ${reason}.* You have 4 remaining questions\\.$`),
+  );
   expect(sent('finish_quiz')).toHaveLength(0);
   service.faults.clear();
   await tapText('Finish quiz');
@@ -66,7 +72,8 @@ it('lets the learner answer a question anew whose answer was refused', async () 
 
 it('says that a live quiz is finished until its results are out', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { openRoutes } = await start(landmarks.openTest.uid);
+  const { openRoutes, service } = await start(landmarks.openTest.uid);
+  service.faults.add({ path: 'finish_quiz', answer: 'nulls' });
   await finish();
   await screen.findByText('Quiz finished');
   expect(openRoutes().at(-1)).toBe('QuizAttempt');
@@ -85,6 +92,18 @@ it('opens the results a second after the time is up, also from under another scr
   await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect([openRoutes().at(-1), sent('finish_quiz')]).toEqual(['QuizResultOld', []]);
+});
+
+it('keeps the leaderboard when the results fail, and shows them once they are retried', async () => {
+  const { open, service, store } = await openTestApp(quizRoutes);
+  const quizId = 'QUZ0001005';
+  const session = await store.dispatch(enrollForQuiz({ quizId }));
+  await store.dispatch(finishQuiz(session?.data.uid ?? ''));
+  service.faults.add({ path: 'get_submissions', answer: 400, times: 1 });
+  await open('QuizResultOld', { quizId });
+  await screen.findByText('Leaderboard');
+  await tapText('Try Again');
+  await screen.findByText(/^You scored/);
 });
 
 it('offers a retry when the session comes without questions', async () => {

@@ -1,4 +1,4 @@
-import type { Quiz } from '@kovani/app/models/quiz/Quiz';
+import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { selectQuiz } from '@kovani/app/store/slices/quiz';
@@ -10,6 +10,11 @@ const readParams = paramsReader({ quizId: required(readText), sessionId: readTex
 /** The route's attempt, else the latest; empty if there is none. */
 export const sessionOf = (navigation: Navigation, quiz: Quiz | undefined) =>
   readParams(navigation).sessionId || (quiz?.latestSession?.uid ?? '');
+
+/** Whether the phone holds the test of the route's attempt, which then shows while the test is loaded again. */
+export const isHeld = (navigation: Navigation, quiz: Quiz | undefined) =>
+  // The results of a test on paper have a screen of their own.
+  quiz !== undefined && quiz.quizType !== SUBJECTIVE_TEST && readParams(navigation).sessionId !== '';
 
 export function selectAttempt(state: RootState, navigation: Navigation) {
   const { quizId } = readParams(navigation);

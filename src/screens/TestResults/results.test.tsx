@@ -57,6 +57,21 @@ it('keeps the rest of the page when the report fails, and shows the analysis onc
   await screen.findByText('See full leaderboard');
 });
 
+it.each([
+  ['NewTestResults', 'Total marks scored'],
+  ['TestResults', 'NEGATIVE MARKING'],
+])(
+  'shows the report of a known attempt while the test that the phone holds is loaded again (%s)',
+  async (routeName, text) => {
+    const { open, service, store } = await openTestApp(testResultsRoutes);
+    const { olderReports: quizId } = landmarks.tests;
+    await store.dispatch(fetchQuizDetails(quizId));
+    service.faults.add({ path: `${quizId}/details`, answer: 'silent' });
+    await open(routeName, { quizId, sessionId: `SES${quizId.slice(3)}001` });
+    await screen.findByText(text);
+  },
+);
+
 it('predicts a rank from a test of all subjects', async () => {
   const { open } = await afterAttempt(landmarks.tests.timed);
   await open('NewTestResults', { quizId: landmarks.tests.timed });

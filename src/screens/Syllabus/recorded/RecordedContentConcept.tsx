@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -110,7 +111,7 @@ class RecordedContentConcept extends BaseScreen<Props> {
           <ZelraCourseItemCard
             rcMode
             lesson={row.lesson}
-            isTeskUser={this.props.user?.isTeskUser(this.#goalUid)}
+            isTeskUser={goalAccess(this.props.user, this.#goalUid).isLight}
             onPress={this.#openLesson}
           />
         </KvView>

@@ -19,6 +19,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { AttemptsSheet, startOf } from '../AttemptsSheet';
+import { isHeld } from '../attemptData';
 import { NoAttempts } from '../notices';
 import { REVIEW_DELAY_MS, shouldAskForReview, triggerGoogleInAppReviewFlow } from './inAppReview';
 import { ResultsBody } from './ResultsBody';
@@ -112,7 +113,8 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
     const { navigation, quiz, sessionUid } = this.props;
     const { wasTakenLive, showAttemptBottomSheet } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#load);
-    if (!quiz || this.status === 'loading' || wasTakenLive === undefined) return this.getLoader();
+    const isReady = this.status === 'loaded' || isHeld(navigation, quiz);
+    if (!quiz || !isReady || wasTakenLive === undefined) return this.getLoader();
     return (
       <>
         {this.#renderResults(quiz)}

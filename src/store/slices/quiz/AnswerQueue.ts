@@ -68,6 +68,8 @@ export class AnswerQueue {
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
   #isDisposed = false;
+  /** Whether the last request that failed got a response. */
+  #wasReached = false;
   readonly #isOwnerSignedIn = rememberLearner();
 
   constructor(
@@ -83,6 +85,11 @@ export class AnswerQueue {
   /** How many answers are unsent although a request has been tried. */
   get failedCount(): number {
     return this.unsent.filter(({ question_uid }) => this.#unconfirmed.has(question_uid)).length;
+  }
+
+  /** What the learner can do about answers that could not be sent. */
+  get advice(): string {
+    return this.#wasReached ? 'Try again in a minute.' : 'Check your connection and try again.';
   }
 
   /** Takes over the answers that an earlier run of the app left behind, and returns them. Call it first. */
@@ -203,6 +210,7 @@ export class AnswerQueue {
   }
 
   #keep(batch: readonly AnswerRecord[], hasResponse: boolean) {
+    this.#wasReached = hasResponse;
     for (const { question_uid: uid } of batch) {
       const latest = this.#unsent.get(uid);
       if (latest) this.#unconfirmed.set(uid, latest);
