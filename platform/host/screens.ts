@@ -48,6 +48,7 @@ export interface HostScreens {
   openDoubtsLesson?(lesson: HostRecord, isDoubt: boolean, isContest: boolean, opened: HostCallback): void;
   gotoSpecialClassDetailScreen?(courseUid: string, isSpecial: boolean, flag: boolean): void;
   gotoBatchesDetailsScreen?(batchUid: string, flag: boolean): void;
+  gotoFeaturedEducatorsScreen?(goalUid: string): void;
   /** The sheet of a class that is held at an offline centre. */
   openSessionBS?(
     uid: string,

@@ -5,6 +5,7 @@ import { HOST_PATHS } from '../service/world/hostPaths';
 import { pageMethods } from './pages';
 import { leavePage, openPage } from './phoneState';
 import { postToService, sendProfile } from './serviceRequests';
+import { openTestSeries } from './testPages';
 
 const { learners, inviteCode } = landmarks;
 
@@ -45,12 +46,14 @@ function openEmailCheck(viewer: Viewer): void {
   });
 }
 
-/** Stands in for the host's login and email screens. Other URLs open a page that only shows the URL. */
+/** Stands in for the host's login, email and test series screens. Other URLs open a page that only shows the URL. */
 export function accountPages(viewer: Viewer) {
   return {
     gotoScreen(url) {
+      const series = /\/course\/test-series\/(\w+)$/.exec(url)?.[1];
       if (/\/login(\?|$)/.test(url)) openLogin();
       else if (url === 'verify/email') openEmailCheck(viewer);
+      else if (series) openTestSeries(series);
       else pageMethods.gotoScreen(url);
     },
   } satisfies ActivityModule;

@@ -74,26 +74,44 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
       },
     }));
 
+  function countsOf(lessons: readonly Download[]) {
+    const count = (wanted: number) => lessons.filter(({ state }) => state === wanted).length;
+    return {
+      lessons_downloaded: count(DOWNLOADED),
+      lessons_downloading: count(DOWNLOADING),
+      lessons_queued: count(QUEUED),
+      lessons_failed_downloading: 0,
+      downloadedCount: lessons.length,
+    };
+  }
+
   const courseEntries = (found: readonly Download[]) =>
     [...new Set(found.map(({ courseUid }) => courseUid))].map((uid) => {
       const lessons = found.filter(({ courseUid }) => courseUid === uid);
-      const count = (wanted: number) => lessons.filter(({ state }) => state === wanted).length;
       return {
         target_type: COURSE,
         object: {
           ...courseRecordOf(viewer, uid),
+          ...countsOf(lessons),
           item_count: lessonsOf(uid).length,
-          lessons_downloaded: count(DOWNLOADED),
-          lessons_downloading: count(DOWNLOADING),
-          lessons_queued: count(QUEUED),
-          lessons_failed_downloading: 0,
-          downloadedCount: count(DOWNLOADED),
           latestDownloadTimeStamp: Math.max(...lessons.map(({ time }) => time)),
         },
       };
     });
 
   const ofCourse = (uid: string) => all(false).filter(({ courseUid }) => courseUid === uid);
+
+  // For one course, the download's fields are beside the object.
+  function specificCourse(uid: string) {
+    const lessons = ofCourse(uid);
+    return lessons.length > 0 ? { ...countsOf(lessons), object: courseRecordOf(viewer, uid) } : undefined;
+  }
+  const lessonsForCourse = (uid: string) =>
+    ofCourse(uid).map(({ lessonUid, state }) => ({
+      download_state: state,
+      downloadProgress: state === DOWNLOADED ? 100 : 0,
+      object: lessonRecordOf(viewer, lessonUid),
+    }));
 
   if (!viewer.state.learner.is_anonymous) {
     for (const [index, { lessons }] of freeCourses.slice(0, 16).entries()) {
@@ -106,10 +124,10 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
     getDownloadSpecialCourses: (answer) =>
       answer(courseEntries(all(true).filter(({ courseUid }) => findCourse(courseUid)?.is_special))),
     getDownloadedLessons: (subscriptionOnly, answer) => answer(lessonEntries(all(subscriptionOnly))),
-    getDownloadedLessonsForCourse: (uid, answer) => answer(lessonEntries(ofCourse(uid))),
+    getDownloadedLessonsForCourse: (uid, answer) => answer(lessonsForCourse(uid)),
     getCombinedDownloadLessonsAndCourses: (subscriptionOnly, answer) =>
       answer(courseEntries(all(subscriptionOnly)), lessonEntries(all(subscriptionOnly))),
-    getSpecificDownloadCourse: (uid, answer) => answer(courseEntries(ofCourse(uid))[0]?.object),
+    getSpecificDownloadCourse: (uid, answer) => answer(specificCourse(uid)),
     updateCourseInDB() {},
     updateLessonInDB() {},
     downloadCourse(uid, done) {

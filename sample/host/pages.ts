@@ -11,6 +11,7 @@ const PAGES = {
   gotoLessonWithDistributionAndExtraData: 'Lesson',
   gotoSpecialClassDetailScreen: 'Special class',
   gotoBatchesDetailsScreen: 'Batch',
+  gotoFeaturedEducatorsScreen: 'Featured educators',
   openSessionBS: 'Class at a centre',
   gotoClassFeedbackScreen: 'How was the class?',
   openPracticeResultScreen: 'Practice result',

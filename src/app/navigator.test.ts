@@ -1,12 +1,7 @@
-import { ROUTE_NAMES, ROUTES_WITHOUT_SCREEN, type RouteName } from '@kovani/app/navigation/routeNames';
+import { ROUTE_NAMES, type RouteName } from '@kovani/app/navigation/routeNames';
 import type { Navigator } from '@kovani/app/navigation/types';
-import { screenlessRouteHeaders } from '@kovani/app/screen-frame/headers/screenlessRouteHeaders';
 import { expect, it } from 'vitest';
 import { AppNavigator } from './navigator';
-
-it('keeps no header of a registered route among those of the routes without a screen', () => {
-  expect(Object.keys(screenlessRouteHeaders).filter((name) => name in AppNavigator.routes)).toEqual([]);
-});
 
 /** The host app shows these steps of a payment. */
 const HOST_SCREENS: readonly RouteName[] = [
@@ -38,9 +33,9 @@ const namesIn = ({ routes }: Navigator): string[] =>
     route.navigator ? [name, ...namesIn(route.navigator)] : name,
   );
 
-it('has a screen or a navigator for every route name but the listed ones', () => {
+it('has a screen or a navigator for every route name but those shown elsewhere', () => {
   const registered = new Set(namesIn(AppNavigator));
   expect(ROUTE_NAMES.filter((name) => !registered.has(name)).sort()).toEqual(
-    [...ROUTES_WITHOUT_SCREEN, ...HOST_SCREENS, ...EMBEDDED_SCREENS].sort(),
+    [...HOST_SCREENS, ...EMBEDDED_SCREENS].sort(),
   );
 });

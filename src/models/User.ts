@@ -95,6 +95,7 @@ export default class User {
   readonly messenger: unknown;
   /** The user's own story channels. */
   readonly channels: readonly UnknownRecord[];
+  readonly channelUid: string;
   readonly videoCall: unknown;
   readonly chatWithUsFlag: boolean;
   readonly zelraMasthead: unknown;
@@ -199,6 +200,7 @@ export default class User {
     this.socialSharing = json.social_sharing;
     this.messenger = json.messenger_connected;
     this.channels = readRecords(json.channels);
+    this.channelUid = readText(this.channels[0]?.uid);
     this.videoCall = json.video_call;
     this.chatWithUsFlag = readFlag(json.chat_with_us_flag);
     this.zelraMasthead = json.zelra_masthead;

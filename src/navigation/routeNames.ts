@@ -1,24 +1,4 @@
-/** The app has no screen for these and nothing opens them; their operations return false. */
-export const ROUTES_WITHOUT_SCREEN = [
-  'ZelraPreviouslyPurchasedCourses',
-  'ZelraTopicTopology',
-  'ZelraTopicCourses',
-  'ZelraTopicCourseList',
-  'SpecialClassFeaturedEducatorsListScreen',
-  'SpecialClassFeaturedEducatorsListLandingScreen',
-  'ZelraSubscriptionOnboarding',
-  'ZelraSubscriptionLanguageSelection',
-  'ZelraSubscriptionAccountLanguage',
-  'ZelraOnboardingRecommendation',
-  'PlanSelectionRedirectionScreen',
-  'FreeTrialThankYou',
-  'SpecialClassZelraSubscriptionScreen',
-  'Replies',
-  'ScheduledPosts',
-  'BatchesUpdatesScreen',
-] as const;
-
-/** All route names, with those of navigators and of routes without a screen. */
+/** All route names, with those of navigators and of the host app's steps. */
 export const ROUTE_NAMES = [
   // Start and links
   'Main',
@@ -91,10 +71,18 @@ export const ROUTE_NAMES = [
 
   // Subscription courses
   'ZelraCourseLandingScreen',
+  'ZelraTopicTopology',
+  'ZelraTopicCourses',
+  'ZelraTopicCourseList',
+  'ZelraSubscriptionOnboarding',
+  'ZelraOnboardingRecommendation',
+  'ZelraSubscriptionLanguageSelection',
+  'ZelraSubscriptionAccountLanguage',
   'ZelraSubscriptionCourseScreen',
   'ZelraSubscriptionCourseUnenrolledScreen',
   'ZelraCourseDetailsScreen',
   'EnrolledZelraList',
+  'ZelraPreviouslyPurchasedCourses',
   'ZelraWatchHistory',
   'GoalRecommendedCourses',
   'ZelraSubscriptionLearnMore',
@@ -103,6 +91,7 @@ export const ROUTE_NAMES = [
   // Plans and payment
   'SubscriptionPricingLandingScreen',
   'SubscriptionPricingTab',
+  'PlanSelectionRedirectionScreen',
   'SubscriptionPlanSelection',
   'SubscriptionBSScreen',
   'ChooseSubscriptionScreen',
@@ -115,6 +104,7 @@ export const ROUTE_NAMES = [
   'SorvexSubscriptionDetailsScreen',
   'PhoneUpdateScreen',
   'EMIFAQScreen',
+  'FreeTrialThankYou',
   'InviteScreen',
   'CreditsHistory',
 
@@ -187,15 +177,21 @@ export const ROUTE_NAMES = [
   'LiveClass',
   'BookClassLanding',
   'BookClassDetailScreen',
+  'SpecialClassZelraSubscriptionScreen',
+  'SpecialClassFeaturedEducatorsListLandingScreen',
+  'SpecialClassFeaturedEducatorsListScreen',
 
   // Feeds and course updates
   'UserHomeFeed',
   'UserHomeFeedV2',
   'StoryComments',
   'UpdatesStoryComments',
+  'Replies',
   'ZelraCourseUpdates',
+  'BatchesUpdatesScreen',
   'EducatorFeed',
   'CreatePost',
+  'ScheduledPosts',
 
   // Profiles
   'Profile',
@@ -232,8 +228,6 @@ export const ROUTE_NAMES = [
   'WriteToUsScreen',
   'CountrySelectScreen',
   'SupportWebViewScreen',
-
-  ...ROUTES_WITHOUT_SCREEN,
 ] as const;
 
 export type RouteName = (typeof ROUTE_NAMES)[number];

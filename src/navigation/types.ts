@@ -82,6 +82,8 @@ export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
 export interface ScreenRoute extends RouterRoute {
   readonly load: ScreenLoader;
+  /** Stands in for the screen while its module loads; a spinner by default. */
+  readonly Placeholder?: ComponentType;
   /** Override the screen's static `navigationOptions`. */
   readonly navigationOptions?: OptionsSource;
   /** Hides the header and the status bar. */

@@ -22,10 +22,16 @@ interface Origin {
   readonly source: string;
   /** More about where the purchase began, such as the course. */
   readonly details?: EventProperties;
+  /** Closes the calling screen. */
+  readonly replace?: boolean;
 }
 
 /** Opens a goal's plans and records where the purchase began. */
-export function openPlans(navigation: Navigation, learner: Learner, { goal, source, details }: Origin) {
+export function openPlans(
+  navigation: Navigation,
+  learner: Learner,
+  { goal, source, details, replace }: Origin,
+) {
   const origin = {
     ...details,
     [KEYS.GOAL_ID]: goal.uid,
@@ -33,5 +39,8 @@ export function openPlans(navigation: Navigation, learner: Learner, { goal, sour
     [KEYS.LAST_PRIMARY_SOURCE]: source,
   };
   analyticsSender.sendGetSubscriptionClickEvent(learner?.uid || '', learner?.username ?? '', origin);
-  return navigationHelper.gotoZelraSubscriptionPricing(navigation, goal.uid, origin);
+  const open = replace
+    ? navigationHelper.gotoZelraSubscriptionPricingReplace
+    : navigationHelper.gotoZelraSubscriptionPricing;
+  return open(navigation, goal.uid, origin);
 }

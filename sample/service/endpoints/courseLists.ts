@@ -1,3 +1,4 @@
+import { postSpecialClassPath } from '@kovani/app/services/endpoints/payments';
 import * as at from '@kovani/app/services/endpoints/zelra';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
@@ -17,8 +18,15 @@ import {
 import { findGoal, type Goal } from '../world/goals';
 import { secondsWatched } from '../world/learnerState';
 import { educatorsOf } from '../world/people';
-import { type CourseTimes, courseTimes, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
-import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
+import {
+  type CourseTimes,
+  courseTimes,
+  findScheduleItem,
+  phaseOf,
+  type ScheduleItem,
+  scheduleOf,
+} from '../world/schedule';
+import { type Ask, type Endpoint, found, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 /** The filters' codes for the phases of a course. Any other value means all phases. */
@@ -33,6 +41,9 @@ const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
 
 const inPhase = ({ world }: Ask, list: readonly Course[], phase: string) =>
   phase in PHASES ? list.filter((course) => courseTimes(course, world.clock).phase === PHASES[phase]) : list;
+
+const runningFirst = (ask: Ask, list: readonly Course[]) =>
+  ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(ask, list, phase));
 
 const ofGoal = (list: readonly Course[], goal: Goal) => list.filter((course) => course.goal === goal);
 
@@ -98,6 +109,29 @@ function watched(ask: Ask): ScheduleItem[] {
     .toSorted((one, other) => clock.at(other.begins) - clock.at(one.begins));
 }
 
+/** What a plan has for a learner who has just left a special class. */
+function coursesAfter(ask: Ask, { course: { topic_group, authors } }: ScheduleItem) {
+  const goal = goalIn(ask);
+  const group = (fits: (course: Course) => boolean) => ({
+    batch_courses: batches
+      .filter((batch) => batch.goal === goal && batch.courses.some(fits))
+      .map((batch) => batchRecord(ask, batch)),
+    regular_courses: runningFirst(ask, ofGoal(courses, goal).filter(fits))
+      .slice(0, 10)
+      .map((course) => courseRecord(ask, course)),
+  });
+  const isByEducator = (course: Course) => course.authors.some((author) => authors.includes(author));
+  const hasOwn = ofGoal(courses, goal).some(isByEducator);
+  return {
+    topic_group: { uid: topic_group.uid, title: topic_group.name },
+    topic_group_zelra_courses: group((course) => course.topic_group === topic_group),
+    educator_zelra_courses: {
+      ...group(hasOwn ? isByEducator : () => true),
+      top_educator_courses_flag: !hasOwn,
+    },
+  };
+}
+
 export const courseListEndpoints: readonly Endpoint[] = [
   get(at.liveProgrammesPath('all'), (ask) => {
     const list = ask.query('strict_sc') === '1' ? specialClasses : courses;
@@ -129,10 +163,7 @@ export const courseListEndpoints: readonly Endpoint[] = [
   get(at.goalSpecialClassHomePath(':goal', false), (ask) => {
     const begins = (course: Course) => courseTimes(course, ask.world.clock).begins;
     const all = ofGoal(specialClasses, goalIn(ask)).toSorted((one, other) => begins(one) - begins(other));
-    return pageOfCourses(
-      ask,
-      ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(ask, all, phase)),
-    );
+    return pageOfCourses(ask, runningFirst(ask, all));
   }),
   get(at.enrolledCoursesPath(':goal', 'all'), (ask) => {
     const filters = readRecord(parseJson(ask.query('filters') || '{}'));
@@ -152,6 +183,9 @@ export const courseListEndpoints: readonly Endpoint[] = [
   get(at.previouslyPurchasedPath(':goal'), (ask) =>
     pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(courses, goalIn(ask))), 'completed')),
   ),
+  get(postSpecialClassPath(':goal', ':post'), (ask) =>
+    coursesAfter(ask, found(findScheduleItem(ask.value('post')), ask.value('post'))),
+  ),
   get(at.featuredEducatorsPath(':goal'), (ask) =>
     page(ask, [...new Set(goalIn(ask).subjects.flatMap(educatorsOf))], (educator) =>
       personRecord(ask, educator),
@@ -167,7 +201,9 @@ export const courseListEndpoints: readonly Endpoint[] = [
     return pageOfCourses(ask, inPhase(ask, inside, phase));
   }),
   get(at.onboardingCoursesPath(':goal', false), (ask) =>
-    inPhase(ask, ofGoal(courses, goalIn(ask)), 'ongoing').map((course) => courseRecord(ask, course)),
+    inPhase(ask, enrolled(ask, ofGoal(courses, goalIn(ask))), 'ongoing').map((course) =>
+      courseRecord(ask, course),
+    ),
   ),
   get(at.recommendedCoursesPath(':goal', ':source?'), (ask) => {
     const goal = goalIn(ask);

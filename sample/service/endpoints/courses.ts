@@ -9,7 +9,7 @@ import { goals, type SyllabusNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { unfinishedSessionOf } from '../world/practice';
 import { choices } from '../world/random';
-import { findScheduleItem, scheduleOf } from '../world/schedule';
+import { bringForward, findScheduleItem, scheduleOf } from '../world/schedule';
 import { type Ask, type Endpoint, found, get, page, post, Refusal, remove } from './endpoint';
 import { feedbackForm } from './feedbackForms';
 import { goalIn } from './goals';
@@ -85,13 +85,16 @@ export const courseEndpoints: readonly Endpoint[] = [
       average_data: { score: 62, accuracy: 71, time_taken: 4300, time_per_question: 74 },
     };
   }),
-  get(at.accessStatusPath(':permission', ':type', ':object'), (ask) => ({
-    permission: ask.value('permission'),
-    has_access: ask.state.enrolled.has(ask.value('object')),
-  })),
+  get(at.accessStatusPath(':permission', ':type', ':object'), (ask) =>
+    ask.state.enrolled.has(ask.value('object')) ? { permission: ask.value('permission') } : null,
+  ),
 
   get(at.classPath(':lesson'), (ask) => classRecord(ask, classIn(ask))),
-  get(at.liveClassPath(':lesson', ':source?'), (ask) => classRecord(ask, classIn(ask))),
+  get(at.liveClassPath(':lesson', ':source?'), (ask) => {
+    const item = classIn(ask);
+    bringForward(item, ask.world.clock);
+    return classRecord(ask, item);
+  }),
   get(at.classVersionPath(':lesson', ':version'), (ask) => ({
     uid: classIn(ask).uid,
     update_available: false,

@@ -1,7 +1,6 @@
 import type { Viewer } from '../records/viewer';
-import { picture } from '../records/viewer';
 import { DAY, iso } from '../world/clock';
-import { GOAL_UIDS } from '../world/goals';
+import { findGoal, GOAL_UIDS } from '../world/goals';
 import { type Ask, type Endpoint, get, Refusal } from './endpoint';
 
 const { medical, engineering, civilServices } = GOAL_UIDS;
@@ -31,6 +30,8 @@ export const editionEndpoints: readonly Endpoint[] = [
   get('subscription-features/:kind', (ask) => {
     checkKind(ask);
     const heading = (icon: string) => ({ isHeader: true, image: image(ask, icon), bgColor: '#F1F7FF' });
+    const goal = findGoal(ask.value('kind').replace(/^.*-/, ''));
+    const hasPremium = goal?.offer.is_sorvex_available ?? true;
     return {
       features: [
         { name: 'Full test series', ...LIGHT, ...heading('tests') },
@@ -41,7 +42,7 @@ export const editionEndpoints: readonly Endpoint[] = [
         { name: 'Personal mentor', ...PREMIUM, ...heading('mentor') },
         { name: 'Printed books at your door', ...PREMIUM },
         { name: 'A study plan for each week', ...PREMIUM },
-      ],
+      ].filter((feature) => hasPremium || 'isZelra' in feature),
     };
   }),
   get('subscription-highlights/:kind', (ask) => {
@@ -79,7 +80,7 @@ export const editionEndpoints: readonly Endpoint[] = [
   get('policies/CentrePrePurchaseAndroid', (ask) => ({
     description: JSON.stringify({
       centre_tab_pre_select_goal_uids: [GOAL_UIDS.nursing],
-      banner_image: picture(ask, 'banners', medical),
+      banner_image: image(ask, 'centre'),
       checklist_items: [
         'Classes in person, six days a week',
         'A library and doubt desk',

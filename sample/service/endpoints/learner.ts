@@ -20,6 +20,13 @@ const PROFILE_FIELDS = { first_name: 'text?', last_name: 'text?', state_code: 't
 /** The code that every phone receives. */
 const ONE_TIME_CODE = '123456';
 
+const FREE_MINUTES_A_DAY = 120;
+
+const freeMinutes = ({ state }: Ask) => ({
+  daily_watch_limit: FREE_MINUTES_A_DAY,
+  today_watch_time: FREE_MINUTES_A_DAY - state.learner.free_minutes + Math.floor(state.secondsToday / 60),
+});
+
 const PREFERENCES = [
   {
     uid: 'PRFCLASS',
@@ -191,14 +198,8 @@ export const learnerEndpoints: readonly Endpoint[] = [
       onboarding_pref_list: chosenPreferences(ask),
     };
   }),
-  get(at.specialClassWatchTimePath(':user'), () => ({
-    data: { daily_watch_limit: 120, today_watch_time: 35 },
-  })),
-  get(at.specialClassLimitPath(':goal'), (ask) => ({
-    goal_uid: goalIn(ask).uid,
-    daily_watch_limit: 120,
-    today_watch_time: 35,
-  })),
+  get(at.specialClassWatchTimePath(':user'), (ask) => ({ data: freeMinutes(ask) })),
+  get(at.specialClassLimitPath(':goal'), (ask) => ({ goal_uid: goalIn(ask).uid, ...freeMinutes(ask) })),
   get(at.experimentTimeStampsPath(), ({ world }) =>
     Object.fromEntries(
       [...world.experiments.keys()].map((key) => [key, { date_joined: 1, date_joined_dev: 1 }]),

@@ -21,7 +21,14 @@ import { courseCollections, type FreeCourse, freeCourses } from '../world/freeCo
 import { findGoal, findNode, goals } from '../world/goals';
 import { completedCourses } from '../world/learnerState';
 import { learners } from '../world/learners';
-import { classmates, type Educator, educators, type Person, STAR_EDUCATOR_UID } from '../world/people';
+import {
+  audience,
+  classmates,
+  type Educator,
+  educators,
+  type Person,
+  STAR_EDUCATOR_UID,
+} from '../world/people';
 import { choices } from '../world/random';
 import { courseTimes } from '../world/schedule';
 import { streakDaysOf, streaksOf, watchedDays } from '../world/watching';
@@ -29,7 +36,7 @@ import { taskRecord } from './creditStreaks';
 import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
-const everybody: readonly Person[] = [...learners, ...educators, ...classmates];
+const everybody: readonly Person[] = [...learners, ...educators, ...audience];
 
 function personIn(ask: Ask<unknown>): Person {
   const name = ask.value('user');

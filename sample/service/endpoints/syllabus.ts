@@ -38,15 +38,18 @@ function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
   );
 }
 
-/** All courses of the subject; those of the syllabus node come first. */
+/** The subject's courses that the page doesn't show above; those of the syllabus node come first. */
 function moreCourses(ask: Ask): Course[] {
   const place = placeIn(ask);
   const about = coursesAbout(place);
   const [status, type, language] = ['status', 'type', 'language'].map(ask.query);
   const subjects = about.map((course) => course.topic_group);
   const others = courses.filter((one) => subjects.includes(one.topic_group) && !about.includes(one));
+  const own = coursesWhere(ask, true, false);
+  const above = own.length > 0 ? own : coursesWhere(ask, false, false);
   return [...about, ...others].filter(
     (course) =>
+      !above.includes(course) &&
       (!status || courseTimes(course, ask.world.clock).phase === PHASES[status]) &&
       (!type || typeOf(course) === type) &&
       (!language || String(course.language.code) === language),

@@ -42,6 +42,8 @@ export interface Learner extends Person {
   /** Above 1 the app folds a screen's requests into one. */
   readonly batching_threshold: number;
   readonly is_platform_unlocked: boolean;
+  /** Minutes of special classes that are left for today without a plan. */
+  readonly free_minutes: number;
   /** May publish posts. */
   readonly has_channel?: boolean;
 }
@@ -146,6 +148,13 @@ const LEARNERS: readonly LearnerPlan[] = [
     subscriptions: [subscription(medical, trial, -2, 5)],
     changes: { uid: 'LRN0000091', username: 'imran91' },
   },
+  {
+    first: 'Farhan',
+    last: 'Siddiqui',
+    goals: [medical],
+    joinedDaysAgo: 30,
+    changes: { uid: 'LRN0000092', username: 'farhan92', free_minutes: 1 },
+  },
 ];
 
 export const learners: readonly Learner[] = LEARNERS.map((plan, index) => {
@@ -168,6 +177,7 @@ export const learners: readonly Learner[] = LEARNERS.map((plan, index) => {
     plan_paid_in_parts: null,
     batching_threshold: 0,
     is_platform_unlocked: true,
+    free_minutes: 85,
     ...plan.changes,
   };
 });

@@ -7,7 +7,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { refreshLibrary } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import {
   bookmarkItemWithoutGoal,
   deleteBookmarkItemWithoutGoal,
@@ -62,8 +62,15 @@ export const createStoryActions =
     return {
       gotoProfile: ({ username }) => username && navigationHelper.gotoProfile(navigation, username),
       goToReportScreen: ({ uid }) => navigationHelper.gotoReportScreen(navigation, POST, uid),
+      editStory: (story) =>
+        navigationHelper.gotoCreatePostScreen(
+          navigation,
+          selectUser(getState())?.channelUid ?? '',
+          story,
+          true,
+        ),
       deleteStory: (uid) =>
-        showAlert('Delete this post?', 'Learners will no longer see it.', [
+        showAlert('Delete this post?', "You can't bring it back.", [
           { text: 'Cancel', style: 'cancel' },
           { text: 'Delete', style: 'destructive', onPress: () => dispatch(deleteStory(uid)) },
         ]),

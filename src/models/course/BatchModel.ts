@@ -34,6 +34,8 @@ export default class BatchModel {
   /** "5 Mar - 3 Aug" */
   readonly coursePeriod: string;
 
+  /** Holds the educators' updates. */
+  readonly channel: { readonly uid: string } | null;
   readonly goal: { readonly uid: string; readonly name: string };
   readonly goalUid: string;
   readonly topicGroups: readonly TopicGroup[];
@@ -76,6 +78,7 @@ export default class BatchModel {
       .filter(Boolean)
       .join(' - ');
 
+    this.channel = isRecord(json.channel) ? { uid: readText(json.channel.uid) } : null;
     const goal = readRecord(json.goal);
     this.goal = { uid: readText(goal.uid), name: readText(goal.name) };
     this.goalUid = this.goal.uid;
@@ -99,11 +102,11 @@ export default class BatchModel {
     return courseStatusText(this);
   }
 
-  /** As `courseStatusText`, with the year in place of the time: "Starts on 5th Mar, 24". */
+  /** As `courseStatusText`, with the year in place of the time: "Starts on 5 Mar, 24". */
   courseStatusTextNewFormat(): string {
     const { startsAt } = this;
     if (!startsAt || this.hasCourseEnded) return this.courseStatusText();
-    const day = DateTimeUtils.formatDateMonth(startsAt, null, true);
+    const day = DateTimeUtils.formatDateMonth(startsAt);
     const year = DateTimeUtils.formatYearString(startsAt).slice(2);
     return `${this.hasCourseStarted ? 'Started' : 'Starts'} on ${day}, ${year}`;
   }

@@ -2,6 +2,7 @@ import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import {
   readFlag,
   readNumber,
+  readOptionalNumber,
   readOptionalText,
   readRecord,
   readRecords,
@@ -36,6 +37,8 @@ export default class FeedStory {
   readonly author: User;
   readonly message: string;
   readonly createdAt: string;
+  /** Publish time in milliseconds; undefined if it was published at once. */
+  readonly scheduledAt: number | undefined;
   /** A story type code. */
   readonly objectType: number;
   readonly content: StoryContent;
@@ -57,6 +60,7 @@ export default class FeedStory {
     this.author = new User(json.author);
     this.message = readText(json.message).trim();
     this.createdAt = readText(json.created_at);
+    this.scheduledAt = readOptionalNumber(json.scheduled_at);
     this.objectType = readNumber(json.object_type);
     this.content = readContent(this.objectType, json.object);
 
@@ -69,6 +73,11 @@ export default class FeedStory {
     this.distUid = readOptionalText(json.distUid);
     this.play = readFlag(json.play);
     this.dataKey = readText(json.dataKey);
+  }
+
+  /** Only its author can see it yet. */
+  get isScheduled(): boolean {
+    return this.scheduledAt !== undefined && this.scheduledAt > Date.now();
   }
 }
 

@@ -1,19 +1,20 @@
-import { readRecord, readText } from '@kovani/platform/read';
+import { readNumber, readRecord, readText } from '@kovani/platform/read';
 import User from '../User';
 
-export interface StoryComment {
+/** A comment below a story, or a reply to one. */
+export default class StoryComment {
   readonly uid: string;
   readonly author: User;
   readonly text: string;
   readonly createdAt: string;
-}
+  readonly repliesCount: number;
 
-export function readComment(value: unknown): StoryComment {
-  const { uid, author, text, created_at } = readRecord(value);
-  return {
-    uid: readText(uid),
-    author: new User(author),
-    text: readText(text),
-    createdAt: readText(created_at),
-  };
+  constructor(value: unknown) {
+    const json = readRecord(value);
+    this.uid = readText(json.uid);
+    this.author = new User(json.author);
+    this.text = readText(json.text);
+    this.createdAt = readText(json.created_at);
+    this.repliesCount = readNumber(json.replies_count);
+  }
 }

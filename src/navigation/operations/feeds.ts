@@ -38,15 +38,16 @@ export const feedOperations = {
   gotoUpdatesStory: opensStory('UpdatesStoryComments'),
   gotoStoryComment: opens(
     'Replies',
-    (channel: unknown, comment: { readonly id: string | number }, focusInput = false) => ({
-      commentId: comment.id,
+    (channel: unknown, comment: { readonly uid: string }, focusInput = false) => ({
+      commentId: comment.uid,
       channel,
       comment,
       focusInput,
     }),
   ),
   goToEducatorFeed: opens('EducatorFeed', (channelId: string) => ({ channelId })),
-  gotoCreatePostScreen: opens('CreatePost', (channelId: string, story?: unknown, editPost = false) => ({
+  gotoCreatePostScreen: opens('CreatePost', (channelId: string, story?: Story, editPost = false) => ({
+    key: `CreatePost_${story?.uid ?? channelId}`,
     channelId,
     story,
     editPost,

@@ -22,7 +22,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
   return (
     <HomeHeaderBar
       showAvatar
-      heading={heading ?? goal?.name}
+      heading={heading}
       navigation={navigation}
       screenRoute={navigation.state.routeName}
       showPulsatingDot={readParams(navigation).showPulsatingDot}

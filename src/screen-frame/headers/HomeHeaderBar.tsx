@@ -8,7 +8,7 @@ import {
   EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectLaunchProperties, type UserRootState } from '@kovani/app/store/slices/user';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvTouchable,
@@ -32,7 +32,9 @@ interface Props {
   readonly navigation: Navigation;
   /** The route that shows the bar. */
   readonly screenRoute: string;
+  /** Defaults to the goal's name. */
   readonly heading?: string;
+  readonly headingWithoutGoal?: string;
   readonly onMenuClick?: () => void;
   readonly onSearchClick?: () => void;
   /** One more button, after the search. */
@@ -50,9 +52,10 @@ interface Props {
 
 /** The header of a home tab. Its heading opens the goal switcher; outside a home, back replaces the menu. */
 export function HomeHeaderBar(props: Props) {
-  const { heading = '', onMenuClick, secondaryIcon, screenRoute, navigation } = props;
+  const { headingWithoutGoal = '', onMenuClick, secondaryIcon, screenRoute, navigation } = props;
   const styles = sheets(useKvTheme());
   const hasDrawer = useContext(InHome);
+  const goalName = useSelector(selectCurrentGoal)?.name;
   const username = useSelector((state: UserRootState) => selectLaunchProperties(state).username);
 
   function openMenu() {
@@ -88,7 +91,11 @@ export function HomeHeaderBar(props: Props) {
         onPress={() => eventBus.publish(EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE)}
         style={styles.heading}
       >
-        <HeadingAppbar text={heading} numberOfLines={1} ellipsizeMode="tail" />
+        <HeadingAppbar
+          text={props.heading ?? (goalName || headingWithoutGoal)}
+          numberOfLines={1}
+          ellipsizeMode="tail"
+        />
       </KvTouchable>
       <BarIcon iconName="search" onPress={props.onSearchClick} />
       {secondaryIcon && (

@@ -3,25 +3,27 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
-import { readFlag, readText } from '@kovani/platform/read';
+import { readFlag } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { openMenu, openSearch } from './headerButtons';
 
-const readParams = paramsReader({ title: readText, showPulsatingDot: readFlag });
+type BarProps = ComponentProps<typeof HomeHeaderBar>;
+
+interface Options extends Pick<BarProps, 'heading' | 'headingWithoutGoal'> {
+  readonly getSecondaryIcon?: (navigation: Navigation) => BarProps['secondaryIcon'];
+}
+
+const readParams = paramsReader({ showPulsatingDot: readFlag });
 
 /** The header of a home tab. Its screen supplies the parameters `onMenuClick` and `getCurrentGoal`. */
 export const homeTabHeader =
-  (
-    title: string,
-    screenName: string,
-    getSecondaryIcon?: (navigation: Navigation) => ComponentProps<typeof HomeHeaderBar>['secondaryIcon'],
-  ) =>
+  (screenName: string, { getSecondaryIcon, ...headings }: Options) =>
   ({ navigation }: OptionsContext): NavigationOptions => ({
     header: (
       <HomeHeaderBar
         showAvatar
-        heading={readParams(navigation).title || title}
+        {...headings}
         navigation={navigation}
         screenRoute={navigation.state.routeName}
         showPulsatingDot={readParams(navigation).showPulsatingDot}

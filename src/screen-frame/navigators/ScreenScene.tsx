@@ -1,5 +1,4 @@
 import { createNavigation } from '@kovani/app/navigation/createNavigation';
-import { isRouteName } from '@kovani/app/navigation/routeNames';
 import type { ScreenComponent, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
 import type { RouteParams, RouteRecord } from '@kovani/app/router/types';
 import type { NavRootState } from '@kovani/app/store/slices/nav';
@@ -14,7 +13,6 @@ import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { memo, useContext, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
 import { StackHeader } from '../headers/StackHeader';
-import { screenlessRouteHeaders } from '../headers/screenlessRouteHeaders';
 import { useScreen } from './useScreen';
 
 interface Props {
@@ -31,6 +29,7 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
   const store = useStore<NavRootState>();
   const [navigation] = useState(() => createNavigation(store, route));
   const { Screen, hasFailed, retry } = useScreen(entry.load);
+  const { Placeholder = LateLoader } = entry;
   const screen = useMemo(() => Screen && <Screen navigation={navigation} />, [Screen, navigation]);
   const isLandscape = entry.isLandscape === true && isShown && Screen !== undefined;
   useEffect(() => {
@@ -54,7 +53,7 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
         />
       )}
       <ErrorBoundary isDark={theme.dark}>
-        {screen ?? (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <LateLoader />)}
+        {screen ?? (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
       </ErrorBoundary>
     </KvView>
   );
@@ -69,13 +68,11 @@ interface HeaderProps extends ScreenProps {
 }
 
 const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen, isTabRoot }: HeaderProps) {
-  const { routeName } = navigation.state;
-  const screenless = isRouteName(routeName) ? screenlessRouteHeaders[routeName] : undefined;
   return (
     <StackHeader
       navigation={navigation}
       isTabRoot={isTabRoot}
-      sources={[Screen?.navigationOptions, screenless, entry.navigationOptions]}
+      sources={[Screen?.navigationOptions, entry.navigationOptions]}
     />
   );
 });

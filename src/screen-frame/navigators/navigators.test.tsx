@@ -83,16 +83,6 @@ it('re-renders only the header when a screen sets its parameters', async () => {
   expect(rendered).toEqual([]);
 });
 
-it.each([
-  ['ZelraTopicCourseList', { type: 'upcoming' }, 'Upcoming Courses', false],
-  ['ZelraTopicCourseList', { type: 'saved', title: 'Optics' }, 'Optics - Ongoing Courses', false],
-] as const)('renders the header of %s with %j', async (routeName, params, title, hasSearch) => {
-  const { go } = await openApp({ [routeName]: page });
-  await go(routeName, 'A', params);
-  expect(screen.getByRole('heading', { name: title })).toBeTruthy();
-  expect(screen.queryByRole('button', { name: 'Search' }) !== null).toBe(hasSearch);
-});
-
 it('lets a screen override the back arrow', async () => {
   const { go } = await openApp({ List: page });
   await go('List', 'A');
@@ -153,7 +143,7 @@ it('shows no back arrow on the first screen of a tab, and no menu outside a home
   const { go } = await openApp({
     Schedule: page,
     PracticeTab: { ...page, navigationOptions: { title: 'Practice' } },
-    TestsTabScreen: { ...page, navigationOptions: homeTabHeader('Tests', 'Tests') },
+    TestsTabScreen: { ...page, navigationOptions: homeTabHeader('Tests', { headingWithoutGoal: 'Tests' }) },
   });
   const buttons = () => ['Back', 'Menu'].filter((name) => screen.queryByRole('button', { name }));
   await go('TestsTabScreen');
@@ -168,7 +158,7 @@ it('shows no back arrow on the first screen of a tab, and no menu outside a home
 it('opens the drawer from a header whose screen is still loading', async () => {
   const load = () => new Promise<never>(() => {});
   const { go } = await openApp({
-    Schedule: { load, navigationOptions: homeTabHeader('Schedule', 'Schedule') },
+    Schedule: { load, navigationOptions: homeTabHeader('Schedule', { headingWithoutGoal: 'Schedule' }) },
   });
   await go('ZelraDrawer');
   await tapButton('Menu');

@@ -11,17 +11,21 @@ import {
   selectCourse,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { activity } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { isConnected } from '@kovani/platform/network/connectivity';
 import { readFlag, readList, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
+import { pageOf } from './pageOf';
 
 const readParams = paramsReader({
   lessonId: readOptionalText,
   extraEventsData: readRecord,
   lesson_highlighted: readRecord,
   isTestExperienceOptimisationExpEnabled: readFlag,
+  isFromEducatorFreeClass: readFlag,
   uid: required(readText),
+  slug: readText,
 });
 
 const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };
@@ -60,7 +64,45 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
     }
   };
 
-  #openCourse(course: Programme | string, isEnrolled = typeof course === 'string' || course.isEnrolled) {
+  #openCourse(course: Programme) {
+    const { navigation } = this.props;
+    const { slug, extraEventsData, isFromEducatorFreeClass } = this.#params;
+    switch (pageOf(course, activity, slug)) {
+      case 'specialClass':
+        navigationHelper.gotoSpecialClassDetailsLandingScreen(
+          navigation,
+          course,
+          true,
+          false,
+          extraEventsData,
+          '',
+          true,
+          isFromEducatorFreeClass,
+        );
+        break;
+      case 'testSeries':
+        this.#giveWayTo(() => navigationHelper.gotoTestSeriesDetailsScreen(course.uid));
+        break;
+      case 'batchGroup':
+        this.#giveWayTo(() => navigationHelper.gotoBatchGroupDetailPage(navigation, course));
+        break;
+      default:
+        this.#openCoursePage(course, course.isEnrolled);
+    }
+  }
+
+  /** Closes this screen and opens one of the host app. Waits until this screen is in front. */
+  #giveWayTo(openHostScreen: () => void) {
+    const { navigation } = this.props;
+    this.addSubscriptions(
+      navigation.addListener('focus', () => {
+        navigationHelper.handleBackListeners({ navigation });
+        openHostScreen();
+      }),
+    );
+  }
+
+  #openCoursePage(course: Programme | string, isEnrolled: boolean) {
     const { navigation } = this.props;
     const { lesson_highlighted, ...params } = this.#params;
     const { extraEventsData, lessonId, isTestExperienceOptimisationExpEnabled } = params;
@@ -76,7 +118,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   #findDownloads() {
     nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) => {
       if (readList(entries).length === 0) this.updateStateToOffline(true);
-      else this.#openCourse(this.#uid);
+      else this.#openCoursePage(this.#uid, true);
     });
   }
 

@@ -6,12 +6,9 @@ import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { getZelraGoalHomeFeed, zelraGoalHomeFeed } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
-import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { CourseBlock, type CourseOrBatch } from './CourseBlock';
 import { HomeTabScreen, selectHomeTab } from './HomeTabScreen';
 
 const SOURCE = 'Browse';
@@ -22,8 +19,6 @@ const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
   feed: zelraGoalHomeFeed.select(state, selectCurrentGoal(state)?.uid ?? ''),
 });
-
-type Card = HomeBlock['cards'][number];
 
 /** The first tab without a plan: the goal's courses and batches, in blocks that the server chooses. */
 class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof actions>> {
@@ -38,7 +33,7 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
 
   readonly #loadMore = () => this.props.getZelraGoalHomeFeed(this.goalUid, true);
 
-  readonly #open = (card: Card) => {
+  readonly #open = (card: CourseOrBatch) => {
     const { navigation, currentGoal } = this.props;
     if (card.isBatch) {
       navigationHelper.gotoBatchGroupDetailPage(navigation, card);
@@ -48,24 +43,8 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
     courseAnalytics.sendCourseViewed(currentGoal?.uid, currentGoal?.name, card, SOURCE);
   };
 
-  readonly #openEducator = (username: string) =>
-    navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username);
-
-  readonly #renderCard = (card: Card) => (
-    <ZelraProgrammeCardV2
-      hideLockButton
-      course={card}
-      onPress={this.#open}
-      onPressEducatorName={this.#openEducator}
-      style={STYLES.card}
-    />
-  );
-
   readonly #renderBlock = ({ title, cards }: HomeBlock) => (
-    <>
-      <H2 text={title} style={STYLES.title} />
-      <CardStrip rows={cards} renderCard={this.#renderCard} />
-    </>
+    <CourseBlock navigation={this.props.navigation} title={title} cards={cards} onPress={this.#open} />
   );
 
   readonly #renderEmpty = () => (
@@ -95,10 +74,5 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
     );
   }
 }
-
-const STYLES = {
-  title: { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_XSMALL },
-  card: { width: Math.round(0.68 * T.SCREEN_WIDTH), marginHorizontal: T.SPACING_TINY },
-} as const;
 
 export default connectScreen('ZelraUnsubscribedHome', mapState, actions, BrowseScreen);

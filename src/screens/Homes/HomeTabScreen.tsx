@@ -49,7 +49,7 @@ export abstract class HomeTabScreen<
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
     this.offerDrawer();
     this.updateInternetConnectionStatus();
-    this.#openGoal();
+    if (this.goalUid) this.loadAtFirst();
     activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
     this.addSubscriptions(
       onHostEvent('onRefreshTriggered', () => void this.reload()),
@@ -65,13 +65,9 @@ export abstract class HomeTabScreen<
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
     this.checkRouteAndLoadStreak(previous);
-    if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) this.#openGoal();
-    else if (before.isOffline && !this.state.isOffline) this.reload();
-  }
-
-  #openGoal() {
-    this.props.navigation.setParams({ title: this.props.currentGoal?.name });
-    if (this.goalUid) this.loadAtFirst();
+    if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) {
+      if (this.goalUid) this.loadAtFirst();
+    } else if (before.isOffline && !this.state.isOffline) this.reload();
   }
 
   /** Pull-to-refresh props for the list. */

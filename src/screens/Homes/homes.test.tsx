@@ -1,22 +1,29 @@
 import ClassItem from '@kovani/app/models/course/ClassItem';
 import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { readHomeBlock } from '@kovani/app/models/feed/homeBlocks';
+import { back } from '@kovani/app/router/actions';
+import { selectPostSpecialClassData } from '@kovani/app/store/slices/priceHike';
 import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { landmarks } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
+import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { homeRoutes } from './routes';
 import { scheduleRows, secondsToNextClass } from './scheduleRows';
-import { bookingState } from './special/bookingState';
+import { getClassState } from './special/getClassState';
 
-const { bookableClass, goalWithoutPlan, liveClass, runningCourse } = landmarks;
+const { bookableClass, goal, goalWithoutPlan, liveClass, liveSpecialClass, runningCourse } = landmarks;
 
 const openApp = (learner: keyof typeof landmarks.learners = 'subscribed') =>
-  openTestApp({ ...homeRoutes, ZelraCourseLandingScreen: emptyPage }, createTestStore({ learner }));
+  openTestApp(
+    { ...homeRoutes, ZelraCourseLandingScreen: emptyPage, SubscriptionPricingLandingScreen: emptyPage },
+    createTestStore({ learner }),
+  );
 
 it("puts the goal's classes under their days, once each", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 10, 0, 10) });
@@ -79,7 +86,7 @@ it.each([
   [false, 0, 'Watch'],
   [true, 0, 'Watch'],
 ])('labels the button of a class, booked: %s, in %s seconds: %s', (isBooked, seconds, label) => {
-  expect(bookingState(isBooked, seconds)).toBe(label);
+  expect(getClassState(isBooked, seconds)).toBe(label);
 });
 
 const bookable = { courseUid: bookableClass.uid, uid: goalWithoutPlan.uid };
@@ -123,4 +130,91 @@ it('asks a new learner for an invite code before booking', async () => {
       expect.objectContaining({ object_uid: bookableClass.uid, unlock_book_item: true }),
     ),
   );
+  await screen.findByText('Unlocked');
+  await tapButton('Close');
+  await screen.findByText('Come back here when the class begins.');
+});
+
+it('leads from the classes that can be booked to the plans, and reports where the purchase began', async () => {
+  const { open, openRoutes, store } = await openApp();
+  await open('BookClassLanding', { uid: goalWithoutPlan.uid, slug: goalWithoutPlan.name });
+  await tapText('View plans');
+  expect(openRoutes().at(-1)).toBe('SubscriptionPricingLandingScreen');
+  expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({
+    uid: goalWithoutPlan.uid,
+    extraEventsData: { last_primary_source: 'Book Class', business_platform: 'Kovani' },
+  });
+});
+
+describe('after a free class', () => {
+  const pitch = (lessonUid: string) => {
+    const course = findScheduleItem(lessonUid)?.course;
+    const experimentHelperObject = { lessonUid, goalUid: course?.goal.uid, goalName: course?.goal.name };
+    return { educatorUid: course?.authors[0]?.uid, experimentHelperObject };
+  };
+  /** Its topic has one course and one batch, so that both are drawn. */
+  const classOfSmallTopic = 'CLS0222001';
+
+  it('offers courses and batches on its topic and by its educator', async () => {
+    const { open, service, store, openRoutes } = await openApp('expired');
+    service.faults.add({ path: 'special_class/zelra_courses', answer: 400, times: 1 });
+    await open('SpecialClassZelraSubscriptionScreen', pitch(classOfSmallTopic));
+    await tapButton('Try Again');
+    await screen.findByText(/^More on /);
+    screen.getByText(/^Courses by (?!your educator|top)/);
+    screen.getByText('View plans');
+    const [course, batch] = selectPostSpecialClassData(store.getState())?.topicCourses ?? [];
+    tap(screen.getAllByText(batch?.title ?? '')[0]);
+    expect(hostCalls).toContainEqual({
+      name: 'Activity.gotoBatchesDetailsScreen',
+      args: [batch?.uid, true],
+    });
+    tap(screen.getAllByText(course?.title ?? '')[0]);
+    await waitFor(() => expect(openRoutes().at(-1)).toBe('ZelraCourseLandingScreen'));
+    const source = { last_primary_source_section_seg: 'Special Class Subscription Feedback' };
+    for (const event of ['Batch Viewed', 'Course Viewed']) {
+      expect(hostCalls.map(({ args }) => args)).toContainEqual([event, expect.objectContaining(source)]);
+    }
+  });
+
+  it('keeps its courses when the page of a later class closes above it', async () => {
+    const { open, store } = await openApp('expired');
+    await open('SpecialClassZelraSubscriptionScreen', pitch(liveSpecialClass.uid));
+    const { textContent } = await screen.findByText(/^More on /);
+    await open('SpecialClassZelraSubscriptionScreen', pitch(landmarks.liveClass.uid));
+    await waitFor(() => expect(screen.getAllByText(/^More on /)).toHaveLength(2));
+    await act(async () => void store.dispatch(back()));
+    await waitFor(() => expect(screen.getByText(/^More on /).textContent).toBe(textContent));
+  });
+});
+
+const LANDING = 'SpecialClassFeaturedEducatorsListLandingScreen';
+const OWN_LIST = 'SpecialClassFeaturedEducatorsListScreen';
+
+it.each([
+  ['new', goal, 'Test1', 'Main'],
+  ['new', goal, 'Test2', OWN_LIST],
+  // With a plan, and for a goal outside the experiment.
+  ['subscribed', goal, 'Test1', OWN_LIST],
+  ['new', landmarks.specialGoal, 'Test1', OWN_LIST],
+] as const)(
+  'leads the %s learner of %o in variation %s to %s',
+  async (learner, { uid }, variation, shown) => {
+    const { open, openRoutes, service } = await openApp(learner);
+    window.sampleHost.treat('Activity.getExpTimeStamps', 'missing');
+    service.world.experiments.set('educator_follow_hooks', variation);
+    await open(LANDING, { goalId: uid });
+    await waitFor(() => expect(openRoutes().at(-1)).toBe(shown));
+    const isInHost = hostCalls.some(({ name }) => name === 'Activity.gotoFeaturedEducatorsScreen');
+    expect(isInHost).toBe(shown === 'Main');
+  },
+);
+
+it('lists the featured educators, whom the learner can follow', async () => {
+  const { open } = await openApp();
+  await open(OWN_LIST, { goalId: goal.uid });
+  const [follow] = await screen.findAllByRole('button', { name: 'Follow' });
+  const before = screen.getAllByRole('button', { name: 'Follow' }).length;
+  tap(follow);
+  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Follow' })).toHaveLength(before - 1));
 });

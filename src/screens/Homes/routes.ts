@@ -9,15 +9,15 @@ const readGoal = paramsReader({ slug: readText });
 export const homeRoutes: FeatureRoutes = {
   Schedule: {
     load: () => import('./ScheduleScreen'),
-    navigationOptions: homeTabHeader('Schedule', 'Schedule'),
+    navigationOptions: homeTabHeader('Schedule', { headingWithoutGoal: 'Schedule' }),
   },
   ZelraUnsubscribedHome: {
     load: () => import('./BrowseScreen'),
-    navigationOptions: homeTabHeader('Browse', 'ZelraUnsubscribedHome'),
+    navigationOptions: homeTabHeader('ZelraUnsubscribedHome', { headingWithoutGoal: 'Browse' }),
   },
   SpecialClasses: {
     load: () => import('./special/SpecialClassesScreen'),
-    navigationOptions: homeTabHeader('Special classes', 'SpecialClasses'),
+    navigationOptions: homeTabHeader('SpecialClasses', { headingWithoutGoal: 'Special classes' }),
   },
   BookClassLanding: {
     load: () => import('./special/BookClassLandingScreen'),
@@ -30,5 +30,17 @@ export const homeRoutes: FeatureRoutes = {
   BookClassDetailScreen: {
     load: () => import('./special/BookClassDetailScreen'),
     navigationOptions: showTitle('Special class'),
+  },
+  SpecialClassZelraSubscriptionScreen: {
+    load: () => import('./special/SpecialClassZelraSubscriptionScreen'),
+    navigationOptions: showTitle('Keep learning'),
+  },
+  SpecialClassFeaturedEducatorsListLandingScreen: {
+    load: () => import('./special/SpecialClassFeaturedEducatorsListLandingScreen'),
+    navigationOptions: showTitle('Featured educators'),
+  },
+  SpecialClassFeaturedEducatorsListScreen: {
+    load: () => import('./special/SpecialClassFeaturedEducatorsListScreen'),
+    navigationOptions: showTitle('Featured educators'),
   },
 };

@@ -5,6 +5,7 @@ import { getState, saveState } from '@kovani/class-player/storage/persistentStat
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { landmarks } from '@kovani/sample/service';
+import { tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
@@ -13,7 +14,12 @@ import { Text } from 'react-native';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { liveClassRoutes } from './routes';
 
-const routes = { ...liveClassRoutes, FaqScreen: { ...emptyPage, path: 'faq/:categoryId' } };
+const routes = {
+  ...liveClassRoutes,
+  FaqScreen: { ...emptyPage, path: 'faq/:categoryId' },
+  SpecialClassZelraSubscriptionScreen: emptyPage,
+  SubscriptionPricingLandingScreen: emptyPage,
+};
 
 /** The result that the class ends with. */
 let result: ClassResult = {};
@@ -144,23 +150,52 @@ it.each([
   const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent);
   expect(offered.filter((text) => text === label)).toHaveLength(label ? 1 : 0);
   expect(offered.includes('Leave the class')).toBe(label !== undefined);
+  if (!label) return;
+  await tapButton(label);
+  expect(app.openRoutes()).toEqual(['Main', 'SubscriptionPricingLandingScreen']);
+  expect(app.store.getState().nav.routes.at(-1)?.params).toMatchObject({
+    extraEventsData: { last_primary_source: 'Live Class', business_platform: 'Kovani' },
+  });
 });
 
-it('asks for a review once, on leaving a special class that was watched', async () => {
+it('asks for a review once, after watching a special class, and not over the feedback page', async () => {
   const app = await openTestApp(routes);
   const reviews: number[] = [];
-  for (const [params, seconds] of [
-    [{ lesson }, 60],
-    [specialClass, 0],
-    [specialClass, 60],
-    [specialClass, 60],
+  for (const [params, seconds, showFeedback] of [
+    [{ lesson }, 60, false],
+    [specialClass, 0, false],
+    [specialClass, 300, true],
+    [specialClass, 60, false],
+    [specialClass, 60, false],
   ] as const) {
-    await app.open('LiveClass', params);
+    result = { showFeedback };
+    await app.open('LiveClass', { ...params, goalId: landmarks.goal.uid });
     const player = await screen.findByText('Waves');
     watch(seconds);
     fireEvent.click(player);
     await storage.get(IS_INAPP_REVIEW_REQUESTED);
     reviews.push(window.sampleHost.calls.filter(({ name }) => name.endsWith('InAppReviewFlow')).length);
   }
-  expect(reviews).toEqual([0, 0, 1, 1]);
+  expect(reviews).toEqual([0, 0, 0, 1, 1]);
+  expect(app.openRoutes()).toEqual(['Main']);
+});
+
+it('offers courses after a free class to a learner without a plan', async () => {
+  const app = await openTestApp(routes);
+  const goal = landmarks.goalWithoutPlan;
+  result = { showFeedback: true };
+  await app.open('LiveClass', {
+    lesson: { ...specialClass.lesson, author: { uid: 'EDU' }, goal_name: goal.name },
+    goalId: goal.uid,
+  });
+  const player = await screen.findByText('Waves');
+  watch(300);
+  fireEvent.click(player);
+  expect(app.store.getState().nav.routes.at(-1)).toMatchObject({
+    routeName: 'SpecialClassZelraSubscriptionScreen',
+    params: {
+      educatorUid: 'EDU',
+      experimentHelperObject: { lessonUid: 'L1', goalUid: goal.uid, goalName: goal.name },
+    },
+  });
 });

@@ -7,6 +7,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import {
   getSpecialClassConsumptionData,
   selectUser,
@@ -111,10 +112,17 @@ class LiveScreen extends BaseScreen<Props, State> {
     return goalAccess(this.props.user, this.#class.goalId ?? '');
   }
 
+  get #goal() {
+    const { goalId = '', lessonData } = this.#class;
+    return { uid: goalId, name: readText(readRecord(lessonData).goal_name) };
+  }
+
   /** Replaces the class with the plans screen. */
   readonly #openPlans = () => {
-    const { goalId = '' } = this.#class;
-    navigationHelper.gotoZelraSubscriptionPricingReplace(this.props.navigation, goalId);
+    const { navigation, user } = this.props;
+    const goal = this.#goal;
+    const details = purchaseDetails(user, goal.uid);
+    openPlans(navigation, user, { goal, source: 'Live Class', details, replace: true });
   };
 
   readonly #leave = (result: ClassResult) => {
@@ -125,17 +133,31 @@ class LiveScreen extends BaseScreen<Props, State> {
     if (result.origin === 'ASK_A_DOUBT') {
       activity.setDoubtFeedbackAndDetailScreenCallBacks?.(readText(result.action), readText(result.feedback));
     }
-    if (readFlag(result.showFeedback) && !result.navUrl) {
+    const isFeedbackDue = readFlag(result.showFeedback) && !result.navUrl;
+    if (isFeedbackDue) {
       const { objectUid, chatId = '' } = this.#class;
       activity.gotoClassFeedbackScreen?.(objectUid ?? chatId, result);
     }
     // Not after a class that never played or was cut short by the limit, and not over the page that follows.
     const hasEnjoyedClass = this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
-    if (hasEnjoyedClass && !result.navUrl) requestInAppReview();
-    this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
+    const isCovered = result.navUrl || (isFeedbackDue && activity.gotoClassFeedbackScreen);
+    if (hasEnjoyedClass && !isCovered) requestInAppReview();
+    if (hasEnjoyedClass && isFeedbackDue && !this.#access.hasPlan) this.#offerCourses();
+    else this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
     callParam(navigation, 'goToScreen', result);
     callParam(navigation, 'onBackPress');
   };
+
+  /** Replaces a free class with what a plan has on its topic. */
+  #offerCourses() {
+    const { chatId: lessonUid, educatorId = '' } = this.#class;
+    const { uid: goalUid, name: goalName } = this.#goal;
+    navigationHelper.switchToSpecialClassZelraSubscriptionNew(this.props.navigation, educatorId, {
+      lessonUid,
+      goalUid,
+      goalName,
+    });
+  }
 
   /** Opens the URL that follows a class, in this layer or in the host. */
   #openNext(address: string, isNative: boolean) {

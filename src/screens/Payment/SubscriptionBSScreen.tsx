@@ -84,7 +84,7 @@ const Benefits = ({ goalName }: { readonly goalName: string }) => (
     <KvView style={styles.row}>
       <KvView style={styles.texts}>
         <H2 text={`${goalName || 'Kovani'} subscription`} />
-        <P text={'Get subscription to access to \nall features'} />
+        <P text={'Get subscription to access\nall features'} />
       </KvView>
       <Picture name="liveClass" size={T.ICON_SIZE_GINORMOUS} />
     </KvView>

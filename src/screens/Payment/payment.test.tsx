@@ -55,6 +55,38 @@ function holdRequests(service: Awaited<ReturnType<typeof start>>['service'], pat
 
 afterEach(() => configureSettings({ isNewPaymentScreenEnable: true }));
 
+it.each([
+  ['an unfinished part payment', 'expired', engineering, {}, 'Main'],
+  ['a plan for a goal with the premium edition', 'subscribed', medical, {}, 'ChooseSubscriptionScreen'],
+  [
+    'an edition already chosen',
+    'subscribed',
+    medical,
+    { openedAfterChooseSubscription: true },
+    'SubscriptionPlanSelection',
+  ],
+  ['no plan', 'new', medical, {}, 'SubscriptionPlanSelection'],
+] as const)(
+  'leads to the plans by way of what comes first: %s',
+  async (_, learner, goalUid, params, shown) => {
+    const { open, service, openRoutes } = await start({ learner });
+    service.faults.add({ path: `${goalUid}/`, answer: 400, times: 1 });
+    await open('PlanSelectionRedirectionScreen', { goalUid, ...params });
+    await tapButton('Try Again');
+    await waitFor(() => expect(openRoutes().at(-1)).toBe(shown));
+    expect(callsOf('gotoPayInPartsActivity')).toEqual(shown === 'Main' ? [[goalUid, true, true]] : []);
+  },
+);
+
+it('thanks for a free trial, and goes on to the home of its goal', async () => {
+  const { open, openRoutes } = await start();
+  await open('FreeTrialThankYou', { goalId: medical, goalName: 'Medical', subscriptionDuration: '7 days' });
+  await screen.findByText('Your free trial: 7 days');
+  await tapButton('Start learning');
+  await expectCalls('gotoHomeSwitchGoal', [medical]);
+  expect(openRoutes()).toEqual(['Main']);
+});
+
 describe('the landing step', () => {
   it('retries failed plans, and reuses its responses after the edition choice', async () => {
     const { open, service, openRoutes } = await start();

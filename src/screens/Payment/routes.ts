@@ -40,6 +40,11 @@ export const paymentRoutes: FeatureRoutes = {
     path: 'goal/:goalSlug/:goalUid/sorvex',
     navigationOptions: BACK_ONLY,
   },
+  PlanSelectionRedirectionScreen: {
+    load: () => import('./landing/PlanSelectionRedirectionScreen'),
+    path: 'goal/:goalSlug/:goalUid/plans',
+    navigationOptions: NO_HEADER,
+  },
   SubscriptionPlanSelection: {
     load: () => import('./planSelection/SubscriptionPlanSelection'),
     navigationOptions: NO_HEADER,
@@ -53,6 +58,12 @@ export const paymentRoutes: FeatureRoutes = {
     navigationOptions: ({ navigation }) => showTitle(readText(navigation.state.params.title)),
   },
   SubscriptionBSScreen: { load: () => import('./SubscriptionBSScreen'), isSheet: true },
+  FreeTrialThankYou: {
+    load: () => import('./FreeTrialThankYou'),
+    path: 'goal/:goalSlug/:goalId/free-trial',
+    linkParams: ['goalName', 'subscriptionDuration', 'lastPrimarySourceSection'],
+    navigationOptions: BACK_ONLY,
+  },
   PartPaymentRefundScreen: {
     load: () => import('./instalments/PartPaymentRefundScreen'),
     navigationOptions: BACK_ONLY,

@@ -1,5 +1,6 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
+import { joinExperiment } from '@kovani/app/store/experiments';
 import type { Dispatch, Dispatchable, Thunk } from '@kovani/app/store/requestAction';
 import {
   fetchCmsContestRatings,
@@ -20,10 +21,9 @@ import {
 } from '@kovani/app/store/slices/profile';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser, setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly, withScreenKey } from '@kovani/app/store/storeHelpers';
-import { Utils } from '@kovani/app/store/utils';
 import { activity } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { LEADERBOARD_EXCERPT } from './constants';
@@ -49,9 +49,7 @@ const loadFreeClasses =
   (username: string): Loading =>
   async (dispatch, getState, screenKey) => {
     const goalUid = selectCurrentGoal(getState())?.uid ?? '';
-    if (settings.topicFilterGoals.includes(goalUid) && Utils.shouldInitExperiment(EXPERIMENT, goalUid)) {
-      await dispatch(setupEventServerExperiment(EXPERIMENT, {}, selectUser(getState())?.uid || null));
-    }
+    if (settings.topicFilterGoals.includes(goalUid)) await dispatch(joinExperiment(EXPERIMENT, goalUid));
     const isByTopic = isTopicLevelFilteringExpActive(getState());
     return sendAll(dispatch, screenKey, [
       educatorCoursesAndFilters.refresh(username, 'profile', specialClassFilters(goalUid), isByTopic),

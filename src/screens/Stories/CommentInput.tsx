@@ -14,6 +14,7 @@ import { ActivityIndicator } from 'react-native';
 const LONGEST_COMMENT = 1000;
 
 interface Props {
+  readonly label: string;
   readonly isFocusedAtFirst: boolean;
   /** Shows the login modal to a guest. */
   readonly checkSignedIn: () => boolean;
@@ -22,7 +23,7 @@ interface Props {
 }
 
 /** Keeps its text until the server has accepted it. */
-export function CommentInput({ isFocusedAtFirst, checkSignedIn, onSend }: Props) {
+export function CommentInput({ label, isFocusedAtFirst, checkSignedIn, onSend }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const [text, setText] = useState('');
@@ -48,8 +49,8 @@ export function CommentInput({ isFocusedAtFirst, checkSignedIn, onSend }: Props)
         <ThemedTextInput
           multiline
           focusable={isFocusedAtFirst}
-          accessibilityLabel="Add a comment"
-          placeholder="Add a comment"
+          accessibilityLabel={label}
+          placeholder={label}
           maxLength={LONGEST_COMMENT}
           value={text}
           onChangeText={setText}

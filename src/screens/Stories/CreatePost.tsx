@@ -1,72 +1,145 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { editPost } from '@kovani/app/store/slices/educatorFeed';
+import {
+  closeEditor,
+  editPost,
+  isPollComplete,
+  openEditor,
+  setChannelDetails,
+} from '@kovani/app/store/slices/educatorFeed';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
-import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import {
+  KvKeyboardAvoidingView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readFlag, readPath, readText } from '@kovani/platform/read';
+import { PollEditor } from './PollEditor';
+import { PublishTime } from './PublishTime';
 
 const readParams = paramsReader({
+  channelId: readText,
+  content: readText,
   editPost: readFlag,
   story: (story) => readText(readPath(story, 'message')),
 });
-const actions = { editPost };
-const mapState = ({ educatorFeed: { post, posting } }: RootState) => ({ post, posting });
+const actions = { openEditor, closeEditor, editPost, setChannelDetails };
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  user: selectUser(state),
+  isPoll: readParams(navigation).content === 'poll',
+  post: state.educatorFeed.post,
+  questions: state.educatorFeed.questions,
+  posting: state.educatorFeed.posting,
+});
 
 interface State extends BaseScreenState {
   readonly isAskingToDiscard?: boolean;
+  readonly isPollRefused?: boolean;
 }
 
-/** The editor of a text post. Its header publishes it. */
+/** The editor of a post or a poll. Its header publishes it. */
 class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   protected override readonly offlineView = false;
 
-  readonly #params = readParams(this.props.navigation);
-  readonly #original = this.#params.editPost ? this.#params.story : '';
+  readonly #isEdit = readParams(this.props.navigation).editPost;
+  readonly #original = this.#isEdit ? readParams(this.props.navigation).story : '';
 
   protected override onScreenMount() {
-    this.#write(this.#original);
+    const { navigation, user, openEditor, setChannelDetails } = this.props;
+    const { channelId } = readParams(navigation);
+    const channel = user?.channels.find(({ uid }) => uid === channelId);
+    if (channel) setChannelDetails(channelId, channel);
+    openEditor(this.#original);
     this.handleBackKey();
-    this.props.navigation.setParams({
-      title: this.#params.editPost ? 'Edit Post' : 'Create Post',
+    navigation.setParams({
+      title: this.#isEdit ? 'Edit Post' : 'Create Post',
       goBackModal: this._goBack,
+      checkValidPost: this.#checkPoll,
     });
   }
 
+  protected override onScreenUnmount() {
+    this.props.closeEditor();
+  }
+
+  get #hasChanges(): boolean {
+    const { post, questions } = this.props;
+    const pollTexts = questions.flatMap(({ question, answers }) => [question, ...answers]);
+    return post.trim() !== this.#original || pollTexts.some((text) => text.trim() !== '');
+  }
+
   protected override goBack() {
-    const { post, posting } = this.props;
     // Publishing closes the editor when it succeeds, and needs the text if it fails.
-    if (posting) return;
-    if (post.trim() === this.#original) super.goBack();
-    else this.setState({ isAskingToDiscard: true });
+    if (this.props.posting) return;
+    if (this.#hasChanges) this.setState({ isAskingToDiscard: true });
+    else super.goBack();
   }
 
   readonly #write = (post: string) => this.props.editPost({ post });
 
+  readonly #choose = (tab: number) => {
+    if (!this.props.posting) this.props.navigation.setParams({ content: tab === 1 ? 'poll' : 'post' });
+  };
+
+  readonly #checkPoll = () => {
+    const isPollRefused = !isPollComplete(this.props.questions);
+    this.setState({ isPollRefused });
+    return !isPollRefused;
+  };
+
   readonly #discard = () => {
     this.setState({ isAskingToDiscard: false });
-    this.#write('');
     super.goBack();
   };
 
+  readonly #seeScheduledPosts = () => navigationHelper.gotoScheduledPosts(this.props.navigation);
+
   protected override renderScreen() {
-    const { theme, post, posting } = this.props;
+    const { theme, isPoll, post, questions, posting } = this.props;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        <ThemedTextInput
-          multiline
-          focusable
-          accessibilityLabel="Your post"
-          placeholder="Share something with your learners"
-          editable={!posting}
-          value={post}
-          onChangeText={this.#write}
-          style={FIELD}
-        />
+        {!this.#isEdit && (
+          <Tabs
+            tabs={['Post', 'Poll']}
+            active={isPoll ? 1 : 0}
+            onPress={this.#choose}
+            showTabsContent={false}
+          />
+        )}
+        <KvKeyboardAvoidingView
+          behavior="padding"
+          keyboardVerticalOffset={T.SPACING_XXLARGE}
+          style={STYLES.fill}
+        >
+          {isPoll ? (
+            <PollEditor
+              editable={!posting}
+              isIncomplete={this.state.isPollRefused === true && !isPollComplete(questions)}
+            />
+          ) : (
+            <ThemedTextInput
+              multiline
+              focusable
+              accessibilityLabel="Your post"
+              placeholder="Share something with your learners"
+              editable={!posting}
+              value={post}
+              onChangeText={this.#write}
+              style={STYLES.field}
+            />
+          )}
+          {!this.#isEdit && (
+            <PublishTime enabled={!posting} onScheduledPostsPress={this.#seeScheduledPosts} />
+          )}
+        </KvKeyboardAvoidingView>
         {this.state.isAskingToDiscard && (
           <ConfirmModal
             headerMessage="Discard this post?"
@@ -82,14 +155,17 @@ class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
   }
 }
 
-const FIELD = {
-  flex: 1,
-  outlineWidth: 0,
-  outlineStyle: 'solid',
-  padding: T.SPACING_SMALL,
-  paddingLeft: T.SPACING_SMALL,
-  fontSize: T.TITLE_SIZE,
-  lineHeight: T.TITLE_LINE_HEIGHT,
+const STYLES = {
+  fill: { flex: 1 },
+  field: {
+    flex: 1,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+    padding: T.SPACING_SMALL,
+    paddingLeft: T.SPACING_SMALL,
+    fontSize: T.TITLE_SIZE,
+    lineHeight: T.TITLE_LINE_HEIGHT,
+  },
 } as const;
 
 export default connectScreen('CreatePost', mapState, actions, CreatePost);

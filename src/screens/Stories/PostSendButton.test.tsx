@@ -67,7 +67,7 @@ it('sends no empty post', async () => {
 it('saves a poll only once when publishing its story is retried', async () => {
   const { publish, sent, message, openRoutes, service } = await openEditor(
     {},
-    { questions: ['2 + 2?'] },
+    { questions: [{ question: '2 + 2?', answers: ['3', '4'] }] },
     true,
   );
   service.faults.add({ path: 'stories', answer: 500, times: 1 });

@@ -36,6 +36,11 @@ const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOpt
 export const storyRoutes: FeatureRoutes = {
   StoryComments: comments,
   UpdatesStoryComments: comments,
+  Replies: { load: () => import('./Replies'), navigationOptions: showTitle('Replies') },
   CreatePost: { load: () => import('./CreatePost'), navigationOptions: editorHeader },
+  ScheduledPosts: {
+    load: () => import('./ScheduledPosts'),
+    navigationOptions: showTitle('Scheduled posts'),
+  },
   EducatorFeed: { load: () => import('./EducatorFeed'), navigationOptions: showTitle('Feed') },
 };

@@ -110,3 +110,68 @@ it('closes the comments of a post that its author deleted', async () => {
   expect(openRoutes()).toEqual(['Main', 'EducatorFeed']);
   await screen.findByText('No posts yet');
 });
+
+it('edits a post that waits, keeps the draft below, and shows the new text everywhere', async () => {
+  const { open, store, openRoutes, service } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'Library at six?');
+  await tapText('Now');
+  await tapText('Tomorrow');
+  await tapButton('Publish');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  await store.dispatch(getUserFeed(goal.uid));
+  expect(selectUserFeed(store.getState(), goal.uid).results).not.toContainEqual(
+    expect.objectContaining({ uid: 'STROWN1' }),
+  );
+
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'Half a thought');
+  await tapText('Scheduled posts');
+  await screen.findByText(/^Goes out on .* 9:00 am$/);
+  await tapButton('More options');
+  await tapText('Edit');
+  await waitFor(() => expect(store.getState().educatorFeed.post).toBe('Library at six?'));
+  const fields = screen.getAllByLabelText('Your post');
+  fireEvent.change(fields.at(-1) as Element, { target: { value: 'Library at seven!' } });
+  service.faults.add({ path: 'STROWN1', answer: 400, times: 1 });
+  await tapButton('Publish');
+  await waitFor(() => expect(store.getState().educatorFeed.posting).toBe(false));
+  expect(store.getState().educatorFeed.post).toBe('Library at seven!');
+  await tapButton('Publish');
+  await screen.findByText('Library at seven!', { selector: '[dir]' });
+  expect(openRoutes()).toEqual(['Main', 'CreatePost', 'ScheduledPosts']);
+  expect(store.getState().educatorFeed.post).toBe('Half a thought');
+});
+
+it('publishes a poll once each question has two answers', async () => {
+  const { open, openRoutes, service } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await tapText('Poll');
+  await write('Question', 'When shall we meet?');
+  await write('Answer 1', 'At six ');
+  await write('Answer 2', 'At six');
+  await tapButton('Publish');
+  await screen.findByText(/two different answers/);
+  expect(service.requests).toEqual([]);
+  await tapText('Add an answer');
+  await write('Answer 3', 'At seven');
+  await tapButton('Publish');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  await open('EducatorFeed', { channelId: learners.atCentre.uid });
+  await screen.findByText('When shall we meet?');
+  expect(screen.getAllByRole('radio').map(({ textContent }) => textContent)).toEqual(['At six', 'At seven']);
+});
+
+it('keeps a reply until it is posted, and then counts it', async () => {
+  const { open, service } = await openApp();
+  await open('StoryComments', welcome);
+  await tapText('2 replies');
+  await write('Add a reply', 'See the notes of lesson 3');
+  service.faults.add({ path: 'replies', answer: 400, message: 'Wait a minute', times: 1 });
+  tap(screen.getAllByLabelText('Send').at(-1));
+  await screen.findByText('Wait a minute');
+  tap(screen.getAllByLabelText('Send').at(-1));
+  await screen.findByText('See the notes of lesson 3', { selector: '[dir]:not(textarea)' });
+  await tapButton('Back');
+  await screen.findByText('3 replies');
+});

@@ -71,10 +71,13 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
   }
 
   readonly #getTtkData = () => {
-    const { goalUid, navigation } = this.props;
-    this.load(this.props.loadTalkForm(goalUid, readParams(navigation).goalId !== ''), (form) =>
-      this.setState({ form }),
-    );
+    const { goalUid, navigation, loadTalkForm } = this.props;
+    // A refresh must not change the pages once the learner has begun.
+    const show = (form: TalkForm | null) => {
+      if (this.#answered.size === 0 && this.state.currentQuestionIndex === 0)
+        this.setStateIfMounted<Partial<State>>({ form });
+    };
+    this.load(loadTalkForm(goalUid, readParams(navigation).goalId !== '', show), show);
   };
 
   // Answering
@@ -96,6 +99,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     this.setStateIfMounted<Partial<State>>({ isSubmitting: false, submitted });
     const common = talkEventProperties(this.props.goal, this.props.user, talk);
     if (page.kind === 'details') {
+      this.props.noteBooking(talk, goalUid);
       sendSegmentEvent(EVENTS.TTK_CALL_CONFIRMED, { ...common, is_new_user: !talk.is_repeat_user });
     } else {
       sendSegmentEvent(EVENTS.TTK_QUESTIONS_ANSWERED, {

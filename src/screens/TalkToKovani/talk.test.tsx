@@ -1,4 +1,9 @@
-import { fetchTalkQuestions, fetchTalkStatus, selectUser } from '@kovani/app/store/slices/user';
+import {
+  fetchTalkQuestions,
+  fetchTalkStatus,
+  saveTtkTalkData,
+  selectUser,
+} from '@kovani/app/store/slices/user';
 import { landmarks } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
@@ -129,6 +134,32 @@ it('shows the form that the store holds, whatever becomes of its refresh', async
   await open('TalkToKovani');
   await screen.findByText('Confirm');
   expect(store.getState().error.api_error).toBeNull();
+});
+
+it('adds to the host’s data what the server knows', async () => {
+  const { open, service, store } = await openTalk();
+  const { uid } = landmarks.goal;
+  store.dispatch(saveTtkTalkData({ state: 0 }, uid));
+  await store.dispatch(fetchTalkQuestions(uid));
+  service.faults.add({ path: 'talk_to_us/status', delay: 2000, times: 1 });
+  await open('TalkToKovani');
+  await screen.findByText('Confirm');
+  await wait(2000);
+  await bookCall();
+  await tapText('Next year');
+  await wait(750);
+  await screen.findByText('Parent’s mobile number');
+});
+
+it('asks a learner who has just booked a call for no answer again', async () => {
+  const { open, service } = await openTalk();
+  await open('TalkToKovani');
+  await bookCall();
+  service.faults.add({ path: 'talk_to_us/status', answer: 'silent' });
+  await tapButton('Close');
+  await tapButton('Exit');
+  await open('TalkToKovani');
+  await screen.findByText('Contact details');
 });
 
 it('retries a failed load, and ends without credits where they are unknown', async () => {

@@ -1,6 +1,7 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { joinExperiment } from '@kovani/app/store/experiments';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -8,6 +9,7 @@ import {
   addCreditsInLocal,
   fetchTalkQuestions,
   fetchTalkStatus,
+  saveTtkTalkData,
   selectCurrentGoal,
   selectLaunchProperties,
   selectTalkQuestions,
@@ -15,12 +17,10 @@ import {
   selectUser,
   selectVariation,
   sendTalkQuestionAnswer,
-  setupEventServerExperiment,
   type TalkStatus,
 } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { Utils } from '@kovani/app/store/utils';
 import { parseJson, readFlag, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { type TalkPage, talkPages } from './talkFlow';
 
@@ -55,11 +55,15 @@ function selectTalkForm(state: RootState, goalUid: string): TalkForm | undefined
 }
 
 /**
- * Resolves to undefined if a request failed, and to null if there is nothing to ask. A form that the store holds
- * doesn't wait for its refresh.
+ * Resolves to undefined if a request failed, and to null if there is nothing to ask. Until then, `onHeld` gets
+ * the form that the store holds; its status can be the host's, which lacks some texts.
  */
 const loadTalkForm =
-  (goalUid: string, isLinkedGoal: boolean): Thunk<Promise<TalkForm | null | undefined>, RootState> =>
+  (
+    goalUid: string,
+    isLinkedGoal: boolean,
+    onHeld: (form: TalkForm) => void,
+  ): Thunk<Promise<TalkForm | null | undefined>, RootState> =>
   async (dispatch, getState) => {
     if (!goalUid) return null;
     const asRefresh: typeof quietly = selectTalkForm(getState(), goalUid) ? quietly : (request) => request;
@@ -71,21 +75,16 @@ const loadTalkForm =
     // The form works without credits.
     await dispatch(quietly(fetchIsCreditsEnabled()));
     const held = selectTalkForm(getState(), goalUid);
-    if (held) return held;
+    if (held) onHeld(held);
     const [status, questions] = await refresh;
     return selectTalkForm(getState(), goalUid) ?? (status && questions ? null : undefined);
   };
 
 const enterCreditsExperiment =
   (goalUid: string): Thunk<void, RootState> =>
-  (dispatch, getState) => {
-    if (
-      CREDITS_AWARENESS_GOAL_UIDS.includes(goalUid) &&
-      Utils.shouldInitExperiment(CREDITS_AWARENESS_EXPERIMENT, goalUid)
-    ) {
-      dispatch(
-        setupEventServerExperiment(CREDITS_AWARENESS_EXPERIMENT, {}, selectUser(getState())?.uid || null),
-      );
+  (dispatch) => {
+    if (CREDITS_AWARENESS_GOAL_UIDS.includes(goalUid)) {
+      dispatch(joinExperiment(CREDITS_AWARENESS_EXPERIMENT, goalUid));
     }
   };
 
@@ -105,6 +104,9 @@ export const talkActions = {
   loadTalkForm,
   enterCreditsExperiment,
   sendAnswer,
+  /** Keeps a form that is opened again from asking for what was just answered. */
+  noteBooking: (talk: TalkStatus, goalUid: string) =>
+    saveTtkTalkData({ ...talk, is_repeat_user: true }, goalUid),
   refreshTalkStatus: (goalUid: string) => quietly(fetchTalkStatus(goalUid)),
 };
 

@@ -41,12 +41,11 @@ interface Props extends ThemedProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-const { formatDateMonth, formatTime, formatYearString, getTimeLeft, checkPastTime } = DateTimeUtils;
+const { formatDate, formatDateMonth, formatTime, getTimeLeft, checkPastTime } = DateTimeUtils;
 
 function timingLine(series: Programme): string {
   const { nextSession, nextClassObject, endsAt, isLiveNow } = series;
-  if (endsAt && series.hasCourseEnded)
-    return `Ended on ${formatDateMonth(endsAt)}, ${formatYearString(endsAt)}`;
+  if (endsAt && series.hasCourseEnded) return `Ended on ${formatDate(endsAt)}`;
   const start = nextSession?.properties.start_time || nextClassObject?.properties.live_at;
   if (!start) return '';
   const kind = (nextSession ?? nextClassObject)?.type === 'quiz' ? 'Test' : 'Lesson test';

@@ -122,7 +122,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   protected override onScreenMount() {
     const { navigation, currentGoal, goalUid, hasPlan } = this.props;
-    navigation.setParams({ title: currentGoal?.name, getCurrentGoal: () => this.props.currentGoal });
+    navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
     this.offerDrawer();
     if (isGTPGoal(goalUid)) return openHostTests(goalUid, hasPlan);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
@@ -145,8 +145,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   }
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
-    const { goalUid, currentGoal, selectedFilterIndex, navigation } = this.props;
-    if (previous.currentGoal?.name !== currentGoal?.name) navigation.setParams({ title: currentGoal?.name });
+    const { goalUid, selectedFilterIndex } = this.props;
     if (previous.selectedFilterIndex !== selectedFilterIndex) {
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.FILTER_CONTENT_LOAD, {
         meta: { selectedFilter: courseFilters[selectedFilterIndex]?.label },

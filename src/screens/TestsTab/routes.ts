@@ -2,6 +2,7 @@ import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
+import { TestsPlaceholder } from './tabParts';
 
 const seriesList: ScreenRoute = {
   load: () => import('./ZelraTestSeriesList'),
@@ -15,7 +16,8 @@ const seriesList: ScreenRoute = {
 export const testsTabRoutes: FeatureRoutes = {
   TestsTabScreen: {
     load: () => import('./TestsTabScreen'),
-    navigationOptions: homeTabHeader('Tests', 'TestsTabScreen'),
+    Placeholder: TestsPlaceholder,
+    navigationOptions: homeTabHeader('TestsTabScreen', { headingWithoutGoal: 'Tests' }),
   },
   ZelraTestSeriesList: seriesList,
   ZelraTestSeriesListTestsTab: seriesList,

@@ -27,3 +27,7 @@ export const pollPath = () => 'v1/feed/polls/';
 export const updatesSeenPath = (channelUid: string) => path`v1/feed/channels/${channelUid}/seen_details/`;
 /** GET a story's comments, newest first; POST `text` adds one. */
 export const storyCommentsPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/comments/`;
+/** GET a comment's replies, newest first; POST `text` adds one. */
+export const commentRepliesPath = (commentUid: string) => path`v1/feed/comments/${commentUid}/replies/`;
+/** GET a batch, with the `uid` of its updates' `channel`. */
+export const batchPath = (batchUid: string) => path`v1/kzelra/batches/${batchUid}/`;

@@ -1,4 +1,5 @@
-import { updatesSeenPath } from '@kovani/app/services/endpoints/feeds';
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import { batchPath, updatesSeenPath } from '@kovani/app/services/endpoints/feeds';
 import { readFlag, readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 
@@ -7,4 +8,10 @@ export const getUpdatesSeenDetails = defineRequest('courseUpdates/GET_SEEN_DETAI
   url: (channelUid: string) => updatesSeenPath(channelUid),
   read: (response) => readFlag(readRecord(response).is_unread),
   quiet: true,
+});
+
+/** Loads the batch, which names its channel. */
+export const fetchBatch = defineRequest('courseUpdates/LOAD_BATCH', {
+  url: (batchUid: string) => batchPath(batchUid),
+  read: (response) => new BatchModel(response),
 });

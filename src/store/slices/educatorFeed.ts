@@ -7,6 +7,12 @@ import type { Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 import { raiseSuccess } from './error';
 
+/** A multiple-choice question of a poll, as typed. */
+export interface ComposedQuestion {
+  readonly question: string;
+  readonly answers: readonly string[];
+}
+
 /** An educator's unpublished draft. */
 interface ComposedPost {
   readonly post: string;
@@ -16,7 +22,7 @@ interface ComposedPost {
   readonly addPostType: number;
   readonly addPostMeta?: string;
   /** The questions of a poll. */
-  readonly questions: readonly unknown[];
+  readonly questions: readonly ComposedQuestion[];
 }
 
 const EMPTY_POST: ComposedPost = {
@@ -35,6 +41,9 @@ interface Channel {
 const storeChannel = defineAction<Channel>('educatorFeed/SET_CHANNEL_DETAILS');
 export const setChannelDetails = (channelId: string, channel: unknown) =>
   storeChannel({ channelId, channel });
+/** Begins a draft with this text. The draft of an editor below waits for `closeEditor`. */
+export const openEditor = defineAction<string>('educatorFeed/OPEN_EDITOR');
+export const closeEditor = defineAction('educatorFeed/CLOSE_EDITOR');
 export const editPost = defineAction<Partial<ComposedPost>>('educatorFeed/EDIT_POST');
 export const resetPollData = defineAction('educatorFeed/RESET_POLL_DATA');
 
@@ -65,10 +74,24 @@ export const changeStory = defineRequest('educatorFeed/UPDATE_STORY', {
 });
 export const updateStory = (storyUid: string, message: string) => changeStory({ storyUid, message });
 
+const writtenAnswers = ({ answers }: ComposedQuestion) => [
+  ...new Set(answers.map((answer) => answer.trim()).filter(Boolean)),
+];
+
+/** Every question has a text and at least two different answers. */
+export const isPollComplete = (questions: readonly ComposedQuestion[]) =>
+  questions.length > 0 &&
+  questions.every((question) => question.question.trim() !== '' && writtenAnswers(question).length > 1);
+
 /** Resolves with the poll's uid. */
 export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION', {
   url: () => pollPath(),
-  body: (questions: readonly unknown[]) => ({ questions }),
+  body: (questions: readonly ComposedQuestion[]) => ({
+    questions: questions.map((question) => ({
+      question: question.question.trim(),
+      answers: writtenAnswers(question).map((answer, index) => ({ rank: index + 1, answer })),
+    })),
+  }),
   read: (response) => readText(readRecord(response).uid),
 });
 
@@ -99,6 +122,8 @@ export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
 });
 
 interface EducatorFeedState extends ComposedPost {
+  /** The drafts of the editors below the current one, the nearest last. */
+  readonly coveredDrafts: readonly ComposedPost[];
   readonly channels: ByKey<UnknownRecord>;
   readonly posting: boolean;
   readonly error: string;
@@ -149,6 +174,14 @@ export const publishPoll =
     return true;
   };
 
+const draftOf = (state: ComposedPost): ComposedPost => ({
+  post: state.post,
+  scheduleTime: state.scheduleTime,
+  addPostType: state.addPostType,
+  addPostMeta: state.addPostMeta,
+  questions: state.questions,
+});
+
 const posting = {
   request: (state: EducatorFeedState) => ({ ...state, posting: true, error: '' }),
   failure: (state: EducatorFeedState, _params: unknown, { message }: RequestFailure) => ({
@@ -170,7 +203,7 @@ const publishing = {
 };
 
 export const educatorFeedReducer = reducerOf<EducatorFeedState>(
-  { ...EMPTY_POST, channels: {}, posting: false, error: '' },
+  { ...EMPTY_POST, coveredDrafts: [], channels: {}, posting: false, error: '' },
   {
     ...createStory.on(publishing),
     ...changeStory.on(publishing),
@@ -181,6 +214,18 @@ export const educatorFeedReducer = reducerOf<EducatorFeedState>(
     ...storeChannel.on((state, { channelId, channel }) => ({
       ...state,
       channels: withEntry(state.channels, channelId, readRecord(channel)),
+    })),
+    ...openEditor.on((state, post) => ({
+      ...state,
+      ...EMPTY_POST,
+      post,
+      coveredDrafts: [...state.coveredDrafts, draftOf(state)],
+    })),
+    ...closeEditor.on((state) => ({
+      ...state,
+      ...EMPTY_POST,
+      ...state.coveredDrafts.at(-1),
+      coveredDrafts: state.coveredDrafts.slice(0, -1),
     })),
     ...editPost.on((state, changes) => ({ ...state, ...changes })),
     ...resetPollData.on((state) => ({ ...state, questions: [], savedPoll: undefined })),

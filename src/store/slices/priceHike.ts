@@ -1,3 +1,5 @@
+import BatchModel from '@kovani/app/models/course/BatchModel';
+import Programme from '@kovani/app/models/course/Programme';
 import { centrePolicyUrl, priceHikesUrl } from '@kovani/app/services/endpoints/editions';
 import { postSpecialClassPath } from '@kovani/app/services/endpoints/payments';
 import { STORED_PRICE_HIKE_DATA, storage } from '@kovani/app/services/storage';
@@ -97,11 +99,37 @@ export const getCentrePlanSubscriptionData = defineRequest('user/FETCH_CENTRES_D
   quiet: true,
 });
 
+type CoursesAndBatches = readonly (Programme | BatchModel)[];
+
+interface PostSpecialClassData {
+  readonly topicName: string;
+  readonly topicCourses: CoursesAndBatches;
+  readonly educatorCourses: CoursesAndBatches;
+  /** The class's educator has no courses, so `educatorCourses` are those of others. */
+  readonly areByTopEducators: boolean;
+}
+
+const readCoursesAndBatches = (group: UnknownRecord): CoursesAndBatches => [
+  ...readRecords(group.regular_courses).map((course) => new Programme(course)),
+  ...readRecords(group.batch_courses).map((batch) => new BatchModel(batch)),
+];
+
+function readPostSpecialClassData(response: unknown): PostSpecialClassData {
+  const json = readRecord(response);
+  const ofEducator = readRecord(json.educator_zelra_courses);
+  return {
+    topicName: readText(readRecord(json.topic_group).title),
+    topicCourses: readCoursesAndBatches(readRecord(json.topic_group_zelra_courses)),
+    educatorCourses: readCoursesAndBatches(ofEducator),
+    areByTopEducators: readFlag(ofEducator.top_educator_courses_flag),
+  };
+}
+
 /** The subscription courses to offer after a free special class. */
 export const getPostSpecialClassData = defineRequest('user/FETCH_POST_SPECIAL_CLASS_DATA', {
   url: ({ goalUid, postUid }: { readonly goalUid: string; readonly postUid: string }) =>
     postSpecialClassPath(goalUid, postUid),
-  read: readRecord,
+  read: readPostSpecialClassData,
   latest: true,
 });
 export const resetPostSpecialClassData = defineAction('user/FETCH_POST_SPECIAL_CLASS_DATA_RESET');
@@ -117,7 +145,7 @@ interface PriceHikeState {
   readonly isLcExpBackPress: boolean;
   readonly isCreditsApplied: boolean;
   readonly totalCreditsRecieved: number;
-  readonly postSpecialClassData: UnknownRecord | null;
+  readonly postSpecialClassData: PostSpecialClassData | null;
   readonly centrePlanData?: CentrePlanData;
 }
 
@@ -166,4 +194,5 @@ export const getPriceHikeDataToShow = ({ priceHike }: Root, goalUid: string) =>
     ({ goalUids, expiry_date }) =>
       goalUids.includes(goalUid) && expiry_date !== '' && !DateTimeUtils.checkPastTime(expiry_date),
   );
+export const selectPostSpecialClassData = ({ priceHike }: Root) => priceHike.postSpecialClassData;
 export const selectCentrePlanData = ({ priceHike }: Root) => priceHike.centrePlanData;

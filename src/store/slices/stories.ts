@@ -1,20 +1,30 @@
 import FeedStory from '@kovani/app/models/feed/FeedStory';
-import { readComment } from '@kovani/app/models/feed/StoryComment';
+import StoryComment from '@kovani/app/models/feed/StoryComment';
 import { withChanges } from '@kovani/app/models/withChanges';
-import { storiesPath, storyCommentsPath, storyPath } from '@kovani/app/services/endpoints/feeds';
+import {
+  commentRepliesPath,
+  storiesPath,
+  storyCommentsPath,
+  storyPath,
+} from '@kovani/app/services/endpoints/feeds';
 import { defineRequest } from '../defineRequest';
 import { mapRows, pagedList } from '../lists/pagedList';
 import type { Handlers } from '../sliceTools';
-import { changeLike, deleteStory } from './educatorFeed';
+import { changeLike, changeStory, deleteStory } from './educatorFeed';
 
 /** The screen keeps the text of a failed comment, and says why it failed. */
 export const addComment = defineRequest('stories/ADD_COMMENT', {
   url: ({ storyId }: { storyId: string; text: string }) => storyCommentsPath(storyId),
   body: ({ text }) => ({ text }),
-  read: readComment,
+  read: (response) => new StoryComment(response),
+});
+export const addReply = defineRequest('stories/ADD_REPLY', {
+  url: ({ commentId }: { commentId: string; text: string }) => commentRepliesPath(commentId),
+  body: ({ text }) => ({ text }),
+  read: (response) => new StoryComment(response),
 });
 
-/** For the `updateOn` of a list that `mapStories` maps the stories of: keeps its likes and comment counts. */
+/** For the `updateOn` of a list that `mapStories` maps the stories of: keeps its text, likes and comment counts. */
 export function followStories<List>(
   mapStories: (list: List, change: (story: FeedStory) => FeedStory | undefined) => List,
 ): Handlers<List> {
@@ -27,6 +37,10 @@ export function followStories<List>(
     ...addComment.on<List>({
       success: (list, { storyId }) =>
         changeOne(list, storyId, ({ commentsCount }) => ({ commentsCount: commentsCount + 1 })),
+    }),
+    ...changeStory.on<List>({
+      success: (list, { storyUid, message }) =>
+        changeOne(list, storyUid, () => ({ message: message.trim() })),
     }),
     ...deleteStory.on<List>({
       success: (list, uid) => mapStories(list, (story) => (story.uid === uid ? undefined : story)),
@@ -60,11 +74,31 @@ export const storyComments = pagedList({
   name: 'storyComments',
   request: 'stories/LOAD_COMMENTS',
   address: storyCommentsPath,
-  readRow: readComment,
+  readRow: (row) => new StoryComment(row),
   quiet: true,
-}).updateOn(
-  addComment.on({
+}).updateOn({
+  ...addComment.on({
     success: (list, { storyId }, comment) =>
       list.args[0] === storyId ? { ...list, results: [comment, ...list.results] } : list,
+  }),
+  ...addReply.on({
+    success: (list, { commentId }) =>
+      mapRows(list, (comment) =>
+        comment.uid === commentId
+          ? withChanges(comment, { repliesCount: comment.repliesCount + 1 })
+          : comment,
+      ),
+  }),
+});
+
+export const commentReplies = pagedList({
+  name: 'commentReplies',
+  request: 'stories/LOAD_REPLIES',
+  address: commentRepliesPath,
+  readRow: (row) => new StoryComment(row),
+}).updateOn(
+  addReply.on({
+    success: (list, { commentId }, reply) =>
+      list.args[0] === commentId ? { ...list, results: [reply, ...list.results] } : list,
   }),
 );

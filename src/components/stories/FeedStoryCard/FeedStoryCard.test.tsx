@@ -25,3 +25,16 @@ it('reports taps on the parts of a story under keys of their own', () => {
     'feed_card_write_comment',
   ]);
 });
+
+it.each([
+  ['Report', {}],
+  ['Edit, Delete', { enableDelete: true }],
+  ['Delete', { enableDelete: true, object_type: STORY_TYPES.STORY_TYPE_POLL }],
+  ['nothing', { enableDelete: true, hideEditOptions: true }],
+])('offers %s for %o', async (choices, { object_type, ...props }: Record<string, unknown>) => {
+  render(<FeedStoryCard story={new FeedStory({ object_type })} actions={idleStoryActions} {...props} />);
+  const [menu] = screen.queryAllByLabelText('More options');
+  if (menu) fireEvent.click(menu);
+  const offered = menu ? await screen.findAllByRole('menuitem') : [];
+  expect(offered.map(({ textContent }) => textContent).join(', ') || 'nothing').toBe(choices);
+});

@@ -119,7 +119,11 @@ export function StoryObject(props: Props) {
     }
     case 'Poll':
       return content.questions.map((question) => (
-        <StoryPoll key={question.uid} question={question} onAnswer={actions.onPollAnswer} />
+        <StoryPoll
+          key={question.uid}
+          question={question}
+          onAnswer={story.isScheduled ? undefined : actions.onPollAnswer}
+        />
       ));
     case 'Document':
       return (

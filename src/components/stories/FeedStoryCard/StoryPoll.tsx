@@ -15,7 +15,8 @@ import type { StoryActions } from './storyActions';
 
 interface Props {
   readonly question: PollQuestion;
-  readonly onAnswer: StoryActions['onPollAnswer'];
+  /** Omitted before the poll is out. */
+  readonly onAnswer?: StoryActions['onPollAnswer'];
 }
 
 export function StoryPoll({ question: { uid, question, answers }, onAnswer }: Props) {
@@ -29,8 +30,8 @@ export function StoryPoll({ question: { uid, question, answers }, onAnswer }: Pr
           key={rank}
           accessibilityRole="radio"
           aria-checked={rank === chosen}
-          disabled={chosen !== undefined}
-          onPress={() => onAnswer(uid, rank)}
+          disabled={!onAnswer || chosen !== undefined}
+          onPress={() => onAnswer?.(uid, rank)}
           style={[styles.answer, rank === chosen && styles.chosen]}
         >
           <P bold={rank === chosen} color="primary" text={answer} style={FILLING} />

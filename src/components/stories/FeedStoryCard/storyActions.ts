@@ -11,6 +11,7 @@ export type SavedObject = Course | Lesson | CourseList | ProgrammeItem;
 export interface StoryActions {
   readonly gotoProfile: (author: User) => void;
   readonly goToReportScreen: (story: FeedStory) => void;
+  readonly editStory: (story: FeedStory) => void;
   readonly deleteStory: (storyUid: string) => void;
 
   readonly toggleThumbUp: (storyUid: string, wasLiked: boolean, reactionsCount: number) => void;

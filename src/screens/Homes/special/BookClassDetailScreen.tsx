@@ -32,7 +32,8 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
-import { bookingState, secondsToStart } from './bookingState';
+import { getClassState, secondsToStart } from './getClassState';
+import { PlansButton } from './PlansButton';
 
 /** The invite-code sheet's object type for a class. */
 const CLASS = 1;
@@ -134,10 +135,10 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     navigationHelper.gotoZelraEducatorProfileScreen(this.props.navigation, username);
 
   protected override renderScreen() {
-    const { theme, course, lesson } = this.props;
+    const { theme, navigation, course, lesson } = this.props;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (!course || this.status === 'loading') return this.getLoader();
-    const label = bookingState(course.isEnrolled, secondsToStart(lesson?.properties));
+    const label = getClassState(course.isEnrolled, secondsToStart(lesson?.properties));
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
         <KvScrollView>
@@ -152,6 +153,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
           {this.props.offersCall && (
             <Button type="hollow" label="Talk to our expert" onPress={this.#offerCall} style={STYLES.call} />
           )}
+          <PlansButton navigation={navigation} goal={course.goal} source="Book Class" />
         </KvScrollView>
         <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
         {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}

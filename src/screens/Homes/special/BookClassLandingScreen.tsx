@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { specialClassesData } from '@kovani/app/store/slices/zelra';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readText } from '@kovani/platform/read';
+import { PlansButton } from './PlansButton';
 import { SpecialClassList } from './SpecialClassList';
 
 /** The goal's uid and name. */
@@ -32,15 +33,17 @@ class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof acti
 
   protected override renderScreen() {
     const { theme, navigation } = this.props;
+    const { uid, slug: name } = this.#goal;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
         <SpecialClassList
           navigation={navigation}
-          goalUid={this.#goal.uid}
+          goalUid={uid}
           onPress={this.#open}
           refreshing={this.status === 'refreshing'}
           onRefresh={() => this.refresh(this.#reload())}
         />
+        <PlansButton navigation={navigation} goal={{ uid, name }} source="Book Class" />
       </ScreenWrapper>
     );
   }

@@ -4,9 +4,15 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { fetchSpecialClassData, specialClassesData } from '@kovani/app/store/slices/zelra';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2, H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { useCallback } from 'react';
 
@@ -34,12 +40,13 @@ export function SpecialClassList({ navigation, goalUid, onPress, ...pull }: Prop
     ),
     [navigation, onPress],
   );
+  const openEducators = () => navigationHelper.gotoFeaturedEducatorsScreen(navigation, goalUid);
   return (
     <PaginatedList
       id={goalUid}
       paginate={classes}
       header={classes.results.length > 0}
-      renderHeader={renderIntro}
+      renderHeader={() => <Intro onEducatorsPress={openEducators} />}
       renderItem={renderClass}
       loadMore={() => dispatch(fetchSpecialClassData(goalUid, true))}
       initialNumToRender={3}
@@ -50,12 +57,24 @@ export function SpecialClassList({ navigation, goalUid, onPress, ...pull }: Prop
   );
 }
 
-const renderIntro = () => (
-  <KvView style={STYLES.intro}>
-    <H2 text="Special classes" />
-    <P text="Free live classes, no subscription needed" />
-  </KvView>
-);
+function Intro({ onEducatorsPress }: { readonly onEducatorsPress: () => void }) {
+  const { divider } = useKvTheme().colors;
+  return (
+    <KvView style={STYLES.intro}>
+      <H2 text="Special classes" />
+      <P text="Free live classes, no subscription needed" />
+      <KvTouchable
+        accessibilityRole="link"
+        onPress={onEducatorsPress}
+        style={[STYLES.educators, { borderColor: divider }]}
+      >
+        <Icon kvIcon name="users" color="heading" />
+        <H3 text="Featured educators" style={STYLES.label} />
+        <Icon kvIcon name="chevron2_right" color="inactive" />
+      </KvTouchable>
+    </KvView>
+  );
+}
 
 const renderEmpty = () => (
   <EmptyStateCard
@@ -67,5 +86,15 @@ const renderEmpty = () => (
 
 const STYLES = {
   intro: { padding: T.SPACING_SMALL },
+  educators: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_XSMALL,
+    marginTop: T.SPACING_SMALL,
+    padding: T.SPACING_XSMALL,
+    borderWidth: T.BORDER_WIDTH,
+    borderRadius: T.BORDER_RADIUS_BIG,
+  },
+  label: { flex: 1 },
   card: { marginHorizontal: T.SPACING_SMALL, marginBottom: T.SPACING_MEDIUM },
 } as const;

@@ -4,6 +4,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
+import { TEST1_VARIATION } from '@kovani/app/store/experiments';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
@@ -21,7 +22,7 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
-import { selectCodePlaceholder, setupReferralCopyExperiment, TEST1_VARIATION } from '../common/experiments';
+import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
 import { HandOverLock, openPaymentMethods } from '../common/handOver';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';

@@ -1,6 +1,7 @@
 import type { PartPaymentStatus } from '@kovani/app/store/slices/zelra';
 import { readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { formatDateMonthOnlyString } from '@kovani/app/utils/dateTexts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 /** "March 5, 2026". */
@@ -8,6 +9,10 @@ function paidOn(time: string): string {
   const date = readDate(time);
   return date ? `${DateTimeUtils.formatMonthString(date)} ${date.getDate()}, ${date.getFullYear()}` : '';
 }
+
+/** "5th March 2026". */
+const dueOn = (time: string) =>
+  `${formatDateMonthOnlyString(time)} ${DateTimeUtils.formatYearString(time)}`.trim();
 
 /** Summarises a part payment's status; undefined if the parts or their amounts are missing. */
 export function refundOf({ subscription, part_payments: parts }: PartPaymentStatus) {
@@ -22,7 +27,7 @@ export function refundOf({ subscription, part_payments: parts }: PartPaymentStat
     paidParts,
     total: formatUtils.round(total, 2),
     /** The due date of the first unpaid part; empty if unknown. */
-    missedDate: DateTimeUtils.formatDateMonthYear(missed?.due_date ?? '', 'full', true),
+    missedDate: dueOn(missed?.due_date ?? ''),
   };
 }
 

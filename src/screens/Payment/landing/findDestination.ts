@@ -19,6 +19,12 @@ import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscription/subscrip
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { RouteParams } from '@kovani/app/router/types';
 import * as pages from '@kovani/app/services/endpoints/checkout';
+import {
+  CONTROL_VARIATION,
+  joinExperiment,
+  loadThresholds,
+  TEST1_VARIATION,
+} from '@kovani/app/store/experiments';
 import type { Thunk, TypedRequestAction } from '@kovani/app/store/requestAction';
 import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -34,7 +40,6 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
-import { CONTROL_VARIATION, joinExperiment, loadThresholds, TEST1_VARIATION } from '../common/experiments';
 import { isSubscribedToGoal, selectPlans } from '../common/goal';
 import { checkAddOns, fetchBrowserToken } from '../common/handOver';
 import { loadPendingPayment } from '../common/pendingPayment';

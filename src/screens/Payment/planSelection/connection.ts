@@ -3,6 +3,7 @@ import { SORVEX_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
+import { CONTROL_VARIATION } from '@kovani/app/store/experiments';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
@@ -19,7 +20,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { checkCode, type Unchecked } from '../common/codeCheck';
-import { CONTROL_VARIATION, selectCodePlaceholder, setupReferralCopyExperiment } from '../common/experiments';
+import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
 import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/goal';
 import { checkAddOns } from '../common/handOver';
 import { loadPendingPayment } from '../common/pendingPayment';

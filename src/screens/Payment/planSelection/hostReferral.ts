@@ -1,6 +1,6 @@
+import { HOST_TIME_LIMIT } from '@kovani/app/store/experiments';
 import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
-import { HOST_TIME_LIMIT } from '../common/experiments';
 
 const CHECKOUT_EVENT_SEND = 'checkout_event_send';
 

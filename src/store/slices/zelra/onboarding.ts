@@ -1,11 +1,22 @@
+import Programme from '@kovani/app/models/course/Programme';
 import * as at from '@kovani/app/services/endpoints/zelra';
-import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readText } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import { reducerOf, rowsOf } from '../../sliceTools';
 
+export interface SubscriptionLanguage {
+  readonly code: string;
+  /** In the language itself, such as "हिन्दी". */
+  readonly name: string;
+}
+
 export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRIPTION_LANGUAGES', {
   url: (goalUid: string) => at.subscriptionLanguagesPath(goalUid),
-  read: (response) => rowsOf(response).map((language) => ({ ...language, code: readText(language.code) })),
+  read: (response): readonly SubscriptionLanguage[] =>
+    rowsOf(response).map(({ code, display_name, name }) => ({
+      code: readText(code),
+      name: readText(display_name) || readText(name),
+    })),
 });
 
 const setLanguage = defineRequest('zelra/SET_SUBSCRIPTION_LANGUAGE', {
@@ -18,18 +29,27 @@ export const subscriptionSetLanguage = (language: string | number, goalUid: stri
 const fetchCourses = defineRequest('zelra/LOAD_ONBOARDING_COURSES', {
   url: ({ goalUid, isFreeTrial }: { goalUid: string; isFreeTrial: boolean }) =>
     at.onboardingCoursesPath(goalUid, isFreeTrial),
-  read: rowsOf,
+  read: (response) => Programme.listFrom(rowsOf(response)),
 });
 export const subscriptionOnboardingCourses = (goalUid: string, isFreeTrial: boolean) =>
   fetchCourses({ goalUid, isFreeTrial });
 
+export interface RecommendedCourses {
+  readonly courses: readonly Programme[];
+  readonly extras: {
+    readonly goal_name: string;
+    readonly language_code: string;
+    readonly language_name: string;
+  };
+}
+
 const fetchRecommendedCourses = defineRequest('zelra/LOAD_RECOMMENDED_COURSES', {
   url: ({ goalUid, source }: { goalUid: string; source: string }) =>
     at.recommendedCoursesPath(goalUid, source),
-  read(response) {
+  read(response): RecommendedCourses {
     const { data, goal_name, language_code, language_name } = readRecord(response);
     return {
-      courses: readRecords(data),
+      courses: Programme.listFrom(data),
       extras: {
         goal_name: readText(goal_name),
         language_code: readText(language_code),
@@ -43,16 +63,12 @@ export const subscriptionOnboardingRecommendedCourses = (goalUid: string, source
 
 interface OnboardingState {
   readonly loadingSubscriptionLanguages: boolean;
-  readonly subscriptionLanguages: readonly (UnknownRecord & { readonly code: string })[];
+  readonly subscriptionLanguages: readonly SubscriptionLanguage[];
   readonly updatingLanguage: boolean;
   readonly selectedZelraLanguage: string;
   readonly loadingOnboardingCourses: boolean;
-  readonly onboardingCourses: readonly UnknownRecord[];
-  readonly onboardingExtras: {
-    readonly goal_name?: string;
-    readonly language_code?: string;
-    readonly language_name?: string;
-  };
+  readonly onboardingCourses: readonly Programme[];
+  readonly onboardingExtras: Partial<RecommendedCourses['extras']>;
 }
 
 export const onboardingReducer = reducerOf<OnboardingState>(

@@ -44,7 +44,7 @@ function Rows({ offer: { plan, code, total, saving }, remainingDays }: Props) {
           refundOf(plan),
           remainingDays > 0 ? `(${days} remaining)` : undefined,
         )}
-      {code !== '' && deduction(`Discount code '${code}'`, saving)}
+      {saving > 0 && deduction(`Discount code '${code}'`, saving)}
       <Divider />
       <KvView style={styles.row}>
         <KvView style={styles.label}>

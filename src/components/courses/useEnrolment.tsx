@@ -1,0 +1,86 @@
+import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
+import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
+import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type Programme from '@kovani/app/models/course/Programme';
+import { useActions, useRootSelector } from '@kovani/app/store/hooks';
+import { selectUser } from '@kovani/app/store/slices/user';
+import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
+import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
+import { useRef, useState } from 'react';
+
+/** The invite sheet's types. */
+const COURSE_OBJECT = 1;
+const SERIES_OBJECT = 3;
+
+const actions = { enrollZelraCourseInSubscription };
+
+interface Options {
+  /** As `useMarked` returns it. */
+  readonly course: Programme;
+  readonly goalUid: string;
+  readonly screenName: string;
+  /** Called once the server has taken the change. */
+  readonly onChanged: (isEnrolled: boolean, responseTime: number) => void;
+}
+
+/** Enrols the learner in a course from its card, and lets them leave it. Render `dialogs` beside the card. */
+export function useEnrolment({ course, goalUid, screenName, onChanged }: Options) {
+  const bound = useActions(actions, screenName);
+  const isLocked = useRootSelector(selectUser)?.platform_unlock?.is_platform_unlocked === false;
+  const [dialog, setDialog] = useState<'leave' | 'unlock'>();
+  const isPending = useRef(false);
+
+  async function change(isEnrolled: boolean) {
+    interactionTimer.trackActionEvent(
+      isEnrolled ? CLICK_EVENT_NAMES.ON_ENROLL_CLICK : CLICK_EVENT_NAMES.CONFIRM_UNENROLL_CLICK,
+      { screenName, interactionType: SCREEN_LOAD_NAMES.ENROLL_UNENROLL_MARKER_RESOLVED },
+    );
+    isPending.current = true;
+    const startedAt = Date.now();
+    const response = await bound.enrollZelraCourseInSubscription(course.uid, isEnrolled);
+    isPending.current = false;
+    if (response) onChanged(isEnrolled, Date.now() - startedAt);
+  }
+
+  function askToLeave(isAsking: boolean) {
+    setDialog(isAsking ? 'leave' : undefined);
+    interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_MODEL_TOGGLE_RESOLVED, {
+      meta: { isVisible: isAsking },
+    });
+  }
+
+  /** An enrolled learner is asked whether to leave, unless there is something else to do. */
+  function toggle(whenEnrolled = () => askToLeave(true)) {
+    if (!course.uid || isPending.current) return;
+    if (course.isEnrolled) whenEnrolled();
+    else if (isLocked) setDialog('unlock');
+    else change(true);
+  }
+
+  const dialogs = (
+    <>
+      {dialog === 'leave' && (
+        <ConfirmModal
+          headerMessage="Are you sure you want to unenroll?"
+          buttonText="Unenroll"
+          actionConfirmation={() => {
+            askToLeave(false);
+            change(false);
+          }}
+          setModalVisible={() => askToLeave(false)}
+        />
+      )}
+      {dialog === 'unlock' && (
+        <FreeUserAttributionBS
+          type={course.isTestSeries ? SERIES_OBJECT : COURSE_OBJECT}
+          uid={course.uid}
+          goalId={goalUid}
+          onClose={() => setDialog(undefined)}
+          callback={() => change(true)}
+        />
+      )}
+    </>
+  );
+  return { toggle, dialogs };
+}

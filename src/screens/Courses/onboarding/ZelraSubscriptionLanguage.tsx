@@ -1,0 +1,103 @@
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectUser } from '@kovani/app/store/slices/user';
+import { subscriptionOnboardingLanguages, subscriptionSetLanguage } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
+import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import { readText } from '@kovani/platform/read';
+import { openGoalHome } from './openGoalHome';
+
+const readParams = paramsReader({ goalId: required(readText) });
+
+const actions = { subscriptionOnboardingLanguages, subscriptionSetLanguage };
+
+const mapState = (state: RootState) => ({
+  user: selectUser(state),
+  languages: state.zelra.subscriptionLanguages,
+  savedLanguage: state.zelra.selectedZelraLanguage,
+  isSaving: state.zelra.updatingLanguage,
+});
+
+interface State extends BaseScreenState {
+  readonly chosen?: string;
+}
+
+/** Asks for the language of a goal's courses: after a purchase, or later from the account. */
+class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = {};
+  readonly #goalUid = readParams(this.props.navigation).goalId;
+  readonly #isInAccount = this.props.navigation.state.routeName === 'ZelraSubscriptionAccountLanguage';
+
+  protected override onScreenMount() {
+    this.#load();
+  }
+
+  readonly #load = () => this.load(this.props.subscriptionOnboardingLanguages(this.#goalUid));
+
+  readonly #choose = (chosen: string) => this.setState({ chosen });
+
+  get #chosen() {
+    const { languages, savedLanguage } = this.props;
+    const code = this.state.chosen ?? savedLanguage;
+    return languages.some((language) => language.code === code) ? code : undefined;
+  }
+
+  readonly #save = () => {
+    const code = this.#chosen;
+    if (!code || this.props.isSaving) return;
+    this.whenResolved(this.props.subscriptionSetLanguage(code, this.#goalUid), (response) => {
+      if (!response) return;
+      if (this.#isInAccount) this.goBack();
+      else openGoalHome(this.props.navigation, this.props.user, this.#goalUid);
+    });
+  };
+
+  protected override renderScreen() {
+    if (this.status === 'failed') return this.getFailureView(this.#load);
+    if (this.status !== 'loaded') return this.getLoader();
+    const { languages, isSaving } = this.props;
+    const chosen = this.#chosen;
+    return (
+      <ScreenWrapper>
+        <KvScrollView contentContainerStyle={PAGE}>
+          {languages.length > 0 ? (
+            <H2 text="In which language do you want to learn?" />
+          ) : (
+            <EmptyStateCard
+              iconName="language"
+              title="No languages to choose from"
+              subTitle="This goal's courses come in one language"
+            />
+          )}
+          {languages.map(({ code, name }) => (
+            <CheckBox
+              key={code}
+              kvIcon
+              icon={code === chosen ? 'check-circle' : 'check-circle-outline'}
+              label={name}
+              option={code}
+              selected={code === chosen}
+              onPress={this.#choose}
+            />
+          ))}
+        </KvScrollView>
+        <SubmitBar
+          label={this.#isInAccount ? 'Save' : 'Continue'}
+          isComplete={chosen !== undefined}
+          isSending={isSaving}
+          onPress={this.#save}
+        />
+      </ScreenWrapper>
+    );
+  }
+}
+
+const PAGE = { flexGrow: 1, gap: T.SPACING_TINY, padding: T.SPACING_SMALL };
+
+export default connectScreen('ZelraSubscriptionLanguage', mapState, actions, ZelraSubscriptionLanguage);

@@ -1,0 +1,128 @@
+import type Programme from '@kovani/app/models/course/Programme';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
+import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
+import { topicCourses } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
+import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
+import {
+  KvScrollView,
+  KvView,
+  THEME_CONSTANTS as T,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { readText } from '@kovani/platform/read';
+import { RefreshControl } from '@kovani/platform/ui/refreshControl';
+import { CourseChoiceCard } from '../CourseChoiceCard';
+import { NoTopicCourses } from './NoTopicCourses';
+import { TOPIC_SECTIONS, type TopicSection } from './topicSections';
+
+const SECTIONS: readonly TopicSection[] = ['ongoing', 'upcoming', 'completed'];
+
+const readParams = paramsReader({ topicId: required(readText), title: readText });
+
+const loadSection = (section: TopicSection, topicUid: string) => topicCourses[section].load(topicUid);
+
+/** Resolves once all sections have. */
+const refreshSections =
+  (topicUid: string): Thunk<Promise<unknown>, RootState> =>
+  (dispatch) =>
+    Promise.all(SECTIONS.map((section) => dispatch(topicCourses[section].refresh(topicUid))));
+
+const actions = { loadSection, refreshSections };
+
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const { topicId } = readParams(navigation);
+  return {
+    currentGoal: selectCurrentGoal(state),
+    ongoing: topicCourses.ongoing.select(state, topicId),
+    upcoming: topicCourses.upcoming.select(state, topicId),
+    completed: topicCourses.completed.select(state, topicId),
+  };
+};
+
+/** A topic's running, coming and completed courses. */
+class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  readonly #topicId = readParams(this.props.navigation).topicId;
+
+  protected override onScreenMount() {
+    this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
+    this.#load();
+  }
+
+  readonly #load = () => {
+    for (const section of SECTIONS) this.props.loadSection(section, this.#topicId);
+  };
+
+  readonly #refresh = () => this.refresh(this.props.refreshSections(this.#topicId));
+
+  #seeAll(type: TopicSection) {
+    const { topicId, title } = readParams(this.props.navigation);
+    const key = `topic_courses_${topicId}_${type}`;
+    openRoute(this.props.navigation, 'ZelraTopicCourseList', { key, topicId, type, title });
+  }
+
+  readonly #renderCourse = (course: Programme) => (
+    <CourseChoiceCard navigation={this.props.navigation} course={course} isInRow />
+  );
+
+  readonly #renderSection = (section: TopicSection) => {
+    const { results, failed, loaded } = this.props[section];
+    const heading = TOPIC_SECTIONS[section];
+    if (results.length > 0) {
+      return (
+        <KvView key={section}>
+          <SectionHeading text={heading} onSeeAll={() => this.#seeAll(section)} />
+          <CardStrip rows={results} renderCard={this.#renderCourse} />
+        </KvView>
+      );
+    }
+    if (loaded && !failed) return null;
+    return (
+      <KvView key={section}>
+        <SectionHeading text={heading} />
+        {failed ? (
+          <FailureView
+            heading="These courses did not load"
+            onRetry={() => this.props.loadSection(section, this.#topicId)}
+          />
+        ) : (
+          <ZelraProgrammeCardV2 dummy style={STYLES.loading} />
+        )}
+      </KvView>
+    );
+  };
+
+  protected override renderScreen() {
+    const lists = SECTIONS.map((section) => this.props[section]);
+    if (lists.every(({ failed, results }) => failed && results.length === 0)) {
+      return this.getFailureView(this.#load);
+    }
+    const isEmpty = lists.every(({ loaded, failed, results }) => loaded && !failed && results.length === 0);
+    const isRefreshing = this.status === 'refreshing';
+    return (
+      <ScreenWrapper>
+        <KvScrollView
+          contentContainerStyle={STYLES.page}
+          refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
+        >
+          {isEmpty ? <NoTopicCourses /> : SECTIONS.map(this.#renderSection)}
+        </KvScrollView>
+      </ScreenWrapper>
+    );
+  }
+}
+
+const STYLES = {
+  page: { flexGrow: 1, paddingVertical: T.SPACING_TINY },
+  loading: { marginHorizontal: T.SPACING_SMALL },
+} as const;
+
+export default connectScreen('ZelraTopicTopology', mapState, actions, ZelraTopicTopology);

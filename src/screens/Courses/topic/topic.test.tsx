@@ -1,0 +1,44 @@
+import { back } from '@kovani/app/router/actions';
+import { landmarks } from '@kovani/sample/service/landmarks';
+import { tapButton } from '@kovani/sample/tap';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { act, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { courseRoutes } from '../routes';
+
+const { topicGroup, runningCourse, upcomingCourse } = landmarks;
+
+async function openTopic(routeName: string, brokenPath?: string) {
+  const app = await openTestApp({ ...courseRoutes, ZelraCourseLandingScreen: emptyPage });
+  if (brokenPath) app.service.faults.add({ path: brokenPath, answer: 400 });
+  await app.open(routeName, { topicId: topicGroup.uid, title: topicGroup.name });
+  return app;
+}
+
+/** In the screen in front. */
+const count = (name: string) => screen.queryAllByRole('button', { name }).length;
+
+it('shows the courses of each state by themselves if another state’s failed', async () => {
+  const { service } = await openTopic('ZelraTopicTopology', 'course_state=1');
+  await screen.findByText(runningCourse.name);
+  await screen.findByLabelText('See all: Completed Courses');
+  await screen.findByText('These courses did not load');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await screen.findByText(upcomingCourse.name);
+});
+
+it('shows on all pages that the learner joined a course or left it', async () => {
+  const { store } = await openTopic('ZelraTopicTopology');
+  await screen.findByText(runningCourse.name);
+  const before = count('Enrolled');
+  await tapButton('See all: Ongoing Courses');
+  await screen.findByRole('heading', { name: `${topicGroup.name} - Ongoing Courses` });
+  await tapButton('Enroll');
+  await act(async () => void store.dispatch(back()));
+  expect(count('Enrolled')).toBe(before + 1);
+
+  await tapButton('Enrolled');
+  await tapButton('Unenroll');
+  await expect.poll(() => count('Enrolled')).toBe(before);
+});

@@ -1,0 +1,88 @@
+import { NEET_PG_GOAL_UID } from '@kovani/app/models/learnerGoals';
+import { unfinishedPayment } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
+import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
+import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import type { RootState } from '@kovani/app/store/store';
+import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { goalOrCurrent, isSubscribedToGoal } from '../common/goal';
+import { leaveFor, onReturnFromHost } from '../common/handOver';
+import { loadPendingPayment } from '../common/pendingPayment';
+
+const readParams = paramsReader({
+  goalUid: readText,
+  extraEventsData: readRecord,
+  openedAfterChooseSubscription: readFlag,
+});
+
+type Destination = 'partPayment' | 'editions' | 'plans';
+
+/** Resolves with undefined if the goal failed to load. */
+const findDestination =
+  (goalUid: string, isEditionChosen: boolean): Thunk<Promise<Destination | undefined>, RootState> =>
+  async (dispatch, getState) => {
+    const [status, goal] = await Promise.all([
+      dispatch(loadPendingPayment(goalUid, true)),
+      dispatch(findTopologyNode(goalUid)),
+    ]);
+    if (!goal) return undefined;
+    if (unfinishedPayment(status) === 'parts') return 'partPayment';
+    const comparesEditions = isSubscribedToGoal(getState(), goalUid) || goalUid === NEET_PG_GOAL_UID;
+    return goal.isSorvexAvailable && comparesEditions && !isEditionChosen ? 'editions' : 'plans';
+  };
+
+const actions = { findDestination };
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  goalUid: goalOrCurrent(state, readParams(navigation).goalUid),
+});
+
+/** Leads to a goal's plans, by way of what the learner has to settle or to choose first. */
+class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  protected override onScreenMount() {
+    this.#redirect();
+  }
+
+  readonly #redirect = () => {
+    const { navigation, goalUid, findDestination } = this.props;
+    const { openedAfterChooseSubscription } = readParams(navigation);
+    this.load(findDestination(goalUid, openedAfterChooseSubscription), (destination) =>
+      this.#go(destination),
+    );
+  };
+
+  #go(destination: Destination) {
+    const { navigation, goalUid } = this.props;
+    const { extraEventsData } = readParams(navigation);
+    const options = { ...navigation.state.openedWith, goalUid, replace: true };
+    if (destination === 'editions') {
+      openRoute(navigation, 'ChooseSubscriptionScreen', { ...options, isSorvexAvailablePreFetched: true });
+    } else if (destination === 'plans') {
+      navigationHelper.gotoZelraSubscriptionPlans(navigation, goalUid, extraEventsData, options);
+    } else {
+      // As the only screen, this one stays below the payment.
+      this.addSubscriptions(onReturnFromHost(navigation, this._goBack));
+      const isOpen = leaveFor(navigation, () =>
+        navigationHelper.gotoCompletePartPaymentScreenFromPricingLanding(navigation, goalUid),
+      );
+      if (!isOpen) this.goBack();
+    }
+  }
+
+  protected override renderScreen() {
+    if (this.status !== 'failed') return this.getLoader(true);
+    return <HeaderlessFailure onRetry={this.#redirect} onBack={this._goBack} />;
+  }
+}
+
+export default connectScreen(
+  'PlanSelectionRedirectionScreen',
+  mapState,
+  actions,
+  PlanSelectionRedirectionScreen,
+);

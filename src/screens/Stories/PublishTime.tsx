@@ -1,0 +1,77 @@
+import { useRootDispatch } from '@kovani/app/store/hooks';
+import { editPost } from '@kovani/app/store/slices/educatorFeed';
+import type { RootState } from '@kovani/app/store/store';
+import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
+import {
+  KvTouchable,
+  KvView,
+  THEME_CONSTANTS as T,
+  themedSheets,
+  useKvTheme,
+} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { P } from '@kovani/app/ui-components/primitives/texts';
+import { memo } from 'react';
+import { useSelector } from 'react-redux';
+import { dayChoices, midnightOf, moveToDay, timeChoices } from './publishTimes';
+
+interface Props {
+  readonly enabled: boolean;
+  readonly onScheduledPostsPress: () => void;
+}
+
+/** When the draft goes out. */
+export const PublishTime = memo(function PublishTime({ enabled, onScheduledPostsPress }: Props) {
+  const styles = sheets(useKvTheme());
+  const dispatch = useRootDispatch();
+  const time = useSelector((state: RootState) => state.educatorFeed.scheduleTime);
+  const now = Date.now();
+  const day = time === undefined ? undefined : midnightOf(time);
+
+  const schedule = (scheduleTime: number | undefined) => dispatch(editPost({ scheduleTime }));
+
+  return (
+    <KvView style={styles.bar}>
+      <KvView style={styles.row}>
+        <P bold color="primary" text="Publish" style={styles.filling} />
+        <KvTouchable disabled={!enabled} onPress={onScheduledPostsPress} style={styles.link}>
+          <P bold text="Scheduled posts" style={styles.linkText} />
+        </KvTouchable>
+      </KvView>
+      <KvView style={styles.row}>
+        <KvView style={styles.filling}>
+          <KvPicker<number | undefined>
+            enabled={enabled}
+            items={[{ label: 'Now', value: undefined }, ...dayChoices(now)]}
+            selectedValue={day}
+            onValueChange={(chosen) =>
+              schedule(chosen === undefined ? undefined : moveToDay(time, chosen, Date.now()))
+            }
+          />
+        </KvView>
+        {day !== undefined && (
+          <KvView style={styles.filling}>
+            <KvPicker
+              enabled={enabled}
+              items={timeChoices(day, now)}
+              selectedValue={time}
+              onValueChange={schedule}
+            />
+          </KvView>
+        )}
+      </KvView>
+    </KvView>
+  );
+});
+
+const sheets = themedSheets((colors) => ({
+  bar: {
+    paddingHorizontal: T.SPACING_SMALL,
+    paddingBottom: T.SPACING_SMALL,
+    borderTopWidth: T.BORDER_WIDTH,
+    borderTopColor: colors.divider,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },
+  filling: { flex: 1 },
+  link: { justifyContent: 'center', minHeight: T.BUTTON_HEIGHT_DEFAULT },
+  linkText: { color: colors.success },
+}));
