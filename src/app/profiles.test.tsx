@@ -123,6 +123,8 @@ it('offers educators no follow of themselves, and shares the address that the ho
   await open('Profile', { myProfile: true });
   await tapButton('Share');
   expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
+  // Hints point at other tabs, and the topics are open.
+  await screen.findByText('Practise with this educator’s questions');
   expect(callsOf('share')[0]?.args).toContain('https://learn.example/user/nalini90');
 });
 

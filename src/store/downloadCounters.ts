@@ -3,8 +3,17 @@ import { withChanges } from '@kovani/app/models/withChanges';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 
-type DownloadCounts = Readonly<
-  Partial<Record<'downloadedCount' | 'lessons_downloaded' | 'lessons_downloading' | 'lessons_queued', number>>
+export type DownloadCounts = Readonly<
+  Partial<
+    Record<
+      | 'downloadedCount'
+      | 'lessons_downloaded'
+      | 'lessons_downloading'
+      | 'lessons_queued'
+      | 'lessons_failed_downloading',
+      number
+    >
+  >
 >;
 
 /** Maps a lesson's download state to the course counter it counts towards. Other states have none. */
@@ -12,10 +21,11 @@ const counters = new Map<unknown, keyof DownloadCounts>([
   [DOWNLOAD_STATES.QUEUED, 'lessons_queued'],
   [DOWNLOAD_STATES.DOWNLOADING, 'lessons_downloading'],
   [DOWNLOAD_STATES.DOWNLOADED, 'lessons_downloaded'],
+  [DOWNLOAD_STATES.DOWNLOAD_FAILED, 'lessons_failed_downloading'],
 ]);
 
 /** The course's counters after a lesson's state change; undefined if they are unchanged. */
-function countDownloadStep(
+export function countDownloadStep(
   course: object,
   previousState: unknown,
   currentState: unknown,
@@ -29,7 +39,7 @@ function countDownloadStep(
   return {
     ...(left && changed(left, -1)),
     ...(entered && changed(entered, 1)),
-    // Counts each lesson once, whether downloading or downloaded.
+    // Counts each lesson once, whatever its state.
     ...(!left && changed('downloadedCount', 1)),
     ...(!entered && changed('downloadedCount', -1)),
   };
@@ -57,6 +67,7 @@ const readDownloadCounts = (record: UnknownRecord) => ({
   downloadedCount: readNumber(record.downloadedCount),
   lessonsDownloaded: readNumber(record.lessons_downloaded),
   lessonsDownloading: readNumber(record.lessons_downloading),
+  lessonsFailedDownloading: readNumber(record.lessons_failed_downloading),
   lessonsQueued: readNumber(record.lessons_queued),
 });
 
@@ -67,6 +78,7 @@ export function withDownloadStep(course: Course, step: DownloadStep): Course {
     downloadedCount: course.downloadedCount,
     lessons_downloaded: course.lessonsDownloaded,
     lessons_downloading: course.lessonsDownloading,
+    lessons_failed_downloading: course.lessonsFailedDownloading,
     lessons_queued: course.lessonsQueued,
   };
   const changes = countDownloadStep(counts, step.previousDownloadState, step.currentDownloadState);

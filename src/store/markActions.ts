@@ -10,6 +10,7 @@ const markPerson = (username: string, _list?: string, isFollowing?: boolean) =>
   setMark('isFollowing', username, isFollowing);
 
 export {
+  markInList as bookmarkEducatorCourseItem,
   markInList as bookmarkEducatorListItem,
   markInList as bookmarkListCourseItem,
   markInList as bookmarkTopologyCourseItem,
@@ -24,6 +25,7 @@ export {
   markItem as updateBookMarkItemFromEventBus,
   markItem as updateListSaveFromEventBus,
   markItem as updateRemoveItemForFeed,
+  markPerson as updateFollowEducator,
   markPerson as updateFollowUserFromEventBus,
   markPerson as updateFollowUserInSimilarEducators,
 };

@@ -52,27 +52,22 @@ function getMonth(value: DateTimeValue, style: MonthStyle = false): string {
   return style ? formatMonthString(value) : formatMonthShort(value);
 }
 
-/** Day and month: "5 Mar", "5 March", "5th Mar". */
-function formatDateMonth(value: DateTimeValue, style: MonthStyle = false, ordinalDay = false): string {
+/** "5 Mar" or "5 March". */
+function formatDateMonth(value: DateTimeValue, style: MonthStyle = false): string {
   const date = readDate(value);
-  if (!date) return '';
-  const day = ordinalDay ? ordinalSuffixOf(date.getDate()) : date.getDate();
-  return `${day} ${getMonth(date, style)}`;
+  return date ? `${date.getDate()} ${getMonth(date, style)}` : '';
 }
 
-function formatDateMonthYear(
-  value: DateTimeValue,
-  style: MonthStyle = false,
-  ordinalDay = false,
-  commaBeforeYear = false,
-): string {
+/** "5 Mar, 2026" or "5 March, 2026". */
+function formatDateMonthYear(value: DateTimeValue, style: MonthStyle = false): string {
   const date = readDate(value);
-  if (!date) return '';
-  return `${formatDateMonth(date, style, ordinalDay)}${commaBeforeYear ? ',' : ''} ${date.getFullYear()}`;
+  return date ? `${formatDateMonth(date, style)}, ${date.getFullYear()}` : '';
 }
 
-function formatDate(value: DateTimeValue, separator = ' '): string {
-  return formatDateMonthYear(value).replaceAll(' ', separator);
+/** "5 Mar, 2026", or "5-Mar-2026" with a separator. */
+function formatDate(value: DateTimeValue, separator = ''): string {
+  const text = formatDateMonthYear(value);
+  return separator ? text.replaceAll(/,? /g, separator) : text;
 }
 
 function formatDateTimeString(value: DateTimeValue): string {

@@ -1,5 +1,5 @@
 import { readRecord } from '@kovani/platform/read';
-import { clockTime, type DateTimeValue, readDate, twoDigits, WEEKDAYS } from './calendar';
+import { clockTime, type DateTimeValue, fullMonth, readDate, twoDigits, WEEKDAYS } from './calendar';
 import { DateTimeUtils } from './DateTimeUtils';
 import { ordinalSuffixOf } from './ordinalSuffixOf';
 
@@ -39,8 +39,10 @@ export function formatTimeString(value: DateTimeValue): string {
 export const { formatYearString, formatMonthString } = DateTimeUtils;
 
 /** "1st January" */
-export const formatDateMonthOnlyString = (value: DateTimeValue) =>
-  DateTimeUtils.formatDateMonth(value, 'full', true);
+export function formatDateMonthOnlyString(value: DateTimeValue): string {
+  const date = readDate(value);
+  return date ? `${ordinalSuffixOf(date.getDate())} ${fullMonth(date)}` : '';
+}
 
 /** "22nd Sept" */
 export function formatDateMonthOnlyShortString(value: DateTimeValue): string {

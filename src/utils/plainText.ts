@@ -11,4 +11,4 @@ export function plainText(html: string): string {
   return texts.join('').replace(/\s+/g, ' ').trim();
 }
 
-const BREAKS = new Set(['br', 'div', 'li', 'p']);
+const BREAKS = new Set(['br', 'div', 'li', 'p', 'td', 'th']);

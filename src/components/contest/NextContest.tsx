@@ -83,7 +83,7 @@ export function NextContest({ contest, navigation, page }: Props) {
       code,
       language,
       goalUid: contest.goal.uid,
-      name: name + SEPARATOR + DateTimeUtils.formatMonthDateString(starts_at),
+      name: name + SEPARATOR + DateTimeUtils.formatDateMonth(starts_at),
       startTime: starts_at,
       duration: quiz_details.duration,
       // A join replaces the results, unless the learner chose a language over them.

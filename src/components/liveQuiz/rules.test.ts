@@ -1,9 +1,11 @@
 import { readJoin } from '@kovani/app/models/liveQuiz';
+import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { JoinerQueue } from './JoinerQueue';
 import { modifyLeaderboardList } from './leaderboardRows';
 import { nextJoinStep } from './quizEntry';
 import { SpreadRequests } from './SpreadRequests';
+import { useTimed } from './useTimed';
 
 it.each([
   [{ availableLanguages: [{ code: 1 }], language: '' }, true, 'language'],
@@ -54,4 +56,12 @@ it('repeats a failed request twice, each time after a longer wait', async () => 
   new SpreadRequests().send(async () => void sentAt.push((Date.now() - start) / 1000));
   await vi.advanceTimersByTimeAsync(600_000);
   expect(sentAt).toEqual([4, 18, 52]);
+});
+
+it('renders a countdown once, although time passes between two reads of the clock', () => {
+  vi.useFakeTimers();
+  let now = 0;
+  const onRender = vi.fn();
+  renderHook(() => onRender(useTimed(() => (now += 1))));
+  expect(onRender.mock.calls.length).toBeLessThanOrEqual(2);
 });

@@ -14,10 +14,9 @@ import {
   KvView,
   THEME_CONSTANTS as T,
   type ThemedProps,
-  themedSheets,
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2, H4, P } from '@kovani/app/ui-components/primitives/texts';
+import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import {
@@ -30,6 +29,7 @@ import {
 import { LabValuesIcon } from './LabValuesIcon';
 import { PassagePreview } from './PassagePreview';
 import { QuestionReportSheet } from './QuestionReportSheet';
+import { MarksPill } from './solvedParts';
 
 export interface QuestionFeedback {
   readonly feedbackData: FeedbackState;
@@ -90,14 +90,13 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
     const { theme, question, language, goToImage, data, onFeedbackSubmit } = this.props;
     const { reportedUid } = this.state;
     const passage = textIn(question.comprehension, language);
-    const styles = sheets(theme);
     return (
-      <KvView style={styles.card}>
+      <KvView style={STYLES.card}>
         {passage ? (
           <PassagePreview
             html={passage}
             color={theme.colors.black}
-            style={styles.passage}
+            style={STYLES.passage}
             onOpen={this.props.goToComprehensionScreen}
           />
         ) : null}
@@ -128,19 +127,18 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
       showReportQuestionButton = true,
       isScoreVisible = true,
     } = this.props;
-    const styles = sheets(theme);
     return (
-      <KvView style={styles.header}>
+      <KvView style={STYLES.header}>
         <H2
           text={`Question ${question.questionRank}`}
           testId="test_question_number_text"
-          style={styles.number}
+          style={STYLES.number}
         />
         {isLabLookupRequired && (
           <KvTouchable
             aria-label="Lab values"
             testId="test_lab_values_button"
-            style={styles.button}
+            style={STYLES.button}
             onPress={this.props.onLabValuesPress}
           >
             <LabValuesIcon color={theme.colors.textPrimary} />
@@ -150,7 +148,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
           <KvTouchable
             aria-label={isMarked ? 'Unmark question' : 'Mark for review'}
             testId="test_save_question_button"
-            style={styles.button}
+            style={STYLES.button}
             onPress={this.props.onMarkQuestionToggle}
           >
             <Icon
@@ -164,7 +162,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
           <KvTouchable
             aria-label="Report question"
             testId="test_report_question_button"
-            style={styles.button}
+            style={STYLES.button}
             onPress={this.#openReport}
           >
             <Icon kvIcon name="flag-outline" color="primary" />
@@ -172,8 +170,8 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         )}
         {isScoreVisible && (
           <>
-            <H4 text={`+ ${question.positiveScore}`} style={[styles.chip, styles.gainChip]} />
-            <H4 text={`- ${question.negativeScore}`} style={[styles.chip, styles.lossChip]} />
+            <MarksPill label={`+ ${question.positiveScore}`} outcome="gained" />
+            <MarksPill label={`- ${question.negativeScore}`} outcome="lost" />
           </>
         )}
       </KvView>
@@ -197,9 +195,14 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
   }
 }
 
-const sheets = themedSheets((colors) => ({
+const STYLES = {
   card: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY, gap: T.SPACING_TINY },
-  header: { flexDirection: 'row', alignItems: 'center', minHeight: T.BUTTON_HEIGHT_DEFAULT },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.SPACING_MINIMUM,
+    minHeight: T.BUTTON_HEIGHT_DEFAULT,
+  },
   number: { flex: 1 },
   button: {
     width: T.BUTTON_HEIGHT_DEFAULT,
@@ -207,16 +210,8 @@ const sheets = themedSheets((colors) => ({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chip: {
-    marginLeft: T.SPACING_MINIMUM,
-    paddingHorizontal: T.SPACING_TINY,
-    paddingVertical: T.SPACING_MINIMUM,
-    borderRadius: T.BORDER_RADIUS_MAX,
-  },
-  gainChip: { color: colors.success, backgroundColor: colors.lightGreen },
-  lossChip: { color: colors.error, backgroundColor: colors.lightFailed },
   passage: { marginTop: T.SPACING_TINY },
-}));
+} as const;
 
 /** One question of a running test. It sends no request: answers, marks and reports go to its owner. */
 export const TestQuestionCard = withKvTheme(TestQuestionCardView);

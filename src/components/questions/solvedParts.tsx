@@ -1,4 +1,5 @@
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { Pills } from '@kovani/app/ui-components/controls/Pills';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTouchable,
@@ -7,7 +8,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H3, H4, Span } from '@kovani/app/ui-components/primitives/texts';
+import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { useState } from 'react';
 import { OPTION_COLORS, type OptionState } from './optionState';
@@ -26,14 +27,37 @@ export function QuestionText({ html }: { readonly html: string }) {
 
 /** The marks for a right and for a wrong answer; the one that the learner got is coloured. */
 export function MarksPills({ question }: { readonly question: QuizQuestion }) {
-  const styles = sheets(useKvTheme());
   const { positiveScore, negativeScore, isCorrectAnswer, userAttemptList } = question;
   const isWrong = userAttemptList.length > 0 && !isCorrectAnswer;
   return (
     <>
-      <H4 text={`+${positiveScore}`} style={[styles.pill, isCorrectAnswer && styles.gained]} />
-      <H4 text={`-${negativeScore}`} style={[styles.pill, isWrong && styles.lost]} />
+      <MarksPill label={`+${positiveScore}`} outcome={isCorrectAnswer && 'gained'} />
+      <MarksPill label={`-${negativeScore}`} outcome={isWrong && 'lost'} />
     </>
+  );
+}
+
+interface MarksPillProps {
+  readonly label: string;
+  readonly outcome?: 'gained' | 'lost' | false;
+}
+
+export function MarksPill({ label, outcome }: MarksPillProps) {
+  const { colors } = useKvTheme();
+  const { text, background, border } = {
+    gained: { text: colors.success, background: colors.lightGreen, border: colors.lightGreen },
+    lost: { text: colors.error, background: colors.lightFailed, border: colors.lightFailed },
+    none: { text: colors.textSecondary, background: colors.cardBg, border: colors.divider },
+  }[outcome || 'none'];
+  return (
+    <Pills
+      clickable={false}
+      label={label}
+      pillTextColor={text}
+      pillBackgroundColor={background}
+      borderWidth={T.BORDER_WIDTH}
+      borderColor={border}
+    />
   );
 }
 
@@ -100,16 +124,6 @@ export function FoldedSolution({ html }: { readonly html: string }) {
 const sheets = themedSheets((colors) => ({
   fill: { flex: 1 },
   text: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_SMALL },
-  pill: {
-    paddingHorizontal: T.SPACING_TINY,
-    paddingVertical: T.SPACING_MINIMUM,
-    borderWidth: T.BORDER_WIDTH,
-    borderRadius: T.BORDER_RADIUS,
-    borderColor: colors.divider,
-    color: colors.textSecondary,
-  },
-  gained: { color: colors.success, backgroundColor: colors.lightGreen, borderColor: colors.lightGreen },
-  lost: { color: colors.error, backgroundColor: colors.lightFailed, borderColor: colors.lightFailed },
   option: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -76,6 +76,8 @@ export default class Programme {
   readonly forSorvex: boolean;
   readonly isTestPartOfBatch: boolean;
   readonly isPrimaryCentreCourse: boolean;
+  /** Sold as part of a batch group, whose page the host app has. */
+  readonly isOfBatchGroup: boolean;
   readonly isLiveClassPresent: boolean;
 
   readonly startsAt: string;
@@ -107,6 +109,7 @@ export default class Programme {
   readonly lessons_downloaded: number;
   readonly lessons_queued: number;
   readonly lessons_downloading: number;
+  readonly lessons_failed_downloading: number;
   readonly dataKey: string;
 
   /** Takes a programme record, or a course or story record that wraps one; the outer record's fields win. */
@@ -154,6 +157,7 @@ export default class Programme {
     this.forSubscription = readFlag(json.for_subscription);
     this.forSorvex = readFlag(json.is_sorvex);
     this.isTestPartOfBatch = readFlag(json.is_test_part_of_batch);
+    this.isOfBatchGroup = readFlag(json.is_batch_group);
     this.isPrimaryCentreCourse = readFlag(json.is_primary_centre_course);
     this.isLiveClassPresent = readFlag(json.is_live_class_present);
 
@@ -187,6 +191,7 @@ export default class Programme {
     this.lessons_downloaded = readNumber(json.lessons_downloaded);
     this.lessons_queued = readNumber(json.lessons_queued);
     this.lessons_downloading = readNumber(json.lessons_downloading);
+    this.lessons_failed_downloading = readNumber(json.lessons_failed_downloading);
     this.dataKey = readText(json.dataKey);
   }
 

@@ -20,8 +20,8 @@ export function courseStatusText(times: CourseTimes): string {
 export function timeDisplayText(times: CourseTimes, detailed = false): string {
   const { startsAt, endsAt } = times;
   if (times.hasCourseEnded || (times.hasCourseStarted && endsAt)) {
-    const year = detailed ? `, ${DateTimeUtils.formatYearString(endsAt)}` : '';
-    return `${times.hasCourseEnded ? 'Ended' : 'Ends'} on ${DateTimeUtils.formatDateMonth(endsAt)}${year}`;
+    const day = detailed ? DateTimeUtils.formatDate(endsAt) : DateTimeUtils.formatDateMonth(endsAt);
+    return `${times.hasCourseEnded ? 'Ended' : 'Ends'} on ${day}`;
   }
   if (!startsAt) return '';
   const verb = times.hasCourseStarted ? 'Started' : 'Starts';

@@ -82,6 +82,8 @@ export interface CoursePageProps extends CourseScreenProps, BoundActionCreators<
 export interface CoursePageState extends BaseScreenState {
   /** Shows the invite code prompt; `next` runs once the platform is unlocked. */
   readonly inviteCode?: { readonly uid: string; readonly next: () => void };
+  /** An enrol or unenrol request was sent from this page. */
+  readonly isChangingEnrolment?: boolean;
 }
 
 /** The base class of the enrolled and unenrolled course pages. */
@@ -102,6 +104,24 @@ export abstract class CoursePage<
 
   protected get isRecordedContent(): boolean {
     return this.props.data?.programmeType === HYBRID_COURSE_PROGRAM_TYPE;
+  }
+
+  /**
+   * The page may have been chosen from cached details, and the learner may have enrolled or left elsewhere
+   * since: replaces it with the right one.
+   */
+  override componentDidUpdate() {
+    const { navigation, data } = this.props;
+    if (!data || data.isEnrolled === this.isForEnrolled) return;
+    // Right after a change here, the server's details may still be the old ones.
+    const isOwnChange = this.state.isChangingEnrolment || this.params.refreshData;
+    // Only the enrolled page manages downloads.
+    const hasDownloads = this.isForEnrolled && data.downloadedCount > 0;
+    // Replacing the page would drop a linked class that is still loading.
+    if (isOwnChange || hasDownloads || this.params.lessonId || !navigation.isFocused()) return;
+    const options = { replace: true, isTestExperienceOptimisationExpEnabled: this.isTestLook };
+    if (data.isEnrolled) navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data, options);
+    else navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, data, options);
   }
 
   // Loading
@@ -268,7 +288,7 @@ export abstract class CoursePage<
    * failure.
    */
   protected async changeEnrolment(isEnrolled: boolean): Promise<number | undefined> {
-    const { data, user, currentGoal, courseGoalId, courseGoalName, goalDetails } = this.props;
+    const { data, currentGoal, courseGoalId, courseGoalName, goalDetails } = this.props;
     const start = Date.now();
     const answer = await this.props.enrollZelraCourseInSubscription(this.uid, isEnrolled);
     const responseTime = Date.now() - start;
@@ -277,7 +297,7 @@ export abstract class CoursePage<
       getEnrolledUnenrolledMessage(
         data?.state,
         isEnrolled,
-        user?.isTeskUser(courseGoalId),
+        this.access.isLight,
         !isEnrolled || courseGoalId === currentGoal?.uid,
         isEnrolled && this.isTestSeries,
         isEnrolled ? courseGoalName : '',

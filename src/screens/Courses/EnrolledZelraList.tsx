@@ -7,11 +7,10 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { fetchEnrolledProgrammes, fetchLiveClasses, zelraCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { P } from '@kovani/app/ui-components/primitives/texts';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { LoadingCourses, PurchaseNote } from './enrolledListParts';
 
 const actions = { fetchEnrolledProgrammes, fetchLiveClasses, refreshCourses: zelraCourses.refresh };
 
@@ -32,7 +31,7 @@ class EnrolledZelraList extends BaseScreen<Props> {
     navigationHelper.gotoZelraSalesCourseV1(this.props.navigation, course);
 
   readonly #renderCourse = (course: Programme) => (
-    <ZelraCourseRowCard course={course} onPress={this.#open} style={STYLES.course} />
+    <ZelraCourseRowCard course={course} onPress={this.#open} style={COURSE} />
   );
 
   protected override renderScreen() {
@@ -44,6 +43,7 @@ class EnrolledZelraList extends BaseScreen<Props> {
           header
           renderHeader={renderNote}
           renderItem={this.#renderCourse}
+          renderLoader={renderLoader}
           loadMore={this.#loadMore}
           renderEmpty
           emptyMsg="No courses found..."
@@ -53,18 +53,10 @@ class EnrolledZelraList extends BaseScreen<Props> {
   }
 }
 
-const renderNote = () => (
-  <KvView style={STYLES.note}>
-    <Icon kvIcon name="info" size="small" color="secondary" />
-    <P text="Zelra courses that were previously purchased can be accessed from here." style={STYLES.text} />
-  </KvView>
-);
+const renderNote = () => <PurchaseNote />;
+const renderLoader = () => <LoadingCourses />;
 
-const STYLES = {
-  note: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL },
-  text: { flex: 1 },
-  course: { paddingHorizontal: T.SPACING_SMALL },
-} as const;
+const COURSE = { paddingHorizontal: T.SPACING_SMALL };
 
 const mapState = (state: RootState) => ({
   enrolledProgrammes: zelraCourses.select(state, 'enrolledProgrammes'),

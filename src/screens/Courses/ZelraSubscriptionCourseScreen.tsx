@@ -18,7 +18,7 @@ import type { SaveItem } from '@kovani/app/ui-components/composite/ZelraCourseIt
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import { readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { isRecord, readList, readOptionalNumber, readText } from '@kovani/platform/read';
 import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
 import { DownloadProgressFooter } from './DownloadProgressFooter';
 import { CourseMenu } from './enrolled/CourseMenu';
@@ -26,8 +26,6 @@ import { CoursePlanner } from './enrolled/CoursePlanner';
 import { downloadClass, openSlides } from './enrolled/lessonDownloads';
 import { ReferralSheet } from './enrolled/ReferralSheet';
 import { ResumeCard } from './enrolled/ResumeCard';
-import { PlanNote } from './PlanNote';
-import { planNote } from './planRules';
 import type { CheckClassVersion, DownloadOption } from './schedule/downloadChoices';
 import { LessonActionsSheet, type PdfOption } from './schedule/LessonActionsSheet';
 
@@ -48,8 +46,6 @@ type Props = ConnectedProps<typeof selectCoursePage, typeof actions>;
 interface State extends CoursePageState {
   /** The class whose actions sheet is open. */
   readonly currentLesson?: CourseLesson;
-  /** An unenrol request was sent. */
-  readonly isLeaving?: boolean;
 }
 
 /** Server codes: a course (programme type) that is completed (state) has to be planned. */
@@ -124,11 +120,9 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     nativeHelper.getDownloadedLessonsForCourse(this.uid, (entries) =>
       this.props.getDownloadedLessonsForCourse(readList(entries), this.uid),
     );
-    nativeHelper.getSpecificDownloadCourse(this.uid, (found) => {
-      const course = readRecord(found);
-      const entries = course.uid ? [{ object: course }] : readList(found);
-      this.props.getSpecificDownloadCourse(entries, this.uid);
-    });
+    nativeHelper.getSpecificDownloadCourse(this.uid, (found) =>
+      this.props.getSpecificDownloadCourse(isRecord(found) ? [found] : readList(found), this.uid),
+    );
   }
 
   protected override openItem(item: CourseLesson) {
@@ -212,8 +206,8 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   readonly unenrollFromCourse = () => {
     const { navigation, data } = this.props;
-    if (this.state.isLeaving) return;
-    this.setState({ isLeaving: true });
+    if (this.state.isChangingEnrolment) return;
+    this.setState({ isChangingEnrolment: true });
     const request = this.changeEnrolment(false);
     this.whenResolved(request, (networkResponseTimer) => {
       const isSuccess = networkResponseTimer !== undefined;
@@ -222,7 +216,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
         meta: { isSuccess },
       });
       if (!isSuccess) {
-        this.setState({ isLeaving: false });
+        this.setState({ isChangingEnrolment: false });
         return;
       }
       navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, data ?? this.uid, {
@@ -238,7 +232,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   #renderHeader() {
     const { data, navigation, goalDetails } = this.props;
     if (!data) return null;
-    const note = planNote(data, this.access);
     const isToBePlanned = data.programmeType === COURSE_TYPE && data.state === COMPLETED;
     return (
       <>
@@ -251,9 +244,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           onPressUnenroll={this.unenrollFromCourse}
           eventRedirection={this.handleEvent}
         />
-        {note && (
-          <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
-        )}
         <ResumeCard course={data} onPress={this.#onPressResumeCard} />
         <CoursePlanner
           course={data}
@@ -284,13 +274,13 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           removeFromList: this.removeFromList,
           onRefresh: this._onRefreshTriggered,
         })}
-        {data && data.lessons_queued + data.lessons_downloading > 0 && (
+        {data && data.downloadedCount > data.lessons_downloaded + data.lessons_failed_downloading && (
           <DownloadProgressFooter
             lessons_downloaded={data.lessons_downloaded}
             downloadedCount={data.downloadedCount}
           />
         )}
-        {this.state.isLeaving && this.renderOverlayLoader()}
+        {this.state.isChangingEnrolment && this.renderOverlayLoader()}
         {this.#renderLessonActionMenu()}
         {this.renderInviteCodeBS()}
         <ReferralSheet courseGoal={{ uid: this.props.courseGoalId, name: this.props.courseGoalName }} />

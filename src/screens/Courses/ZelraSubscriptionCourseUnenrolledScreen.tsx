@@ -13,25 +13,15 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import {
-  CoursePage,
-  type CoursePageProps,
-  type CoursePageState,
-  coursePageActions,
-  selectCoursePage,
-} from './CoursePage';
+import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
 import { PlanNote } from './PlanNote';
 import { isInPlan, planNote } from './planRules';
 
 const SCREEN = 'ZelraSubscriptionCourseUnenrolledScreen';
 
-interface State extends CoursePageState {
-  readonly isEnrolling?: boolean;
-}
-
 /** The page of a course that the learner is not enrolled in. */
-class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
-  override state: State = {};
+class UnenrolledCourseScreen extends CoursePage {
+  override state: CoursePageState = {};
   protected override readonly source = 'Unenrolled Course Page';
   readonly handleEvent = eventReporter(this, SCREEN);
 
@@ -42,18 +32,6 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
     this.openLinkedClass();
     this.props.findTopologyNode(this.props.courseGoalId);
     this.checkPendingPaymentStatus();
-  }
-
-  /** The page may have been chosen from cached details, and the learner may have enrolled elsewhere since. */
-  override componentDidUpdate() {
-    const { navigation, data } = this.props;
-    const isOwnChange = this.state.isEnrolling || this.params.refreshData;
-    // Replacing the page would drop a linked class that is still loading.
-    if (!data?.isEnrolled || isOwnChange || this.params.lessonId || !navigation.isFocused()) return;
-    navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data, {
-      replace: true,
-      isTestExperienceOptimisationExpEnabled: this.isTestLook,
-    });
   }
 
   get #isInPlan(): boolean {
@@ -84,7 +62,7 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
       interactionType: SCREEN_LOAD_NAMES.ENROLL_ACTION_RESOLVED,
       waitingForNetworkResponse: true,
     });
-    this.setState({ isEnrolling: true });
+    this.setState({ isChangingEnrolment: true });
     this.whenResolved(this.changeEnrolment(true), (networkResponseTimer) => {
       const isSuccess = networkResponseTimer !== undefined;
       interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLL_ACTION_RESOLVED, {
@@ -99,7 +77,7 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
           isTestExperienceOptimisationExpEnabled: this.isTestLook,
         });
       } else {
-        this.setState({ isEnrolling: false });
+        this.setState({ isChangingEnrolment: false });
       }
     });
   };
@@ -132,8 +110,8 @@ class UnenrolledCourseScreen extends CoursePage<CoursePageProps, State> {
             leftIcon="add"
             iconColor="white"
             label="Enroll now"
-            showLoader={this.state.isEnrolling}
-            disabled={this.state.isEnrolling}
+            showLoader={this.state.isChangingEnrolment}
+            disabled={this.state.isChangingEnrolment}
             onPress={this.#enrol}
           />
         </KvView>

@@ -1,11 +1,13 @@
 import Programme from '@kovani/app/models/course/Programme';
 import { back } from '@kovani/app/router/actions';
+import type { RouteParams } from '@kovani/app/router/types';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { fetchLessonsWithoutPagination, getSpecificDownloadCourse } from '@kovani/app/store/slices/zelra';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
 import { landmarks } from '@kovani/sample/service/landmarks';
@@ -27,6 +29,7 @@ async function openApp(preset?: Preset) {
   const routes = {
     ...courseRoutes,
     LiveClass: emptyPage,
+    SpecialClassDetailsLanding: emptyPage,
     TestSeriesInstructions: emptyPage,
     [PLANS]: emptyPage,
   };
@@ -65,6 +68,14 @@ it('opens the practice that goes with a class, also before the learner takes the
   await openCourse(landmarks.proposedCourse.uid);
   await tapButton('Start practice');
   await expect.poll(() => hostCalls.at(-1)?.name).toBe('Activity.openPracticeAttemptScreen');
+});
+
+it('knows of downloads that began before the page opened', async () => {
+  const { uid } = landmarks.runningCourse;
+  const download = { downloadedCount: 3, lessons_downloaded: 2, object: { uid } };
+  vi.spyOn(nativeHelper, 'getSpecificDownloadCourse').mockImplementation(async (_, tell) => tell(download));
+  await openCourse(uid);
+  await screen.findByText('2 / 3 lessons');
 });
 
 it('says how far the downloads of the course are', async () => {
@@ -143,6 +154,13 @@ it.each<[string, Preset, string, string[]]>([
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
+it('leads a learner without a plan from a class to the plans', async () => {
+  const { openRoutes } = await openCourse(landmarks.runningCourse.uid, { learner: 'new' });
+  fireEvent.click(await screen.findByText(/^Week 1:/));
+  await tapText(landmarks.watchedClass.name);
+  expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
+});
+
 it('has no word on live classes in the test series of the light plan', async () => {
   await openCourse('TSR0000017', { learner: 'lightEdition' });
   await screen.findByText('Enroll now');
@@ -180,8 +198,37 @@ it('opens the class of a link, and asks anew how the course stands when the lear
   await expect.poll(() => asked('paginate=false')).toBe(before + 1);
 });
 
+const SPECIAL = 'SPL0000001';
+const ENROLLED_SERIES = 'TSR0000001';
+const SPECIAL_METHOD = 'Activity.gotoSpecialClassDetailScreen';
+const SERIES_METHOD = 'Activity.gotoScreen';
+
+it.each<[string, RouteParams, string | undefined, string | undefined]>([
+  [
+    'a special class',
+    { uid: SPECIAL, isFromEducatorFreeClass: true },
+    undefined,
+    'SpecialClassDetailsLanding',
+  ],
+  ['a special class without a page in the host', { uid: SPECIAL }, SPECIAL_METHOD, ENROLLED],
+  ['an enrolled test series', { uid: ENROLLED_SERIES }, undefined, undefined],
+  ['an enrolled test series without a page in the host', { uid: ENROLLED_SERIES }, SERIES_METHOD, ENROLLED],
+  ['one that the host passes on', { uid: ENROLLED_SERIES, slug: 'test-series' }, undefined, ENROLLED],
+  ['another test series', { uid: 'TSR0000002' }, undefined, UNENROLLED],
+])('opens the page that suits %s', async (_, params, missing, page) => {
+  const { open, openRoutes, store } = await openApp();
+  if (missing) window.sampleHost.treat(missing, 'missing');
+  await open(LANDING, params);
+  await expect.poll(openRoutes).toEqual(['Main', ...(page ? [page] : [])]);
+  expect(hostCalls.some(({ name }) => name === SERIES_METHOD)).toBe(!page);
+  const { isFromEducatorFreeClass } = store.getState().nav.routes.at(-1)?.params ?? {};
+  expect(isFromEducatorFreeClass).toBe(params.isFromEducatorFreeClass);
+});
+
 it('asks who came without an invitation for a code before the first class', async () => {
-  const { openRoutes } = await openCourse('SPL0000001', { learner: 'new' });
+  const { open, openRoutes } = await openApp({ learner: 'new' });
+  window.sampleHost.treat(SPECIAL_METHOD, 'missing');
+  await open(LANDING, { uid: SPECIAL });
   await tapText('Enroll now');
   const field = await screen.findByPlaceholderText('Invite code');
   fireEvent.change(field, { target: { value: 'WRONG' } });
@@ -257,13 +304,21 @@ it("keeps the retry of a course's schedule while another course loads", async ()
   expect(screen.queryByText('Try Again')).not.toBeNull();
 });
 
-it('moves on to the enrolled page when the cached details were outdated', async () => {
+it.each([
+  ['enrolled', landmarks.runningCourse, ENROLLED],
+  ['left', otherRunningCourse, UNENROLLED],
+])('moves on to the right page of a course that was %s elsewhere', async (_, { uid, name }, page) => {
   const { store, open, openRoutes } = await openApp();
-  const { uid, name } = landmarks.runningCourse;
-  const data = new Programme({ uid, name, is_enrolled: false });
+  const data = new Programme({ uid, name, is_enrolled: page === UNENROLLED });
   store.dispatch({ type: 'zelra/LOAD_SUCCESS', params: { uid }, data });
   await open(LANDING, { uid });
-  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+  await expect.poll(openRoutes).toEqual(['Main', page]);
+  await screen.findByText(page === UNENROLLED ? 'Enroll now' : 'Resume');
+});
+
+it('shows the updates of an enrolled course', async () => {
+  await openCourse(landmarks.runningCourse.uid);
+  await tapButton('Updates');
 });
 
 it('opens the enrolled page of a course that is known only from its downloads', async () => {

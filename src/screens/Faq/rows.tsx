@@ -67,7 +67,7 @@ export function SupportTicketRow({ ticket }: { readonly ticket: SupportTicket })
     status === 'In Progress'
       ? [colors.textSecondaryV5, colors.darkBgV5]
       : [colors.whitePure, colors.darkBgV6];
-  const time = [DateTimeUtils.formatDateMonth(updatedAt, 'full', true), DateTimeUtils.formatTime(updatedAt)];
+  const time = [DateTimeUtils.formatDateMonth(updatedAt, 'full'), DateTimeUtils.formatTime(updatedAt)];
   return (
     <KvTouchable onPress={() => openTicketDetails(ticket, user)} style={STYLES.ticket}>
       <SupportImage name="kovani_blue" size={40} />

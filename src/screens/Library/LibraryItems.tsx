@@ -133,6 +133,7 @@ class LibraryItemsView extends Component<Props, State> {
         onManageDownload={this.#openCourse}
         onShare={share}
         onDeleteDownload={this.#deleteDownload}
+        onRetryDownload={startDownload}
       />
     );
   }
@@ -152,6 +153,7 @@ class LibraryItemsView extends Component<Props, State> {
         onManageDownload={() => openCourseOfLesson(navigation, lesson)}
         onShare={share}
         onDeleteDownload={this.#deleteDownload}
+        onRetryDownload={startDownload}
       />
     );
   }

@@ -81,6 +81,14 @@ it('shows downloads without a connection, and deletes one', async () => {
   expect(await screen.findByText('Solved Examples: Graphs')).toBeTruthy();
 });
 
+it('lists under "Downloads" only what is on the phone', async () => {
+  const { open } = await openLibrary();
+  await open('MyLibrarySpotifyVariation');
+  await tapText('Downloads');
+  await see('Introduction to Reflection');
+  expect(screen.queryByText('Introduction to Synonyms and Antonyms')).toBeNull();
+});
+
 it("follows a class of the learner's plan on its way to the phone, and plays it from there", async () => {
   const { open, store } = await openLibrary();
   const { uid, name } = landmarks.watchedClass;

@@ -21,7 +21,7 @@ interface Props extends ThemedProps {
   /** One line under the name. */
   readonly subText?: string;
   readonly onProfilePress?: (username: string) => void;
-  /** Also called when the educator is live and the button reads "Watch". */
+  /** Also called when the educator is live and the button reads "Watch". Without it there is no button. */
   readonly onFollowButtonPress?: (user: User) => void;
   readonly onCoursesPress?: (user: User) => void;
   readonly isLive?: boolean;
@@ -41,7 +41,7 @@ class DetailedEducatorCardView extends ContentCard<Props> {
   private readonly follow = () => this.props.onFollowButtonPress?.(this.props.user);
 
   override render() {
-    const { theme, user, subText, isLive, onCoursesPress, onLayout, style } = this.props;
+    const { theme, user, subText, isLive, onFollowButtonPress, onCoursesPress, onLayout, style } = this.props;
     const styles = sheets(theme);
     const courseCount = user.courseCount || 0;
     return (
@@ -62,13 +62,15 @@ class DetailedEducatorCardView extends ContentCard<Props> {
             statsLabel={courseCount === 1 ? 'Course' : 'Courses'}
             onStatPress={onCoursesPress && this.openCourses}
           />
-          <Button
-            size="fullWidth"
-            type={isLive ? 'hollow' : 'fill'}
-            label={followLabel(user, isLive)}
-            active={!user.isFollowing}
-            onPress={this.follow}
-          />
+          {onFollowButtonPress && (
+            <Button
+              size="fullWidth"
+              type={isLive ? 'hollow' : 'fill'}
+              label={followLabel(user, isLive)}
+              active={!user.isFollowing}
+              onPress={this.follow}
+            />
+          )}
         </KvView>
       </KvView>
     );

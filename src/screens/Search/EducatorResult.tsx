@@ -1,4 +1,6 @@
 import type User from '@kovani/app/models/User';
+import { useRootSelector } from '@kovani/app/store/hooks';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { DetailedEducatorCard } from './DetailedEducatorCard';
@@ -11,12 +13,15 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** An educator search result with a follower count. */
-export const EducatorResult = ({ educator, onFollow, ...card }: Props) => (
-  <DetailedEducatorCard
-    user={educator}
-    subText={formatUtils.pluralize(educator.followerCount || 0, 'Follower')}
-    onFollowButtonPress={onFollow}
-    {...card}
-  />
-);
+/** An educator search result with a follower count. Educators can't follow themselves. */
+export function EducatorResult({ educator, onFollow, ...card }: Props) {
+  const isMySelf = useRootSelector((state) => selectUser(state)?.username === educator.username);
+  return (
+    <DetailedEducatorCard
+      user={educator}
+      subText={formatUtils.pluralize(educator.followerCount || 0, 'Follower')}
+      onFollowButtonPress={isMySelf ? undefined : onFollow}
+      {...card}
+    />
+  );
+}

@@ -4,6 +4,7 @@ import { sendCourseTap } from '@kovani/app/analytics/courseTapEvents';
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type PopularSearch from '@kovani/app/models/search/PopularSearch';
+import type SearchFilter from '@kovani/app/models/search/SearchFilter';
 import type SearchResult from '@kovani/app/models/search/SearchResult';
 import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -34,6 +35,7 @@ import { generateUUID } from '@kovani/platform/device/idUtils';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { onHostEvent } from '@kovani/platform/host';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { FilterModal } from './FilterModal';
 import { FilterPills, FilterPillsSkeleton } from './FilterPills';
 import type { ResultActions } from './resultActions';
 import { SearchBar } from './SearchBar';
@@ -77,6 +79,8 @@ interface State extends BaseScreenState {
   readonly hasSuggestions: boolean;
   /** The filters in the store belong to the current search. */
   readonly hasFilters: boolean;
+  /** The filter whose values the filter modal lists; without one the modal is closed. */
+  readonly dropdownItems?: SearchFilter;
 }
 
 /** The search bar, with suggestions while typing and results afterwards. */
@@ -157,9 +161,16 @@ class SearchScreen extends BaseScreen<Props, State> {
   }
 
   readonly #onFilterValueChanged = (key: string, value: UnknownRecord | null) => {
-    this.setState(({ appliedFilters }) => ({ appliedFilters: { ...appliedFilters, [key]: value } }));
+    this.setState(({ appliedFilters }) => ({
+      appliedFilters: { ...appliedFilters, [key]: value },
+      dropdownItems: undefined,
+    }));
     this.props.resetSearchResults();
   };
+
+  /** On the phone the pills' own drop-downs offer the values instead. */
+  readonly showFilterModal = (dropdownItems: SearchFilter) => this.setState({ dropdownItems });
+  readonly handleFilterClose = () => this.setState({ dropdownItems: undefined });
 
   // Search bar
 
@@ -315,7 +326,7 @@ class SearchScreen extends BaseScreen<Props, State> {
   protected override renderScreen() {
     const { theme, search, searchResults, navigation } = this.props;
     const { query, forceSearchTextValue, getInputFocus, searchedQuery, appliedFilters } = this.state;
-    const { hasSuggestions, hasFilters, isOffline } = this.state;
+    const { hasSuggestions, hasFilters, dropdownItems, isOffline } = this.state;
     const isSuggesting = getInputFocus || !searchedQuery;
     return (
       <ScreenWrapper>
@@ -361,6 +372,13 @@ class SearchScreen extends BaseScreen<Props, State> {
             popularSearches={search.popularSearches}
             onSuggestionPress={this.#onSuggestionItemClick}
             onPopularPress={this.#onPopularItemClick}
+          />
+        )}
+        {dropdownItems && (
+          <FilterModal
+            dropdownItems={dropdownItems}
+            onChoose={this.#onFilterValueChanged}
+            handleFilterClose={this.handleFilterClose}
           />
         )}
       </ScreenWrapper>

@@ -2,14 +2,17 @@ import { back } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { getSearchResults } from '@kovani/app/store/slices/search';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { sendHostEvent } from '@kovani/platform/host';
 import { parseJson, readText } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
 import { expect, it } from 'vitest';
+import { EducatorResult } from './EducatorResult';
 import { searchRoutes } from './routes';
 
 async function openSearch(params: RouteParams = {}, app = createTestStore()) {
@@ -170,4 +173,17 @@ it('shows all educators, and takes back a follow that the server refuses', async
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'optics' });
   await act(async () => void store.dispatch(back()));
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'physics' });
+});
+
+it('offers educators no follow of themselves', () => {
+  const { store } = createTestStore({ learner: 'educator' });
+  const educator = selectUser(store.getState());
+  if (!educator) throw new Error('Nobody is signed in');
+  render(
+    <Provider store={store}>
+      <EducatorResult educator={educator} onProfilePress={() => {}} onFollow={() => {}} />
+    </Provider>,
+  );
+  screen.getByText(educator.name);
+  expect(screen.queryByText('Follow')).toBeNull();
 });

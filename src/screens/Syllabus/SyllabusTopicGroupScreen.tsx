@@ -32,13 +32,13 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { SyllabusBottom } from './ServerPicture';
 import { SubscriptionTouchPoint } from './SubscriptionTouchPoint';
 import { SyllabusPage } from './SyllabusPage';
 import { SyllabusScreen, selectSyllabusLearner, syllabusActions } from './SyllabusScreen';
+import { SyllabusSkeleton } from './SyllabusSkeleton';
 import { TopicGroupCard } from './TopicGroupCard';
 import { TopicGroupChooser, VideoLibraryBanner } from './VideoLibraryBanner';
 
@@ -80,7 +80,6 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.handleEvent('syllabus_tab_icon', '-', 'onclick');
     this.#openWaitingAddress();
     navigation.setParams({
-      title: this.props.currentGoal?.name,
       getCurrentGoal: () => this.props.currentGoal ?? { uid: this.props.auth.user_default_goal_id },
     });
     this.offerDrawer();
@@ -170,7 +169,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
   protected override renderScreen() {
     const { topicGroup } = this.props;
     const { showSnackBar } = this.state;
-    if (!topicGroup) return this.status === 'failed' ? this.getFailureView(this.#load) : renderLoader();
+    if (!topicGroup) return this.status === 'failed' ? this.getFailureView(this.#load) : <SyllabusSkeleton />;
 
     const { hasPlan, hasFullPlan } = this.access;
     const shown = topicGroup.filter(({ total_count }) => total_count > 0);
@@ -231,13 +230,6 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     );
   }
 }
-
-const renderLoader = () => (
-  <SyllabusPage>
-    <ScreenLoader />
-    <SyllabusBottom />
-  </SyllabusPage>
-);
 
 const NoSubjects = () => (
   <KvView style={styles.empty}>

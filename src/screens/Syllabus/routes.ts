@@ -3,13 +3,15 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { readText } from '@kovani/platform/read';
+import { SyllabusSkeleton } from './SyllabusSkeleton';
 
 const readParams = paramsReader({ topicGroupName: readText });
 
 export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicGroup: {
     load: () => import('./SyllabusTopicGroupScreen'),
-    navigationOptions: homeTabHeader('Syllabus', 'SyllabusTopicGroupScreen'),
+    Placeholder: SyllabusSkeleton,
+    navigationOptions: homeTabHeader('SyllabusTopicGroupScreen', { headingWithoutGoal: 'Syllabus' }),
   },
   SyllabusTopicScreen: {
     load: () => import('./SyllabusTopicScreen'),

@@ -49,7 +49,7 @@ it('leads from a subject to a concept', async () => {
   const { open, openRoutes } = await openApp();
   await open('SyllabusTopicGroup');
   await tapText(topicGroup.name);
-  await tapText('Cell Structure');
+  await tapText('Cell Cycle');
   await expect
     .poll(openRoutes)
     .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
@@ -72,7 +72,7 @@ it('tries again when the syllabus could not be loaded', async () => {
   await tapText('Try Again');
   await tapText(topicGroup.name);
   await tapText('Try Again');
-  await screen.findByText('Cell Structure');
+  await screen.findByText('Cell Cycle');
 });
 
 it('loads the subjects anew when the learner is back online or has taken a course', async () => {
@@ -106,7 +106,7 @@ it('goes on from the home to the page that an address names, once', async () => 
   const path = `goal/neet/${goal.uid}/syllabus/${flatTopicGroup.uid}?uid=${topicGroup.uid}`;
   const home = findAddressedHome(`https://kovani.example/${path}`);
   await open('GoalHome', home && goalHomeParams(home, selectUser(store.getState())));
-  await screen.findByText('Cell Structure');
+  await screen.findByText('Cell Cycle');
   expect(store.getState().nav.currentRoute).toBe('SyllabusTopicScreen');
   expect(store.getState().syllabus.redirectionUrl).toBeNull();
 });

@@ -14,9 +14,6 @@ import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
 import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
 import { RecyclingList } from '@kovani/app/ui-components/lists/RecyclingList';
-import { Picture } from '@kovani/app/ui-components/pictures/Picture';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import type { ReactNode } from 'react';
 import { NotificationItem } from './NotificationItem';
 import { groupTitle } from './notificationLook';
@@ -112,8 +109,6 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
         callNextOnEmpty
         listView={RecyclingList}
         renderItem={this.#renderRow}
-        renderEmpty
-        renderCustomEmptyView={renderEmptyFeed}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.onRefresh}
         {...props}
@@ -121,18 +116,3 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
     );
   }
 }
-
-const renderEmptyFeed = () => (
-  <KvView style={EMPTY}>
-    <Picture name="noNotifications" />
-    <H2 text="You have 0 notifications" />
-  </KvView>
-);
-
-const EMPTY = {
-  flex: 1,
-  alignItems: 'center',
-  justifyContent: 'center',
-  gap: T.SPACING_SMALL,
-  padding: T.SPACING_MEDIUM,
-} as const;

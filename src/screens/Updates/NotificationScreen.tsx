@@ -3,6 +3,8 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { resetUnseenCount, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { feedActions, NotificationFeed, selectFeed } from './NotificationFeed';
 
 const actions = { ...feedActions, resetUnseenCount };
@@ -26,12 +28,21 @@ class NotificationScreen extends NotificationFeed<Props> {
     if (hasUnseen) fetchUpdates(null, this.isFree);
     else this.loadMore();
     resetUnseenCount();
+    this.offerDrawer();
   }
 
   protected override renderScreen() {
-    return <ScreenWrapper>{this.renderList()}</ScreenWrapper>;
+    return <ScreenWrapper>{this.renderList({ renderEmpty: true, renderCustomEmptyView })}</ScreenWrapper>;
   }
 }
+
+const renderCustomEmptyView = () => (
+  <KvView style={EMPTY}>
+    <H2 text="You have 0 notifications" />
+  </KvView>
+);
+
+const EMPTY = { flex: 1, alignItems: 'center', justifyContent: 'center', padding: T.SPACING_MEDIUM } as const;
 
 const mapState = (state: RootState) => ({
   ...selectFeed(state, true),

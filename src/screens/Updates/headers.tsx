@@ -7,10 +7,13 @@ import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { KvTouchable } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
-export const updatesHeader = homeTabHeader('Updates', 'Updates', (navigation) => ({
-  name: 'settings',
-  onPress: () => navigationHelper.gotoNotificationPreferenceList(navigation),
-}));
+export const updatesHeader = homeTabHeader('Updates', {
+  heading: 'Updates',
+  getSecondaryIcon: (navigation) => ({
+    name: 'settings',
+    onPress: () => navigationHelper.gotoNotificationPreferenceList(navigation),
+  }),
+});
 
 export const notificationsHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
   ...showTitle('Notifications'),

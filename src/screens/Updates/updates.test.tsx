@@ -3,7 +3,7 @@ import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/s
 import { readNotification } from '@kovani/app/store/slices/updates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { updatesRoutes } from './routes';
 // Preloaded, so that no test has to wait for these modules.
@@ -23,7 +23,9 @@ async function openApp() {
 }
 
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
-const isUnread = (row: HTMLElement) => within(row).queryByLabelText('Unread') !== null;
+/** Read notifications are faded. */
+const isUnread = (row: HTMLElement) =>
+  [...row.querySelectorAll('*')].every((part) => getComputedStyle(part).opacity !== '0.7');
 
 it('marks what is opened as read, once the server knows', async () => {
   const { open, service } = await openApp();

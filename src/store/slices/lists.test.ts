@@ -94,3 +94,12 @@ it.each([
 ])('reads from %j that a list is saved: %s', (record, isSaved) => {
   expect(lists.getListDetail('L').typed.read(record).isSaved).toBe(isSaved);
 });
+
+it('flips the saved flag of a list record, without changing the record', () => {
+  const details = { L1: { name: 'Optics', is_saved: true } };
+  expect(lists.updateListDetail(details, { listId: 'L1' })).toEqual({
+    L1: { name: 'Optics', is_saved: false },
+  });
+  expect(details.L1.is_saved).toBe(true);
+  expect(lists.updateListDetail(details, { listId: 'L2' })).toBe(details);
+});

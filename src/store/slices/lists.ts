@@ -119,6 +119,15 @@ export const listsReducer = reducerOf<ListsState>(
   },
 );
 
+/** Flips a list record's `is_saved` in a copy; returns the same records if the list isn't among them. */
+export function updateListDetail<List extends { readonly is_saved?: boolean }>(
+  details: ByKey<List>,
+  { listId }: { readonly listId: string },
+): ByKey<List> {
+  const list = entryOf(details, listId);
+  return list ? withEntry(details, listId, { ...list, is_saved: !list.is_saved }) : details;
+}
+
 export const selectListDetail = ({ lists }: { readonly lists: ListsState }, listId: string) =>
   entryOf(lists.listDetails, listId);
 export const selectListCourses = listCourses.select;

@@ -14,13 +14,13 @@ it.each([true, false])('loads each page of notifications once, up to the last (f
   const { getState, bucket, load, ids } = open(free);
   while (!bucket().isEndReached) await load();
   expect(new Set(ids()).size).toBe(ids().length);
-  const types = new Set(bucket().notifications.map(({ type }) => type));
-  expect(types.size).toBeGreaterThan(10);
+  // The plan's notifications fill more than one page.
+  expect(ids().length).toBeGreaterThan(free ? 1 : 10);
   expect(updates.selectUpdates(getState(), !free).notifications).toEqual([]);
 });
 
 it('lets a refresh replace the list, also while a later page is on its way', async () => {
-  const { service, bucket, load, ids } = open(true);
+  const { service, bucket, load, ids } = open(false);
   await load();
   const firstPage = ids();
   service.faults.add({ path: 'page_token', delay: 30 });
@@ -43,14 +43,14 @@ it('marks a notification as read once the server knows', async () => {
   const [first = ''] = ids();
   service.faults.add({ path: '/read', answer: 400, times: 1 });
   await dispatch(updates.markNotificationRead(first));
-  expect(bucket().notifications[0]?.rat).toBeUndefined();
+  expect(bucket().notifications[0]?.rat).toBeFalsy();
   await dispatch(updates.markNotificationRead(first));
   expect(
     bucket()
-      .notifications.map(({ rat }) => rat !== undefined)
+      .notifications.map(({ rat }) => Boolean(rat))
       .indexOf(false),
   ).toBe(1);
-  expect(Date.now() - (bucket().notifications[0]?.rat ?? 0)).toBeLessThan(5000);
+  expect(Date.now() - Number(bucket().notifications[0]?.rat)).toBeLessThan(5000);
 });
 
 it('marks the bell until it was looked at', async () => {

@@ -1,6 +1,5 @@
 import { updateReadPath, updatesPath } from '@kovani/app/services/endpoints/notifications';
 import {
-  readOptionalNumber,
   readOptionalText,
   readRecord,
   readRecords,
@@ -13,8 +12,8 @@ import { reducerOf } from '../sliceTools';
 export interface NotificationRecord extends UnknownRecord {
   readonly nid: string;
   readonly type: string;
-  /** Read time in milliseconds; undefined while unread. */
-  readonly rat?: number;
+  /** Empty while unread; afterwards mostly the time when it was read. */
+  readonly rat?: unknown;
   /** "new" for notifications listed under that heading. */
   readonly section: string;
   /** The age, formatted for display. */
@@ -42,7 +41,6 @@ export function readNotification(notification: UnknownRecord): NotificationRecor
     ...notification,
     nid: readText(notification.nid),
     type: readText(notification.type),
-    rat: readOptionalNumber(notification.rat) || undefined,
     section: readText(notification.section),
     created_at: readText(notification.created_at),
     body: { nc: { title: readText(texts.title), body: readText(texts.body) } },

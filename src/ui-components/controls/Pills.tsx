@@ -2,6 +2,7 @@ import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
 import {
   AnalyticsComponent,
+  type EventProps,
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
@@ -10,9 +11,16 @@ import {
 } from '../primitives/KvPrimitives';
 import { H4, P } from '../primitives/texts';
 
-interface Props extends ThemedProps {
+interface Props extends ThemedProps, EventProps {
   readonly label?: string;
-  readonly type?: 'normal' | 'dropdown';
+  /** A filter looks like a dropdown without its arrow. */
+  readonly type?: 'normal' | 'dropdown' | 'filter';
+  /** The icon of a dropdown. */
+  readonly arrow?: string;
+  readonly bold?: boolean;
+  readonly isSelected?: boolean;
+  readonly accessibilityLabel?: string;
+  readonly testId?: string;
   readonly onPress?: () => void;
   readonly clickable?: boolean;
   readonly showBackground?: boolean;
@@ -37,14 +45,41 @@ class PillsView extends AnalyticsComponent<Props> {
   }
 
   override render() {
-    const { label = '', type = 'normal', onPress, clickable = true, showGreenBackground, style } = this.props;
+    const { label = '', type = 'normal', clickable = true, showGreenBackground } = this.props;
+    const { arrow = 'arrow-drop-down', bold, pillTextColor } = this.props;
     return (
-      <KvTouchable disabled={!clickable} hitSlop={T.SPACING_TINY} onPress={onPress} style={style}>
+      <KvTouchable
+        accessibilityLabel={this.props.accessibilityLabel}
+        aria-selected={this.props.isSelected}
+        testId={this.props.testId}
+        uiKey={this.props.uiKey}
+        eventData={this.props.eventData}
+        eventRedirection={this.props.eventRedirection}
+        disabled={!clickable}
+        hitSlop={T.SPACING_TINY}
+        onPress={this.props.onPress}
+        style={this.props.style}
+      >
         <KvView style={[STYLES.chip, this.getChipLook()]}>
-          {type === 'dropdown' ? (
+          {type !== 'normal' ? (
             <>
-              <P color="primary" text={label} numberOfLines={1} ellipsizeMode="tail" style={STYLES.label} />
-              <Icon kvIcon name="arrow-drop-down" size="mid" color="heading" style={STYLES.arrow} />
+              <P
+                bold={bold}
+                color="primary"
+                text={label}
+                numberOfLines={1}
+                ellipsizeMode="tail"
+                style={[STYLES.label, pillTextColor ? { color: pillTextColor } : undefined]}
+              />
+              {type === 'dropdown' && (
+                <Icon
+                  kvIcon
+                  name={arrow}
+                  size="mid"
+                  color={pillTextColor ?? 'heading'}
+                  style={STYLES.arrow}
+                />
+              )}
             </>
           ) : (
             <H4

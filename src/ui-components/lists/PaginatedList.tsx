@@ -187,7 +187,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #renderEmptyView(): ReactNode {
     const { paginate, isInitialDataLoading, renderLoader, renderCustomEmptyView, emptyMsg } = this.props;
     if (isInitialDataLoading && renderLoader) return renderLoader();
-    if (paginate?.isFetching) return this.props.refreshing ? null : <ScreenLoader />;
+    if (paginate?.isFetching) return this.props.refreshing ? null : (renderLoader?.() ?? <ScreenLoader />);
     if (paginate?.failed === 'first' && !paginate.pageCount)
       return <FailureView onRetry={this.#requestPage} />;
     const hasMorePages = this.props.callNextOnEmpty && paginate?.next;

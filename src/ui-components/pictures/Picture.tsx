@@ -13,7 +13,6 @@ const PICTURES = {
   emptyLibrary: nothingHere.EmptyLibrary,
   noClasses: nothingHere.NoClasses,
   noInternet: nothingHere.NoInternet,
-  noNotifications: nothingHere.NoNotifications,
   noResults: nothingHere.NoResults,
   serverError: nothingHere.ServerError,
 

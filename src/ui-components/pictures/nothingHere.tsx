@@ -95,23 +95,6 @@ export function EmptyLibrary() {
   );
 }
 
-/** A bell at night. */
-export function NoNotifications() {
-  const { green, greenShade, orange, sign } = usePictureColors();
-  return (
-    <>
-      <Path d="M67 111a13 13 0 0 0 26 0z" fill={greenShade} />
-      <Circle cx={80} cy={42} r={6.5} fill={greenShade} />
-      <Path
-        d="M80 42c-19 0 -29 14 -29 32v14l-8 13a6 6 0 0 0 5 10h64a6 6 0 0 0 5 -10l-8 -13v-14c0 -18 -10 -32 -29 -32z"
-        fill={green}
-      />
-      <Path d="M63 75c0 -10 5 -17 13 -19" fill="none" stroke={sign} strokeWidth={5} strokeLinecap="round" />
-      <Path d="M119 24a15 15 0 1 0 19 19a14 14 0 0 1 -19 -19z" fill={orange} />
-    </>
-  );
-}
-
 /** A calendar and a cup of tea. */
 export function NoClasses() {
   const { background, orange, orangeShade } = usePictureColors();

@@ -30,6 +30,12 @@ it('presses the row with a text or formula and opens a picture', () => {
   expect(choose).toHaveBeenCalledTimes(3);
 });
 
+it('names an option after the table that it consists of', () => {
+  const table = '<table><tr><td>A–1</td><td>B–2</td></tr></table>';
+  render(<HtmlContent html={table} onPress={vi.fn()} />);
+  screen.getByRole('button', { name: 'Table: A–1 B–2' });
+});
+
 it('is a single button when it has onPress', () => {
   const press = vi.fn();
   const { rerender, container } = render(<HtmlContent html="<p>A passage</p>" onPress={press} />);

@@ -1,3 +1,4 @@
+import { plainText } from '@kovani/app/utils/plainText';
 import { type ComponentRef, useMemo, useRef, useState } from 'react';
 import { KvScrollView, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Table } from './blockTypes';
@@ -21,16 +22,17 @@ export function TableBlock({ table, look }: Props) {
   const view = useRef<ComponentRef<typeof KvView>>(null);
   const isNear = useNearScreen(view);
   const html = useMemo(() => writeTablePage(table.html, look), [table, look]);
+  const label = useMemo(() => `Table: ${plainText(table.html)}`, [table]);
   const [room, setRoom] = useState(0);
   const [, redraw] = useState<TableMeasures>();
   const name = `${room} ${html}`;
-  const { width = room, height = guessHeight(table), spots = [] } = measured.get(name) ?? {};
+  const { width = room, height = guessHeight(table, look), spots = [] } = measured.get(name) ?? {};
   return (
     <KvView ref={view} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)} style={STYLES.block}>
       <KvScrollView horizontal>
         <KvView style={{ width: Math.max(width, room), height }}>
           {/* Presses pass through the web view, to the parent or to the press targets. */}
-          <KvView style={STYLES.page}>
+          <KvView accessibilityRole="image" accessibilityLabel={label} style={STYLES.page}>
             {isNear && room > 0 && (
               <TablePage
                 html={html}
@@ -67,7 +69,7 @@ function PressSpot({ spot, look }: { readonly spot: Spot; readonly look: Look })
 }
 
 /** Assumes single-line rows until the table is measured. */
-const guessHeight = ({ html }: Table) => (html.split('<tr').length - 1) * T.H4_SIZE * 2.6;
+const guessHeight = ({ html }: Table, { text }: Look) => (html.split('<tr').length - 1) * text.fontSize * 2.6;
 
 const STYLES = {
   block: { marginVertical: T.SPACING_MINIMUM },

@@ -41,6 +41,8 @@ export interface Picture {
   readonly isFormula: boolean;
   /** The size from the `style` attribute, if there is one. */
   readonly styled?: Size;
+  /** The style comes from `data-style`, which wins over the attributes. */
+  readonly isStyleFixed: boolean;
   /** The size from the `width` and `height` attributes. */
   readonly named: Size;
 }

@@ -9,7 +9,7 @@ it.each([
   ['its own size', {}, [360, 180]],
   ['the size of its style', { style: 'width: 90px', width: '700', height: '100' }, [90, 45]],
   ['not the style of one that is far too wide', { style: 'width: 90px', width: '1000' }, [360, 180]],
-  ['the other style first', { 'data-style': 'width: 9em', style: 'width: 90px' }, [108, 54]],
+  ['the other style first', { 'data-style': 'width: 9em', style: 'width: 90px', width: '1000' }, [108, 54]],
   ['never more than the limit', { width: '720', height: '100' }, [360, 50]],
 ])('sizes an image in %s', (_, attributes, [width, height]) => {
   const picture = readPicture(readTag('img', { src: 'https://a.b/c.png', ...attributes }));

@@ -30,6 +30,7 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
     url,
     alt: attributes.alt || latex || '',
     isFormula: latex !== undefined,
+    isStyleFixed: Boolean(own),
     styled: own || attributes.style ? readSize(own ? readStyle(own) : style) : undefined,
     named: readSize(attributes),
   };
@@ -48,8 +49,8 @@ const heightRatioOf = ({ width, height }: Size) => (width && height ? height / w
  * dimensions, the size is complete only once the image has loaded.
  */
 export function pictureSize(picture: Omit<Picture, 'key'>, limit: number, natural: Size = {}): Size {
-  const { isFormula, styled = {}, named } = picture;
-  const isFarTooWide = (halfSize(named).width ?? 0) > limit;
+  const { isFormula, isStyleFixed, styled = {}, named } = picture;
+  const isFarTooWide = !isStyleFixed && (halfSize(named).width ?? 0) > limit;
   const isStyled = !isFarTooWide && (styled.width ?? styled.height) !== undefined;
   const requested = isStyled ? styled : isFormula ? halfSize(named) : named;
   const heightRatio = heightRatioOf(natural) ?? heightRatioOf(named);

@@ -1,10 +1,9 @@
-import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { expect, it } from 'vitest';
 import type { Look } from './look';
 import { writeTablePage } from './writeTablePage';
 
 const look: Look = {
-  text: { fontSize: 14, lineHeight: 24, color: '#111111' },
+  text: { fontSize: 18, lineHeight: 24, color: '#111111' },
   markerColor: '#111111',
   linkColor: '#1111ff',
   lineColor: '#cccccc',
@@ -13,11 +12,8 @@ const look: Look = {
 };
 
 it.each([
-  [
-    undefined,
-    `td{font-family:averta;text-align:left;font-size:${T.H4_SIZE}px;}@font-face{font-family:averta;`,
-  ],
-  [{ 'text-align': 'center', padding: 0 }, `td{text-align:center;padding:0;font-size:${T.H4_SIZE}px;}\n`],
+  [undefined, `td{font-family:averta;text-align:left;font-size:18px;}@font-face{font-family:averta;`],
+  [{ 'text-align': 'center', padding: 0 }, `td{text-align:center;padding:0;font-size:18px;}\n`],
 ])('styles the cells of a table with the style %j', (tableStyle, rules) => {
   expect(writeTablePage('<table></table>', { ...look, tableStyle })).toContain(rules);
 });

@@ -1,5 +1,4 @@
 import { settings } from '@kovani/platform/settings';
-import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Look, TableStyle } from './look';
 
 /** The page's size and the positions of its pressable elements. */
@@ -23,30 +22,29 @@ export interface TablePageProps {
   readonly onMeasure: (measures: TableMeasures) => void;
 }
 
-/** Cell CSS: left-aligned small text, unless the caller overrides it. */
-function cellRules(own: TableStyle | undefined): string {
+/** Cell CSS: left-aligned text of the surrounding size, unless the caller overrides it. */
+function cellRules(own: TableStyle | undefined, size: string): string {
   const font = own ?? { 'font-family': 'averta' };
   const cells = {
     ...font,
     'text-align': font['text-align'] ?? 'left',
-    'font-size': font['font-size'] ?? SIZE,
+    'font-size': font['font-size'] ?? size,
   };
   const declarations = Object.entries(cells).map(([name, value]) => `${name}:${value};`);
   const face = own ? '' : `@font-face{font-family:averta;src:url("${settings.textFont}")}`;
   return `td{${declarations.join('')}}${face}`;
 }
 
-const SIZE = `${T.H4_SIZE}px`;
-
 /** An HTML page for one table. Its content security policy blocks scripts, frames, forms and requests. */
 export function writeTablePage(table: string, look: Look): string {
   const { text, lineColor, linkColor, pictureFilter = 'none', pictureLimit, tableStyle } = look;
+  const size = `${text.fontSize}px`;
   return `<!doctype html>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src http: https: data:; font-src http: https:; style-src 'unsafe-inline'">
 <style>
-  body { margin: 0; color: ${String(text.color)}; font: ${SIZE}/1.5 averta, sans-serif; -webkit-text-size-adjust: none; }
+  body { margin: 0; color: ${String(text.color)}; font: ${size}/1.5 averta, sans-serif; -webkit-text-size-adjust: none; }
   table { border-collapse: collapse; }
   td, th { border: 1px solid ${lineColor}; min-width: 4em; padding: 6px 8px; text-align: left; vertical-align: top; }
   p, ul, ol { margin: 0; }
@@ -54,7 +52,7 @@ export function writeTablePage(table: string, look: Look): string {
   sup, sub { line-height: 0; }
   img { max-width: ${pictureLimit}px; height: auto; vertical-align: middle; filter: ${pictureFilter}; }
   [data-link] { color: ${linkColor}; text-decoration: underline; }
-  ${cellRules(tableStyle)}
+  ${cellRules(tableStyle, size)}
 </style>
 ${table}`;
 }

@@ -29,7 +29,7 @@ export function PlannerCard({ plannerSchedule, onPressAdd, onPressMore }: Props)
         <Picture name="addedToPlan" size={56} />
         <KvView style={styles.texts}>
           <H3 text="Added to planner" />
-          <P text={`From ${DateTimeUtils.formatDateMonthYear(start_date, 'full', true, true)}`} />
+          <P text={`From ${DateTimeUtils.formatDateMonthYear(start_date, 'full')}`} />
         </KvView>
         <KvTouchable accessibilityLabel="Planner options" onPress={onPressMore} style={styles.more}>
           <Icon kvIcon name="more-vert" size="small" color="heading" />

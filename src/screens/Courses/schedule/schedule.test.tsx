@@ -43,11 +43,11 @@ it('draws a few of 300 items, and only one row again when its download goes on',
 it('opens the week that the course is in, and others on a press', () => {
   const week = getOngoingWeek(all);
   render(<WeekwiseSchedule {...enrolled} weekwiseData={(weekWise ?? []).slice(19)} ongoingWeek={week} />);
-  expect(rows()[0]).toBe('Lesson 121');
+  expect(rows()[0]).toBe('Lesson 101');
   fireEvent.click(screen.getByText(/^Week 20:/));
-  expect(rows()[0]).toBe('Lesson 115');
+  expect(rows()[0]).toBe('Lesson 96');
   fireEvent.click(screen.getByText(/^Week 20:/));
-  expect(rows()[0]).toBe('Lesson 121');
+  expect(rows()[0]).toBe('Lesson 101');
 });
 
 const lesson = (properties: object = {}): CourseLesson => ({ type: 'post', properties: { ...properties } });

@@ -72,10 +72,11 @@ export function EducatorProfile(props: Props) {
   useReactionMark(SCREEN_LOAD_NAMES.TAB_INDEX_CHANGE_RESOLVED, activeType, { activeTab: active?.header });
 
   const positionOf = (wanted: string) => tabs.findIndex(({ type }) => type === wanted);
+  const isInBackground = (wanted: string) => positionOf(wanted) >= 0 && active?.type !== wanted;
   const [tooltip, closeTooltip] = useTooltip(isReady, {
     follow: data.kind === 'educator' && !isMySelf && !data.isFollowing,
-    topics: positionOf(TABS.TOPICS) >= 0 && tabs.length > 1,
-    practice: positionOf(TABS.PRACTICE) >= 0 && tabs.length > 1,
+    topics: isInBackground(TABS.TOPICS),
+    practice: isInBackground(TABS.PRACTICE),
   });
 
   function reportTab({ type }: ProfileTab) {

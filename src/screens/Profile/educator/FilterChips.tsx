@@ -5,18 +5,15 @@ import {
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import type { AppliedFilters, CourseFilter, FilterValue } from '@kovani/app/store/slices/profile';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Pills } from '@kovani/app/ui-components/controls/Pills';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {
   type EventRedirection,
   KvScrollView,
-  KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
-  themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { P } from '@kovani/app/ui-components/primitives/texts';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { type catalogueFields, filterToOpen, isNarrowed, shownFilters } from './courseFilters';
 
@@ -39,7 +36,7 @@ export function FilterChips({
   handleEvent,
   onApply,
 }: Props) {
-  const styles = sheets(useKvTheme());
+  const { colors } = useKvTheme();
   const [sheet, setSheet] = useState<{ readonly key: string; readonly leadsToTopics?: boolean }>();
   const row = useRef<ComponentRef<typeof KvScrollView>>(null);
   useEffect(() => {
@@ -70,28 +67,24 @@ export function FilterChips({
   const open = filters.find(({ key }) => key === sheet?.key);
   return (
     <KvView>
-      <KvScrollView
-        ref={row}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.row}
-      >
+      <KvScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={ROW}>
         {shownFilters(filters, isByTopic).map((filter) => {
           const applied = filtersApplied[filter.key];
           const narrowed = isNarrowed(applied);
           const appliedName = applied?.name ?? filter.values.find(({ id }) => id === applied?.id)?.name;
           return (
-            <KvTouchable
+            <Pills
               key={filter.key}
+              type="dropdown"
+              label={(narrowed && appliedName) || filter.name}
+              borderWidth={T.BORDER_WIDTH}
+              borderColor={narrowed ? colors.selectedFilterBorder : colors.divider}
+              pillBackgroundColor={narrowed && !isByTopic ? colors.selectedFilterBg : colors.bg}
               uiKey="profile_filters"
               eventData={filter.dataKey}
               eventRedirection={handleEvent}
               onPress={() => openSheet(filter)}
-              style={[styles.chip, narrowed && (isByTopic ? styles.outlined : styles.filled)]}
-            >
-              <P color="primary" text={(narrowed && appliedName) || filter.name} />
-              <Icon kvIcon name="arrow-drop-down" color="heading" />
-            </KvTouchable>
+            />
           );
         })}
       </KvScrollView>
@@ -113,18 +106,4 @@ export function FilterChips({
   );
 }
 
-const sheets = themedSheets((colors) => ({
-  row: { gap: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_XSMALL },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: T.SPACING_XLARGE,
-    paddingLeft: T.SPACING_SMALL,
-    paddingRight: T.SPACING_TINY,
-    borderWidth: T.BORDER_WIDTH,
-    borderColor: colors.divider,
-    borderRadius: T.BORDER_RADIUS_MAX,
-  },
-  filled: { backgroundColor: colors.selectedFilterBg, borderColor: colors.selectedFilterBorder },
-  outlined: { borderColor: colors.selectedFilterBorder },
-}));
+const ROW = { gap: T.SPACING_TINY, paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_XSMALL };

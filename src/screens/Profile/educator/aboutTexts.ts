@@ -19,7 +19,7 @@ const listText = (names: readonly string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names.join('');
 
 export function aboutRows({ credentials = [], educatorSince, languages }: UserProfile): readonly AboutRow[] {
-  const since = `${DateTimeUtils.formatDateString(educatorSince, 'full')}, ${DateTimeUtils.formatYearString(educatorSince)}`;
+  const since = DateTimeUtils.formatDateMonthYear(educatorSince, 'full');
   const rows: AboutRow[] = [
     ...CREDENTIALS.map(({ type, icon, now, before }) => ({
       icon,

@@ -15,16 +15,14 @@ import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { FilterChip } from '@kovani/app/ui-components/controls/FilterChip';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
-  KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { languagesOf, textIn } from '@kovani/app/utils/pickLanguage';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
@@ -112,10 +110,13 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
     );
 
   const chip = (title: string, kind: 'answer' | 'section') => (
-    <KvTouchable style={styles.chip} onPress={() => setSheet({ kind })}>
-      <Span bold color="primary" text={title} numberOfLines={1} style={styles.chipText} />
-      <Icon kvIcon name="keyboard-arrow-down" size="mid" color="heading" />
-    </KvTouchable>
+    <FilterChip
+      isDropdown
+      isSelected={false}
+      label={title}
+      onPress={() => setSheet({ kind })}
+      style={styles.chip}
+    />
   );
 
   return (
@@ -202,17 +203,5 @@ const sheets = themedSheets((colors) => ({
     gap: T.SPACING_TINY,
     paddingHorizontal: T.SPACING_SMALL,
   },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_MINIMUM,
-    marginVertical: T.SPACING_TINY,
-    paddingHorizontal: T.SPACING_XSMALL,
-    paddingVertical: T.SPACING_TINY,
-    borderWidth: T.BORDER_WIDTH,
-    borderColor: colors.border,
-    borderRadius: T.BORDER_RADIUS_MAX,
-    backgroundColor: colors.cardBg,
-  },
-  chipText: { maxWidth: scaledSize(120) },
+  chip: { maxWidth: scaledSize(180), marginVertical: T.SPACING_TINY },
 }));

@@ -1,13 +1,11 @@
 import type { FilterOption, FilterOptions } from '@kovani/app/store/slices/syllabus';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Pills } from '@kovani/app/ui-components/controls/Pills';
 import {
   KvScrollView,
-  KvTouchable,
   THEME_CONSTANTS as T,
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { P } from '@kovani/app/ui-components/primitives/texts';
 import { COURSE_FILTER_NAMES, COURSE_FILTERS, type CourseFilter, filterLabel } from './courseFilters';
 
 interface Props {
@@ -43,19 +41,21 @@ interface ButtonProps extends Pick<Props, 'onPress'> {
 }
 
 function FilterButton({ filter, chosen, onPress }: ButtonProps) {
-  const styles = sheets(useKvTheme());
+  const { colors } = useKvTheme();
   const label = filterLabel(filter, chosen);
   const { placeholder } = COURSE_FILTERS[filter];
   return (
-    <KvTouchable
+    <Pills
+      bold
+      type="dropdown"
+      label={label}
       accessibilityLabel={chosen ? `${placeholder}: ${label}` : placeholder}
-      hitSlop={T.SPACING_MINIMUM}
+      borderWidth={T.BORDER_WIDTH}
+      borderColor={chosen ? colors.success : colors.borderColorV4}
+      pillBackgroundColor={chosen ? colors.success : colors.bg}
+      pillTextColor={chosen ? colors.onAccent : undefined}
       onPress={() => onPress(filter)}
-      style={[styles.button, chosen && styles.chosen]}
-    >
-      <P bold color="primary" text={label} style={chosen && styles.onAccent} />
-      <Icon kvIcon name="arrow-drop-down" size="mid" color={chosen ? styles.onAccent.color : 'heading'} />
-    </KvTouchable>
+    />
   );
 }
 
@@ -68,16 +68,4 @@ const BUTTONS = {
 const sheets = themedSheets((colors) => ({
   /** Opaque, because courses scroll underneath. */
   bar: { backgroundColor: colors.bg },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: T.SPACING_MINIMUM,
-    paddingVertical: T.SPACING_TINY,
-    paddingHorizontal: T.SPACING_XSMALL,
-    borderWidth: T.BORDER_WIDTH,
-    borderRadius: T.BORDER_RADIUS_MAX,
-    borderColor: colors.borderColorV4,
-  },
-  chosen: { borderColor: colors.success, backgroundColor: colors.success },
-  onAccent: { color: colors.onAccent },
 }));

@@ -23,15 +23,13 @@ export interface InfoRow {
   readonly isLive?: boolean;
 }
 
-const { formatDateMonthYear, formatTime, checkIfToday } = DateTimeUtils;
-
-const dateText = (date: string) => formatDateMonthYear(date, false, false, true);
+const { formatDate, formatTime, checkIfToday } = DateTimeUtils;
 
 export const attemptDate = (date: string) =>
-  checkIfToday(date) ? 'Today' : dateText(date) && `${dateText(date)} at ${formatTime(date)}`;
+  checkIfToday(date) ? 'Today' : formatDate(date) && `${formatDate(date)} at ${formatTime(date)}`;
 
 export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): InfoRow | undefined {
-  const date = dateText(quiz.startTime);
+  const date = formatDate(quiz.startTime);
   const isOpen = remainingTime <= 0;
   if (isOpen && quiz.numberOfQuestions === 0) {
     return date ? { icon: 'schedule', title: `Scheduled on ${date}` } : undefined;
@@ -45,7 +43,7 @@ export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): I
     };
   }
   if (!date) return undefined;
-  const lastAttempt = dateText((quiz.latestSession ?? quiz.previousSessions[0])?.start_time ?? '');
+  const lastAttempt = formatDate((quiz.latestSession ?? quiz.previousSessions[0])?.start_time ?? '');
   return {
     icon: 'schedule',
     title: `${isOpen ? 'Held' : 'Live'} on ${date}`,
@@ -101,7 +99,7 @@ const TWO_DAYS = 172_800;
 
 export function startsInText(quiz: Quiz, { remainingTime, quizOverIn }: Times): string {
   // The schedule row has the date of a test that is further away.
-  if (remainingTime > TWO_DAYS && dateText(quiz.startTime)) return '';
+  if (remainingTime > TWO_DAYS && formatDate(quiz.startTime)) return '';
   if (remainingTime > 0) return `Scheduled to start in ${getTimeFormat(remainingTime)}`;
   if (quizOverIn <= 0) return '';
   return quiz.numberOfQuestions === 0

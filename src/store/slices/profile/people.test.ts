@@ -51,6 +51,8 @@ it('has the host say why an educator can’t be followed', async () => {
   service.faults.add({ answer: 400 });
   await store.dispatch(profile.toggleFollowUser(educator.username, 'unfollow', true));
   expect([message(), hostErrors()]).toEqual([reason, []]);
+  await store.dispatch(profile.toggleFollowUser(username, 'follow', false));
+  expect([message(), hostErrors()]).toEqual([reason, []]);
   await store.dispatch(profile.toggleFollowUser(educator.username, 'follow', true));
   expect([message(), hostErrors()]).toMatchObject([undefined, [{ args: ['', reason, ''] }]]);
 });

@@ -121,9 +121,14 @@ it.each([
     DOWNLOADING,
     DOWNLOAD_FAILED,
     { lessons_downloading: 1, downloadedCount: 4 },
-    { lessonsDownloading: 0, downloadedCount: 3 },
+    { lessonsDownloading: 0, lessonsFailedDownloading: 1, downloadedCount: 4 },
   ],
-  [DOWNLOAD_FAILED, NOT_DOWNLOADED, { downloadedCount: 3 }, { downloadedCount: 3 }],
+  [
+    DOWNLOAD_FAILED,
+    QUEUED,
+    { lessons_failed_downloading: 1, downloadedCount: 4 },
+    { lessonsFailedDownloading: 0, lessonsQueued: 1, downloadedCount: 4 },
+  ],
 ])('counts a lesson that goes from download state %i to %i', async (previous, current, counts, expected) => {
   const { dispatch, getState } = open();
   const courses = [{ uid: 'C1' }, { uid: 'C2' }].map((record) => new Course(record));

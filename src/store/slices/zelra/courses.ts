@@ -61,7 +61,8 @@ const fetchAccess = defineRequest('zelra/GET_UAM_ACCESS_STATUS', {
     objectUid,
   }: Readonly<Record<'permission' | 'objectType' | 'objectUid', string>>) =>
     at.accessStatusPath(permission, objectType, objectUid),
-  read: (response) => readFlag(readRecord(response).has_access),
+  // Any content grants access. An empty body is parsed to an empty message.
+  read: (response) => Boolean(response) && readRecord(response).message !== '',
   quiet: true,
 });
 /** Resolves with whether the learner has the permission. */

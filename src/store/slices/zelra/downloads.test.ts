@@ -45,10 +45,29 @@ it('marks a course’s lessons with their downloads, whichever comes first', asy
   expect(weeks().at(-1)).toBe(before);
 });
 
+it('reads a download’s state beside the lesson or course, or within', () => {
+  const { dispatch, course, lessons } = openCourse();
+  const object = { uid: 'LESSON', name: 'Lesson' };
+  const counts = { lessons_downloaded: 2, downloadedCount: 3 };
+  for (const [entry, download] of [
+    [
+      { download_state: QUEUED, object },
+      { ...counts, object: { uid } },
+    ],
+    [{ object: { ...object, download_state: QUEUED } }, { object: { uid, ...counts } }],
+  ]) {
+    dispatch(zelra.getDownloadedLessonsForCourse([entry], uid));
+    dispatch(zelra.getSpecificDownloadCourse([download], uid));
+    expect(lessons()).toMatchObject([{ download_state: QUEUED }]);
+    expect(course()).toMatchObject(counts);
+    dispatch(zelra.getSpecificDownloadCourse([], uid));
+  }
+});
+
 it('shows a downloaded course without a network, and the server’s as soon as there is one', async () => {
   const { dispatch, service, course, lessons, items } = openCourse();
   dispatch(zelra.getDownloadedLessonsForCourse([lessonEntry('SECOND', 2), lessonEntry('FIRST', 1)], uid));
-  dispatch(zelra.getSpecificDownloadCourse([{ object: { uid, name: 'Motion' } }], uid));
+  dispatch(zelra.getSpecificDownloadCourse([{ downloadedCount: 2, object: { uid, name: 'Motion' } }], uid));
 
   service.faults.add({ answer: 'lost' });
   const load = () =>

@@ -4,6 +4,7 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
 import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
+import { countDownloadStep, type DownloadCounts } from '../../downloadCounters';
 import type { PagedListsRootState } from '../../lists/pagedList';
 import { type MarksRootState, selectMarked } from '../../marks';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -19,6 +20,8 @@ interface DownloadsState {
   readonly downloadedLessonsForCourse: ByKey<readonly CourseLesson[]>;
   /** The courses as the phone stores them. */
   readonly downloadedCourseInfo: ByKey<Programme>;
+  /** How many of a course's classes are in which state, as the phone counts them. */
+  readonly downloadCounts: ByKey<DownloadCounts>;
 }
 
 interface Entries {
@@ -27,7 +30,7 @@ interface Entries {
 }
 
 const keepLessons = defineAction<Entries>('zelra/GET_DOWNLOADED_LESSONS_FOR_COURSE');
-/** Stores the course's downloaded lessons; each entry has its lesson in `object`. */
+/** Stores the course's downloaded lessons; each entry has its lesson in `object`, and its state beside it. */
 export const getDownloadedLessonsForCourse = (entries: readonly unknown[], courseUid: string) =>
   keepLessons({ courseUid, entries });
 
@@ -40,6 +43,7 @@ interface DownloadStep {
   readonly courseUid: string;
   readonly lessonUid: string;
   readonly state: number;
+  readonly previousState: number;
   /** In percent. */
   readonly progress?: number;
 }
@@ -49,18 +53,36 @@ export const updateZelraLessonDownloadStatus = (
   courseUid: string,
   lessonUid: string,
   state: number,
-  _previousState: number,
+  previousState: number,
   progress?: number,
-) => takeStep({ courseUid, lessonUid, state, progress });
+) => takeStep({ courseUid, lessonUid, state, previousState, progress });
 
-const { DOWNLOADED, DOWNLOADING, NOT_DOWNLOADED, QUEUED } = DOWNLOAD_STATES;
+const { NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
 const rankOf = (lesson: CourseLesson) => readNumber(readPath(lesson, 'properties.live_class.rank'));
 
+/** The host app sends the download's own fields beside the course or lesson, or among its fields. */
+function readEntry(entry: unknown) {
+  const record = readRecord(entry);
+  const object = readRecord(record.object ?? record);
+  return { object, download: { ...object, ...record } };
+}
+
 function readLesson(entry: unknown): CourseLesson {
-  const properties = readRecord(readRecord(entry).object);
-  const { download_state = NOT_DOWNLOADED, downloadProgress } = properties;
+  const { object: properties, download } = readEntry(entry);
+  const { download_state = NOT_DOWNLOADED, downloadProgress } = download;
   return { type: 'post', download_state, downloadProgress, properties };
+}
+
+function readCounts(entry: unknown): DownloadCounts {
+  const { download } = readEntry(entry);
+  return {
+    downloadedCount: readNumber(download.downloadedCount),
+    lessons_downloaded: readNumber(download.lessons_downloaded),
+    lessons_downloading: readNumber(download.lessons_downloading),
+    lessons_queued: readNumber(download.lessons_queued),
+    lessons_failed_downloading: readNumber(download.lessons_failed_downloading),
+  };
 }
 
 /** Progress arrives many times a second, and a smaller step can't be seen on the card. */
@@ -79,25 +101,34 @@ function changeLesson(lessons: readonly CourseLesson[], step: DownloadStep): rea
 }
 
 export const downloadsReducer = reducerOf<DownloadsState>(
-  { downloadedLessonsForCourse: {}, downloadedCourseInfo: {} },
+  { downloadedLessonsForCourse: {}, downloadedCourseInfo: {}, downloadCounts: {} },
   {
     ...keepLessons.on((state, { courseUid, entries }) => {
       const lessons = entries.map(readLesson).toSorted((one, other) => rankOf(one) - rankOf(other));
       return withLessons(state, courseUid, lessons);
     }),
     ...takeStep.on((state, step) => {
-      const lessons = entryOf(state.downloadedLessonsForCourse, step.courseUid) ?? [];
+      const { courseUid } = step;
+      const lessons = entryOf(state.downloadedLessonsForCourse, courseUid) ?? [];
       const changed = changeLesson(lessons, step);
-      return changed === lessons ? state : withLessons(state, step.courseUid, changed);
+      if (changed === lessons) return state;
+      const counts = entryOf(state.downloadCounts, courseUid);
+      const changes = countDownloadStep(counts ?? {}, step.previousState, step.state);
+      return {
+        ...withLessons(state, courseUid, changed),
+        downloadCounts: changes
+          ? withEntry(state.downloadCounts, courseUid, { ...counts, ...changes })
+          : state.downloadCounts,
+      };
     }),
     ...keepCourse.on((state, { courseUid, entries: [entry] }) => {
       // Only enrolled learners can download, so offline this opens the page that plays the downloads.
-      const course = entry
-        ? withChanges(new Programme(readRecord(entry).object), { isEnrolled: true })
-        : undefined;
+      const { object } = readEntry(entry);
+      const course = object.uid ? withChanges(new Programme(object), { isEnrolled: true }) : undefined;
       return {
         ...state,
         downloadedCourseInfo: withEntry(state.downloadedCourseInfo, courseUid, course),
+        downloadCounts: withEntry(state.downloadCounts, courseUid, readCounts(entry)),
       };
     }),
   },
@@ -110,43 +141,32 @@ const withLessons = (state: DownloadsState, courseUid: string, lessons: readonly
 
 // Selectors
 
-/** Joins a server object with its course's downloads. Returns the same result until either changes. */
-function joinedWithDownloads<Item extends object>(
-  join: (item: Item, lessons: readonly CourseLesson[]) => Item,
-) {
-  const results = new WeakMap<Item, { readonly lessons: readonly CourseLesson[]; readonly joined: Item }>();
-  return (item: Item, lessons: readonly CourseLesson[] | undefined): Item => {
-    if (!lessons) return item;
-    const last = results.get(item);
-    if (last?.lessons === lessons) return last.joined;
-    // Unchanged rows of the last result keep their identity.
-    const joined = join(last?.joined ?? item, lessons);
-    results.set(item, { lessons, joined });
-    return joined;
-  };
-}
+const withCounts = memoizeLast((course: Programme, counts: DownloadCounts) => withChanges(course, counts));
 
-const withCounts = joinedWithDownloads((course: Programme, lessons) => {
-  const count = (...states: readonly unknown[]) =>
-    lessons.filter(({ download_state }) => states.includes(download_state)).length;
-  return withChanges(course, {
-    downloadedCount: count(DOWNLOADED, DOWNLOADING, QUEUED),
-    lessons_downloaded: count(DOWNLOADED),
-    lessons_downloading: count(DOWNLOADING),
-    lessons_queued: count(QUEUED),
-  });
-});
+type Schedule = Omit<CourseLessons, 'next'>;
 
-const withDownloadStates = joinedWithDownloads((schedule: Omit<CourseLessons, 'next'>, lessons) => {
+const joinedSchedules = new WeakMap<
+  Schedule,
+  { readonly lessons: readonly CourseLesson[]; readonly joined: Schedule }
+>();
+
+/** The schedule with the state of each download. Returns the same result until either changes. */
+function withDownloadStates(schedule: Schedule, lessons: readonly CourseLesson[] | undefined): Schedule {
+  if (!lessons) return schedule;
+  const last = joinedSchedules.get(schedule);
+  if (last?.lessons === lessons) return last.joined;
   const downloads = new Map(lessons.map((lesson) => [lessonUidOf(lesson), lesson]));
-  return changeLessons(schedule, (item) => {
+  // Unchanged rows of the last result keep their identity.
+  const joined = changeLessons(last?.joined ?? schedule, (item) => {
     const lesson = downloads.get(lessonUidOf(item));
     const download_state = lesson?.download_state;
     const downloadProgress = lesson?.downloadProgress;
     const isSame = item.download_state === download_state && item.downloadProgress === downloadProgress;
     return isSame ? item : { ...item, download_state, downloadProgress };
   });
-});
+  joinedSchedules.set(schedule, { lessons, joined });
+  return joined;
+}
 
 /** Shows what the learner saved since the schedule was loaded. */
 const withSaves = memoizeLast((schedule: CourseLessons, marks: MarksRootState['marks']) =>
@@ -183,9 +203,10 @@ interface Root extends MarksRootState {
 
 /** The course with the learner's enrolment and downloads. */
 export function selectCourse(state: Root, courseUid: string): Programme | undefined {
-  const { data, downloadedCourseInfo, downloadedLessonsForCourse } = state.zelra;
+  const { data, downloadedCourseInfo, downloadCounts } = state.zelra;
   const course = entryOf(data, courseUid) ?? entryOf(downloadedCourseInfo, courseUid);
-  return course && selectMarked(state, withCounts(course, entryOf(downloadedLessonsForCourse, courseUid)));
+  const counts = entryOf(downloadCounts, courseUid);
+  return course && selectMarked(state, counts ? withCounts(course, counts) : course);
 }
 
 export function selectLessons({ zelra, marks }: Root, courseUid: string): CourseLessons | undefined {

@@ -25,6 +25,7 @@ export const enrollZelraCourseInSubscription = (courseId: string, enroll: boolea
 
 export const updateEnrollStatusLocal = (courseId: string, enroll: boolean) =>
   setMark('isEnrolled', courseId, enroll);
+export { updateEnrollStatusLocal as updateEnrollStatusLocalAndRemoveConflicts };
 export const updateEnrollStatusList = (
   _listName: 'topicOngoingZelraCourses' | 'topicUpcomingZelraCourses',
   _topicUid: string,

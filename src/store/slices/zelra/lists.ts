@@ -13,62 +13,52 @@ const readCourse = (row: UnknownRecord) => new Programme(row);
 
 // Courses of a goal or a topic, keyed by its uid
 
-/** Loads the first page once, the next page with `loadMore`, and reloads when both flags are set. */
-function courseLoader(
+const courseList = (
   name: string,
   request: string,
-  address: (uid: string, recommendations: boolean) => string,
-) {
-  const list = pagedList({
-    name,
-    request: `zelra/${request}`,
-    address,
-    key: (uid) => uid,
-    readRow: readCourse,
-  });
-  return (uid: string, loadMore = false, reset = false, recommendations = false) =>
-    list.get({ loadMore, reset }, uid, recommendations);
-}
+  address: (uid: string, recommendations?: boolean) => string,
+) => pagedList({ name, request: `zelra/${request}`, address, key: (uid) => uid, readRow: readCourse });
 
-export const getGoalContinueWatchingZelraCourses = courseLoader(
-  'goalContinueWatchingZelraCourses',
-  'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
-  at.continueWatchingPath,
+/** Loads the first page once, the next page with `loadMore`, and reloads when both flags are set. */
+const loaderOf =
+  (list: ReturnType<typeof courseList>) =>
+  (uid: string, loadMore = false, reset = false, recommendations = false) =>
+    list.get({ loadMore, reset }, uid, recommendations);
+
+export const getGoalContinueWatchingZelraCourses = loaderOf(
+  courseList(
+    'goalContinueWatchingZelraCourses',
+    'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
+    at.continueWatchingPath,
+  ),
 );
-export const getGoalRecentlyStartedCourses = courseLoader(
-  'goalRecentlyStartedCourses',
-  'LOAD_GOAL_RECENTLY_STARTED_COURSES',
-  at.recentlyStartedPath,
+export const getGoalRecentlyStartedCourses = loaderOf(
+  courseList('goalRecentlyStartedCourses', 'LOAD_GOAL_RECENTLY_STARTED_COURSES', at.recentlyStartedPath),
 );
-export const getGoalSpecialClassZelraCourses = courseLoader(
-  'goalSpecialClassZelraCourses',
-  'LOAD_GOAL_SPECIAL_COURSES',
-  at.goalSpecialClassesPath,
+export const getGoalSpecialClassZelraCourses = loaderOf(
+  courseList('goalSpecialClassZelraCourses', 'LOAD_GOAL_SPECIAL_COURSES', at.goalSpecialClassesPath),
 );
-export const getPreviouslyPurchasedZelraCourses = courseLoader(
+export const zelraPreviouslyPurchased = courseList(
   'zelraPreviouslyPurchased',
   'LOAD_PREVIOUSLY_PURCHASED_COURSES',
   at.previouslyPurchasedPath,
 );
-const topicLoader = (name: string, request: string, state?: Parameters<typeof at.topicCoursesPath>[1]) =>
-  courseLoader(name, request, (uid, recommendations) => at.topicCoursesPath(uid, state, recommendations));
+export const getPreviouslyPurchasedZelraCourses = loaderOf(zelraPreviouslyPurchased);
 
-export const getTopicUpcomingZelraCourses = topicLoader(
-  'topicUpcomingZelraCourses',
-  'LOAD_TOPIC_UPCOMING_COURSES',
-  'upcoming',
-);
-export const getTopicOngoingZelraCourses = topicLoader(
-  'topicOngoingZelraCourses',
-  'LOAD_TOPIC_ONGOING_COURSES',
-  'ongoing',
-);
-export const getTopicCompletedZelraCourses = topicLoader(
-  'topicCompletedZelraCourses',
-  'LOAD_TOPIC_COMPLETED_COURSES',
-  'completed',
-);
-export const getTopicAllZelraCourses = topicLoader('topicAllZelraCourses', 'LOAD_TOPIC_ALL_COURSES');
+const topicList = (name: string, request: string, state?: Parameters<typeof at.topicCoursesPath>[1]) =>
+  courseList(name, request, (uid, recommendations) => at.topicCoursesPath(uid, state, recommendations));
+
+/** A topic's courses, by their state. */
+export const topicCourses = {
+  ongoing: topicList('topicOngoingZelraCourses', 'LOAD_TOPIC_ONGOING_COURSES', 'ongoing'),
+  upcoming: topicList('topicUpcomingZelraCourses', 'LOAD_TOPIC_UPCOMING_COURSES', 'upcoming'),
+  completed: topicList('topicCompletedZelraCourses', 'LOAD_TOPIC_COMPLETED_COURSES', 'completed'),
+  all: topicList('topicAllZelraCourses', 'LOAD_TOPIC_ALL_COURSES'),
+};
+export const getTopicOngoingZelraCourses = loaderOf(topicCourses.ongoing);
+export const getTopicUpcomingZelraCourses = loaderOf(topicCourses.upcoming);
+export const getTopicCompletedZelraCourses = loaderOf(topicCourses.completed);
+export const getTopicAllZelraCourses = loaderOf(topicCourses.all);
 
 export const specialClassesData = pagedList({
   name: 'specialClassesData',

@@ -19,7 +19,6 @@ import {
 import { H3, Span } from '../../primitives/texts';
 import { WebAnchor } from '../../primitives/WebAnchor';
 import { CardSkeleton } from '../cardParts/CardSkeleton';
-import { UNTITLED } from '../cardParts/CardTitle';
 import { educatorsText, isByStarEducator, languagesOf } from '../cardParts/courseTexts';
 import { IconText } from '../cardParts/IconText';
 import { partEvents } from '../cardParts/partEvents';
@@ -181,7 +180,7 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
       >
         <WebAnchor href={course.relativeLink}>
           <H3
-            text={course.title || UNTITLED}
+            text={course.title}
             numberOfLines={2}
             ellipsizeMode="tail"
             style={isByStarEducator(course) ? styles.bigTitle : styles.title}

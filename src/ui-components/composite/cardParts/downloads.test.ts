@@ -35,7 +35,8 @@ it.each([
 it.each([
   ['nothing', course(0), 'can start'],
   ['a part that has come', course(4), 'can start'],
-  ['a part on its way', course(2, 1, 1), ''],
+  ['a part that failed', course(2, 0, 0, 2), 'can start'],
+  ['a part on its way', course(2, 1, 1, 1), ''],
   ['everything on its way', course(2, 1, 7), 'busy'],
   ['everything', course(10), 'complete'],
 ])('offers the download with %s on the phone', (_name, counters, expected) => {

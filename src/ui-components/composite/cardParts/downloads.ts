@@ -49,14 +49,14 @@ export interface DownloadButtonState {
   readonly canStart: boolean;
 }
 
-export function downloadButton(course: Omit<Counters, 'lessonsFailedDownloading'>): DownloadButtonState {
-  const { itemCount, lessonsDownloaded, downloadedCount } = course;
+export function downloadButton(course: Counters): DownloadButtonState {
+  const { itemCount, lessonsDownloaded, lessonsFailedDownloading, downloadedCount } = course;
   const isMoving = course.lessonsQueued > 0 || course.lessonsDownloading > 0;
   const isComplete = itemCount === lessonsDownloaded;
   return {
     isComplete,
     isBusy: isMoving && itemCount === downloadedCount,
-    canStart: !isComplete && lessonsDownloaded === downloadedCount,
+    canStart: !isComplete && lessonsDownloaded + lessonsFailedDownloading === downloadedCount,
   };
 }
 

@@ -30,7 +30,7 @@ class ExtendSubscriptionCardView extends AnalyticsComponent<Props> {
     const [plan, verb, label] = isFreeTrial
       ? ['free trial', 'Get', 'View plans']
       : ['subscription', 'Renew', 'Extend Subscription'];
-    const lastDay = `${DateTimeUtils.formatDateMonth(expiryDate)}, ${DateTimeUtils.formatYearString(expiryDate)}`;
+    const lastDay = DateTimeUtils.formatDate(expiryDate);
     return (
       <KvView style={[sheets(theme).band, style]}>
         <H3 text={`Your ${plan} ends on ${lastDay}.`} />

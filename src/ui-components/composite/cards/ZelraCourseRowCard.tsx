@@ -1,4 +1,5 @@
 import type Programme from '@kovani/app/models/course/Programme';
+import { sessionStartTime } from '@kovani/app/models/course/ProgrammeSession';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
@@ -117,14 +118,18 @@ const displayedFieldsOf = (course: Programme) => [
 
 /** An offer's message, or what the learner can do next. */
 function rowStatus(course: Programme): { readonly text: string; readonly color?: string } {
-  const { isEnrolled, nextClass, startsAt, endsAt, tag } = course;
+  const { isEnrolled, nextClass, nextClassObject, endsAt, tag } = course;
   if (!isEnrolled && tag?.message.text) return tag.message;
-  if (isEnrolled && nextClass.liveAt) return { text: `Next class on ${moment(nextClass.liveAt, startsAt)}` };
+  if (isEnrolled && course.isLiveNow) return { text: 'Live now' };
+  if (isEnrolled && nextClass.liveAt) {
+    return { text: `Next class on ${moment(nextClass.liveAt, sessionStartTime(nextClassObject))}` };
+  }
+  if (isEnrolled && course.hasCourseEnded) return { text: 'Completed' };
   if (course.isOpen) return { text: `Apply by ${moment(course.applicationClosesAt, endsAt)}` };
   return { text: 'Registrations closed' };
 }
 
-const moment = (day: string, time: string) =>
+const moment = (day: string, time: string | undefined) =>
   [day, DateTimeUtils.formatTime(time)].filter(Boolean).join(', ');
 
 const SHRINKING = { flexShrink: 1 };

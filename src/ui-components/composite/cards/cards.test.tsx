@@ -242,7 +242,18 @@ it('reports taps on the parts of a programme under keys of their own', () => {
   ]);
 });
 
-it('gives a course without a name a title, so that its card is not blank', () => {
-  render(<GoalCourseCard course={course({ name: undefined })} style={{ width: 300 }} onPress={nothing} />);
-  screen.getByText('Untitled');
+it.each([
+  ['before the next class', {}, 'Next class on 14 Mar, 9:25 am'],
+  ['while a class runs', { is_live_now: true }, 'Live now'],
+  ['after its end', { next_class: null, is_open: false, ends_at: '2020-02-01' }, 'Completed'],
+])("says in the learner's own course %s: %s", (_when, changes, text) => {
+  const shown = programme({
+    is_enrolled: true,
+    is_live_now: false,
+    starts_at: '2030-03-01T18:00',
+    next_class: { live_at: '2030-03-14T09:25' },
+    ...changes,
+  });
+  render(<ZelraCourseRowCard course={shown} />);
+  screen.getByText(text);
 });

@@ -59,13 +59,15 @@ export function FreeUserAttributionBS(props: Props) {
   const [phase, setPhase] = useState<'asking' | 'checking' | 'unlocked'>('asking');
   const [problem, setProblem] = useState('');
 
+  function proceed() {
+    onClose(true);
+    callback(code);
+  }
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: uses the props from when the code was accepted.
   useEffect(() => {
     if (phase !== 'unlocked') return;
-    const timer = setTimeout(() => {
-      onClose(true);
-      callback(code);
-    }, SUCCESS_TIME);
+    const timer = setTimeout(proceed, SUCCESS_TIME);
     return () => clearTimeout(timer);
   }, [phase]);
 
@@ -92,7 +94,7 @@ export function FreeUserAttributionBS(props: Props) {
     <CustomBottomSheet
       showBottomSheet
       title={phase === 'unlocked' ? '' : 'Enter an invite code'}
-      handleBSClose={() => onClose()}
+      handleBSClose={phase === 'unlocked' ? proceed : () => onClose()}
       innerWrapperStyle={STYLES.sheet}
     >
       {phase === 'unlocked' ? (
