@@ -1,5 +1,5 @@
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
-import { lineIcon } from '@kovani/class-player/kit/callIcons';
+import { ChatSendIcon } from '@kovani/class-player/kit/ChatSendIcon';
 import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
@@ -17,8 +17,6 @@ import { Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-n
 import { getOrStartChat } from './classChat';
 import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';
 
-const ChatSendIcon = lineIcon('M12 19V5M6 11l6-6 6 6', { strokeWidth: 2.4 });
-
 /** In a browser, pressing a button blurs the input first. The press gets this long to take the focus back. */
 const BLUR_GRACE = 200;
 
@@ -30,7 +28,7 @@ interface Props {
 
 export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const session = useClass();
-  const { TEXT_PRIMARY, RED, BASE_1, NEW_DIVIDER } = usePlayerTheme();
+  const { TEXT_PRIMARY, RED, NEW_DIVIDER } = usePlayerTheme();
   const blockedUntil = useClassSelector(({ chat }) => chat.blockedUntil);
   const suggestions = useClassSelector(({ chat }) => chat.messageSuggestions);
   const keyboardHeight = useKeyboard().height;
@@ -92,9 +90,9 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
             hitSlop={10}
             onPressIn={keepFocus}
             onPress={send}
-            style={[STYLES.send, { backgroundColor: TEXT_PRIMARY }]}
+            style={STYLES.send}
           >
-            <ChatSendIcon size={16} color={BASE_1} />
+            <ChatSendIcon size={28} />
           </Pressable>
         )}
       </View>
@@ -151,15 +149,7 @@ const STYLES = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  send: {
-    alignSelf: 'flex-end',
-    width: 28,
-    height: 28,
-    margin: 6,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  send: { alignSelf: 'flex-end', margin: 6 },
   chips: { gap: 6 },
   chip: { minHeight: 28, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 14 },
 });

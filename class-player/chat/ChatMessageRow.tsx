@@ -17,6 +17,10 @@ import type { AggregatedMessage } from './aggregateMessages';
 import { LinkedText } from './LinkedText';
 import { CHAT_STRINGS } from './strings';
 
+/** Leaves room for the avatar in the first line, so that the text has the whole width below it. */
+const AVATAR_SPACE = '\u2003\u2003';
+const ASSISTANT_SPACE = AVATAR_SPACE.repeat(2);
+
 /** The times lie beyond the right edge, until the list is swiped by this much. */
 export const TIME_WIDTH = 80;
 
@@ -52,6 +56,7 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
     <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
+      {id === first.id && (isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE)}
       {id === first.id && sender.name !== '' && (
         <KvText
           weight="semibold"
@@ -65,8 +70,10 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const Frame = report ? Pressable : View;
   return (
     <Frame onPress={report} style={[STYLES.bubble, isStaff && { backgroundColor: theme.CHAT_EDUCATOR }]}>
-      <SenderAvatar sender={sender} />
-      <View style={STYLES.lines}>{messages.map(line)}</View>
+      <View style={STYLES.grow}>{messages.map(line)}</View>
+      <View style={STYLES.sender}>
+        <SenderAvatar sender={sender} />
+      </View>
     </Frame>
   );
 }
@@ -85,7 +92,7 @@ function Attendance({ message: { first, messages } }: Props) {
           </View>
         ))}
       </View>
-      <ThemedText size={11} color="TEXT_TERTIARY" style={STYLES.lines}>
+      <ThemedText size={11} color="TEXT_TERTIARY" style={STYLES.grow}>
         <KvText weight="semibold">{`${named.map(({ sender }) => title + sender.name).join(', ')} `}</KvText>
         {others > 0 && `& ${others} ${others === 1 ? 'other' : 'others'} `}
         joined
@@ -116,12 +123,14 @@ const STYLES = StyleSheet.create({
     alignItems: 'flex-start',
     gap: 6,
     marginRight: 6,
-    padding: 4,
+    paddingHorizontal: 4,
+    paddingVertical: 2,
     borderRadius: 8,
     cursor: 'auto',
   },
-  lines: { flex: 1, paddingTop: 1 },
-  time: { width: TIME_WIDTH, alignItems: 'center', paddingTop: 6 },
+  grow: { flex: 1 },
+  sender: { position: 'absolute', top: 2, left: 4 },
+  time: { width: TIME_WIDTH, alignItems: 'center', paddingTop: 4 },
   avatars: { flexDirection: 'row', alignItems: 'center' },
   overlap: { marginLeft: -6 },
   badge: { marginLeft: 2, paddingHorizontal: 2, borderRadius: 3 },

@@ -152,7 +152,6 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
           size="PILL"
           bgColor={theme.RED}
           textColor={theme.WHITE}
-          borderRadius={8}
           text={CHAT_STRINGS.REPORT}
           onPress={report}
         />

@@ -11,28 +11,27 @@ import { areControlsVisible, canControlPlayback, isSeekBarShown } from './contro
 import { DoubtControls } from './doubt/DoubtControls';
 import { DoubtAnswerCard, DoubtSuggestion } from './doubt/doubtCards';
 import type { DoubtClip } from './doubt/doubtClip';
+import { CONTROLS_FADE_MS } from './FadesUnderControls';
 import { PlayPauseControl } from './PlayPauseControl';
 import { PlaybackSpeedPicker, VideoQualityPicker } from './pickers';
 import { sendMixpanelPlayerControlEvent } from './playbackOptions';
 import { SeekBar, type SeekBarHandle } from './seek-bar/SeekBar';
 import { VideoTitleBar } from './VideoTitleBar';
 
-const FADE_MS = 150;
-
 interface Props {
   /** Given by the doubt player. */
   readonly doubt?: DoubtClip;
 }
 
-/** Shows a doubt-mode recording's back button and a loader until it has loaded. */
+/** Shows a doubt-mode recording's back button and a loader, until it has loaded or a card says what is wrong. */
 const selectIsDoubtsLoading = ({ classData, screen }: ClassState) =>
-  classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry;
+  classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry && !screen.isStatusCardShown;
 
 /** The dimmed layer of controls over the class. It draws nothing while hidden. */
 export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }: Props) {
   const isDoubtsLoading = useClassSelector(selectIsDoubtsLoading);
   const isVisible = useClassSelector(areControlsVisible) || isDoubtsLoading;
-  const { opacity, isDrawn } = useFade(isVisible, FADE_MS);
+  const { opacity, isDrawn } = useFade(isVisible, CONTROLS_FADE_MS);
   if (!isDrawn) return null;
   return (
     <Animated.View

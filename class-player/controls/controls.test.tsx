@@ -288,13 +288,20 @@ describe('the nav bar and its settings', () => {
     ['is invited', ({ store }, isBusy) => store.dispatch(setIsRaiseHandEducatorInviteActive(isBusy))],
     ['has a sheet open', ({ store }, isBusy) => store.dispatch((isBusy ? openSheet : closeSheet)('BANNED'))],
     ['reads an introduction', ({ session }, isBusy) => session.update({ isIntroductionOpen: isBusy })],
-  ])('hides the coach mark’s bubble only while the learner %s', async (_, setBusy) => {
+  ])('shows the coach mark’s bubble until the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);
     act(shown.session.onUserActivity);
     screen.getByTestId('doubts_coachmark');
     act(() => void setBusy(shown, true));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
     act(() => void setBusy(shown, false));
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+  });
+
+  it('keeps the coach mark’s bubble back until an introduction has been read', async () => {
+    const { session } = await renderInClass(view, { screen: { isIntroductionOpen: true } });
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    act(() => session.update({ isIntroductionOpen: false }));
     screen.getByTestId('doubts_coachmark');
   });
 

@@ -57,7 +57,9 @@ function ClipControls() {
 
 function ClipSplash() {
   const { close } = useClass();
-  const isVisible = useClassSelector(({ doubtsPlayer }) => doubtsPlayer.isSplashScreenActive);
+  const isVisible = useClassSelector(
+    ({ doubtsPlayer, screen }) => doubtsPlayer.isSplashScreenActive && !screen.isStatusCardShown,
+  );
   return <DoubtLoadingView isVisible={isVisible} onClose={() => close()} />;
 }
 

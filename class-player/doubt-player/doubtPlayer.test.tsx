@@ -65,6 +65,21 @@ it.each(['domain-config', 'meta.json', 'data.json'])(
   },
 );
 
+it('lifts the cover when there is a refresh to offer on a stalled network', async () => {
+  vi.useFakeTimers();
+  const service = startSampleClass();
+  service.faults.add({ path: 'data.json', answer: 'silent' });
+  await openClip(true, service);
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  await pass(14_000);
+  screen.getByText('Loading your solution');
+  expect(screen.queryByText('Still connecting')).toBeNull();
+  await pass(2000);
+  screen.getByText('Refresh');
+  expect(screen.queryByText('Loading your solution')).toBeNull();
+  expect(screen.queryByTestId('video_controls')).toBeNull();
+});
+
 it('opens the list at the end of a clip, and moves on three seconds after it is closed', async () => {
   const { doubts, ready, fireVideo, sent } = await openClip(true);
   await ready();

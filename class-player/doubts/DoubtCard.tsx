@@ -146,18 +146,17 @@ function RaiseHandOffer({ item: { contextId, intId } }: Props) {
   if (!reason) return null;
   return (
     <>
-      <ThemedText size={10} color="TEXT_TERTIARY">
-        {contextId ? DOUBTS.POST_RAH_SUPPORTING_TEXT : DOUBTS.PRE_RAH_SUPPORTING_TEXT}
-      </ThemedText>
-      <View>
-        <RaiseHandButton
-          buttonSize="PILL"
-          isHandRaised={Boolean(contextId)}
-          contextId={intId}
-          rahReason={reason}
-        />
-        <DoubtTooltipBubble />
-      </View>
+      <DoubtTooltipBubble>
+        <ThemedText size={10} color="TEXT_TERTIARY">
+          {contextId ? DOUBTS.POST_RAH_SUPPORTING_TEXT : DOUBTS.PRE_RAH_SUPPORTING_TEXT}
+        </ThemedText>
+      </DoubtTooltipBubble>
+      <RaiseHandButton
+        buttonSize="PILL"
+        isHandRaised={Boolean(contextId)}
+        contextId={intId}
+        rahReason={reason}
+      />
     </>
   );
 }

@@ -1,3 +1,4 @@
+import { ChatSendIcon } from '@kovani/class-player/kit/ChatSendIcon';
 import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
@@ -6,6 +7,7 @@ import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isClassOver } from '@kovani/class-player/session/classKind';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -14,15 +16,16 @@ import { setDraftText, setIsImageUploadDialogOpen } from '@kovani/class-player/s
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { removeDraftImage, sendDraft, validateDraft } from './draft';
 import { ImageIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';
 
-function composerState({ classData, doubts }: ClassState): 'hidden' | 'disabled' | 'shown' {
-  const { isLive, canUserInteract, canUserInteractState } = classData;
+function composerState(state: ClassState): 'hidden' | 'disabled' | 'shown' {
+  const { doubts } = state;
+  const { isLive, canUserInteract, canUserInteractState } = state.classData;
   const isBanned = canUserInteractState === 'BANNED' || canUserInteractState === 'BANNED_BY_MODERATOR';
-  if (!isLive || !canUserInteract || isBanned) return 'hidden';
+  if (!isLive || isClassOver(state) || !canUserInteract || isBanned) return 'hidden';
   if (doubts.isDoubtsEnabled) return 'shown';
   return doubts.questions.length > 0 ? 'disabled' : 'hidden';
 }
@@ -45,6 +48,7 @@ function Composer() {
   const dispatch = useClassDispatch();
   const doubts = useClassSelector((state) => state.doubts);
   const keyboard = useKeyboard();
+  const isNarrow = useWindowDimensions().width < 700;
   const { isFocused, focusProps } = useInputFocus();
   const [error, setError] = useState('');
   const { draftText, imageUrl, isUploadingImage, isSendingDoubt, isDoubtsGuidelinesShown } = doubts;
@@ -95,7 +99,7 @@ function Composer() {
             STYLES.input,
             { backgroundColor: BODY_BG, borderColor: error ? RED : BORDER },
             !isElevated && { height: isLong ? 64 : 32 },
-            !isElevated && draftText === '' && STYLES.oneLine,
+            !isElevated && draftText === '' && [STYLES.oneLine, isNarrow && STYLES.small],
           ]}
         />
         {!isElevated && (draftText !== '' || imageUrl !== null) && (
@@ -174,7 +178,6 @@ interface SendProps {
 }
 
 function SendButton({ isBusy, isBlocked, onPress }: SendProps) {
-  const { GREEN, BG_MAIN } = usePlayerTheme();
   return (
     <Pressable
       role="button"
@@ -182,10 +185,10 @@ function SendButton({ isBusy, isBlocked, onPress }: SendProps) {
       testID={TEST_IDS.DOUBTS_SEND_BUTTON}
       disabled={isBusy || isBlocked}
       hitSlop={6}
-      style={[STYLES.square, { borderRadius: 16, backgroundColor: GREEN, opacity: isBlocked ? 0.4 : 1 }]}
+      style={[STYLES.square, isBlocked && STYLES.blocked]}
       onPress={onPress}
     >
-      {isBusy ? <PlayerLoader size={14} color={BG_MAIN} /> : <KvIcon name="send" size={16} color={BG_MAIN} />}
+      {isBusy ? <PlayerLoader size={14} /> : <ChatSendIcon size={28} />}
     </Pressable>
   );
 }
@@ -208,10 +211,12 @@ const STYLES = StyleSheet.create({
     textAlignVertical: 'top',
     outlineWidth: 0,
   },
-  /** On a narrow panel the placeholder wraps; this keeps its second line wholly out of sight. */
   oneLine: { paddingVertical: 0, lineHeight: 30 },
+  /** The placeholder would wrap. */
+  small: { fontSize: 10 },
   error: { flex: 1, alignSelf: 'center' },
   square: { ...CENTERED, width: 32, height: 32 },
+  blocked: { opacity: 0.4 },
   thumbnail: { width: 32, height: 32, borderRadius: 4 },
   mark: { ...CENTERED, position: 'absolute', top: -4, right: -4, width: 14, height: 14, borderRadius: 7 },
 });

@@ -30,7 +30,7 @@ export const DOUBTS = {
   SOLUTION: 'Watch solution',
   SOLVED: 'Solved',
   WALK_THROUGH_TITLE: 'Get your doubts solved',
-  WALK_THROUGH_DESC: 'Ask a doubt or upvote one. The educator solves the top ones first.',
+  WALK_THROUGH_DESC: 'Ask and upvote in live classes. In recordings, jump to the solutions.',
   WALK_THROUGH_CTA: 'Got it',
   QUESTIONS_ENABLED: 'You can now ask doubts',
   QUESTIONS_DISABLED: 'The educator has paused doubts',

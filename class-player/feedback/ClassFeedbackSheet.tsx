@@ -103,7 +103,7 @@ function reportAnswer(
 
 function reasonsTitle(isLiked: boolean, isSuccessfulWatch: boolean): string {
   if (!isLiked) return '😞 What disappointed you?';
-  return isSuccessfulWatch ? '😊 What did you like best?' : '😊 What made you to leave early then?';
+  return isSuccessfulWatch ? '😊 What did you like best?' : '😊 What made you leave early then?';
 }
 
 export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackForm }) {
@@ -186,12 +186,7 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
           />
         )}
         <View testID="live_class_feedback_submit_btn" style={STYLES.submit}>
-          <PlayerButton
-            type="PRE_SUB"
-            text="Submit"
-            clickable={comment !== '' || reasons.length > 0}
-            onPress={submit}
-          />
+          <PlayerButton text="Submit" clickable={comment !== '' || reasons.length > 0} onPress={submit} />
         </View>
       </View>
       {props.learnerNotesCount > 0 && isLiked === undefined && <NotesCard count={props.learnerNotesCount} />}

@@ -140,6 +140,23 @@ describe('in a class', () => {
     expect(shown()).not.toContain('Enrolled');
   });
 
+  it('waits with the sheet until the learner has read an introduction, if its slide is still up', async () => {
+    const { goTo, session } = await open(<HandoutBottomSheet />);
+    const read = (isIntroductionOpen: boolean) => act(() => session.update({ isIntroductionOpen }));
+    read(true);
+    goTo(301);
+    await pass(1500);
+    expect(shown()).toBe('');
+    goTo(340);
+    read(false);
+    expect(shown()).toBe('');
+    read(true);
+    goTo(301);
+    await pass(1500);
+    read(false);
+    await screen.findByText('Enrol');
+  });
+
   it('lists a handout whose slide came while the sidebar was closed', async () => {
     const { goTo, session } = await open(<HandoutsTab />);
     act(() => session.setIsChatVisible(false));

@@ -3,7 +3,7 @@ import { handoutMetrics } from '@kovani/class-player/analytics/names/handoutName
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { closeSheet, openSheet } from '@kovani/class-player/session/sheets';
+import { closeSheet, isLearnerBusy, openSheet } from '@kovani/class-player/session/sheets';
 import {
   addPresentedAtToHandout,
   type HandoutBanner,
@@ -57,13 +57,24 @@ function loadHandouts(session: ClassSession): void {
   load(true);
 }
 
-/** A handout's slide lists it in the tab; its sheet opens a second later, if the sidebar is open. */
+/**
+ * A handout's slide lists it in the tab. If the sidebar is open, its sheet opens a second later, or as soon as
+ * the learner has finished something else.
+ */
 function followSlides(session: ClassSession): void {
   const { scope, player } = session;
   const { dispatch } = session.store;
   let stopTimer: Stop | undefined;
+  let dueUid = '';
+  const openIfDue = () => {
+    if (!dueUid || isLearnerBusy(session.state)) return;
+    dispatch(setHandoutBottomSheet(dueUid));
+    dueUid = '';
+    dispatch(openSheet('HANDOUT'));
+  };
   const review = () => {
     stopTimer?.();
+    dueUid = '';
     dispatch(closeSheet('HANDOUT'));
     const { screen, handouts } = session.state;
     const uid = session.timeline.getHidIfHandoutSlide(screen.activeSlide);
@@ -71,10 +82,11 @@ function followSlides(session: ClassSession): void {
     dispatch(addPresentedAtToHandout(uid));
     if (!screen.isChatVisible) return;
     stopTimer = scope.after(SHEET_DELAY, () => {
-      dispatch(setHandoutBottomSheet(uid));
-      dispatch(openSheet('HANDOUT'));
+      dueUid = uid;
+      openIfDue();
     });
   };
+  session.watch(isLearnerBusy, openIfDue);
   session.watch(({ screen }) => screen.activeSlide, review);
   session.watch(({ screen }) => screen.isChatVisible, review);
   session.watch(({ handouts }) => handouts.areHandoutsFetched, review);

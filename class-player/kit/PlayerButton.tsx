@@ -122,7 +122,7 @@ const SIZES = {
   },
   PILL: {
     height: moderateScale(32),
-    borderRadius: moderateScale(16),
+    borderRadius: moderateScale(8),
     icon: moderateScale(20),
     gap: moderateScale(4),
     text: { fontSize: moderateScale(12), lineHeight: moderateScale(16) },

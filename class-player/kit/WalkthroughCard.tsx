@@ -1,9 +1,8 @@
-import { useClassDispatch } from '@kovani/class-player/store/hooks';
-import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useIntroduction } from './hooks/useIntroduction';
 import { KvText } from './KvText';
 
 interface Props {
@@ -29,11 +28,7 @@ export function WalkthroughCard({
   automationIds: ids,
 }: Props) {
   const { BG_MAIN, TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
-  const dispatch = useClassDispatch();
-  useEffect(() => {
-    dispatch(updateScreen({ isIntroductionOpen: true }));
-    return () => void dispatch(updateScreen({ isIntroductionOpen: false }));
-  }, [dispatch]);
+  useIntroduction();
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BG_MAIN }]}>
       <View testID={ids?.lottie} style={[STYLES.stage, { backgroundColor: color }]}>

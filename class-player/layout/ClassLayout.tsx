@@ -1,4 +1,5 @@
 import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessageSideCurtain';
+import { FadesUnderControls } from '@kovani/class-player/controls/FadesUnderControls';
 import { VerticalNavBar } from '@kovani/class-player/controls/nav-bar/VerticalNavBar';
 import { VideoSettingsPanel } from '@kovani/class-player/controls/settings/VideoSettingsPanel';
 import { VideoToggleStrip } from '@kovani/class-player/controls/settings/VideoToggleStrip';
@@ -93,7 +94,9 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
               </Animated.View>
             )}
             {slots.content}
-            <HandoutAnnouncementChip />
+            <FadesUnderControls style={STYLES.overBoard}>
+              <HandoutAnnouncementChip />
+            </FadesUnderControls>
           </Pressable>
           {parts.sidebar && <ClassSidebar />}
           {parts.status && <ClassStatusOverlay isChatVisible={parts.isSidebarOpen} />}
@@ -101,8 +104,10 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
             <ClassVideoView binding={source.video} width={width} height={height} glide={glide} />
           )}
           <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
-            {parts.captureButton && <ScreenshotCapture />}
-            {parts.showChatButton && <ShowChatButton />}
+            <FadesUnderControls style={STYLES.overBoard}>
+              {parts.captureButton && <ScreenshotCapture />}
+              {parts.showChatButton && <ShowChatButton />}
+            </FadesUnderControls>
             <LiveTagAndPoorConnection />
             <VideoToggleStrip />
             {slots.corner}
@@ -143,4 +148,5 @@ const STYLES = StyleSheet.create({
   wide: { width: '100%' },
   board: { flex: 1 },
   besideSidebar: { width: '70%' },
+  overBoard: { ...StyleSheet.absoluteFill, justifyContent: 'center', pointerEvents: 'box-none' },
 });

@@ -1,5 +1,5 @@
 import {
-  isFullScreenPlayerClass,
+  hasBoard,
   isLiveClass,
   isLiveMentoringSession,
   isLowLatencyClass,
@@ -18,14 +18,12 @@ export function visibleParts(state: ClassState) {
   const isClass = isLive || isReplayClass(state);
   const sidebar = isClass || (isLowLatency && !isMentoring);
   const canOpenSidebar = isClass && !screen.isPromotionalClass;
-  const isVideoOnly =
-    isLowLatency || isFullScreenPlayerClass(state) || classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS';
   const hasPolls =
     classData.lessonData.programme_type !== ClassProgramType.EXTERNAL_STREAM_SUPPORTED &&
     !(isLive && screen.isHlsClass && !isLowLatency);
   const hasVideo = classData.isLive || (screen.videoSource !== null && !screen.videoAccessDenied);
   return {
-    canvas: !isVideoOnly && !screen.isCanvasModeDisabled,
+    canvas: hasBoard(state),
     isPortrait: isMentoring || classData.isDoubtMode === true,
     sidebar,
     isSidebarOpen: sidebar && screen.isChatVisible,

@@ -32,11 +32,22 @@ export const isReplayClass = (state: ClassState): boolean =>
 export const isWatchingOnMultipleScreens = ({ screen: { errorStatus } }: ClassState): boolean =>
   errorStatus === ERROR_STATUS.MULTIPLE_DEVICES || errorStatus === 'connectedInDifferentTab';
 
+/** The class has slides on a board, and not only a video. */
+export const hasBoard = (state: ClassState): boolean =>
+  !isLowLatencyClass(state) &&
+  !isFullScreenPlayerClass(state) &&
+  state.classData.sessionType !== 'LIVE_OFFLINE_CENTRE_CLASS' &&
+  !state.screen.isCanvasModeDisabled;
+
+/** A live class that has ended or was cancelled. */
+export const isClassOver = ({ classData, screen }: ClassState): boolean =>
+  classData.isLive && screen.classState > ClassStates.LIVE;
+
 /** There is something to show: the class, or that it has ended or not yet begun. */
-export const isClassReady = ({ classData, screen }: ClassState): boolean =>
-  screen.hasClassLoaded ||
-  (classData.isLive &&
-    (screen.classState > ClassStates.LIVE || screen.errorStatus === ERROR_STATUS.NOT_STARTED));
+export const isClassReady = (state: ClassState): boolean =>
+  state.screen.hasClassLoaded ||
+  isClassOver(state) ||
+  (state.classData.isLive && state.screen.errorStatus === ERROR_STATUS.NOT_STARTED);
 
 /** A class at the gateway's live edge can't be paused. */
 export const isPaused = ({ classData, screen, video }: ClassState): boolean =>
@@ -74,6 +85,6 @@ export const isUserBanned = ({ classData: { canUserInteract, canUserInteractStat
 /** A running class hasn't reached its chat room yet, so nothing is known of its chat, doubts or raised hands. */
 export const isJoiningRoom = (state: ClassState): boolean =>
   isLiveClass(state) &&
-  state.screen.classState <= ClassStates.LIVE &&
+  !isClassOver(state) &&
   !state.sidebar.firstSubscription &&
   !isWatchingOnMultipleScreens(state);

@@ -16,6 +16,10 @@ export const selectOpenSheet = ({ app }: ClassState): SheetType | null => app.ac
 
 export const isSheetOpen = (state: ClassState, type: SheetType): boolean => selectOpenSheet(state) === type;
 
+/** Hints and unasked sheets wait while the learner types, reads an introduction or has a sheet open. */
+export const isLearnerBusy = ({ app, screen }: ClassState): boolean =>
+  app.isAnyInputFocused || app.activeBottomSheet !== null || screen.isIntroductionOpen;
+
 /** The learner writes in these, and they cover the whole class, so any sheet that follows opens unasked. */
 const FORMS: readonly (SheetType | null)[] = ['REPORT', 'REPORT_MESSAGE'];
 

@@ -4,6 +4,7 @@ import { ChatTab } from '@kovani/class-player/chat/ChatTab';
 import { CHAT_DISABLED_FOOTER } from '@kovani/class-player/chat/strings';
 import { NAV_BAR_WIDTH, SIDEBAR_SLIDE_MS } from '@kovani/class-player/constants/limits';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
+import { FadesUnderControls } from '@kovani/class-player/controls/FadesUnderControls';
 import { DoubtsTab } from '@kovani/class-player/doubts/DoubtsTab';
 import { HandoutsTab } from '@kovani/class-player/handouts/HandoutsTab';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
@@ -61,8 +62,10 @@ export const ClassSidebar = memo(function ClassSidebar() {
     >
       {hasVideo && !isElevated && <View style={[STYLES.video, { backgroundColor: BG_LIGHT }]} />}
       <RaiseHandCallStatusBar />
-      <View style={STYLES.tab}>{Tab && <Tab />}</View>
-      <Footer />
+      <FadesUnderControls style={STYLES.tab}>
+        <View style={STYLES.tab}>{Tab && <Tab />}</View>
+        <Footer />
+      </FadesUnderControls>
     </Animated.View>
   );
 });

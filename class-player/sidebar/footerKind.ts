@@ -1,4 +1,8 @@
-import { isUserBanned, isWatchingOnMultipleScreens } from '@kovani/class-player/session/classKind';
+import {
+  isClassOver,
+  isUserBanned,
+  isWatchingOnMultipleScreens,
+} from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
 
 /** Stands in for the composer of a learner who may not ask. */
@@ -10,6 +14,7 @@ function doubtsFooter(state: ClassState) {
 
 /** The footer of the open tab. Offline, the chat's input stays: texts wait for the connection. */
 export function footerKind(state: ClassState) {
+  if (isClassOver(state)) return undefined;
   const { sidebarActiveView: view, firstSubscription } = state.sidebar;
   if (view === 'DOUBTS') return doubtsFooter(state);
   if (!state.screen.isChatEnabled || (view !== 'CHAT' && view !== 'RAISE_HAND')) return undefined;

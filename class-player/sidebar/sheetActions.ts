@@ -6,7 +6,7 @@ import { acceptChatGuidelines } from '@kovani/class-player/chat/guidelines';
 import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { Persona } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { closeSheet, onSheetClosed, openSheet } from '@kovani/class-player/session/sheets';
+import { closeSheet, isLearnerBusy, onSheetClosed, openSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { setIsTAAwarenessBSShown, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import type { UnknownRecord } from '@kovani/platform/read';
@@ -57,14 +57,14 @@ export function onBottomSheetCtaClick(session: ClassSession, type: SidebarBottom
   }
 }
 
-const isTAAwarenessDue = ({ app, screen, classData }: ClassState) =>
-  app.showTAAwarenessBS &&
-  !app.isTAAwarenessBSShown &&
-  !app.activeBottomSheet &&
-  screen.hasClassLoaded &&
-  classData.hasSplashScreenExited;
+const isTAAwarenessDue = (state: ClassState) =>
+  state.app.showTAAwarenessBS &&
+  !state.app.isTAAwarenessBSShown &&
+  !isLearnerBusy(state) &&
+  state.screen.hasClassLoaded &&
+  state.classData.hasSplashScreenExited;
 
-/** The sheet waits until no other is open, and returns if it is replaced. */
+/** The sheet waits for its turn, and returns if it is replaced. */
 export function startTAAwareness(session: ClassSession): void {
   session.scope.add(
     onSheetClosed(session.store, 'TA_AWARENESS', (how) => {

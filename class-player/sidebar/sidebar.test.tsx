@@ -174,6 +174,14 @@ describe('a live chat', () => {
     expect(shown()).toMatch(text);
   });
 
+  it('takes no more texts or doubts once the class is over', async () => {
+    const { session, store } = await enter();
+    act(session.setClassEndState);
+    expect(shown()).not.toContain('Type a message');
+    act(() => void store.dispatch(setSidebarActiveView('DOUBTS')));
+    expect(screen.queryByLabelText('Ask a doubt')).toBeNull();
+  });
+
   it('explains a ban in the server’s words', async () => {
     const { educator, store } = await enter({ token: { chat_disable_text: 'Closed for a week' } });
     await educator('block', { uid: store.getState().classData.userId });

@@ -7,7 +7,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 const TEXTS = {
-  otherDevice: ['Multiple devices are streaming the same class.', 'Logout other devices'],
+  otherDevice: ['Multiple devices are streaming the same class.', 'Log out other devices'],
   solution: ['There was a problem playing the solution. Please try again.', 'Try again'],
   class: ['There was a problem connecting to class. Please try again.', 'Try again'],
 } as const;

@@ -1,10 +1,13 @@
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
+import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { BackArrow } from './BackArrow';
 
-/** Hides the board behind a status view. */
+/** Hides the board behind a status view. The way out stays visible, where the controls have it too. */
 export function StatusFrame({ children }: { readonly children: ReactNode }) {
+  const { close } = useClass();
   const { BG_MAIN } = usePlayerTheme();
   const [aspectRatio, setAspectRatio] = useState(16 / 9);
   return (
@@ -17,11 +20,15 @@ export function StatusFrame({ children }: { readonly children: ReactNode }) {
       <AspectRatioBox currentAspectRatio={aspectRatio} backgroundColor={BG_MAIN}>
         <View style={STYLES.content}>{children}</View>
       </AspectRatioBox>
+      <View style={STYLES.back}>
+        <BackArrow onPress={() => close()} />
+      </View>
     </View>
   );
 }
 
 const STYLES = StyleSheet.create({
   area: { flex: 1, justifyContent: 'center' },
+  back: { position: 'absolute', top: 12, left: 12 },
   content: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });

@@ -36,13 +36,13 @@ describe('the status overlay', () => {
       'seems slow',
     ],
     [
-      { errorStatus: CONNECTION_STATE, connectionState: 'CONNECTING' },
+      { errorStatus: CONNECTION_STATE, connectionState: 'CONNECTING', isCanvasModeDisabled: true },
       'Reconnecting in 5s',
       'Still connecting',
       'seems slow',
     ],
     [{ errorStatus: LOADING_SLIDES }, 'Loading slides', 'Still loading slides', 'seems slow'],
-    [{ errorStatus: NO_INTERNET }, 'No internet connection', 'You are offline', 'You are offline'],
+    [{ errorStatus: NO_INTERNET, isCanvasModeDisabled: true }, 'No internet connection', 'You are offline'],
     [
       { errorStatus: CONNECTION_STATE, connectionState: 'WAITING_FOR_EDUCATOR' },
       'is disconnected',
@@ -57,10 +57,22 @@ describe('the status overlay', () => {
     }
   });
 
+  it.each([
+    [NO_INTERNET, 'No internet connection', 'You are offline'],
+    [CONNECTION_STATE, 'Reconnecting', 'seems slow'],
+  ])('keeps the board for two minutes under %s', async (errorStatus, chip, card) => {
+    await renderInClass(overlay, { screen: { errorStatus, connectionState: 'CONNECTING' } });
+    await pass(115_000);
+    expect(shown()).toContain(chip);
+    expect(shown()).not.toContain(card);
+    await pass(10_000);
+    expect(shown()).toContain(card);
+  });
+
   it('pauses a replay only once it has been offline for a while', async () => {
     const { session } = await renderInClass(overlay, {
       props: { replay: true },
-      screen: { errorStatus: NO_INTERNET },
+      screen: { errorStatus: NO_INTERNET, isCanvasModeDisabled: true },
     });
     act(session.playVideo);
     await pass(4000);
@@ -104,7 +116,7 @@ it('offers to log other devices out when the retry replaces that notice', async 
     screen: { errorStatus: 'connectedInDifferentTab' },
   });
   act(() => session.showRetry());
-  await tapButton('Logout other devices');
+  await tapButton('Log out other devices');
   expect(onRetry).toHaveBeenCalledOnce();
 });
 

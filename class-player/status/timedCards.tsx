@@ -1,4 +1,7 @@
-import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { hasBoard } from '@kovani/class-player/session/classKind';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { StatusCard } from './StatusCard';
@@ -24,6 +27,14 @@ const RECONNECTING: TimedStateSequence<Card | 'RECONNECTING'> = [
   ['CONNECTING_SLOW', 15_000],
 ];
 
+/** The learner may be copying what is on the board, so that stays much longer than a frozen video. */
+const BOARD_MS = 120_000;
+
+const RECONNECTING_WITH_BOARD: typeof RECONNECTING = [
+  ['RECONNECTING', 0],
+  ['CONNECTING_SLOW', BOARD_MS],
+];
+
 const LOADING_SLIDES: TimedStateSequence<Card> = [
   ['LOADING_SLIDES', 0],
   ['LOADING_SLIDES_DELAYED', 10_000],
@@ -35,6 +46,14 @@ const NO_INTERNET: TimedStateSequence<'ERROR_CHIP' | 'FULL_SCREEN'> = [
   ['FULL_SCREEN', 5000],
 ];
 
+const NO_INTERNET_WITH_BOARD: typeof NO_INTERNET = [
+  ['ERROR_CHIP', 0],
+  ['FULL_SCREEN', BOARD_MS],
+];
+
+/** Slides are shown already. */
+const isBoardShown = (state: ClassState) => state.screen.hasClassLoaded && hasBoard(state);
+
 const TOP_RIGHT = { position: 'absolute', top: 12, right: 8 } as const;
 /** In an upright doubt clip, "View doubt" takes that corner. */
 const BELOW_TITLE_BAR = { ...TOP_RIGHT, top: 56 } as const;
@@ -44,6 +63,11 @@ interface Refreshable {
 }
 
 export function FramedCard({ card, onRefresh }: Refreshable & { readonly card: Card }) {
+  const dispatch = useClassDispatch();
+  useEffect(() => {
+    dispatch(updateScreen({ isStatusCardShown: true }));
+    return () => void dispatch(updateScreen({ isStatusCardShown: false }));
+  }, [dispatch]);
   return (
     <StatusFrame>
       <StatusCard {...STATUS_MESSAGES[card]} onActionButtonPress={onRefresh} />
@@ -51,23 +75,32 @@ export function FramedCard({ card, onRefresh }: Refreshable & { readonly card: C
   );
 }
 
+/** A doubt clip has its own loader, which makes way once the learner can do something. */
+function ProgressCard({ card, onRefresh }: Refreshable & { readonly card: Card }) {
+  const hasLoader = useClassSelector(({ classData }) => classData.isDoubtMode === true);
+  const isSlow = card === 'CONNECTING_SLOW' || card === 'LOADING_SLIDES_SLOW';
+  return hasLoader && !isSlow ? null : <FramedCard card={card} onRefresh={onRefresh} />;
+}
+
 export function ConnectingStatusCard({
   onRefresh,
   isLiveVideoAvailable,
 }: Refreshable & { readonly isLiveVideoAvailable: boolean }) {
+  const whileRunning = useClassSelector(isBoardShown) ? RECONNECTING_WITH_BOARD : RECONNECTING;
   // Video that arrives while the card shows must not turn it back into the pill.
-  const [sequence] = useState(isLiveVideoAvailable ? RECONNECTING : CONNECTING);
+  const [sequence] = useState(isLiveVideoAvailable ? whileRunning : CONNECTING);
   const state = useTimedStateSequence(sequence);
   if (state === 'RECONNECTING') return <ReconnectingPill isLiveVideoAvailable />;
-  return <FramedCard card={state} onRefresh={onRefresh} />;
+  return <ProgressCard card={state} onRefresh={onRefresh} />;
 }
 
 export function LoadingSlidesCard({ onRefresh }: Refreshable) {
-  return <FramedCard card={useTimedStateSequence(LOADING_SLIDES)} onRefresh={onRefresh} />;
+  return <ProgressCard card={useTimedStateSequence(LOADING_SLIDES)} onRefresh={onRefresh} />;
 }
 
 export function NoInternetStatusCard({ pauseVideo }: { readonly pauseVideo: () => void }) {
-  const isFullScreen = useTimedStateSequence(NO_INTERNET) === 'FULL_SCREEN';
+  const [sequence] = useState(useClassSelector(isBoardShown) ? NO_INTERNET_WITH_BOARD : NO_INTERNET);
+  const isFullScreen = useTimedStateSequence(sequence) === 'FULL_SCREEN';
   const isDoubtMode = useClassSelector(({ classData }) => classData.isDoubtMode);
   const pause = useEffectEvent(pauseVideo);
   useEffect(() => {
@@ -103,7 +136,7 @@ export function ReconnectingPill({ isLiveVideoAvailable, onRetry }: PillProps) {
   }, [countsDown]);
   return (
     <TitlePill
-      title={countsDown ? STATUS_TEXTS.reconnectingIn(seconds) : STATUS_TEXTS.RECONNECTING}
+      title={countsDown && seconds > 0 ? STATUS_TEXTS.reconnectingIn(seconds) : STATUS_TEXTS.RECONNECTING}
       style={TOP_RIGHT}
     />
   );

@@ -38,9 +38,10 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
 }) {
   const source = useClassSelector(({ screen }) => screen.videoSource);
   const videoMode = useClassSelector(selectShownVideoMode);
-  // Without them the stream is black.
-  const isEducatorAway = useClassSelector(
-    ({ screen }) => screen.connectionState === STATE.WAITING_FOR_EDUCATOR,
+  // Without the educator or the connection, the stream is black.
+  const isStreamDown = useClassSelector(
+    ({ screen: { connectionState } }) =>
+      connectionState === STATE.WAITING_FOR_EDUCATOR || connectionState === STATE.CONNECTING,
   );
   const [readySource, setReadySource] = useState<VideoSource>();
   const isChroma = videoMode === VideoModes.CHROMA;
@@ -60,7 +61,7 @@ export const EducatorVideoPlayer = memo(function EducatorVideoPlayer({
           key={keyOf(source)}
           style={[
             StyleSheet.absoluteFill,
-            (source.type === 'WEBRTC' ? isEducatorAway : !isVideoReady) && STYLES.hidden,
+            (source.type === 'WEBRTC' ? isStreamDown : !isVideoReady) && STYLES.hidden,
           ]}
         >
           <GreenScreen isOn={isChroma}>

@@ -2,8 +2,9 @@ import { controlEvents, controlProperties } from '@kovani/class-player/analytics
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
+import { isClassOver } from '@kovani/class-player/session/classKind';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
-import { isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
+import { isLearnerBusy, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -18,12 +19,14 @@ import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { memo, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
+import { FadesUnderControls } from '../FadesUnderControls';
 import { Tooltip } from '../Tooltip';
 import { COACH_MARK_TEXTS, CoachMarkStates, isCoachMark, useCoachMarks } from './coachMarks';
 import { type NavButton, NonViewOptions, selectNavButtons } from './navButtons';
 
 const SCREENSHOT_TOOLTIP_DESC = 'Your screenshot is saved in your notes';
 const TOOLTIP_MS = 4000;
+const COACH_MARK_MS = 5000;
 const PULSE: Movement = { milliseconds: 1000, repeats: false, opacity: [0.6, 0], scale: [0.5, 1.3] };
 const HALO: Movement = { milliseconds: 1250, repeats: true, opacity: [0.4, 0], scale: [1, 2] };
 
@@ -84,16 +87,18 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
 
   return (
     <View style={[STYLES.bar, { backgroundColor: BG_MAIN, borderColor: DIVIDER }]}>
-      {buttons.map((button) => (
-        <NavBarButton
-          key={button.key}
-          button={button}
-          isActive={button.key === view}
-          pulsate={pulsate && button.key === 'LEARNER_NOTES'}
-          bubble={bubbleOf(button.key)}
-          onPress={() => press(button.key)}
-        />
-      ))}
+      <FadesUnderControls>
+        {buttons.map((button) => (
+          <NavBarButton
+            key={button.key}
+            button={button}
+            isActive={button.key === view}
+            pulsate={pulsate && button.key === 'LEARNER_NOTES'}
+            bubble={bubbleOf(button.key)}
+            onPress={() => press(button.key)}
+          />
+        ))}
+      </FadesUnderControls>
     </View>
   );
 });
@@ -154,7 +159,7 @@ function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProp
         <Icon size={24} color={pulsate ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
         {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? <Bubble text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
+      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
     </View>
   );
 }
@@ -169,15 +174,26 @@ function PulsingDot() {
   );
 }
 
-/** The bubble would cover what the learner is busy with in the sidebar. */
-const isSidebarBusy = ({ app, raiseHand, screen }: ClassState) =>
-  app.isAnyInputFocused ||
-  app.activeBottomSheet !== null ||
-  raiseHand.isRaiseHandEducatorInviteActive ||
-  screen.isIntroductionOpen;
+/** The bubble would cover what the learner is busy with in the sidebar, or come too late. */
+const isSidebarBusy = (state: ClassState) =>
+  isLearnerBusy(state) ||
+  isClassOver(state) ||
+  state.raiseHand.isRaiseHandEducatorInviteActive ||
+  state.screen.isSplashScreenActive;
 
+/** It shows once, until the learner does something else. Then its dot remains. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  if (useClassSelector(isSidebarBusy)) return null;
+  const isBusy = useClassSelector(isSidebarBusy);
+  const [isOver, setOver] = useState(false);
+  useEffect(() => {
+    if (isBusy) return undefined;
+    const timer = setTimeout(() => setOver(true), COACH_MARK_MS);
+    return () => {
+      clearTimeout(timer);
+      setOver(true);
+    };
+  }, [isBusy]);
+  if (isBusy || isOver) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

@@ -10,7 +10,7 @@ export const COACH_MARK_TEXTS = {
   RAISE_HAND: 'Raise your hand to talk to your educator',
   LEARNER_NOTES: 'Take notes as you learn, and revise them later',
   VIDEO_CONTROLS_SETTINGS: 'Change the video quality and more',
-  DOUBTS: 'Stuck on something? Ask your doubt here',
+  DOUBTS: 'Stuck? Doubts get solved here',
 } as const;
 
 type CoachMark = keyof typeof COACH_MARK_TEXTS;

@@ -61,13 +61,15 @@ export interface ScreenState {
   readonly connectedInDifferentTab: boolean;
   readonly hasInternet: boolean;
   readonly isPoorConnection: boolean;
+  /** A status card covers the class. */
+  readonly isStatusCardShown: boolean;
   readonly appState: keyof typeof APP_STATE;
   readonly isSplashScreenActive: boolean;
   readonly isForceUpdateScreenVisible: boolean;
 
   // Sidebar and controls
   readonly isChatVisible: boolean;
-  /** A card covers the open tab to introduce it. */
+  /** Something explains the open tab, or a button in it. */
   readonly isIntroductionOpen: boolean;
   readonly showVideoControls: boolean;
   readonly isUserIdle: boolean;
@@ -147,6 +149,7 @@ export const screenInitialState: ScreenState = {
   connectedInDifferentTab: false,
   hasInternet: true,
   isPoorConnection: false,
+  isStatusCardShown: false,
   appState: 'ACTIVE',
   isSplashScreenActive: true,
   isForceUpdateScreenVisible: false,

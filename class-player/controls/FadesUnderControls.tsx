@@ -1,0 +1,18 @@
+import { useTween } from '@kovani/class-player/kit/hooks/useTween';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
+import type { ReactNode } from 'react';
+import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+import { areControlsVisible } from './controlRules';
+
+export const CONTROLS_FADE_MS = 150;
+
+interface Props {
+  readonly style?: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+/** For what the seek bar and the title bar would run through. */
+export function FadesUnderControls({ style, children }: Props) {
+  const opacity = useTween(useClassSelector(areControlsVisible) ? 0 : 1, CONTROLS_FADE_MS);
+  return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
+}
