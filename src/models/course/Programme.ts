@@ -83,7 +83,7 @@ export default class Programme {
   readonly startsAt: string;
   readonly endsAt: string;
   readonly opensAt: string;
-  /** The application deadline, formatted for display. */
+  /** The application deadline with its time, formatted for display. */
   readonly applicationClosesAt: string;
 
   readonly nextSession: ProgrammeSession | null;
@@ -164,7 +164,7 @@ export default class Programme {
     this.startsAt = readText(json.starts_at) || readText(json.live_at);
     this.endsAt = readText(json.ends_at) || readText(json.completed_at);
     this.opensAt = readText(json.opens_at);
-    this.applicationClosesAt = DateTimeUtils.formatDateMonth(json.application_closes_at);
+    this.applicationClosesAt = DateTimeUtils.formatDateTimeString(json.application_closes_at);
 
     this.nextSession = readSession(json.next_session);
     this.previousSession = readSession(json.previous_session);

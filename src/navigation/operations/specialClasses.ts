@@ -1,8 +1,8 @@
 import type { RouteParams } from '@kovani/app/router/types';
-import { leaveApp } from '@kovani/platform/device/backKey';
+import { leaveRedirect } from '../leaveRedirect';
 import type { Navigation } from '../types';
 import type { CourseLike } from './courses';
-import { openInHost, opens } from './opens';
+import { openInHost, openRoute, opens } from './opens';
 
 interface Goal {
   readonly uid: string;
@@ -11,27 +11,28 @@ interface Goal {
 
 /** Special classes and class booking. */
 export const specialClassOperations = {
-  gotoSpecialClassDetailsLandingScreen: opens(
-    'SpecialClassDetailsLanding',
-    (
-      course: CourseLike,
-      replace = false,
-      redirectToClass = false,
-      extraEventsData: RouteParams = {},
-      sourceSection = '',
-      refreshData = true,
-      isFromEducatorFreeClass = false,
-    ) => ({
-      key: `special_class_${course.uid}`,
-      replace,
+  gotoSpecialClassDetailsLandingScreen(
+    navigation: Navigation,
+    course: CourseLike,
+    replace = false,
+    redirectToClass = false,
+    extraEventsData: RouteParams = {},
+    sourceSection = '',
+    refreshData = true,
+    isFromEducatorFreeClass = false,
+  ): boolean {
+    return openRoute(navigation, 'SpecialClassDetailsLanding', {
+      // The key of a replaced page tells whether the host opened it.
+      key: replace ? navigation.state.key : `special_class_${course.uid}`,
+      replace: replace && 'unlessOpen',
       course,
       redirectToClass,
       extraEventsData,
       sourceSection,
       refreshData,
       isFromEducatorFreeClass,
-    }),
-  ),
+    });
+  },
   /** A host screen. With `replace`, the calling screen closes first. */
   gotoSpecialClassDetailsScreen(
     navigation: Navigation,
@@ -45,7 +46,7 @@ export const specialClassOperations = {
       flag?: boolean,
     ]
   ): boolean {
-    if (replace && !navigation.goBack()) leaveApp();
+    if (replace) leaveRedirect(navigation);
     return openInHost('gotoSpecialClassDetailScreen', course.uid, true, flag);
   },
   gotoBookClassLandingScreen: opens(

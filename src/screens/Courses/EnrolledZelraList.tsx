@@ -4,15 +4,22 @@ import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses, zelraCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { LoadingCourses, PurchaseNote } from './enrolledListParts';
 
-const actions = { fetchEnrolledProgrammes, fetchLiveClasses, refreshCourses: zelraCourses.refresh };
+const actions = {
+  fetchEnrolledProgrammes,
+  /** For the schedule; this page doesn't show them. */
+  fetchLiveClasses: () => quietly(fetchLiveClasses()),
+  refreshCourses: zelraCourses.refresh,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -23,6 +30,8 @@ class EnrolledZelraList extends BaseScreen<Props> {
     // The learner may have enrolled in a course since the list was last open.
     this.props.refreshCourses('enrolledProgrammes');
     this.props.fetchLiveClasses();
+    // For the header's search.
+    this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
   }
 
   readonly #loadMore = () => this.props.fetchEnrolledProgrammes(true);
@@ -59,6 +68,7 @@ const renderLoader = () => <LoadingCourses />;
 const COURSE = { paddingHorizontal: T.SPACING_SMALL };
 
 const mapState = (state: RootState) => ({
+  currentGoal: selectCurrentGoal(state),
   enrolledProgrammes: zelraCourses.select(state, 'enrolledProgrammes'),
 });
 

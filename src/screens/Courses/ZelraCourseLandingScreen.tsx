@@ -1,4 +1,5 @@
 import type Programme from '@kovani/app/models/course/Programme';
+import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -96,7 +97,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
     const { navigation } = this.props;
     this.addSubscriptions(
       navigation.addListener('focus', () => {
-        navigationHelper.handleBackListeners({ navigation });
+        leaveRedirect(navigation);
         openHostScreen();
       }),
     );

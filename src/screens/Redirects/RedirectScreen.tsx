@@ -1,12 +1,10 @@
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
+import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -35,20 +33,10 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     this.whenResolved(outcome, (result) => {
       const isOpen = result === 'failed' ? this.giveUp() : result;
       // Going back now would also close a screen that a later link opened on top, so wait for focus.
-      if (!isOpen) this.addSubscriptions(this.props.navigation.addListener('focus', this.#leave));
+      const { navigation } = this.props;
+      if (!isOpen) this.addSubscriptions(navigation.addListener('focus', () => leaveRedirect(navigation)));
     });
   }
-
-  #leave = () => {
-    const { navigation } = this.props;
-    if (!navigation.state.key.startsWith(HOST_LINK_KEY)) {
-      navigationHelper.handleBackListeners({ navigation });
-      return;
-    }
-    // The learner tapped a link in the host, so the page below this one has nothing to do with it.
-    leaveApp();
-    navigation.goBack();
-  };
 
   /** Call before starting anything on the server: without a screen to open, the attempt would be wasted. */
   protected checkCanOpen(routeName: RouteName): boolean {

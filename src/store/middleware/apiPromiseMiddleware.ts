@@ -8,6 +8,7 @@ import {
   isRequestAction,
   type RequestAction,
 } from '../requestAction';
+import { nextRequestId } from '../requestIds';
 import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../slices/user/learner';
 import { failureActions } from './globalFailures';
 
@@ -59,7 +60,6 @@ export const apiPromiseMiddleware =
   ({ dispatch, getState }) => {
     let client = apiClient;
     let clientLearner = '';
-    let requestCount = 0;
 
     /** The client with the current tokens and this request's metadata. */
     function prepareClient({ types: [requestType], screenKey }: RequestAction): ApiClient {
@@ -83,8 +83,7 @@ export const apiPromiseMiddleware =
 
       const { promise: _promise, types, ...fields } = dispatched;
       const [requestType, successType, failureType] = types;
-      requestCount += 1;
-      const shared = { ...fields, requestId: requestCount };
+      const shared = { ...fields, requestId: nextRequestId() };
 
       async function run(action: AsyncAction): Promise<unknown> {
         next({ ...shared, type: requestType });

@@ -64,7 +64,10 @@ export function KvModalDropdown(props: Props) {
   const open = () =>
     anchor.current?.measureInWindow((x, y, width, height) => {
       // The modal starts below the status bar, whereas the window may extend behind it.
-      const offered = frameBeside({ x, y: y - statusBar, width, height }, options.length);
+      const fullHeight = options.length * T.BUTTON_HEIGHT_DEFAULT;
+      // A menu shows all its actions; a long list scrolls.
+      const listHeight = props.isMenu ? fullHeight : Math.min(fullHeight, T.PILLS_DROPDOWN_MAX_HEIGHT);
+      const offered = frameBeside({ x, y: y - statusBar, width, height }, listHeight);
       props.onDropdownWillShow?.();
       setFrame(adjustFrame ? adjustFrame(offered) : offered);
       setOpen(true);
@@ -134,9 +137,8 @@ interface Place {
 }
 
 /** Below the anchor, or above it if the list would overflow the window. */
-function frameBeside(anchor: Place, rows: number): DropdownFrame {
+function frameBeside(anchor: Place, height: number): DropdownFrame {
   const window = windowSize();
-  const height = Math.min(rows * T.BUTTON_HEIGHT_DEFAULT, T.PILLS_DROPDOWN_MAX_HEIGHT);
   const below = anchor.y + anchor.height;
   const top = below + height <= window.height ? below : Math.max(0, anchor.y - height);
   const [left, right] = [anchor.x, window.width - anchor.x - anchor.width];

@@ -1,5 +1,8 @@
+import { loadUserInfo } from '@kovani/app/store/slices/profile';
 import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
 import { expect, it, vi } from 'vitest';
 import { FailureView } from './FailureView';
 
@@ -26,4 +29,24 @@ it('tries again once the connection is back', () => {
   expect(retry).not.toHaveBeenCalled();
   setOnline(true);
   expect(retry).toHaveBeenCalledOnce();
+});
+
+it('speaks for requests that were sent before it appeared, not for later ones', async () => {
+  const { store, service } = createTestStore();
+  const message = () => store.getState().error.api_error?.message;
+  service.faults.add({ answer: 400, times: 1 });
+  service.faults.add({ answer: 400, delay: 20 });
+  const requests = [store.dispatch(loadUserInfo('asha')), store.dispatch(loadUserInfo('meera'))];
+  await requests[0];
+  expect(message()).toBeDefined();
+  render(
+    <Provider store={store}>
+      <FailureView onRetry={() => {}} />
+    </Provider>,
+  );
+  expect(message()).toBeUndefined();
+  await act(() => requests[1]);
+  expect(message()).toBeUndefined();
+  await act(() => store.dispatch(loadUserInfo('ravi')));
+  expect(message()).toBeDefined();
 });

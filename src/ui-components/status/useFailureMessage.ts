@@ -1,5 +1,6 @@
+import { latestRequestId } from '@kovani/app/store/requestIds';
 import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
-import { readText } from '@kovani/platform/read';
+import { readNumber, readText } from '@kovani/platform/read';
 import { useContext, useLayoutEffect, useState } from 'react';
 import { ReactReduxContext } from 'react-redux';
 
@@ -11,12 +12,22 @@ export function useFailureMessage(isShown = true): string | undefined {
   const store = useContext(ReactReduxContext)?.store;
   const [reason, setReason] = useState<string>();
   useLayoutEffect(() => {
-    const { error }: { error?: ErrorState } = store?.getState() ?? {};
-    if (!isShown || !error) return;
+    const getError = (): ErrorState | undefined => store?.getState().error;
+    const error = getError();
+    if (!store || !isShown || !error) return undefined;
     // Quiet requests may have failed since, so a global message comes first.
     const hasMessage = error.api_error?.requestId !== undefined;
-    setReason(hasMessage ? readText(error.api_error?.message) : error.lastFailure);
-    if (hasMessage) store?.dispatch(clearError());
+    const shown = hasMessage ? readText(error.api_error?.message) : error.lastFailure;
+    setReason(shown);
+    // The content's other requests may fail after this one, for the same reason.
+    const latestId = latestRequestId();
+    const takeOver = () => {
+      const { requestId, message } = getError()?.api_error ?? {};
+      const isOfContent = requestId !== undefined && readNumber(requestId) <= latestId;
+      if (isOfContent && message === shown) store.dispatch(clearError());
+    };
+    takeOver();
+    return store.subscribe(takeOver);
   }, [store, isShown]);
   return reason;
 }

@@ -2,6 +2,7 @@ import type { PracticeTopic } from '@kovani/app/models/practice/topics';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Backdrop } from '@kovani/app/ui-components/overlays/Backdrop';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   type EventRedirection,
@@ -106,13 +107,14 @@ export function PracticeLanguageTooltip({ onClose }: { readonly onClose: () => v
   const styles = sheets(useKvTheme());
   return (
     <KvModal transparent visible animationType="fade" onRequestClose={onClose}>
-      <KvTouchable activeOpacity={1} style={styles.backdrop} onPress={onClose}>
+      <Backdrop onPress={onClose} style={styles.backdrop} />
+      <KvView pointerEvents="none" style={styles.pointer}>
         <KvView style={styles.arrow} />
         <KvView style={styles.tooltip}>
           <Icon kvIcon name="languages" size="medium" color="black_pure" />
           <P text="Change the language of your practice questions" style={styles.tooltipText} />
         </KvView>
-      </KvTouchable>
+      </KvView>
     </KvModal>
   );
 }
@@ -161,13 +163,8 @@ const sheets = themedSheets((colors) => ({
   topLeft: { top: -TILE / 4, left: -TILE / 4 },
   bottomRight: { bottom: -TILE / 4, right: -TILE / 4 },
   emblem: { width: 0.7 * TILE, height: 0.7 * TILE },
-  backdrop: {
-    flex: 1,
-    alignItems: 'flex-end',
-    paddingTop: 52,
-    paddingRight: T.SPACING_MINIMUM,
-    backgroundColor: colors.blackAlphaHalf,
-  },
+  backdrop: { backgroundColor: colors.blackAlphaHalf },
+  pointer: { alignItems: 'flex-end', paddingTop: 52, paddingRight: T.SPACING_MINIMUM },
   arrow: {
     width: 14,
     height: 14,

@@ -172,7 +172,7 @@ export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
   quiet: true,
 });
 
-const FINISH_FAILED = 'Something went wrong.. Please try again.';
+const FINISH_FAILED = 'Something went wrong. Please try again.';
 
 function readNextSection(response: unknown): OngoingSection {
   const next = readOngoingSection(response);

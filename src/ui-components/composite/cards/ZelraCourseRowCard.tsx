@@ -118,19 +118,15 @@ const displayedFieldsOf = (course: Programme) => [
 
 /** An offer's message, or what the learner can do next. */
 function rowStatus(course: Programme): { readonly text: string; readonly color?: string } {
-  const { isEnrolled, nextClass, nextClassObject, endsAt, tag } = course;
+  const { isEnrolled, applicationClosesAt, tag } = course;
+  const nextClassAt = DateTimeUtils.formatDateTimeString(sessionStartTime(course.nextClassObject));
   if (!isEnrolled && tag?.message.text) return tag.message;
   if (isEnrolled && course.isLiveNow) return { text: 'Live now' };
-  if (isEnrolled && nextClass.liveAt) {
-    return { text: `Next class on ${moment(nextClass.liveAt, sessionStartTime(nextClassObject))}` };
-  }
+  if (isEnrolled && nextClassAt) return { text: `Next class on ${nextClassAt}` };
   if (isEnrolled && course.hasCourseEnded) return { text: 'Completed' };
-  if (course.isOpen) return { text: `Apply by ${moment(course.applicationClosesAt, endsAt)}` };
+  if (course.isOpen) return { text: applicationClosesAt && `Apply by ${applicationClosesAt}` };
   return { text: 'Registrations closed' };
 }
-
-const moment = (day: string, time: string | undefined) =>
-  [day, DateTimeUtils.formatTime(time)].filter(Boolean).join(', ');
 
 const SHRINKING = { flexShrink: 1 };
 const TITLE = { fontFamily: T.AVERTA_FONT_SEMI_BOLD };

@@ -246,7 +246,17 @@ it.each([
   ['before the next class', {}, 'Next class on 14 Mar, 9:25 am'],
   ['while a class runs', { is_live_now: true }, 'Live now'],
   ['after its end', { next_class: null, is_open: false, ends_at: '2020-02-01' }, 'Completed'],
-])("says in the learner's own course %s: %s", (_when, changes, text) => {
+  [
+    'that others can still join',
+    {
+      is_enrolled: false,
+      is_open: true,
+      application_closes_at: '2030-03-10T23:30',
+      ends_at: '2030-05-01T18:00',
+    },
+    'Apply by 10 Mar, 11:30 pm',
+  ],
+])('says in the row of a course %s: %s', (_when, changes, text) => {
   const shown = programme({
     is_enrolled: true,
     is_live_now: false,
