@@ -13,7 +13,7 @@ export function LoginModal({ onClose, onSignupPress }: LoginModalProps) {
     <CustomModal showModal handleModalClose={onClose}>
       <Poster
         title="Sign up or Login to continue actions"
-        description="To save courses, to follow an educator, to like and comment on the post, login or create a new account."
+        description="To save courses, to follow an educator, to like and comment on the post, log in or create a new account."
         buttonTitle="Login / Signup"
         onButtonPress={onSignupPress}
         picture="emptyLibrary"

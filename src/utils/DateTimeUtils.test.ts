@@ -30,6 +30,12 @@ it.each([
   expect(DateTimeUtils.formatTime(value)).toBe(time);
 });
 
+it('puts the day before the month, and the year after a comma', () => {
+  expect(DateTimeUtils.formatDate('2024-03-03')).toBe('3 Mar, 2024');
+  expect(DateTimeUtils.formatDate('2024-03-03', '-')).toBe('3-Mar-2024');
+  expect(DateTimeUtils.formatDate('')).toBe('');
+});
+
 it('tells the days apart by the calendar of the phone', () => {
   const lateYesterday = '2024-03-09T18:29:00Z';
   const earlyToday = '2024-03-09T18:31:00Z';

@@ -15,7 +15,7 @@ it.each([
   [{ status: 403, message: 'Only the host may do this' }, 'Only the host may do this'],
   [{ status: 403 }, NOT_FOUND],
   [{ status: 404, message: 'Quiz matching query does not exist.' }, NOT_FOUND],
-  [{ status: 429 }, 'Rate limit exceeded please try after sometime!'],
+  [{ status: 429 }, 'Rate limit exceeded, please try after some time!'],
   [{ status: 502, message: 'upstream' }, BROKEN],
 ])('tells why %o failed', (error, text) => {
   expect(failureReason(error)).toBe(text);

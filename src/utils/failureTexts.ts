@@ -11,7 +11,7 @@ export const UNAUTHORIZED_TEXT = 'Unauthorized access';
 /** The message of a write that `ApiClient` refuses in a read-only launch, and what the learner reads instead. */
 export const READ_ONLY_MESSAGE = 'Client has readonly access only';
 const READ_ONLY_TEXT = "This can't be changed here";
-const RATE_LIMIT_TEXT = 'Rate limit exceeded please try after sometime!';
+const RATE_LIMIT_TEXT = 'Rate limit exceeded, please try after some time!';
 
 /** The server's reason for a refusal, unless our own text says more. */
 function refusalOf(error: UnknownRecord): string | undefined {

@@ -2,6 +2,7 @@ import { createAppNavigator } from '@kovani/app/navigation/createAppNavigator';
 import type { FeatureRoutes, Navigation, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
 import { back, navigate } from '@kovani/app/router/actions';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
+import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { setAppRouter } from '@kovani/app/store/store';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import { P } from '@kovani/app/ui-components/primitives/texts';
@@ -155,12 +156,14 @@ it('shows no back arrow on the first screen of a tab, and no menu outside a home
   expect(buttons()).toEqual(['Menu']);
 });
 
-it('opens the drawer from a header whose screen is still loading', async () => {
+it('names the goal, and opens the drawer, while the screen is still loading', async () => {
   const load = () => new Promise<never>(() => {});
-  const { go } = await openApp({
-    Schedule: { load, navigationOptions: homeTabHeader('Schedule', { headingWithoutGoal: 'Schedule' }) },
-  });
+  const Placeholder = () => 'skeleton';
+  const navigationOptions = homeTabHeader('Schedule', { headingWithoutGoal: 'Schedule' });
+  const { go, store } = await openApp({ Schedule: { load, Placeholder, navigationOptions } });
   await go('ZelraDrawer');
+  screen.getByText(selectCurrentGoal(store.getState())?.name ?? '');
+  screen.getByText('skeleton');
   await tapButton('Menu');
   await screen.findByText('Free live classes');
 });

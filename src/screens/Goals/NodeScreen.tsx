@@ -25,7 +25,7 @@ import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCo
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
-import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
@@ -220,7 +220,7 @@ export abstract class NodeScreen<
       {this.getSections().map((section) => (
         <Fragment key={section}>{this.renderSection(section)}</Fragment>
       ))}
-      {this.#isIncomplete() && <NextPageFooter onRetry={this.onRefresh} />}
+      {this.#isIncomplete() && <MissingBlocks onRetry={this.onRefresh} />}
     </>
   );
 

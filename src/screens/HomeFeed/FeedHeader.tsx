@@ -14,7 +14,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { readFlag, readText } from '@kovani/platform/read';
+import { readFlag } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { SignupNow } from './SignupNow';
 
@@ -37,11 +37,10 @@ export function FeedHeader(props: Props) {
     readFlag(selectLaunchProperties(state).feed_signup_remove),
   );
   const isGuest = user?.isAnonymous === true && !isSignupHidden;
-  const [ownChannel] = user?.channels ?? [];
   return (
     <>
-      {user && ownChannel && (
-        <CreatePostBar avatar={user.avatar} onPress={() => onCreateFeedItemPress(readText(ownChannel.uid))} />
+      {user?.channelUid && (
+        <CreatePostBar avatar={user.avatar} onPress={() => onCreateFeedItemPress(user.channelUid)} />
       )}
       {!isGuest && channels.length >= FEWEST_CHANNELS && (
         <KvScrollView
@@ -57,7 +56,7 @@ export function FeedHeader(props: Props) {
       {(isGuest || !user) && (
         <SignupNow
           title="Sign up to save and download courses"
-          description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+          description="To save courses you’ve watched and to keep credits earned, log in or create a new account."
           uiKey="login_signup_free_course_page"
           eventData="-"
           eventRedirection={props.eventRedirection}

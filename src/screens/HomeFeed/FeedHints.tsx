@@ -1,46 +1,47 @@
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect } from 'react';
 import { FeedTip } from './FeedTip';
 
 interface Props {
-  /** What was just saved. */
-  readonly saved?: { readonly noun: string };
-  readonly onLibraryHintClose: () => void;
-  readonly isGoalHintShown: boolean;
-  readonly onGoalHintClose: () => void;
+  readonly onClose: () => void;
 }
 
-/** Tooltips that point at the library tab and the goal switcher. */
-export function FeedHints({ saved, onLibraryHintClose, isGoalHintShown, onGoalHintClose }: Props) {
-  const closeLibraryHint = useEffectEvent(onLibraryHintClose);
+/** Points at the menu, where the learner changes the goal. */
+export function GoalHint({ onClose }: Props) {
+  return (
+    <FeedTip
+      message="Tap to change your goal"
+      triangleDirection="down"
+      tipOffset={T.SPACING_MINIMUM}
+      onPress={onClose}
+      style={PLACES.belowHeader}
+    />
+  );
+}
+
+interface LibraryHintProps extends Props {
+  /** What was just saved. */
+  readonly saved?: { readonly noun: string };
+}
+
+/** Points at the library's tab for a moment. */
+export function LibraryHint({ saved, onClose }: LibraryHintProps) {
+  const close = useEffectEvent(onClose);
   useEffect(() => {
     if (!saved) return undefined;
-    const timer = setTimeout(() => closeLibraryHint(), LIBRARY_HINT_TIME);
+    const timer = setTimeout(() => close(), LIBRARY_HINT_TIME);
     return () => clearTimeout(timer);
   }, [saved]);
+  if (!saved) return null;
   return (
-    <>
-      {saved && (
-        <FeedTip
-          message={`Hooray! This ${saved.noun} is now saved in your Library`}
-          triangleDirection="up"
-          tipOffset={LIBRARY_TAB}
-          onPress={onLibraryHintClose}
-          style={PLACES.aboveTabs}
-        />
-      )}
-      {isGoalHintShown && (
-        <FeedTip
-          message="Tap to change your goal or language preference"
-          triangleDirection="down"
-          tipOffset={T.SPACING_MINIMUM}
-          onPress={onGoalHintClose}
-          style={PLACES.belowHeader}
-        />
-      )}
-    </>
+    <FeedTip
+      message={`Hooray! This ${saved.noun} is now saved in your Library`}
+      triangleDirection="up"
+      tipOffset={LIBRARY_TAB}
+      onPress={onClose}
+      style={PLACES.aboveTabs}
+    />
   );
 }
 
@@ -51,11 +52,11 @@ const LIBRARY_HINT_TIME = 5000;
 const LIBRARY_TAB = T.SCREEN_WIDTH / 3 + 2 * T.SPACING_SMALL + T.SPACING_TINY + T.SPACING_MINIMUM;
 
 const PLACES = {
-  aboveTabs: { bottom: T.SPACING_TINY, left: T.SPACING_TINY, right: T.SPACING_TINY },
-  belowHeader: {
-    top: scaledSize(10) - T.SPACING_TINY,
-    left: T.SPACING_MINIMUM,
-    right: T.SPACING_MINIMUM,
-    zIndex: 1000,
+  aboveTabs: {
+    position: 'absolute',
+    bottom: T.SPACING_TINY,
+    left: T.SPACING_TINY,
+    right: T.SPACING_TINY,
   },
-};
+  belowHeader: { marginHorizontal: T.SPACING_MINIMUM },
+} as const;

@@ -40,7 +40,7 @@ import { activity, onHostEvent } from '@kovani/platform/host';
 import { readNumber } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { FeedHeader } from './FeedHeader';
-import { FeedHints } from './FeedHints';
+import { GoalHint, LibraryHint } from './FeedHints';
 import { FeedItem } from './FeedItem';
 import { FeedPrompts } from './FeedPrompts';
 import { FeedSkeleton } from './FeedSkeleton';
@@ -75,7 +75,8 @@ type Props = ConnectedProps<typeof mapState, typeof actions> & {
 interface State extends BaseScreenState {
   /** New learners see no prompts before they have finished the onboarding. */
   readonly isOnboarded: boolean;
-  readonly isGoalHintShown: boolean;
+  /** A visit has one hint: what the learner hasn't understood yet. */
+  readonly hint?: 'goal' | 'save' | 'follow';
   /** What was just saved to the library. */
   readonly saved?: { readonly noun: string };
 }
@@ -84,7 +85,6 @@ interface State extends BaseScreenState {
 class HomeFeedScreen extends BaseScreen<Props, State> {
   override state: State = {
     isOnboarded: this.props.auth.on_boarding_completed !== false,
-    isGoalHintShown: false,
   };
 
   readonly #reportEvent = eventReporter(this, 'UserHomeFeedScreen');
@@ -101,7 +101,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
     this.updateInternetConnectionStatus();
     this.#subscribe();
     this.#load();
-    if (this.state.isOnboarded) this.#offerGoalHint();
+    if (this.state.isOnboarded) this.#chooseHint();
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
@@ -135,7 +135,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
       }),
       eventBus.subscribe(EVENT_BUS_ONBOARDING_COMPLETED, () => {
         this.setState({ isOnboarded: true });
-        this.#offerGoalHint();
+        this.#chooseHint();
       }),
     );
   }
@@ -180,15 +180,17 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   // Hints
 
-  /** Points at the goal switcher until the learner has understood. */
-  #offerGoalHint() {
-    this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) =>
-      this.setState({ isGoalHintShown: stored !== 'yes' }),
-    );
+  #chooseHint() {
+    this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) => {
+      if (stored !== 'yes') this.setState({ hint: 'goal' });
+      // Guests can neither save nor follow.
+      else if (this.#isMember)
+        this.setState({ hint: this.props.auth.initial_save_tip_shown ? 'follow' : 'save' });
+    });
   }
 
   readonly #closeGoalHint = () => {
-    this.setState({ isGoalHintShown: false });
+    this.setState({ hint: undefined });
     storage.set(CHANGE_GOAL_TIP_SHOWN, 'yes');
   };
 
@@ -214,15 +216,14 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   readonly #renderItem = (item: Item) => {
     const { tippedStoryUid, hasLibraryRow } = this.props;
-    // One hint at a time.
-    const areTipsDue = !this.state.isGoalHintShown;
+    const { hint } = this.state;
     return (
       <FeedItem
         item={item}
         actions={this.#itemActions}
         eventRedirection={this.#reportEvent}
-        tippedStoryUid={areTipsDue ? tippedStoryUid : undefined}
-        isFollowTipDue={areTipsDue}
+        tippedStoryUid={hint === 'save' ? tippedStoryUid : undefined}
+        isFollowTipDue={hint === 'follow'}
         hasSpaceBelowEducators={!hasLibraryRow}
         renderHeader={this.#renderHeader}
       />
@@ -243,16 +244,17 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   protected override renderScreen() {
     const { theme, currentGoal, feed, shouldUpdateFeed, tippedStoryUid } = this.props;
-    const { isOnboarded, isGoalHintShown, saved } = this.state;
+    const { isOnboarded, hint, saved } = this.state;
     if (!currentGoal?.uid) return <ScreenWrapper />;
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
+        {hint === 'goal' && <GoalHint onClose={this.#closeGoalHint} />}
         <PaginatedList
           ref={this.#list}
           id={`user_feed_${currentGoal.uid}`}
           paginate={feed}
-          extraData={`${isGoalHintShown} ${tippedStoryUid}`}
+          extraData={`${hint} ${tippedStoryUid}`}
           header
           renderHeader={this.#renderHeader}
           renderItem={this.#renderItem}
@@ -274,12 +276,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
             <H3 text="Tap to refresh" style={styles.pillText} />
           </KvTouchable>
         )}
-        <FeedHints
-          saved={saved}
-          onLibraryHintClose={this.#closeLibraryHint}
-          isGoalHintShown={isGoalHintShown}
-          onGoalHintClose={this.#closeGoalHint}
-        />
+        <LibraryHint saved={saved} onClose={this.#closeLibraryHint} />
         {this.#isMember && (
           <FeedPrompts
             isOnboarded={isOnboarded}

@@ -95,6 +95,6 @@ const STYLES = {
   badge: { ...circle(T.PROFILE_PHOTO_SIZE_MEDIUM), alignItems: 'center', justifyContent: 'center' },
   titles: { flex: 1 },
   cards: { gap: T.SPACING_XSMALL, padding: T.SPACING_SMALL, paddingBottom: 0 },
-  tip: { bottom: T.SPACING_SMALL, left: T.SPACING_SMALL, right: T.SPACING_SMALL },
+  tip: { position: 'absolute', bottom: T.SPACING_SMALL, left: T.SPACING_SMALL, right: T.SPACING_SMALL },
   space: { height: T.SPACING_SMALL },
 } as const;

@@ -9,7 +9,7 @@ import { landmarks } from '@kovani/sample/service/landmarks';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { homeFeedRoutes } from './routes';
 
@@ -39,8 +39,30 @@ it('tells where a lesson was saved, and only once the server has agreed', async 
   await expect.poll(() => isSelected(save)).toBe(false);
   expect(screen.queryByText(/^Hooray!/)).toBeNull();
   fireEvent.click(save);
-  await screen.findByText('Hooray! This lesson is now saved in your Library');
+  await screen.findByText(/^Hooray! This \w+ is now saved in your Library$/);
   expect(isSelected(save)).toBe(true);
+});
+
+it.each([
+  ['a learner', undefined, ['Save this course to your Library to watch later']],
+  ['a guest, who can save nothing', { learner: 'guest', launch: { guest: true } } as const, []],
+])('gives %s one hint a visit', async (_name, preset, next) => {
+  const visit = () =>
+    openHome(
+      'FreeDrawer',
+      preset,
+      withFeed({ type: 'story', data: { uid: 'S1', object_type: 4, object: course } }),
+    );
+  const hints = () =>
+    screen.queryAllByRole('button', { name: 'GOT IT' }).map((button) => button.previousSibling?.textContent);
+  await visit();
+  await expect.poll(hints).toEqual(['Tap to change your goal']);
+  press('GOT IT');
+  expect(hints()).toEqual([]);
+  cleanup();
+  await visit();
+  await screen.findByRole('button', { name: 'Save' });
+  await expect.poll(hints).toEqual(next);
 });
 
 it('asks guests to sign up before they save or like', async () => {

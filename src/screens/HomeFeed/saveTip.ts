@@ -3,14 +3,9 @@ import { selectMarked } from '@kovani/app/store/marks';
 import { selectCurrentGoal, selectLaunchProperties } from '@kovani/app/store/slices/user';
 import { selectUserFeed } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
-/** The kinds of stories that can be saved: a noun, and how far the save button is above the story's bottom. */
-const SAVEABLE_KINDS = {
-  Course: { noun: 'course', rise: scaledSize(71) },
-  List: { noun: 'list', rise: scaledSize(71) },
-  Lesson: { noun: 'lesson', rise: scaledSize(118) },
-} as const;
+/** The kinds of stories that can be saved. */
+const SAVEABLE_KINDS = { Course: 'course', List: 'list', Lesson: 'lesson' } as const;
 
 type Content = FeedStory['content'];
 
@@ -20,7 +15,7 @@ const isSaveable = (
   Object.hasOwn(SAVEABLE_KINDS, content.kind);
 
 /** Undefined for a story that can't be saved. */
-export const saveTipOf = (content: Content) =>
+export const saveableNoun = (content: Content) =>
   isSaveable(content) ? SAVEABLE_KINDS[content.kind] : undefined;
 
 /** The first story that the learner could save gets the tooltip, until it is dismissed. */

@@ -15,7 +15,7 @@ const POINTS: readonly InfoPoint[] = [
     title: 'Streak',
     imageIcon: 'streak.png',
     description:
-      'To help keep you on track, you’ll have a daily learning goal. Keep this up everyday to be on a streak! The further you get with a streak, the more credits you earn while you’re at it.',
+      'To help keep you on track, you’ll have a daily learning goal. Keep this up every day to be on a streak! The further you get with a streak, the more credits you earn while you’re at it.',
   },
   {
     title: 'Credits',

@@ -273,7 +273,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
           <Poster
             style={POSTER}
             title="Create your profile"
-            description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+            description="To save courses you’ve watched and to keep credits earned, log in or create a new account."
             buttonTitle="Sign up or Login"
             onButtonPress={() => navigationHelper.gotoLogin(navigation)}
             image="create_profile.png"

@@ -96,7 +96,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
 
   #fail() {
     this.setState({ step: undefined });
-    showToast('Something went wrong.Please try again');
+    showToast('Something went wrong. Please try again');
   }
 
   protected override renderScreen() {

@@ -2,7 +2,7 @@ import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
-import { TestsPlaceholder } from './tabParts';
+import { TestsSkeleton } from './TestsSkeleton';
 
 const seriesList: ScreenRoute = {
   load: () => import('./ZelraTestSeriesList'),
@@ -16,7 +16,7 @@ const seriesList: ScreenRoute = {
 export const testsTabRoutes: FeatureRoutes = {
   TestsTabScreen: {
     load: () => import('./TestsTabScreen'),
-    Placeholder: TestsPlaceholder,
+    Placeholder: TestsSkeleton,
     navigationOptions: homeTabHeader('TestsTabScreen', { headingWithoutGoal: 'Tests' }),
   },
   ZelraTestSeriesList: seriesList,

@@ -12,7 +12,14 @@ interface NoteProps {
 }
 
 /** List footer shown while there are more pages. */
-export function NextPageFooter({ isFetching, onRetry }: NoteProps) {
+export const NextPageFooter = (props: NoteProps) => <LoadingNote {...props} failure="Couldn't load more" />;
+
+/** Stands in for the blocks of a page that are still loading or failed to load. */
+export const MissingBlocks = (props: NoteProps) => (
+  <LoadingNote {...props} failure="Couldn't load everything" />
+);
+
+function LoadingNote({ isFetching, onRetry, failure }: NoteProps & { readonly failure: string }) {
   const reason = useFailureMessage(Boolean(onRetry));
   if (!onRetry) {
     return <KvView style={STYLES.note}>{isFetching ? <Spinner /> : <H4 text="Loading..." />}</KvView>;
@@ -20,7 +27,7 @@ export function NextPageFooter({ isFetching, onRetry }: NoteProps) {
   return (
     <KvView style={STYLES.note}>
       <KvView style={STYLES.failure}>
-        <H4 text="Couldn't load more" />
+        <H4 text={failure} />
         {reason && <Span text={reason} numberOfLines={2} />}
       </KvView>
       <Button type="hollow" size="wrapText" label="Try Again" onPress={onRetry} />

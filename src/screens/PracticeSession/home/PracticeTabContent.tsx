@@ -4,7 +4,7 @@ import type { LevelDetails } from '@kovani/app/models/practice/level';
 import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { GetSubscriptionCard } from '@kovani/app/ui-components/composite/cards/GetSubscriptionCard';
-import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   type EventRedirection,
   KvScrollView,
@@ -59,7 +59,7 @@ export function PracticeTabContent({ tab, levelDetails, isD7Flow, isReminderDism
   });
   const isProgressMissing = shows.progress && !levelDetails;
   const isIncomplete = isProgressMissing || !topologies || (shows.problemSets && !dppCards);
-  const retry = isIncomplete && <NextPageFooter isFetching={!onRetry} onRetry={onRetry} />;
+  const retry = isIncomplete && <MissingBlocks isFetching={!onRetry} onRetry={onRetry} />;
   return (
     <KvScrollView contentContainerStyle={styles.content}>
       {shows.offer && (

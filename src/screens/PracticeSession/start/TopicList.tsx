@@ -3,7 +3,7 @@ import type { PracticeOptions, PracticeTopic } from '@kovani/app/models/practice
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
-import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   type EventRedirection,
   KvScrollView,
@@ -59,7 +59,7 @@ function Topics({ topics, ...props }: Props & { readonly topics: readonly Practi
           </Fragment>
         ))}
       </KvView>
-      {isSubscribed && !props.options && !props.isLoading && <NextPageFooter onRetry={props.onRetry} />}
+      {isSubscribed && !props.options && !props.isLoading && <MissingBlocks onRetry={props.onRetry} />}
       {activeSession && places.some(({ uid }) => uid === activeSession.topology.uid) && (
         <>
           <SectionHeading text="Practice next" />

@@ -48,7 +48,7 @@ export function insights({ statistics, educatorType, upvotes, overallRating }: U
     { value: commas(statistics.watchMinutes), label: 'Total watch mins' },
     { value: commas(statistics.recentWatchMinutes), label: 'Watch mins (last 30 days)' },
     { value: commas(statistics.lessonViews), label: 'Lesson views (lifetime)' },
-    { value: commas(statistics.recentLessonViews), label: 'Lessons views (last 30 days)' },
+    { value: commas(statistics.recentLessonViews), label: 'Lesson views (last 30 days)' },
     ...(educatorType === RECORDED_ONLY_TYPE
       ? []
       : [{ value: `${Math.round(upvotes)}%`, label: 'Live class rating' }]),

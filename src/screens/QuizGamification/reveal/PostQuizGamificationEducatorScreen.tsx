@@ -32,7 +32,7 @@ const LEADERS_SHOWN = 10;
 const CHEERS = [
   'Good job! Keep it going',
   'Amazing! You guys are good at this',
-  'Awesome! you are on a roll',
+  'Awesome! You are on a roll',
 ];
 
 const actions = { ...liveActions, getQuizCurrentAnswerStats, getTopLeaderboard };

@@ -46,5 +46,5 @@ export function shareMessage(values: SummaryValues, goal: QuizGoal, isHost: bool
   const news = isHost
     ? `${count(learners, 'learner')} joined the ${name} quiz I just hosted`
     : `I just secured ${rankText(values)}/${orHyphen(learners)} rank and earned ${count(credits, 'credit')} in the ${name} quiz`;
-  return `Hey, ${news} on Kovani. Checkout the quiz and earn exciting rewards by joining!`;
+  return `Hey, ${news} on Kovani. Check out the quiz and earn exciting rewards by joining!`;
 }

@@ -31,7 +31,7 @@ import { useSelector } from 'react-redux';
 import { shownLanguage } from '../questionRows';
 import { SectionTitle, SubjectiveSolutionCard } from '../SubjectiveQuestionCard';
 
-const NONE_ATTEMPTED = "You didn't attempted any questions";
+const NONE_ATTEMPTED = "You didn't attempt any questions";
 
 /** `uid` is the server's attempt type. */
 const ANSWER_FILTERS = [

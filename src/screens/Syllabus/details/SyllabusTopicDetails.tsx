@@ -21,7 +21,7 @@ import {
   type TopicNote,
 } from '@kovani/app/store/slices/syllabus';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { NextPageFooter } from '@kovani/app/ui-components/lists/ListEnds';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { onHostEvent } from '@kovani/platform/host';
 import { readOptionalText } from '@kovani/platform/read';
 import { SyllabusScreen } from '../SyllabusScreen';
@@ -291,7 +291,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         onCoursePress={this.goToCourseScreen}
         eventRedirection={this.handleEvent}
       />
-      {this.#isIncomplete() && <NextPageFooter onRetry={this.#retry} />}
+      {this.#isIncomplete() && <MissingBlocks onRetry={this.#retry} />}
     </>
   );
 

@@ -13,7 +13,7 @@ import { OFFER_COLOR, OfferButton } from './offer';
 const PROMISES = [
   'Lessons made by top educators',
   'Cover all topics at once',
-  'Designed for all type of learners',
+  'Designed for all types of learners',
 ];
 
 interface Props {

@@ -70,7 +70,7 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
         <AnsweredQuestions
           {...this.props}
           listKey={`${sessionUid}__${attemptType}`}
-          emptyMsg="No solutions found...Try later"
+          emptyMsg="No solutions found... Try later"
           onEndReached={() => this.props.loadMore(sessionUid, '', attemptType)}
           onAttemptType={(chosen) => {
             this.props.fetchPaginatedResults(sessionUid, '', chosen);

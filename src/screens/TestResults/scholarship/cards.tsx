@@ -54,7 +54,7 @@ export const DstTakingLongerCard = ({ heading, subHeading }: Partial<Scholarship
   <KvView style={sheets(useKvTheme()).card}>
     <Banner
       heading={heading || "It's taking longer than usual to generate your result"}
-      text={subHeading || "We'll notify you once the results is generated"}
+      text={subHeading || "We'll notify you once the result is generated"}
       picture="test"
     />
   </KvView>

@@ -44,7 +44,7 @@ export function TalkToKovaniBSContent(props: Props) {
     <KvView style={STYLES.footer}>
       <KvView style={STYLES.credits}>
         <KvImage source={{ uri: formatUtils.getImageUrl('ttk/credits-v2.png') }} style={STYLES.coin} />
-        <P text="Setup the call and earn" />
+        <P text="Set up the call and earn" />
         <P bold text={formatUtils.pluralize(totalCredits, 'credit')} style={{ color: colors.black }} />
       </KvView>
       <KvView style={STYLES.button}>

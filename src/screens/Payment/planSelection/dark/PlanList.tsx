@@ -27,7 +27,7 @@ const NOTICE = [
   'To be paid as a one-time payment.',
   'Once your subscription gets expired, you can',
   'renew it through the app or through our website.',
-  'Once a subscription is purchased, it can not',
+  'Once a subscription is purchased, it cannot',
   'be cancelled. You can view our cancellation and',
   'refunds policy ',
 ].join('\n');
