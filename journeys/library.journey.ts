@@ -58,6 +58,8 @@ it('saves courses, adds one to a new list, opens the list by its URL and deletes
   await page.context().setOffline(true);
   await learner.see('Internet disconnected');
   await learner.tap('Downloads');
+  await learner.see('Solved Examples: Graphs');
+  await page.mouse.wheel(0, 800);
   await card.getByLabel('More options').click();
   await learner.tap('Delete Download');
   await learner.seeNo(title);

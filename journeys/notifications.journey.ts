@@ -6,13 +6,17 @@ it('opens a notification and keeps it marked as read', async () => {
   const { learner } = await openApp();
   await learner.tap('Updates');
   const notification = learner.page.getByRole('button', { name: /^Your class .* has begun/ }).first();
-  const mark = notification.getByLabel('Unread');
-  await mark.waitFor();
+  // Read notifications are faded.
+  const isRead = () =>
+    notification.evaluate((row) =>
+      [...row.querySelectorAll('*')].some((part) => getComputedStyle(part).opacity === '0.7'),
+    );
+  expect(await isRead()).toBe(false);
   await notification.click();
   await learner.see(landmarks.liveClass.name);
   await learner.back();
   await notification.waitFor();
-  await mark.waitFor({ state: 'detached' });
+  await expect.poll(isRead).toBe(true);
 });
 
 it('keeps its position, and loads no pages, while another screen covers it', async () => {

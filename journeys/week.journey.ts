@@ -74,7 +74,7 @@ it('shows what each feature changed in the next one, from a guest to the marks o
   await learner.seeNo('Live now');
   await learner.tap('My courses');
   await learner.tap(landmarks.runningCourse.name);
-  await learner.tap(/^Lesson 31\s+•/);
+  await learner.tap(/^Lesson 25\s+•/);
   await learner.see(NOTE);
   await learner.see(/^01:\d\d$/);
   await learner.back();

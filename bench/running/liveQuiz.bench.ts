@@ -2,12 +2,13 @@ import { it } from 'vitest';
 import type { Learner } from '../../journeys/learner';
 import { quizControls } from '../../journeys/liveQuizControls';
 import { frameTime } from './frameTime';
+import { servePhotos } from './servePhotos';
 import { slowDown } from './slowDown';
 
 const print = (what: string, value: number, unit = ' ms') =>
   process.stdout.write(`${what}: ${Math.round(value)}${unit}\n`);
 
-/** From the last response of the live-quiz server until a text has been painted. */
+/** From the last response that a section needs until a text of it has been painted. */
 const timeUntil = ({ page }: Learner, text: string) =>
   page.evaluate(async (wanted) => {
     performance.clearResourceTimings();
@@ -16,7 +17,7 @@ const timeUntil = ({ page }: Learner, text: string) =>
     await new Promise((resolve) => setTimeout(resolve));
     const responses = performance
       .getEntriesByType('resource')
-      .filter(({ name }) => name.includes('/live-quiz/'));
+      .filter(({ name }) => name.includes('/live-quiz/') && !name.endsWith('Status'));
     const ends = responses
       .map(({ startTime, duration }) => startTime + duration)
       .filter((end) => end < shown);
@@ -24,12 +25,13 @@ const timeUntil = ({ page }: Learner, text: string) =>
   }, text);
 
 it('plays a crowded quiz on a slow phone', async () => {
-  const { run, joinByLink, skipTo } = quizControls();
+  const { service, run, joinByLink, skipTo } = quizControls();
   run('fill', { players: 5000 });
   const learner = await joinByLink();
   const { page } = learner;
   await page.getByRole('dialog').waitFor();
   await learner.back();
+  await servePhotos(service, page);
   await slowDown(page);
   print('A frame in a lobby of 5,000, 95th percentile', await frameTime(page));
 

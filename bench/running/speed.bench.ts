@@ -1,38 +1,21 @@
 import { settings } from '@kovani/platform/settings';
-import type { Page } from 'playwright-core';
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks, type SampleService } from '../../sample/service';
+import { landmarks } from '../../sample/service';
 import { printRatio } from '../compare';
 import { heapSize } from './heapSize';
+import { servePhotos } from './servePhotos';
 import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
 const ROUNDS = 7;
 const PLAIN_ROWS = 5000;
 
-/**
- * The sample's images are SVGs, which a browser lays out on the main thread. Real servers send bitmaps,
- * which are decoded off that thread, as on a phone.
- */
-async function servePhotos(service: SampleService, page: Page) {
-  await page.getByText(topicGroup.name).waitFor();
-  const photo = await page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 320, height: 180 } });
-  const { handle } = service;
-  service.handle = async (request) => {
-    const answer = await handle(request);
-    if (answer.headers.get('Content-Type') !== 'image/svg+xml') return answer;
-    answer.headers.set('Content-Type', 'image/jpeg');
-    return new Response(new Uint8Array(photo), answer);
-  };
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Network.clearBrowserCache');
-}
-
 /** The app, and beside it an empty page for the baselines. */
 async function openMeasured() {
   const app = await openApp({ url: `/goal/-/${goal.uid}/syllabus` });
   const { page } = app.learner;
+  await page.getByText(topicGroup.name).waitFor();
   await servePhotos(app.service, page);
   await page.context().addInitScript(createSpeedProbe, topicGroup.name);
   await page.reload();
@@ -53,7 +36,7 @@ const screens = [
   ['the search', to('search'), 'kinematics'],
   ['the notifications', to('notifications'), 'has begun'],
   ['the library', to('library'), 'History'],
-  ['the feed', 'Feed', 'Ten minutes that save'],
+  ['the feed', 'Feed', 'Alcohols and Ethers in a few minutes'],
 ] as const;
 
 it('starts and opens screens', async () => {

@@ -71,7 +71,7 @@ it("paints a page's gradient over its plain background", async () => {
 
 it.each([
   ['/enrolled_courses', landmarks.runningCourse.name],
-  ['/feed', 'Ten minutes that save you an hour of revision.'],
+  ['/feed', 'Alcohols and Ethers in a few minutes, and you save an hour of revision.'],
   ['/goal/KSCGY', 'Recommended'],
   ['/search', 'Photosynthesis'],
   ['/library', 'My Lists'],

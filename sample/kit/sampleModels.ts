@@ -81,6 +81,7 @@ const nothing = () => {};
 export const idleStoryActions: StoryActions = {
   gotoProfile: nothing,
   goToReportScreen: nothing,
+  editStory: nothing,
   deleteStory: nothing,
   toggleThumbUp: nothing,
   onPress: nothing,

@@ -6,7 +6,12 @@ import { readPath, readRecord, readRecords, readText } from '@kovani/platform/re
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
 import { createService, landmarks, type SampleService } from '.';
+import { programmes } from './world/courses';
+import { goals } from './world/goals';
 import { accessToken, profileToken } from './world/learners';
+import { audience } from './world/people';
+import { scheduleOf } from './world/schedule';
+import { storiesOf } from './world/stories';
 
 const {
   learners,
@@ -153,6 +158,23 @@ it.each([0, 6, 12, 18, 23.9])(
     }
   },
 );
+
+it('starts today’s class within ten minutes of being opened, wherever it is listed', async () => {
+  const startOf = async (path: string) => Date.parse(readText(readRecord(await read(path)).live_at));
+  expect(await startOf(at.classPath(upcomingClass.uid))).toBeGreaterThan(Date.now() + 1_200_000);
+  const start = await startOf(at.liveClassPath(upcomingClass.uid));
+  expect(start).toBeLessThan(Date.now() + 600_000);
+  expect(await startOf(at.classPath(upcomingClass.uid))).toBe(start);
+});
+
+it('repeats no story’s words, no learner’s name and no title within a course', () => {
+  const messages = goals.flatMap(({ uid }) => storiesOf(uid)).flatMap(({ message }) => message || []);
+  const names = audience.map(({ first_name, last_name }) => `${first_name} ${last_name}`);
+  const titles = programmes.flatMap((course) =>
+    scheduleOf(course).map(({ title }) => `${course.uid} ${title}`),
+  );
+  for (const texts of [messages, names, titles]) expect(new Set(texts).size).toBe(texts.length);
+});
 
 it('refuses the classes of a plan that has run out', async () => {
   const replayToken = ({ uid }: { readonly uid: string }) =>

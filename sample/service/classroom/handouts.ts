@@ -2,7 +2,7 @@ import { readTexts } from '@kovani/platform/read';
 import { type Ask, type Endpoint, found, get, post, Refusal } from '../endpoints/endpoint';
 import { LOW_LATENCY_RECORDING } from '../records/schedule';
 import { DAY, iso } from '../world/clock';
-import { educators } from '../world/people';
+import { educatorsOf } from '../world/people';
 import { HANDOUT } from './lesson/outline';
 
 /** One handout of each kind. The lesson presents the first; the low-latency recording has presented them all. */
@@ -44,15 +44,17 @@ function itemsOf(ask: Caller) {
       languages: [{ label: 'Hindi' }, { label: 'English' }],
       lessons_count: 40,
       quizzes_count: 8,
-      authors: educators
-        .slice(0, 2)
-        .map(({ uid, first_name, last_name }) => ({ uid, first_name, last_name })),
+      authors: educatorsOf('Biology').map(({ uid, first_name, last_name }) => ({
+        uid,
+        first_name,
+        last_name,
+      })),
       has_subscription_for_batch: true,
       is_enrolled,
     })),
     item('HDT0000002', 1, 1284, (is_enrolled) => ({
       uid: 'VANCELLS01',
-      name: 'Sunday Vantor: The Cell',
+      name: 'Vantor: The Cell',
       starts_at: iso(now + DAY),
       ttl: DAY / 1000,
       quiz_details: { duration: 45, section: 3, questions: 45 },

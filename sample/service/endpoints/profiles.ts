@@ -191,7 +191,7 @@ const PROGRESS = {
   polls: { name: 'polls_answered', seconds: 600 },
   questions: { name: 'questions_attempted', seconds: 150 },
 } as const;
-const SECONDS_PER_LESSON = 900;
+const SECONDS_PER_LESSON = 3600;
 
 /** One count for each day, today first. */
 const countsOf = ({ state }: Ask, seconds: number) =>

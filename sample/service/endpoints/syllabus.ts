@@ -26,7 +26,7 @@ const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
 
 /** 1 is a crash course, 2 teaches the theory, 3 is for practice. */
 const typeOf = ({ slug }: Course) =>
-  /crash|last-minute/.test(slug) ? '1' : /problem-solving/.test(slug) ? '3' : '2';
+  /crash|revision/.test(slug) ? '1' : /problem-solving/.test(slug) ? '3' : '2';
 
 /** The syllabus node's courses, filtered by enrolment and by whether they are over. */
 function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
@@ -73,7 +73,7 @@ export const syllabusEndpoints: readonly Endpoint[] = [
     page(ask, coursesWhere(ask, true, true), (course) => syllabusCourseRecord(ask, course)),
   ),
   get(at.topicMoreCoursesPath(':place', null, null, null), (ask) =>
-    page(ask, moreCourses(ask), (course) => syllabusCourseRecord(ask, course), 5),
+    page(ask, moreCourses(ask), (course) => syllabusCourseRecord(ask, course), 3),
   ),
   get(at.topicNotesPath(':place'), (ask) => notesOf(ask, placeIn(ask))),
 

@@ -3,7 +3,7 @@ import { findCourse } from '../world/courses';
 import { findCollection, findFreeCourse, findFreeLesson } from '../world/freeContent';
 import { findGoal, findNode, type SyllabusNode } from '../world/goals';
 import { learners } from '../world/learners';
-import { classmates, educators, educatorsOf, type Person } from '../world/people';
+import { audience, educators, educatorsOf, type Person } from '../world/people';
 import { checkoutPictures } from './checkout';
 import { contestPictures } from './contests';
 import { drawEmblem } from './emblems';
@@ -21,9 +21,7 @@ interface Poster {
   readonly people: readonly Person[];
 }
 
-const people = new Map<string, Person>(
-  [...educators, ...classmates, ...learners].map((one) => [one.uid, one]),
-);
+const people = new Map<string, Person>([...educators, ...audience, ...learners].map((one) => [one.uid, one]));
 
 function posterOf(uid: string): Poster | undefined {
   const course = findCourse(uid);
@@ -53,9 +51,14 @@ const encode = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '
 /** The first three lines of a text that is broken after at most 15 letters, where words allow it. */
 const linesOf = (text: string) => (text.match(/\S.{0,14}(?=\s|$)|\S+/g) ?? []).slice(0, 3);
 
-/** A place's colour and emblem, a title, and as many of its teachers as fit beside it. */
-function drawPoster({ place, title, people }: Poster, width: number): string {
-  const lines = linesOf(title);
+/**
+ * A place's colour and emblem, and as many of its teachers as fit beside it. Only banners have a title: the app lays
+ * buttons over covers.
+ */
+function drawPoster({ place, title, people }: Poster, kind: 'covers' | 'banners'): string {
+  const isBanner = kind === 'banners';
+  const width = isBanner ? 480 : 320;
+  const lines = isBanner ? linesOf(title) : [];
   const top = 100 - lines.length * 12;
   const figures = people.slice(0, (width - 200) / 60).map((person, index) => {
     const size = 1.32 - index * 0.16;
@@ -69,7 +72,7 @@ function drawPoster({ place, title, people }: Poster, width: number): string {
     drawEmblem(place.emblem, { x: -26, y: 44, size: 170, opacity: 0.13 }),
     `<circle cx="${width - 66}" cy="104" r="84" fill="#fff" opacity=".14"/>`,
     ...figures.reverse(),
-    drawEmblem(place.emblem, { x: 16, y: 16, size: 24 }),
+    drawEmblem(place.emblem, isBanner ? { x: 16, y: 16, size: 24 } : { x: 30, y: 54, size: 72 }),
     '<g fill="#fff" font-family="Figtree, Open Sans, Arial, sans-serif" font-size="20" font-weight="700">',
     ...lines.map((line, index) => `<text x="16" y="${top + index * 24}">${encode(line)}</text>`),
     '</g></svg>',
@@ -104,7 +107,7 @@ export function drawPicture(path: string): string | undefined {
     case 'covers':
     case 'banners': {
       const poster = posterOf(uid);
-      return poster && drawPoster(poster, kind === 'covers' ? 320 : 480);
+      return poster && drawPoster(poster, kind);
     }
     case 'flags':
       return uid === 'in' ? FLAG : drawCountryPlate(uid);

@@ -1,4 +1,4 @@
-import type { Person } from '../world/people';
+import { lessonEducator, type Person } from '../world/people';
 import { choices } from '../world/random';
 
 const SKIN = ['#f0c8a4', '#dfab80', '#c98f62', '#ab744b', '#8b5c3b'];
@@ -17,9 +17,30 @@ const SILHOUETTE =
   path('#9aa7b2', 'M8 112c0-26 18-36 42-36s42 10 42 36z') +
   '<ellipse cx="50" cy="46" rx="21" ry="24" fill="#9aa7b2"/>';
 
+/** The educator in the videos, as they show her. */
+const LESSON_EDUCATOR = [
+  '<ellipse cx="50" cy="13" rx="10.5" ry="9" fill="#2a2024"/><ellipse cx="50" cy="40" rx="24" ry="25" fill="#2a2024"/>',
+  path('#1f7a8c', 'M8 112c0-26 18-34 42-34s42 8 42 34z'),
+  path('#f2b134', 'M60 79c7 1 13 3 17 7v26H64c1-14 0-24-4-33z'),
+  path('#c0855a', 'M42 62h16v15c0 6-4 9-8 9s-8-3-8-9z'),
+  '<circle cx="29" cy="47" r="3.5" fill="#c0855a"/><circle cx="71" cy="47" r="3.5" fill="#c0855a"/>',
+  '<circle cx="28.5" cy="54" r="2" fill="#f2b134"/><circle cx="71.5" cy="54" r="2" fill="#f2b134"/>',
+  '<ellipse cx="50" cy="46" rx="20" ry="23" fill="#d9a074"/>',
+  path('#2a2024', 'M28 45c-1-18 10-25 22-25s23 7 22 25c-3-8-11-12-16-18-5 8-21 9-28 18z'),
+  '<circle cx="42" cy="47" r="2" fill="#231d1b"/><circle cx="58" cy="47" r="2" fill="#231d1b"/>',
+  pen('#2a2024', 1.6, 'M37 39q5-3 8-1M55 38q4-2 8 1'),
+  pen(
+    '#6b3a4a',
+    1.3,
+    'M36 47a6 5.5 0 1 0 12 0 6 5.5 0 1 0-12 0M52 47a6 5.5 0 1 0 12 0 6 5.5 0 1 0-12 0M48 46h4',
+  ),
+  path('#8a3538', 'M43 58q7 2 14 0q-7 8-14 0z'),
+].join('');
+
 /** Head and shoulders on a field 100 wide and 112 high; always the same for the same person. */
 export function drawPerson({ uid, first_name }: Person): string {
   if (!first_name) return SILHOUETTE;
+  if (uid === lessonEducator.uid) return LESSON_EDUCATOR;
   const chosen = choices(`portrait of ${uid}`);
   const [skin, hair, clothes] = [chosen.one(SKIN), chosen.one(HAIR), chosen.one(CLOTHES)];
   const isLong = LONG_HAIR.split(', ').some((name) => first_name.endsWith(name));

@@ -1,8 +1,9 @@
 import { iso } from '../world/clock';
 import { type Course, PROGRAMME_TYPES } from '../world/courses';
 import type { Language } from '../world/languages';
+import { secondsWatched } from '../world/learnerState';
 import { choices } from '../world/random';
-import { courseTimes, scheduleOf } from '../world/schedule';
+import { courseTimes, hasRecording, type ScheduleItem, scheduleOf } from '../world/schedule';
 import { personRecord } from './people';
 import { classRecord, sessionRecord, testRecord } from './schedule';
 import { links, picture, type Viewer } from './viewer';
@@ -25,6 +26,8 @@ export function courseRecord(viewer: Viewer, course: Course) {
   const authors = course.authors.map((author) => personRecord(viewer, author));
   const classes = schedule.filter(({ type }) => type === 'post').length;
   const session = live ?? next;
+  // A test series has only tests.
+  const lessons = classes || schedule.length;
   return {
     uid: course.uid,
     name: course.name,
@@ -55,8 +58,8 @@ export function courseRecord(viewer: Viewer, course: Course) {
     is_open: phase !== 'completed',
     is_enrolled: viewer.state.enrolled.has(course.uid),
     is_live_now: live !== undefined,
-    item_count: schedule.length,
-    items_count: schedule.length,
+    item_count: lessons,
+    items_count: lessons,
     sessions_count: classes,
     class_count: [
       { class_type: course.programme_type === PROGRAMME_TYPES.recorded ? 2 : 1, total: classes },
@@ -71,13 +74,23 @@ export function courseRecord(viewer: Viewer, course: Course) {
   };
 }
 
+/** The learner left the item before its end. */
+function isBegun({ state, world }: Viewer, item: ScheduleItem): boolean {
+  if (item.type === 'quiz')
+    return [...state.sessions.values()].some(({ quiz_uid, finished }) => quiz_uid === item.uid && !finished);
+  const watched = secondsWatched(state, item);
+  return hasRecording(item, world.clock) && watched > 0 && watched < item.seconds;
+}
+
 /** The course's own page: the card's fields, and what the learner does with the course. */
 export function courseDetails(viewer: Viewer, course: Course) {
   const record = courseRecord(viewer, course);
   const { clock } = viewer.world;
-  const { live, previous } = courseTimes(course, clock);
+  const { live } = courseTimes(course, clock);
   const planned = viewer.state.planner.get(course.uid);
-  const unfinished = record.is_enrolled ? (live ?? previous) : undefined;
+  const unfinished = record.is_enrolled
+    ? (live ?? scheduleOf(course).findLast((item) => isBegun(viewer, item)))
+    : undefined;
   const chosen = choices(`page of ${course.uid}`);
   return {
     ...record,

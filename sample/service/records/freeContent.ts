@@ -169,13 +169,11 @@ function storyObject(viewer: Viewer, story: Story): unknown {
       return collectionRecord(viewer, story.object);
     case 13:
       return {
-        questions: [
-          {
-            uid: `${story.uid}Q`,
-            question: story.object.question,
-            answers: story.object.answers.map((text, index) => ({ rank: index + 1, answer: text })),
-          },
-        ],
+        questions: story.object.map(({ question, answers }, questionIndex) => ({
+          uid: `${story.uid}Q${questionIndex + 1}`,
+          question,
+          answers: answers.map((answer, index) => ({ rank: index + 1, answer })),
+        })),
       };
     case 17:
       return { name: story.object.name, url: `${viewer.addresses.imageServer}/slides/${story.uid}.pdf` };
@@ -196,6 +194,7 @@ export function storyRecord(viewer: Viewer, story: Story) {
     author,
     user: author,
     created_at: iso(viewer.world.clock.now() - story.hours_ago * 3_600_000),
+    scheduled_at: story.scheduled_at,
     reactions_count: story.reactions_count + Number(isLiked),
     comments_count: story.comments_count + (postsOf(viewer.world).comments.get(story.uid)?.length ?? 0),
     share_count: story.share_count,

@@ -18,13 +18,13 @@ export const liveQuizLanguages = (viewer: Viewer) => [
   })),
 ];
 
-/** Every third player has the default picture. */
+/** Every third player has the default picture. A crowd larger than the audience shares its pictures. */
 export const playerRecord = (viewer: Viewer, { uid, first_name, last_name }: Person) => ({
   name: `${first_name} ${last_name}`.trim(),
   avatar:
     Number(uid.slice(-2)) % 3 === 0
       ? `${viewer.addresses.imageServer}/user/default.png`
-      : picture(viewer, 'avatars', uid),
+      : picture(viewer, 'avatars', uid.replace(/x.*/, '')),
 });
 
 /** The parts of a question come as plain English text, with translations only into other languages. */

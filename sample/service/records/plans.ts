@@ -1,3 +1,4 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { DAY } from '../world/clock';
 import { PLAN_TYPES } from '../world/learners';
 import { type Discount, discountCodes, type Plan } from '../world/plans';
@@ -21,9 +22,6 @@ function lengthText(days: number): string {
   return months === 1 ? '1 month' : `${months} months`;
 }
 
-const dateText = (time: number) =>
-  new Date(time).toLocaleDateString('en-GB', { day: 'numeric', month: 'short', year: 'numeric' });
-
 /** A plan as it is sold, with a discount code's price where one is given. */
 export function planRecord(viewer: Viewer, plan: Plan, discount?: Discount) {
   const { world, state } = viewer;
@@ -33,7 +31,10 @@ export function planRecord(viewer: Viewer, plan: Plan, discount?: Discount) {
   const net = Math.round((total * 100) / (100 + TAX_PERCENT));
   const [running] = runningSubscriptions(viewer, plan);
   const begins = running && refund === 0 ? world.clock.at(running.expires) : world.clock.now();
-  const dates = { starts_at: dateText(begins), ends_at: dateText(begins + plan.days * DAY) };
+  const dates = {
+    starts_at: DateTimeUtils.formatDate(begins),
+    ends_at: DateTimeUtils.formatDate(begins + plan.days * DAY),
+  };
   const months = Math.floor(plan.days / 30);
   return {
     uid: plan.uid,

@@ -164,7 +164,7 @@ export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
     const chosen = choices(`${person.uid} in ${goal.uid}`);
     return {
       person,
-      total_watch_time: chosen.whole(300, 9000) * Math.max(1, days / 2),
+      total_watch_time: Math.round(chosen.whole(300, 12_000) * Math.max(1, days * 0.65)),
       streak: { days: chosen.whole(0, 60) },
       has_zelra_subscription: choices(person.uid).likely(0.6),
     };

@@ -23,7 +23,7 @@ function times({ world: { clock } }: Viewer, item: ScheduleItem) {
 }
 
 /** A past class that was streamed as a plain video. */
-export const LOW_LATENCY_RECORDING = 'CLS0004002';
+export const LOW_LATENCY_RECORDING = 'CLS0010002';
 
 /** The learner's own copy of a recording stays with the lesson; the address is the same for all. */
 const recordingOf = ({ addresses }: Viewer, item: ScheduleItem) =>
@@ -68,7 +68,7 @@ export function classRecord(viewer: Viewer, item: ScheduleItem) {
     description: `${item.title}, from ${course.name}`,
     created_at: iso(times(viewer, item).begins - 20 * 86_400_000),
     week: item.week,
-    content_type_item_rank: item.rank,
+    content_type_item_rank: item.number,
     author,
     is_special: course.is_special,
     for_zelra: true,
@@ -176,17 +176,17 @@ export function sessionRecord(viewer: Viewer, item: ScheduleItem) {
   };
 }
 
-const placeInCourse = ({ state }: Viewer, { type, rank, week, uid }: ScheduleItem) => ({
+const placeInCourse = ({ state }: Viewer, { type, rank, number, week, uid }: ScheduleItem) => ({
   type,
   rank,
-  content_type_item_rank: rank,
+  content_type_item_rank: number,
   week,
   is_saved: state.saved.has(uid),
 });
 
-/** Every second class comes with exercises that its educator chose. */
-function practice({ state }: Viewer, item: ScheduleItem) {
-  if (item.rank % 2 !== 0) return {};
+/** After every second class there are exercises that its educator chose. */
+function practice({ state, world }: Viewer, item: ScheduleItem) {
+  if (item.rank % 2 !== 0 || phaseOf(item, world.clock) !== 'over') return {};
   const uid = `DPP${item.uid.slice(3)}`;
   return {
     practice_dpp: { uid, status: practiceSessions(state).get(setSessionUid(uid))?.isFinished ? 1 : 0 },

@@ -64,7 +64,10 @@ export const syllabusCourseRecord = (viewer: Viewer, course: Course) => ({
   uid: course.uid,
   programme: {
     ...courseRecord(viewer, course),
-    lessons_completed: countDone(viewer, scheduleOf(course)),
+    lessons_completed: countDone(
+      viewer,
+      scheduleOf(course).filter(({ type }) => type === 'post'),
+    ),
   },
 });
 

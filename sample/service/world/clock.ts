@@ -11,6 +11,8 @@ export const DAY = 24 * HOUR;
 export interface Clock {
   now(): number;
   at(moment: Moment): number;
+  /** Gives one event another time, wherever it is listed. */
+  move(moment: Moment, time: number): void;
   /** Classes that their educator has ended early, by uid. Their recordings are ready at once. */
   readonly endedClasses: Set<string>;
 }
@@ -18,10 +20,14 @@ export interface Clock {
 /** "Now" moves on once an hour after the start, so that times stay the same between requests. */
 export function createClock(now = () => Date.now()): Clock {
   const began = Math.floor(now() / (5 * MINUTE)) * 5 * MINUTE;
+  const moved = new WeakMap<Moment, number>();
   return {
     now,
+    move: (moment, time) => void moved.set(moment, time),
     endedClasses: new Set(),
     at(moment) {
+      const time = moved.get(moment);
+      if (time !== undefined) return time;
       if ('minutes' in moment) {
         const hoursSince = Math.floor((now() - began) / HOUR);
         return began + hoursSince * HOUR + moment.minutes * MINUTE;

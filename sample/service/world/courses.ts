@@ -1,6 +1,6 @@
-import { concerns, type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { concerns, findNode, GOAL_UIDS, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
-import { type Educator, educatorsOf } from './people';
+import { type Educator, educatorsOf, lessonEducator } from './people';
 import { choices } from './random';
 
 /** Kinds of programme, as the server numbers them. */
@@ -34,6 +34,9 @@ export interface Course {
   readonly has_cover: boolean;
 }
 
+/** Every class plays the same lesson, which is about this topic. */
+const LESSON_TOPIC = findNode(`${GOAL_UIDS.medical}3T1`);
+
 /** Courses that show one thing on purpose; the rest is chosen. */
 const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   CRS0000001: { first_day: -42, weeks: 12, classes_a_week: 4, todays_class: -20 },
@@ -51,14 +54,26 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
       'Everything about % for Learners Who Begin Late and Still Want to Finish the Whole Syllabus with Time ' +
       'to Revise before the Examination',
   },
-  CRS0000009: { first_day: -28, weeks: 10, todays_class: -35, is_held_at_centre: true },
+  CRS0000009: {
+    first_day: -28,
+    weeks: 10,
+    todays_class: -35,
+    is_held_at_centre: true,
+    topic: LESSON_TOPIC,
+  },
   CRS0000010: { first_day: -35, weeks: 9, name: '%: सम्पूर्ण पाठ्यक्रम हिंदी में', language: HINDI },
   CRS0000016: { first_day: 3, weeks: 1, classes_a_week: 1, has_weekly_quiz: false },
-  CRS0000018: { first_day: -140, weeks: 50, classes_a_week: 5, todays_class: 240 },
+  CRS0000018: {
+    first_day: -140,
+    weeks: 50,
+    classes_a_week: 5,
+    todays_class: 240,
+    name: '% for a Whole Year',
+  },
   TSR0000001: { first_day: -14, weeks: 8, classes_a_week: 2, todays_class: -25 },
   TSR0000002: { first_day: -21, weeks: 8, classes_a_week: 1, todays_class: -25 },
   TSR0000003: { first_day: -28, weeks: 8, classes_a_week: 2, todays_class: -25 },
-  SPL0000001: { first_day: 0, todays_class: -15 },
+  SPL0000001: { first_day: 0, todays_class: -15, topic: LESSON_TOPIC, language: HINGLISH },
   SPL0000002: { first_day: 0, todays_class: 150 },
   SPL0000027: { first_day: 0, todays_class: 90 },
 };
@@ -69,7 +84,7 @@ const TITLES = [
   '%: Concepts and Problem Solving',
   'Crash Course on %',
   '% Masterclass',
-  'Last-minute Revision of %',
+  'Revision Course on %',
 ];
 
 /** Taken in turn, so that a goal's series all have different names. */
@@ -115,16 +130,18 @@ function makeCourse(kind: Kind, goal: Goal, index: number): Course {
   const { prefix, firstNumber, titles } = KINDS[kind];
   const uid = `${prefix}${String(index).padStart(7, '0')}`;
   const chosen = choices(uid);
-  const topic_group = chosen.one(goal.children);
-  const topic = chosen.one(topic_group.children);
+  const arranged = ARRANGED[uid];
+  const drawnGroup = chosen.one(goal.children);
+  const drawnTopic = chosen.one(drawnGroup.children);
+  const topic = arranged?.topic ?? drawnTopic;
+  const topic_group = topic.parent ?? drawnGroup;
   const language = chosen.one([ENGLISH, HINDI, HINGLISH, HINGLISH]);
   const isRecorded = kind === 'course' && (goal.offer.is_recorded_goal || chosen.likely(0.06));
   const subject = kind === 'testSeries' ? goal.short_name || goal.name : topic.name;
-  const arranged = ARRANGED[uid];
   const drawn = arranged?.name ?? chosen.one(titles);
   const title = kind === 'testSeries' ? (titles[(index - 1) % titles.length] ?? drawn) : drawn;
   const name = title.replace('%', subject);
-  const teachers = educatorsOf(topic_group.name);
+  const teachers = topic === LESSON_TOPIC ? [lessonEducator] : educatorsOf(topic_group.name);
   return {
     uid,
     number: firstNumber + index,

@@ -1,6 +1,6 @@
 import { concerns, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
-import { type Educator, educators, educatorsOf, type Person } from './people';
+import { type Educator, educatorsOf, type Person } from './people';
 import { choices } from './random';
 
 /** A course that needs no plan: recorded lessons of one educator. */
@@ -10,6 +10,8 @@ export interface FreeCourse {
   readonly slug: string;
   readonly goal: Goal;
   readonly topic: SyllabusNode;
+  /** The part of the topic that its lessons are about. */
+  readonly concept: SyllabusNode;
   readonly author: Educator;
   readonly language: Language;
   readonly lessons: readonly FreeLesson[];
@@ -34,6 +36,7 @@ export interface CourseCollection {
   readonly name: string;
   readonly slug: string;
   readonly goal: Goal;
+  readonly topic?: SyllabusNode;
   readonly author: Person;
   readonly courses: readonly FreeCourse[];
 }
@@ -47,17 +50,20 @@ export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_,
   const goal = index % 2 === 0 ? chosen.one(goals.slice(0, 1)) : chosen.one(goals);
   const group = chosen.one(goal.children);
   const topic = chosen.one(group.children);
-  const name = chosen.one(NAMES).replace('%', chosen.one(topic.children).name);
+  const title = chosen.one(NAMES);
+  const concept = chosen.one(topic.children);
+  const name = title.replace('%', concept.name);
   return {
     uid,
     name,
     slug: slugOf(name),
     goal,
     topic,
+    concept,
     author: chosen.one(educatorsOf(group.name)),
     language: chosen.one([ENGLISH, HINDI, HINGLISH]),
     lessons: Array.from({ length: chosen.whole(1, 18) }, (_, lesson) => {
-      const title = `${chosen.one(topic.children).name}: Lesson ${lesson + 1}`;
+      const title = `${concept.name}: Lesson ${lesson + 1}`;
       return {
         uid: `LES${String(index + 1).padStart(4, '0')}${String(lesson + 1).padStart(3, '0')}`,
         title,
@@ -84,18 +90,23 @@ export const courseCollections: readonly CourseCollection[] = Array.from({ lengt
   const uid = `LST${String(index + 1).padStart(7, '0')}`;
   const chosen = choices(uid);
   const goal = chosen.one(goals.slice(0, 4));
-  const name = chosen.one(['Best of', 'Start here:', 'One week of', 'Favourites in']);
-  const topic = chosen.one(chosen.one(goal.children).children).name;
+  const about = (subject: SyllabusNode) =>
+    freeCourses.filter(({ topic }) => topic.parent?.name === subject.name);
+  const title = chosen.one(['Best of', 'Start here:', 'One week of', 'Favourites in']);
+  const subject = chosen.one(goal.children.filter((group) => about(group).length > 0));
+  const topic = chosen.one(subject.children);
+  const name = `${title} ${topic.name}`;
+  const isOnTopic = (course: FreeCourse) => course.topic.name === topic.name;
   return {
     uid,
-    name: `${name} ${topic}`,
-    slug: slugOf(`${name} ${topic}`),
+    name,
+    slug: slugOf(name),
     goal,
-    author: chosen.one(educators),
-    courses: chosen.some(
-      freeCourses.filter((course) => course.goal === goal),
-      chosen.whole(0, 12),
-    ),
+    topic,
+    author: chosen.one(educatorsOf(subject.name)),
+    courses: about(subject)
+      .toSorted((one, other) => Number(isOnTopic(other)) - Number(isOnTopic(one)))
+      .slice(0, chosen.whole(3, 12)),
   };
 });
 

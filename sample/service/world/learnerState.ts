@@ -1,7 +1,7 @@
 import { type Clock, DAY } from './clock';
 import { PROGRAMME_TYPES, programmes } from './courses';
 import { type CourseCollection, courseCollections, freeCourses, freeLessons } from './freeContent';
-import { goals, slugOf } from './goals';
+import { type Goal, goals, slugOf } from './goals';
 import type { Learner } from './learners';
 import { educators } from './people';
 import { choices } from './random';
@@ -14,8 +14,8 @@ export interface LearnerState {
   learner: Learner;
   /** The learner had a plan before the service started, and so has earlier classes, tests and tickets. */
   readonly hasHistory: boolean;
-  /** The courses taken before the service started. */
-  readonly earlierCourses: ReadonlySet<string>;
+  /** The courses taken before the service started, with the last day of their plan, counted from today. */
+  readonly earlierCourses: ReadonlyMap<string, number>;
   /** Seconds of classes watched since the service started. */
   secondsToday: number;
   /** Where the learner left a recording since then, in seconds and as a share of it, by the class's uid. */
@@ -65,6 +65,12 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   const enrolled = programmes
     .filter(({ goal }) => subscribed.has(goal.uid))
     .filter(({ number }) => [1, 3].includes(number % 5));
+  const lastDayOf = (goal: Goal) =>
+    Math.max(
+      ...learner.subscriptions
+        .filter(({ goal_uid }) => goal_uid === goal.uid)
+        .map(({ expires }) => ('day' in expires ? expires.day : 0)),
+    );
   const bookmarked = [
     ...freeCourses.slice(0, 32),
     ...freeLessons.slice(0, 60),
@@ -73,7 +79,7 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   return {
     learner,
     hasHistory,
-    earlierCourses: new Set(enrolled.map(({ uid }) => uid)),
+    earlierCourses: new Map(enrolled.map(({ uid, goal }) => [uid, lastDayOf(goal)])),
     secondsToday: 0,
     positions: new Map(),
     credits: learner.credits,
@@ -129,15 +135,16 @@ export const completedCourses = ({ hasHistory, learner }: LearnerState) =>
 /** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {
   const share = state.positions.get(item.uid)?.share ?? 0;
-  return Math.max(Math.round(share * item.seconds), secondsWatchedEarlier(state, item));
+  const earlier = state.enrolled.has(item.course.uid) ? secondsWatchedEarlier(state, item) : 0;
+  return Math.max(Math.round(share * item.seconds), earlier);
 }
 
-/** Most classes of the earlier courses were watched to the end. */
-function secondsWatchedEarlier(state: LearnerState, item: ScheduleItem): number {
-  const { uid } = item.course;
-  if (!state.earlierCourses.has(uid) || !state.enrolled.has(uid) || item.type === 'quiz') return 0;
+/** Of the earlier courses, about half of the classes until yesterday were watched, most of them to the end. */
+export function secondsWatchedEarlier(state: LearnerState, item: ScheduleItem): number {
+  const lastDay = Math.min(-1, state.earlierCourses.get(item.course.uid) ?? Number.NEGATIVE_INFINITY);
+  if (item.type === 'quiz' || !('day' in item.begins) || item.begins.day > lastDay) return 0;
   const chosen = choices(`${state.learner.uid} ${item.uid}`);
   if (item.course.programme_type === PROGRAMME_TYPES.recorded && item.rank > 6) return 0;
-  if (chosen.likely(0.25)) return 0;
+  if (chosen.likely(0.5)) return 0;
   return chosen.likely(0.8) ? item.seconds : Math.round(item.seconds * (chosen.whole(1, 9) / 10));
 }

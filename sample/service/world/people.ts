@@ -71,16 +71,26 @@ export const educators: readonly Educator[] = EDUCATORS.map(([name, subjects, bi
   };
 });
 
+function findEducator(username: string): Educator {
+  const educator = educators.find((one) => one.username === username);
+  if (!educator) throw new Error(`There is no educator "${username}"`);
+  return educator;
+}
+
+/** The one in the videos of the classes. */
+export const lessonEducator = findEducator('educator3');
+
 const FIRST_NAMES =
   'Aarav, Aditi, Ishaan, Kavya, Rahul, Divya, Sai, Nisha, Manoj, Pooja, Yash, Tanvi, Deepak, Ritu, Kabir, Sana';
 const LAST_NAMES =
   'Sharma, Patel, Reddy, Nair, Singh, Gupta, Joshi, Khan, Bose, Pillai, Verma, Naidu, Mehta, Thomas, Rao, Jha';
 
-/** Other learners, who appear on leaderboards, write comments and join quizzes. */
-export const classmates: readonly Person[] = Array.from({ length: 48 }, (_, index) => {
-  const chosen = choices(`classmate ${index}`);
-  const first_name = chosen.one(FIRST_NAMES.split(', '));
-  const last_name = chosen.one(LAST_NAMES.split(', '));
+const nameAt = (names: string, index: number) => names.split(', ')[index % 16] ?? '';
+
+/** Other learners, who fill classes and quizzes and write comments. No two have the same name. */
+export const audience: readonly Person[] = Array.from({ length: 240 }, (_, index) => {
+  const first_name = nameAt(FIRST_NAMES, 5 * index);
+  const last_name = nameAt(LAST_NAMES, 7 * index + 3 * Math.floor(index / 16));
   return {
     uid: `MAT${String(index + 1).padStart(7, '0')}`,
     username: `${first_name.toLowerCase()}${last_name.toLowerCase()}${index + 1}`,
@@ -90,6 +100,9 @@ export const classmates: readonly Person[] = Array.from({ length: 48 }, (_, inde
     is_educator: false,
   };
 });
+
+/** Those whom the learner meets on leaderboards. */
+export const classmates: readonly Person[] = audience.slice(0, 48);
 
 export const educatorsOf = (subject: string) =>
   educators.filter(({ subjects }) => subjects.includes(subject));

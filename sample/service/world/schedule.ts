@@ -9,6 +9,8 @@ export interface ScheduleItem {
   readonly type: 'post' | 'quiz';
   readonly course: Course;
   readonly rank: number;
+  /** Counts the course's classes, and its tests by themselves. */
+  readonly number: number;
   readonly week: number;
   readonly title: string;
   readonly begins: Moment;
@@ -46,14 +48,20 @@ function makeSchedule(course: Course): ScheduleItem[] {
       const begins = day === 0 ? { minutes: course.todays_class } : { day, hour: course.hour };
       const concept =
         concepts[Math.floor(((week - 1) / course.weeks) * concepts.length)] ?? course.topic.name;
-      const quizKind = isTestSeries ? TEST_KINDS[(rank - 1) % TEST_KINDS.length] : `Quiz of Week ${week}`;
-      const title = isQuiz ? `${concept}: ${quizKind}` : `${concept} - Part ${session + 1}`;
+      const type = isQuiz ? 'quiz' : 'post';
+      const sameKind = items.filter((item) => item.type === type);
+      const part = 1 + sameKind.filter(({ title }) => title.startsWith(concept)).length;
+      const round = Math.ceil(part / TEST_KINDS.length);
+      const testKind = `${TEST_KINDS[(part - 1) % TEST_KINDS.length]}${round > 1 ? ` ${round}` : ''}`;
+      const quizKind = isTestSeries ? testKind : `Quiz of Week ${week}`;
+      const title = isQuiz ? `${concept}: ${quizKind}` : `${concept} - Part ${part}`;
       const uid = `${isQuiz ? 'QUZ' : 'CLS'}${String(course.number).padStart(4, '0')}${String(rank).padStart(3, '0')}`;
       items.push({
         uid,
-        type: isQuiz ? 'quiz' : 'post',
+        type,
         course,
         rank,
+        number: sameKind.length + 1,
         week,
         title: course.is_special ? course.name : title,
         begins: is_recorded ? { day: -400 + day, hour: course.hour } : begins,
@@ -84,6 +92,12 @@ export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
   if (begins > clock.now()) return 'toCome';
   if (item.is_cancelled) return 'cancelled';
   return clock.now() < begins + item.seconds * 1000 ? 'live' : 'over';
+}
+
+/** Whoever opens one of today's classes too early needn't wait long: it moves to within ten minutes. */
+export function bringForward({ begins }: ScheduleItem, clock: Clock): void {
+  const soon = clock.now() + 8 * MINUTE;
+  if ('minutes' in begins && clock.at(begins) > soon) clock.move(begins, soon);
 }
 
 /** A recording is ready two hours after the class; one that ended later is still being made. */

@@ -173,7 +173,7 @@ const shareAfter = (hours: number) => 1 - Math.exp(-hours / 40);
 
 function makeStories(goal: Goal): Story[] {
   const contents = contentsOf(goal);
-  const order = choices(`feed of ${goal.uid}`).some(contents, contents.length);
+  const order = choices(`stories in ${goal.uid}`).some(contents, contents.length);
   return order.map((content, index) => {
     const uid = `STO${goal.uid}${String(index + 1).padStart(3, '0')}`;
     const chosen = choices(uid);

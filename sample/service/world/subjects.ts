@@ -14,7 +14,7 @@ export const SUBJECTS: Readonly<Record<string, Readonly<Record<string, string>>>
     'Inorganic Chemistry': 'Periodic Table, Chemical Bonding, Coordination Compounds, p-Block Elements',
   },
   Biology: {
-    'Cell Biology': 'Cell Structure, Cell Division, Enzymes',
+    'Cell Biology': 'Cell Cycle, Cell Division, Enzymes',
     'Human Physiology': 'Digestion, Breathing, Circulation, Nervous System, Hormones',
     Genetics: 'Inheritance, Molecular Basis of Inheritance, Evolution',
     'Plant Life': 'Photosynthesis, Plant Growth, Mineral Nutrition, Reproduction in Flowering Plants',

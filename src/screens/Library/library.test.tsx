@@ -171,16 +171,16 @@ it('follows what happens on the phone, once for all screens that lie above one a
 it('shows the watched lessons by day, and reloads the library after a save', async () => {
   const { open, store, service } = await openLibrary();
   await open('Activity');
-  await screen.findByText('Electrostatics: Lesson 1');
+  await screen.findByText('Current Electricity: Lesson 1');
   const today = DateTimeUtils.formatDate(new Date());
   expect(screen.getAllByText(today)).toHaveLength(1);
   expect((await screen.findAllByLabelText('Downloaded')).length).toBeGreaterThan(0);
 
-  const wasSaved = isSaved('Electrostatics: Lesson 1');
+  const wasSaved = isSaved('Current Electricity: Lesson 1');
   service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
-  save('Electrostatics: Lesson 1');
-  expect(isSaved('Electrostatics: Lesson 1')).toBe(!wasSaved);
-  await waitFor(() => expect(isSaved('Electrostatics: Lesson 1')).toBe(wasSaved));
+  save('Current Electricity: Lesson 1');
+  expect(isSaved('Current Electricity: Lesson 1')).toBe(!wasSaved);
+  await waitFor(() => expect(isSaved('Current Electricity: Lesson 1')).toBe(wasSaved));
 
   await tapText('Completed Courses');
   expect((await screen.findAllByRole('link')).length).toBeGreaterThan(3);

@@ -13,7 +13,7 @@ export function Examples() {
           picture="emptyLibrary"
           imageWidth={150}
           title="Sign up or Login to save and download"
-          description="To save courses you’ve watched, to download classes and to have them on every phone that you use, login or create a new account. It takes a minute, and everything that you did as a guest stays."
+          description="To save courses you’ve watched, to download classes and to have them on every phone that you use, log in or create a new account. It takes a minute, and everything that you did as a guest stays."
           buttonTitle="Login / Signup"
           onButtonPress={nothing}
         />

@@ -76,7 +76,7 @@ const IMAGES: Readonly<Record<Exclude<SlideName, 'board'>, string>> = {
   title: frame(
     '#12372A',
     text(110, 230, 34, 'CELL BIOLOGY · NCERT CLASS 11', 'fill="#8FE0B8" letter-spacing="4"') +
-      text(110, 325, 60, 'Cell Division, Part 1', 'fill="#fff"') +
+      text(110, 325, 60, 'The cell cycle and', 'fill="#fff"') +
       text(105, 455, 112, 'Mitosis', bold('#fff')) +
       at(1220, 470, DIAGRAMS.metaphase, 0.95),
   ),

@@ -50,12 +50,30 @@ const LINES: readonly (readonly [at: number, text: string])[] = [
 
 export const CHAT_LINES = LINES.map(([at, text]) => ({ at, text }));
 
-/** `slide` is an index into `SLIDES`. */
+/** `slide` is an index into `SLIDES`, `asker` the number of the classmate. */
 export const DOUBTS = [
-  { at: 48, slide: 1, upvotes: 14, text: 'If DNA doubles in S phase, why is the cell still called 2n?' },
-  { at: 70, slide: 1, upvotes: 3, text: 'Can a cell come back from G0?' },
-  { at: 112, slide: 2, upvotes: 9, text: 'सेंट्रोमियर और काइनेटोकोर में क्या अंतर है?' },
-  { at: 160, slide: 3, upvotes: 6, text: 'How do plant cells form a spindle without centrioles?' },
-  { at: 238, slide: 5, upvotes: 11, text: 'At what moment does a chromatid start to count as a chromosome?' },
-  { at: 284, slide: 6, upvotes: 0, text: 'What happens if cytokinesis does not follow karyokinesis?' },
+  {
+    at: 48,
+    asker: 60,
+    slide: 1,
+    upvotes: 14,
+    text: 'If DNA doubles in S phase, why is the cell still called 2n?',
+  },
+  { at: 70, asker: 61, slide: 1, upvotes: 3, text: 'Can a cell come back from G0?' },
+  { at: 112, asker: 13, slide: 2, upvotes: 9, text: 'सेंट्रोमियर और काइनेटोकोर में क्या अंतर है?' },
+  { at: 160, asker: 63, slide: 3, upvotes: 6, text: 'How do plant cells form a spindle without centrioles?' },
+  {
+    at: 238,
+    asker: 64,
+    slide: 5,
+    upvotes: 11,
+    text: 'At what moment does a chromatid start to count as a chromosome?',
+  },
+  {
+    at: 284,
+    asker: 65,
+    slide: 6,
+    upvotes: 0,
+    text: 'What happens if cytokinesis does not follow karyokinesis?',
+  },
 ] as const;

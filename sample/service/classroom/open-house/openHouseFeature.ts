@@ -1,5 +1,6 @@
 import { OPENHOUSE_REACTION } from '@kovani/class-player/constants/wire';
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { audience } from '../../world/people';
 import type { Member, RoomFeature, Sender } from '../room/ChatRoom';
 import { handsFeature } from '../room/hands';
 import { classmateSender } from '../room/senders';
@@ -9,10 +10,10 @@ import { stageOf } from './Stage';
 const REACTION_EVERY_MS = 6000;
 const FIRST_SCRIPTED_FEED = 9000;
 
-/** The classmates repeat under new uids. */
+/** A crowd has some learners again, under new uids. */
 function listener(index: number): Sender {
   const sender = classmateSender(index);
-  return index < 48 ? sender : { ...sender, uid: `${sender.uid}-${index}` };
+  return index < audience.length ? sender : { ...sender, uid: `${sender.uid}-${index}` };
 }
 
 /** The chat room of an open house: its members, their reactions and hands, and what the educator may do. */

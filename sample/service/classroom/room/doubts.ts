@@ -23,25 +23,18 @@ interface Doubt {
   readonly voters: Set<string>;
 }
 
-/** The lesson's doubts in a class of this length. */
-function scriptedDoubts(seconds: number): Doubt[] {
-  return Array.from({ length: Math.ceil(seconds / LESSON_SECONDS) }).flatMap((_, round) =>
-    DOUBTS.map(({ at, slide, upvotes, text }, index) => {
-      const number = round * DOUBTS.length + index + 1;
-      const askedAt = (round * LESSON_SECONDS + at) * 1000;
-      return {
-        number,
-        askedAt,
-        solvedAt: upvotes >= SOLVED_FROM_UPVOTES ? askedAt + SOLVED_AFTER_MS : Infinity,
-        sender: classmateSender(number * 5),
-        text,
-        slideUid: slideUid(slide, round),
-        upvotes,
-        voters: new Set<string>(),
-      };
-    }),
-  );
-}
+/** A longer class repeats the lesson, but nobody asks the same twice. */
+const scriptedDoubts = (): Doubt[] =>
+  DOUBTS.map(({ at, asker, slide, upvotes, text }, index) => ({
+    number: index + 1,
+    askedAt: at * 1000,
+    solvedAt: upvotes >= SOLVED_FROM_UPVOTES ? at * 1000 + SOLVED_AFTER_MS : Infinity,
+    sender: classmateSender(asker),
+    text,
+    slideUid: slideUid(slide),
+    upvotes,
+    voters: new Set<string>(),
+  }));
 
 const messageId = ({ number }: Doubt) => `MSG-Q${number}`;
 const questionId = ({ number }: Doubt) => `Q${number}`;
@@ -69,14 +62,14 @@ const questionRecords = (doubts: readonly Doubt[], time: number, viewer?: string
     .sort((one, other) => other.score - one.score);
 
 /** What the replay chat service holds of a recorded class. */
-export const recordedQuestions = () => questionRecords(scriptedDoubts(LESSON_SECONDS), LESSON_SECONDS * 1000);
+export const recordedQuestions = () => questionRecords(scriptedDoubts(), LESSON_SECONDS * 1000);
 
 /** Moderation signs the text, so that the room can refuse a doubt that wasn't checked. */
 export const moderationToken = (uid: string, text: string) => `checked-${uid}-${text.length}`;
 
 export const doubtsFeature: RoomFeature = (room) => {
   const { classroom } = room;
-  let doubts = scriptedDoubts(classroom.seconds);
+  let doubts = scriptedDoubts();
   let isEnabled = true;
   const announce = (action: string, payload?: unknown, sender?: Sender) =>
     room.broadcast({ type: 'QNA', action, payload, sender });

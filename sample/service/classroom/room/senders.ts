@@ -1,4 +1,4 @@
-import { classmates } from '../../world/people';
+import { audience } from '../../world/people';
 import type { Classroom } from '../Classroom';
 import type { Sender } from './ChatRoom';
 
@@ -6,7 +6,7 @@ const pictureOf = (uid: string) => `avatars/${uid}.svg`;
 
 /** Every third classmate has no picture. */
 export function classmateSender(index: number): Sender {
-  const { uid = '', first_name = '', last_name = '' } = classmates[index % classmates.length] ?? {};
+  const { uid = '', first_name = '', last_name = '' } = audience[index % audience.length] ?? {};
   return {
     uid,
     name: `${first_name} ${last_name}`.trim(),

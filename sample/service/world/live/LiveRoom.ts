@@ -1,7 +1,7 @@
 import type { SectionName } from '@kovani/app/models/liveQuiz';
 import type { Goal } from '../goals';
 import type { LearnerState } from '../learnerState';
-import { classmates, type Person } from '../people';
+import { audience, type Person } from '../people';
 import type { Question } from '../questions';
 import { choices } from '../random';
 
@@ -183,14 +183,13 @@ export class LiveRoom {
 
   /** Adds other players up to this count. Their answers are fixed in advance. */
   fill(crowd: number) {
-    const offset = choices(this.plan.code).whole(0, classmates.length - 1);
+    const offset = choices(this.plan.code).whole(0, audience.length - 1);
     const { host } = this.plan;
     for (let index = 0; index < crowd; index += 1) {
-      const mate = classmates[(index + offset) % classmates.length];
+      const mate = audience[(index + offset) % audience.length];
       if (!mate) continue;
-      const other =
-        index < classmates.length ? mate : { ...mate, uid: `MAT9${String(index).padStart(6, '0')}` };
-      const person = index === 0 && host && classmates.includes(host) ? host : other;
+      const other = index < audience.length ? mate : { ...mate, uid: `${mate.uid}x${index}` };
+      const person = index === 0 && host && audience.includes(host) ? host : other;
       if (!this.players.has(person.uid)) this.players.set(person.uid, { person, marks: this.#play(person) });
     }
   }
