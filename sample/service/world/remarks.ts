@@ -1,5 +1,3 @@
-import type { Story } from './stories';
-
 /** What a learner writes under a story, what its author answers, and what another learner adds. */
 type Remark = readonly [text: string, answer?: string, echo?: string];
 
@@ -68,7 +66,13 @@ const ON_PLANS: readonly Remark[] = [
   ['Telling my friends 📣'],
 ];
 
-export function remarksOn({ uid, object_type }: Pick<Story, 'uid' | 'object_type'>): readonly Remark[] {
+interface Subject {
+  readonly uid: string;
+  /** As the server numbers the kinds of stories. */
+  readonly object_type: number;
+}
+
+export function remarksOn({ uid, object_type }: Subject): readonly Remark[] {
   if (uid.startsWith('UPD') || object_type === 6 || object_type === 7) return ON_PLANS;
   return object_type === 0 || object_type === 13 ? ON_THOUGHTS : ON_LESSONS;
 }
