@@ -5,13 +5,14 @@ import { withoutSecrets } from './withoutSecrets';
 afterEach(() => setReporter(undefined));
 
 it.each([
-  ['Authorization: Bearer abc.def', 'Authorization: Bearer [removed]'],
+  ['Refused: Bearer abc.def', 'Refused: Bearer [removed]'],
+  ['Authorization: Basic YWJj\nCookie: id=abc; theme=dark', 'Authorization: [removed]\nCookie: [removed]'],
   ['token eyJhbGciOi.eyJzdWIiOi.c2ln was refused', 'token [removed] was refused'],
   [
     'GET "https://files.example/1.pdf?Signature=abc&Expires=17": 403',
     'GET "https://files.example/1.pdf": 403',
   ],
-  ['/notes?auth_token=abc&goal=MEDUG', '/notes?auth_token=[removed]&goal=MEDUG'],
+  ['/notes/1.pdf?Signature=abc&goal=MEDUG is gone. Retry?', '/notes/1.pdf is gone. Retry?'],
   ['asha.rao+neet@mail.example wrote from +919876543210', '[e-mail] wrote from [phone]'],
   [
     { phone: '9876543210', user: 'asha%40mail.example' },
@@ -34,6 +35,7 @@ it.each([
     },
   ],
   ['{"password":"abc","name":"Asha"}', '{"password":"[removed]","name":"Asha"}'],
+  [String.raw`{"user":"{\"otp\":\"123\"}"}`, String.raw`{"user":"{\"otp\":\"[removed]\"}"}`],
   [
     { goal: 'MEDUG', jwt_token: 'abc', headers: [{ Cookie: 'abc', Accept: 'text/html' }] },
     { goal: 'MEDUG', jwt_token: '[removed]', headers: [{ Cookie: '[removed]', Accept: 'text/html' }] },

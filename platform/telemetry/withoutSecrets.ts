@@ -1,15 +1,18 @@
-const SECRET_NAME = /token|jwt|password|passwd|secret|authorization|cookie|otp$|^otp|api_?key/i;
+const SECRET_NAME = /token|jwt|password|passwd|secret|authorization|cookie|otp$|^otp|api[_-]?key/i;
 
 /**
- * The queries of URLs (a signed one opens a file for anybody), bearer tokens, signed tokens, secret-looking keys in
- * serialised objects, e-mail addresses and phone numbers.
+ * The queries of URLs and of paths (a signed one opens a file for anybody), the headers that sign a request, bearer
+ * tokens, signed tokens, secret-looking keys in serialised objects, e-mail addresses and phone numbers. An object that
+ * was serialised twice has backslashes before its quotes.
  */
 const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
   [/(?<![\w+.-])([a-z][\w+.-]*:\/\/[^\s?#"'<>]*)[?#][^\s"'<>]*/gi, '$1'],
+  [/(?<=[\w/])[?#][\w.%-]+=[^\s"'<>]*/g, ''],
+  [/((?:authorization|cookie)\\*["']?\s*[=:]\s*\\*["']?)[^"'\\\r\n]+/gi, '$1[removed]'],
   [/\b(bearer)\s+[^\s"',;]+/gi, '$1 [removed]'],
   [/\beyJ[\w-]+(?:\.[\w-]*)+/g, '[removed]'],
   [
-    /(\b\w*(?:token|jwt|password|secret|authorization|otp|api_?key)["']?\s*[=:]\s*["']?)(?!bearer\b)[^&\s"',;}]+/gi,
+    /(\b\w*(?:token|jwt|passwd|password|secret|otp|api[_-]?key)\\*["']?\s*[=:]\s*\\*["']?)[^&\s"',;}\\]+/gi,
     '$1[removed]',
   ],
   [/(?<![\w+.-])[\w+.-]+(?:@|%40)[\w-]+(?:\.[\w-]+)+/g, '[e-mail]'],

@@ -6,6 +6,7 @@ import { useActions, useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
+import { DOUBLE_TAP_TIME } from '@kovani/app/ui-components/overlays/Backdrop';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { useRef, useState } from 'react';
 
@@ -39,7 +40,12 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
     isPending.current = true;
     const startedAt = Date.now();
     const response = await bound.enrollZelraCourseInSubscription(course.uid, isEnrolled);
-    isPending.current = false;
+    const end = () => {
+      isPending.current = false;
+    };
+    // The second tap of a double tap must not ask whether to leave the course.
+    if (isEnrolled) setTimeout(end, DOUBLE_TAP_TIME);
+    else end();
     if (response) onChanged(isEnrolled, Date.now() - startedAt);
   }
 

@@ -13,6 +13,7 @@ import { getEnrolledMessageForGoalMismatch } from '@kovani/app/store/slices/zelr
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { STRIP_CARD } from '@kovani/app/ui-components/lists/CardStrip';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 const actions = { raiseSuccess };
@@ -63,7 +64,7 @@ export function CourseChoiceCard({ navigation, extraEventsData, hasButton, isInR
         onPressEducatorName={(username) =>
           navigationHelper.gotoZelraEducatorProfileScreen(navigation, username)
         }
-        style={isInRow ? STYLES.narrow : undefined}
+        style={isInRow ? STRIP_CARD : undefined}
       />
       {hasButton && hasPlan && (
         <ButtonRow style={STYLES.button}>
@@ -82,6 +83,5 @@ export function CourseChoiceCard({ navigation, extraEventsData, hasButton, isInR
 
 const STYLES = {
   row: { paddingHorizontal: T.SPACING_SMALL, paddingBottom: T.SPACING_MEDIUM },
-  narrow: { width: Math.round(0.68 * T.SCREEN_WIDTH), marginHorizontal: T.SPACING_TINY },
   button: { marginTop: T.SPACING_XSMALL },
 } as const;

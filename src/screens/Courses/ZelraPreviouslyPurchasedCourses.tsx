@@ -10,7 +10,6 @@ import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/Ze
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { readText } from '@kovani/platform/read';
 
 const readParams = paramsReader({ goalId: required(readText) });
@@ -49,20 +48,12 @@ class ZelraPreviouslyPurchasedCourses extends BaseScreen<ConnectedProps<typeof m
           renderItem={this.#renderCourse}
           loadMore={this.#loadMore}
           renderEmpty={courses.loaded}
-          renderCustomEmptyView={renderEmpty}
+          emptyMsg="You haven't bought courses for this goal"
         />
       </ScreenWrapper>
     );
   }
 }
-
-const renderEmpty = () => (
-  <EmptyStateCard
-    iconName="courses"
-    title="No purchased courses"
-    subTitle="Courses that you bought for this goal will show up here"
-  />
-);
 
 const ROW = { paddingHorizontal: T.SPACING_SMALL };
 

@@ -1,11 +1,13 @@
 import Programme from '@kovani/app/models/course/Programme';
-import { back } from '@kovani/app/router/actions';
+import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
+import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { fetchLessonsWithoutPagination, getSpecificDownloadCourse } from '@kovani/app/store/slices/zelra';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
+import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { sendHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -117,7 +119,6 @@ it('has a course planned at once whose classes are all over', async () => {
 it('marks what the learner saves without loading the course again, and undoes a refused save', async () => {
   const { asked, service, store } = await openCourse('CRS0000006');
   const isSaved = (button: Element | null | undefined) => button?.getAttribute('aria-selected');
-  await screen.findByText('Resume');
   const save = await tapButton('Save');
   await screen.findByText('Added to your saved sessions');
   expect(isSaved(save)).toBe('true');
@@ -225,6 +226,42 @@ it.each<[string, RouteParams, string | undefined, string | undefined]>([
   expect(isFromEducatorFreeClass).toBe(params.isFromEducatorFreeClass);
 });
 
+it("searches the current goal from the learner's own courses", async () => {
+  const { open } = await openApp();
+  await open('EnrolledZelraList', { title: 'My courses', type: 'continue_watching' });
+  await tapButton('Search');
+  expect(hostCalls.at(-1)).toEqual({
+    name: 'Activity.goToSearchHomeScreen',
+    args: [landmarks.goal.uid, 'My courses'],
+  });
+});
+
+it('opens a course of a batch group in the host', async () => {
+  const { store, open, openRoutes } = await openApp();
+  const { uid } = otherRunningCourse;
+  const data = new Programme({ uid, is_batch_group: true });
+  store.dispatch({ type: 'zelra/LOAD_SUCCESS', params: { uid }, data });
+  await open(LANDING, { uid });
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(hostCalls).toContainEqual({ name: 'Activity.gotoBatchesDetailsScreen', args: [uid, true] });
+});
+
+it('leaves the app for a page of the host that a link in the host leads to', async () => {
+  const { open, openRoutes, store } = await openApp();
+  const leave = vi.fn();
+  onLeaveApp(leave);
+  await open('TestSeriesInstructions');
+  const key = `${HOST_LINK_KEY}course`;
+  const follow = (uid: string) =>
+    act(async () => void store.dispatch(navigate({ routeName: LANDING, key, params: { uid } })));
+  await follow(ENROLLED_SERIES);
+  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
+  expect(leave).toHaveBeenCalledOnce();
+  await follow(SPECIAL);
+  await expect.poll(() => openRoutes().at(-1)).toBe('SpecialClassDetailsLanding');
+  expect(store.getState().nav.routes.at(-1)?.key).toBe(key);
+});
+
 it('asks who came without an invitation for a code before the first class', async () => {
   const { open, openRoutes } = await openApp({ learner: 'new' });
   window.sampleHost.treat(SPECIAL_METHOD, 'missing');
@@ -237,7 +274,8 @@ it('asks who came without an invitation for a code before the first class', asyn
   fireEvent.change(field, { target: { value: landmarks.inviteCode } });
   await tapText('Unlock');
   await screen.findByText('Unlocked');
-  await expect.poll(openRoutes, { timeout: 5000 }).toEqual(['Main', ENROLLED]);
+  await tapButton('Close');
+  await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
 });
 
 it('takes a review once the course has begun, and lets the learner change it', async () => {

@@ -2,7 +2,7 @@ import type { HomeBlock } from '@kovani/app/models/feed/homeBlocks';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
-import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
+import { CardStrip, STRIP_CARD } from '@kovani/app/ui-components/lists/CardStrip';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 
@@ -15,7 +15,7 @@ interface Props extends ScreenProps, Pick<HomeBlock, 'title' | 'cards'> {
 /** A titled strip of courses and batches, for learners without a plan. */
 export const CourseBlock = ({ navigation, title, cards, onPress }: Props) => (
   <>
-    <H2 text={title} style={STYLES.title} />
+    <H2 text={title} style={TITLE} />
     <CardStrip
       rows={cards}
       renderCard={(card) => (
@@ -26,14 +26,11 @@ export const CourseBlock = ({ navigation, title, cards, onPress }: Props) => (
           onPressEducatorName={(username) =>
             navigationHelper.gotoZelraEducatorProfileScreen(navigation, username)
           }
-          style={STYLES.card}
+          style={STRIP_CARD}
         />
       )}
     />
   </>
 );
 
-const STYLES = {
-  title: { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_XSMALL },
-  card: { width: Math.round(0.68 * T.SCREEN_WIDTH), marginHorizontal: T.SPACING_TINY },
-} as const;
+const TITLE = { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_XSMALL };

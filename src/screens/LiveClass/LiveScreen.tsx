@@ -142,7 +142,8 @@ class LiveScreen extends BaseScreen<Props, State> {
     const hasEnjoyedClass = this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
     const isCovered = result.navUrl || (isFeedbackDue && activity.gotoClassFeedbackScreen);
     if (hasEnjoyedClass && !isCovered) requestInAppReview();
-    if (hasEnjoyedClass && isFeedbackDue && !this.#access.hasPlan) this.#offerCourses();
+    const isOfferDue = hasEnjoyedClass && isFeedbackDue && this.#class.goalId && !this.#access.hasPlan;
+    if (isOfferDue) this.#offerCourses();
     else this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
     callParam(navigation, 'goToScreen', result);
     callParam(navigation, 'onBackPress');

@@ -160,6 +160,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           headerMessage="Do you want to start this quiz?"
           message={`${size.length > 0 ? `${size.join(', ')}. ` : ''}The time starts at once.`}
           buttonText="Start quiz"
+          cancelText="Not now"
           actionConfirmation={() => {
             this.setState({ isAsking: false });
             this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid }));

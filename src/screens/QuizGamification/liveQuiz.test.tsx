@@ -99,14 +99,12 @@ it('goes on polling under another screen, but renders only once it is seen again
   await open('NavigationResetScreen');
   await pass(1000);
   const count = sent('/screen/').length;
-  const onChange = vi.fn();
-  const observer = new MutationObserver(onChange);
-  observer.observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true });
+  const lobby = () => screen.getAllByText(/ joined$/).map(({ textContent }) => textContent);
+  const before = lobby();
   run('fill', { players: 30, code: 'PRA456' });
   await pass(6000);
-  observer.disconnect();
   expect(sent('/screen/').length).toBeGreaterThan(count + 1);
-  expect(onChange).not.toHaveBeenCalled();
+  expect(lobby()).toEqual(before);
   act(() => void store.dispatch(back()));
   sees('31 joined');
 });

@@ -25,4 +25,7 @@ export function CardStrip<Row>({ rows, renderCard }: Props<Row>) {
   );
 }
 
+/** The usual size of a card with a cover: the next one peeks in. */
+export const STRIP_CARD = { width: Math.round(0.68 * T.SCREEN_WIDTH), marginHorizontal: T.SPACING_TINY };
+
 const CARDS = { paddingHorizontal: T.SPACING_TINY, paddingBottom: T.SPACING_SMALL };

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvStyleSheet, KvTouchable } from '../primitives/KvPrimitives';
 
-const DOUBLE_TAP_TIME = 400;
+export const DOUBLE_TAP_TIME = 400;
 
 interface Props {
   readonly onPress: () => void;

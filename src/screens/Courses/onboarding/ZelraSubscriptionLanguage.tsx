@@ -1,4 +1,5 @@
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectUser } from '@kovani/app/store/slices/user';
@@ -7,9 +8,9 @@ import type { RootState } from '@kovani/app/store/store';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
-import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { readText } from '@kovani/platform/read';
 import { openGoalHome } from './openGoalHome';
 
@@ -17,12 +18,17 @@ const readParams = paramsReader({ goalId: required(readText) });
 
 const actions = { subscriptionOnboardingLanguages, subscriptionSetLanguage };
 
-const mapState = (state: RootState) => ({
-  user: selectUser(state),
-  languages: state.zelra.subscriptionLanguages,
-  savedLanguage: state.zelra.selectedZelraLanguage,
-  isSaving: state.zelra.updatingLanguage,
-});
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const { selectedLanguageGoalUid, selectedZelraLanguage, subscriptionLanguages, updatingLanguage } =
+    state.zelra;
+  const isOfGoal = selectedLanguageGoalUid === readParams(navigation).goalId;
+  return {
+    user: selectUser(state),
+    languages: subscriptionLanguages,
+    savedLanguage: isOfGoal ? selectedZelraLanguage : undefined,
+    isSaving: updatingLanguage,
+  };
+};
 
 interface State extends BaseScreenState {
   readonly chosen?: string;
@@ -69,11 +75,7 @@ class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapStat
           {languages.length > 0 ? (
             <H2 text="In which language do you want to learn?" />
           ) : (
-            <EmptyStateCard
-              iconName="language"
-              title="No languages to choose from"
-              subTitle="This goal's courses come in one language"
-            />
+            <EmptyMessage text="This goal's courses come in one language" />
           )}
           {languages.map(({ code, name }) => (
             <CheckBox

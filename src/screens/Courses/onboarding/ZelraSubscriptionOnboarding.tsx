@@ -53,7 +53,7 @@ class ZelraSubscriptionOnboarding extends BaseScreen<ConnectedProps<typeof mapSt
         title="Your first courses"
         text={plan}
         courses={this.state.courses}
-        emptyMsg="You can choose your courses in the app"
+        emptyMsg="You can choose your courses later"
       />
     );
   }

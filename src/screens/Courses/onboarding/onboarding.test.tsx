@@ -40,3 +40,18 @@ it.each([
   await expect.poll(() => openRoutes().at(-1)).toBe(next);
   expect(service.requests.at(-1)?.body).toEqual({ language: '2', goal_uid: goalId });
 });
+
+it('remembers the language of the goal that it was chosen for', async () => {
+  const { open, openRoutes } = await openApp();
+  const canSave = async (goalId: string) => {
+    await open('ZelraSubscriptionAccountLanguage', { goalId });
+    const button = await screen.findByRole('button', { name: 'Save' });
+    return button.getAttribute('aria-disabled') !== 'true';
+  };
+  expect(await canSave(goalId)).toBe(false);
+  await tapText('हिन्दी');
+  await tapButton('Save');
+  await expect.poll(() => openRoutes().at(-1)).toBe('Main');
+  expect(await canSave(goalId)).toBe(true);
+  expect(await canSave(landmarks.goalWithoutPlan.uid)).toBe(false);
+});

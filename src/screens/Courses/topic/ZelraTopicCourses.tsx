@@ -11,8 +11,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readRecord, readText } from '@kovani/platform/read';
 import { CourseChoiceCard } from '../CourseChoiceCard';
-import { NoTopicCourses } from './NoTopicCourses';
-import { readSection } from './topicSections';
+import { NO_TOPIC_COURSES, readSection } from './topicSections';
 
 const readParams = paramsReader({
   topicId: required(readText),
@@ -70,7 +69,7 @@ class ZelraTopicCourses extends BaseScreen<ConnectedProps<typeof mapState, typeo
           loadMore={this.#loadMore}
           initialNumToRender={3}
           renderEmpty={courses.loaded}
-          renderCustomEmptyView={renderEmpty}
+          emptyMsg={NO_TOPIC_COURSES}
           refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           contentContainerStyle={LIST}
@@ -79,8 +78,6 @@ class ZelraTopicCourses extends BaseScreen<ConnectedProps<typeof mapState, typeo
     );
   }
 }
-
-const renderEmpty = () => <NoTopicCourses />;
 
 const LIST = { paddingTop: T.SPACING_SMALL };
 

@@ -12,6 +12,7 @@ import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeadi
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   KvScrollView,
   KvView,
@@ -21,8 +22,7 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { readText } from '@kovani/platform/read';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { CourseChoiceCard } from '../CourseChoiceCard';
-import { NoTopicCourses } from './NoTopicCourses';
-import { TOPIC_SECTIONS, type TopicSection } from './topicSections';
+import { NO_TOPIC_COURSES, TOPIC_SECTIONS, type TopicSection } from './topicSections';
 
 const SECTIONS: readonly TopicSection[] = ['ongoing', 'upcoming', 'completed'];
 
@@ -113,7 +113,7 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
           contentContainerStyle={STYLES.page}
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
         >
-          {isEmpty ? <NoTopicCourses /> : SECTIONS.map(this.#renderSection)}
+          {isEmpty ? <EmptyMessage text={NO_TOPIC_COURSES} /> : SECTIONS.map(this.#renderSection)}
         </KvScrollView>
       </ScreenWrapper>
     );

@@ -1,6 +1,6 @@
 import { back } from '@kovani/app/router/actions';
 import { landmarks } from '@kovani/sample/service/landmarks';
-import { tapButton } from '@kovani/sample/tap';
+import { tap, tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
@@ -34,7 +34,12 @@ it('shows on all pages that the learner joined a course or left it', async () =>
   const before = count('Enrolled');
   await tapButton('See all: Ongoing Courses');
   await screen.findByRole('heading', { name: `${topicGroup.name} - Ongoing Courses` });
-  await tapButton('Enroll');
+  const [join] = await screen.findAllByRole('button', { name: 'Enroll' });
+  tap(join);
+  await expect.poll(() => store.getState().zelra.updatingEnrollStatus).toBe(false);
+  // Tapped twice.
+  tap(join);
+  expect(screen.queryByText('Are you sure you want to unenroll?')).toBeNull();
   await act(async () => void store.dispatch(back()));
   expect(count('Enrolled')).toBe(before + 1);
 

@@ -9,3 +9,5 @@ export type TopicSection = keyof typeof TOPIC_SECTIONS;
 
 export const readSection = (type: unknown): TopicSection =>
   type === 'upcoming' || type === 'completed' ? type : 'ongoing';
+
+export const NO_TOPIC_COURSES = 'No courses on this topic yet';

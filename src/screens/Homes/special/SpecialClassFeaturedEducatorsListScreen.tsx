@@ -14,7 +14,6 @@ import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { readText } from '@kovani/platform/read';
 
 const SCREEN_NAME = 'SpecialClassFeaturedEducatorsListScreen';
@@ -73,19 +72,11 @@ class SpecialClassFeaturedEducatorsListScreen extends BaseScreen<
           renderItem={this.#renderEducator}
           loadMore={this.#loadMore}
           renderEmpty={educators.loaded}
-          renderCustomEmptyView={renderEmpty}
+          emptyMsg="No featured educators yet"
         />
       </ScreenWrapper>
     );
   }
 }
-
-const renderEmpty = () => (
-  <EmptyStateCard
-    iconName="users"
-    title="No featured educators yet"
-    subTitle="Educators to follow will show up here"
-  />
-);
 
 export default connectScreen(SCREEN_NAME, mapState, actions, SpecialClassFeaturedEducatorsListScreen);

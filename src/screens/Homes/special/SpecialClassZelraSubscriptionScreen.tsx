@@ -11,9 +11,9 @@ import {
 } from '@kovani/app/store/slices/priceHike';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
-import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { readRecord, readText } from '@kovani/platform/read';
 import { CourseBlock, type CourseOrBatch } from '../CourseBlock';
 import { PlansButton } from './PlansButton';
@@ -99,11 +99,7 @@ class SpecialClassZelraSubscriptionScreen extends BaseScreen<Props> {
               style={STYLES.intro}
             />
           ) : (
-            <EmptyStateCard
-              iconName="courses"
-              title="That was the class"
-              subTitle="There are no courses on its topic yet"
-            />
+            <EmptyMessage text="There are no courses on the topic of this class yet" />
           )}
           {blocks.map((block) => (
             <CourseBlock key={block.title} {...block} navigation={navigation} onPress={this.#open} />

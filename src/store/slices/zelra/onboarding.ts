@@ -66,6 +66,8 @@ interface OnboardingState {
   readonly subscriptionLanguages: readonly SubscriptionLanguage[];
   readonly updatingLanguage: boolean;
   readonly selectedZelraLanguage: string;
+  /** The goal that `selectedZelraLanguage` was chosen for. */
+  readonly selectedLanguageGoalUid: string;
   readonly loadingOnboardingCourses: boolean;
   readonly onboardingCourses: readonly Programme[];
   readonly onboardingExtras: Partial<RecommendedCourses['extras']>;
@@ -77,6 +79,7 @@ export const onboardingReducer = reducerOf<OnboardingState>(
     subscriptionLanguages: [],
     updatingLanguage: false,
     selectedZelraLanguage: '',
+    selectedLanguageGoalUid: '',
     loadingOnboardingCourses: false,
     onboardingCourses: [],
     onboardingExtras: {},
@@ -93,10 +96,11 @@ export const onboardingReducer = reducerOf<OnboardingState>(
     }),
     ...setLanguage.on({
       request: (state) => ({ ...state, updatingLanguage: true }),
-      success: (state, { language }) => ({
+      success: (state, { language, goal_uid }) => ({
         ...state,
         updatingLanguage: false,
         selectedZelraLanguage: language,
+        selectedLanguageGoalUid: goal_uid,
       }),
       failure: (state) => ({ ...state, updatingLanguage: false }),
     }),
