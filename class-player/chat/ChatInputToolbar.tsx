@@ -52,6 +52,7 @@ export function ChatInputToolbar() {
       >
         <ThemedText
           numberOfLines={1}
+          allowFontScaling={false}
           centered={isDisabled && !hasEmojis}
           color={draft && !isDisabled ? 'TEXT_PRIMARY' : 'TEXT_TERTIARY'}
         >

@@ -19,7 +19,7 @@ import { CHAT_STRINGS } from './strings';
 
 /** Leaves room for the avatar in the first line, so that the text has the whole width below it. */
 const AVATAR_SPACE = '\u2003\u2003';
-const ASSISTANT_SPACE = AVATAR_SPACE.repeat(2);
+const ASSISTANT_SPACE = `${AVATAR_SPACE}\u2003\u2002`;
 
 /** The times lie beyond the right edge, until the list is swiped by this much. */
 export const TIME_WIDTH = 80;
@@ -56,7 +56,11 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
     <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
-      {id === first.id && (isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE)}
+      {id === first.id && (
+        <KvText maxFontSizeMultiplier={1} style={STYLES.indent}>
+          {isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE}
+        </KvText>
+      )}
       {id === first.id && sender.name !== '' && (
         <KvText
           weight="semibold"
@@ -129,6 +133,8 @@ const STYLES = StyleSheet.create({
     cursor: 'auto',
   },
   grow: { flex: 1 },
+  /** As wide as the avatar, which doesn't grow with the text. */
+  indent: { fontSize: 12 },
   sender: { position: 'absolute', top: 2, left: 4 },
   time: { width: TIME_WIDTH, alignItems: 'center', paddingTop: 4 },
   avatars: { flexDirection: 'row', alignItems: 'center' },

@@ -25,7 +25,7 @@ interface Props {
 
 /** Shows a doubt-mode recording's back button and a loader, until it has loaded or a card says what is wrong. */
 const selectIsDoubtsLoading = ({ classData, screen }: ClassState) =>
-  classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry && !screen.isStatusCardShown;
+  classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry && !screen.isBoardHidden;
 
 /** The dimmed layer of controls over the class. It draws nothing while hidden. */
 export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }: Props) {

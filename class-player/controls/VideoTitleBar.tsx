@@ -1,6 +1,7 @@
 import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isDoubtClip } from '@kovani/class-player/session/classKind';
 import { downloadPDF, isPDFAvailable } from '@kovani/class-player/session/slidesPdf';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -18,10 +19,9 @@ import { qualityLabel, sendMixpanelPlayerControlEvent, speedLabel } from './play
 
 const select = (state: ClassState) => {
   const { classData, screen, video } = state;
-  const { sessionType, isDoubtMode = false } = classData;
-  const isDoubtClip = sessionType === 'REPLAY_DOUBTS_BROWSE' || sessionType === 'REPLAY_ASK_A_DOUBT';
+  const { isDoubtMode = false } = classData;
   return {
-    isDoubtClip,
+    isDoubtClip: isDoubtClip(state),
     title: readText(classData.lessonData.title),
     // A class that began after the learner had entered has no start in its lesson.
     startedAt: readNumber(classData.lessonData.started_at) || (screen.classStartTime ?? 0) / 1000,
@@ -31,7 +31,7 @@ const select = (state: ClassState) => {
     showVideoSwitch:
       canSwitchVideo(state) &&
       (isDoubtMode
-        ? !isDoubtClip
+        ? !isDoubtClip(state)
         : screen.offlineVideoQuality === 'HIGH' && screen.isCameraFlowEnabled !== false),
     showOptions: hasTitleBarOptions(state),
     showLiveDetails: classData.isLive && screen.isHlsClass,

@@ -14,6 +14,7 @@ import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
 import { selectShouldShowRaiseHand, setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
+import { setSidebarActiveView } from '../store/slices/sidebar';
 import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
@@ -298,10 +299,13 @@ describe('the nav bar and its settings', () => {
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 
-  it('keeps the coach mark’s bubble back until an introduction has been read', async () => {
-    const { session } = await renderInClass(view, { screen: { isIntroductionOpen: true } });
+  it('keeps the coach mark’s bubble back until an introduction has been read, and to the chat', async () => {
+    const { session, store } = await renderInClass(view, { screen: { isIntroductionOpen: true } });
+    store.dispatch(setSidebarActiveView('HANDOUTS'));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
     act(() => session.update({ isIntroductionOpen: false }));
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    act(() => void store.dispatch(setSidebarActiveView('CHAT')));
     screen.getByTestId('doubts_coachmark');
   });
 

@@ -58,7 +58,7 @@ function ClipControls() {
 function ClipSplash() {
   const { close } = useClass();
   const isVisible = useClassSelector(
-    ({ doubtsPlayer, screen }) => doubtsPlayer.isSplashScreenActive && !screen.isStatusCardShown,
+    ({ doubtsPlayer, screen }) => doubtsPlayer.isSplashScreenActive && !screen.isBoardHidden,
   );
   return <DoubtLoadingView isVisible={isVisible} onClose={() => close()} />;
 }

@@ -27,7 +27,7 @@ const SCROLL_REPORT_MS = 500;
 
 const keyOf = ({ id }: DoubtModel) => id;
 const renderDoubt = ({ item }: { readonly item: DoubtModel }) => <DoubtCard item={item} />;
-const Gap = () => <View style={STYLES.gap} />;
+const Gap = () => <View style={[STYLES.gap, { backgroundColor: usePlayerTheme().BODY_BG }]} />;
 const ignore = () => {};
 
 /** A replay shows only the doubts that were solved on one of its slides. */

@@ -12,9 +12,9 @@ import { DoubtIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';
 
 export function DoubtsTab() {
-  const { BODY_BG } = usePlayerTheme();
+  const { BG_MAIN } = usePlayerTheme();
   return (
-    <View style={[STYLES.tab, { backgroundColor: BODY_BG }]}>
+    <View style={[STYLES.tab, { backgroundColor: BG_MAIN }]}>
       <DoubtsList />
       <DoubtComposer />
       <DoubtsWalkthrough />

@@ -91,7 +91,7 @@ export function PlayerButton(props: PlayerButtonProps) {
 
 function buttonStyles(theme: PlayerTheme): Readonly<Record<keyof typeof ButtonTypes, Look>> {
   const primary = {
-    bgColor: theme.NEW_TEXT_PRIMARY,
+    bgColor: theme.TEXT_PRIMARY,
     underlayColor: theme.PRIMARY_BTN_TAP,
     textColor: theme.BG_MAIN,
   };

@@ -52,6 +52,13 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
     { isCanvasModeDisabled: true },
     'sidebar navBar captureButton video controls poll',
   ],
+  [
+    'a class behind a status view',
+    {},
+    {},
+    { isBoardHidden: true },
+    'canvas sidebar navBar video controls poll',
+  ],
   ['mentoring', { isLiveMentoring: true }, {}, {}, 'canvas isPortrait video'],
   ['a replay', replay, {}, {}, 'canvas sidebar navBar captureButton video controls poll'],
   [

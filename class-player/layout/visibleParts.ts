@@ -1,5 +1,6 @@
 import {
   hasBoard,
+  hasUprightBoard,
   isLiveClass,
   isLiveMentoringSession,
   isLowLatencyClass,
@@ -24,12 +25,12 @@ export function visibleParts(state: ClassState) {
   const hasVideo = classData.isLive || (screen.videoSource !== null && !screen.videoAccessDenied);
   return {
     canvas: hasBoard(state),
-    isPortrait: isMentoring || classData.isDoubtMode === true,
+    isPortrait: hasUprightBoard(state),
     sidebar,
     isSidebarOpen: sidebar && screen.isChatVisible,
     navBar: canOpenSidebar,
     showChatButton: canOpenSidebar && !screen.isChatVisible && !screen.isSplashScreenActive,
-    captureButton: isClass && !isLowLatency,
+    captureButton: isClass && !isLowLatency && !screen.isBoardHidden,
     status: !isMentoring && screen.errorStatus !== null,
     video: hasVideo && !isWatchingOnMultipleScreens(state),
     learnerDetails: !isMentoring && classData.hasSplashScreenExited,

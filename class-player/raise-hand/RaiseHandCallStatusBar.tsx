@@ -1,5 +1,6 @@
 import { AvatarWithBorder } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isClassOver } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { RaiseHandState } from '@kovani/class-player/store/models/raiseHand';
@@ -14,7 +15,9 @@ const WORDS: Partial<Record<RaiseHandState, string>> = {
   IN_CALL: 'is on call',
 };
 
-function selectSpeaker({ raiseHand: { approvedRaiseHandUids, raisedHands } }: ClassState) {
+function selectSpeaker(state: ClassState) {
+  const { approvedRaiseHandUids, raisedHands } = state.raiseHand;
+  if (isClassOver(state)) return undefined;
   return raisedHands.get(approvedRaiseHandUids.find((uid) => raisedHands.has(uid)) ?? '');
 }
 
@@ -28,7 +31,7 @@ export function RaiseHandCallStatusBar() {
     <View style={[STYLES.bar, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
       <AvatarWithBorder
         size={24}
-        name={hand.firstName}
+        name={hand.name}
         avatar={hand.image}
         borderConfig={{ thickness: 1, radius: 12, gap: 2, color: BLUE }}
       />

@@ -8,7 +8,7 @@ import {
 import { AvatarWithBorderAndBadge } from '@kovani/class-player/kit/PlayerAvatar';
 import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isJoiningRoom, isRewound } from '@kovani/class-player/session/classKind';
+import { isClassOver, isJoiningRoom, isRewound } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
@@ -53,8 +53,10 @@ export function RaiseHandTabView() {
   );
 }
 
-const selectDisabledBody = (state: ClassState): string =>
-  isRewound(state) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+function selectDisabledBody(state: ClassState): string {
+  if (isClassOver(state)) return TEXTS.ENDED_STATE_BODY;
+  return isRewound(state) ? TEXTS.REWOUND_STATE_BODY : TEXTS.DISABLED_STATE_BODY;
+}
 
 function NoHands({ shouldShowRaiseHand }: { readonly shouldShowRaiseHand: boolean }) {
   const { BLUE, TEXT_TERTIARY } = usePlayerTheme();
@@ -122,7 +124,7 @@ const HandCell = memo(function HandCell({ hand }: { readonly hand: RaiseHandMode
   };
   return (
     <View style={STYLES.cell}>
-      <AvatarWithBorderAndBadge size={32} name={hand.firstName} avatar={hand.image} {...call} />
+      <AvatarWithBorderAndBadge size={32} name={hand.name} avatar={hand.image} {...call} />
       <ThemedText numberOfLines={1} weight={hand.isSelf ? 'semibold' : 'normal'}>
         {hand.isSelf ? 'You' : capitalize(hand.firstName)}
       </ThemedText>

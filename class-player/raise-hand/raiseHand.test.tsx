@@ -168,8 +168,8 @@ it('counts a cooldown down after a call', async () => {
   await screen.findByRole('button', { name: 'Raise hand' });
 });
 
-it('shows another learner’s call, also after a bulk completion', async () => {
-  const { educator, room } = await openTab();
+it('shows another learner’s call, also after a bulk completion, until the class ends', async () => {
+  const { classroom, educator, room } = await openTab();
   await educator('approveHand');
   await educator('completeAllHands');
   await educator('raiseHand');
@@ -180,6 +180,9 @@ it('shows another learner’s call, also after a bulk completion', async () => {
     payload: { action: 'RAISE_HAND_CALL_STATE', requestId: 703, isMuted: true },
   });
   await screen.findByText(/is on mute$/);
+  act(() => classroom.end());
+  await pass(500);
+  expect(screen.queryByText(/is on mute$/)).toBeNull();
 });
 
 it.each([

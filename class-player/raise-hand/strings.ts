@@ -17,6 +17,7 @@ export const RAISE_HAND_STRINGS = {
   EMPTY_STATE_BODY: 'Raise your hand, and the educator may invite you to speak in class.',
   DISABLED_STATE_TITLE: 'Raise hand is off',
   DISABLED_STATE_BODY: 'The educator isn’t taking calls right now.',
+  ENDED_STATE_BODY: 'This class has ended.',
   REWOUND_STATE_BODY: 'Go back to the live class to raise your hand.',
   BANNED_TITLE: 'You can’t take part',
   ENABLED_TOAST: 'You can now raise your hand',

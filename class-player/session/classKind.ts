@@ -25,6 +25,14 @@ export const isFullScreenPlayerClass = ({ classData: { sessionType }, screen }: 
   sessionType === 'REPLAY_RECORDED_CONTENT' ||
   (sessionType === 'REPLAY_OFFLINE_CENTRE_CLASS' && screen.offlineVideoQuality === 'HIGH');
 
+/** Mentoring and solutions have a board that is higher than wide. */
+export const hasUprightBoard = (state: ClassState): boolean =>
+  isLiveMentoringSession(state) || state.classData.isDoubtMode === true;
+
+/** The solution of a doubt, which is closed like a dialog. */
+export const isDoubtClip = ({ classData: { sessionType } }: ClassState): boolean =>
+  sessionType === 'REPLAY_DOUBTS_BROWSE' || sessionType === 'REPLAY_ASK_A_DOUBT';
+
 /** A recorded class with slides and a sidebar. */
 export const isReplayClass = (state: ClassState): boolean =>
   state.classData.isReplay && !state.classData.isDoubtMode && !isFullScreenPlayerClass(state);

@@ -12,6 +12,7 @@ import { StatusFrame } from './StatusFrame';
 import { STATUS_TEXTS } from './statusMessages';
 import {
   ConnectingStatusCard,
+  EducatorDisconnectedCard,
   FramedCard,
   LoadingSlidesCard,
   NoInternetStatusCard,
@@ -68,7 +69,7 @@ function StatusView({ status }: { readonly status: string }) {
       );
     case ERROR_STATUS.CONNECTION_STATE:
       return isEducatorAway ? (
-        <FramedCard card="CLASS_DISCONNECTED" onRefresh={onRefresh} />
+        <EducatorDisconnectedCard onRefresh={onRefresh} />
       ) : (
         <ConnectingStatusCard onRefresh={onRefresh} isLiveVideoAvailable={isLiveVideoAvailable} />
       );

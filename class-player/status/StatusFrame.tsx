@@ -1,7 +1,10 @@
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
+import { hasUprightBoard } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
+import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackArrow } from './BackArrow';
 
@@ -9,7 +12,13 @@ import { BackArrow } from './BackArrow';
 export function StatusFrame({ children }: { readonly children: ReactNode }) {
   const { close } = useClass();
   const { BG_MAIN } = usePlayerTheme();
-  const [aspectRatio, setAspectRatio] = useState(16 / 9);
+  const boardRatio = useClassSelector(hasUprightBoard) ? 9 / 16 : 16 / 9;
+  const [aspectRatio, setAspectRatio] = useState(boardRatio);
+  const dispatch = useClassDispatch();
+  useEffect(() => {
+    dispatch(updateScreen({ isBoardHidden: true }));
+    return () => void dispatch(updateScreen({ isBoardHidden: false }));
+  }, [dispatch]);
   return (
     <View
       style={STYLES.area}
@@ -17,7 +26,11 @@ export function StatusFrame({ children }: { readonly children: ReactNode }) {
         layout.height > 0 && setAspectRatio(layout.width / layout.height)
       }
     >
-      <AspectRatioBox currentAspectRatio={aspectRatio} backgroundColor={BG_MAIN}>
+      <AspectRatioBox
+        currentAspectRatio={aspectRatio}
+        requiredAspectRatio={boardRatio}
+        backgroundColor={BG_MAIN}
+      >
         <View style={STYLES.content}>{children}</View>
       </AspectRatioBox>
       <View style={STYLES.back}>

@@ -44,7 +44,7 @@ describe('the status overlay', () => {
     [{ errorStatus: LOADING_SLIDES }, 'Loading slides', 'Still loading slides', 'seems slow'],
     [{ errorStatus: NO_INTERNET, isCanvasModeDisabled: true }, 'No internet connection', 'You are offline'],
     [
-      { errorStatus: CONNECTION_STATE, connectionState: 'WAITING_FOR_EDUCATOR' },
+      { errorStatus: CONNECTION_STATE, connectionState: 'WAITING_FOR_EDUCATOR', isCanvasModeDisabled: true },
       'is disconnected',
       'is disconnected',
     ],
@@ -58,16 +58,24 @@ describe('the status overlay', () => {
   });
 
   it.each([
-    [NO_INTERNET, 'No internet connection', 'You are offline'],
-    [CONNECTION_STATE, 'Reconnecting', 'seems slow'],
-  ])('keeps the board for two minutes under %s', async (errorStatus, chip, card) => {
-    await renderInClass(overlay, { screen: { errorStatus, connectionState: 'CONNECTING' } });
-    await pass(115_000);
-    expect(shown()).toContain(chip);
-    expect(shown()).not.toContain(card);
-    await pass(10_000);
-    expect(shown()).toContain(card);
-  });
+    [NO_INTERNET, 'CONNECTING', 'No internet connection', 'You are offline'],
+    [CONNECTION_STATE, 'CONNECTING', 'Reconnecting', 'seems slow'],
+    [CONNECTION_STATE, 'WAITING_FOR_EDUCATOR', 'Your educator is disconnected', 'Please stay here'],
+  ] as const)(
+    'keeps the board for two minutes under %s, %s',
+    async (errorStatus, connectionState, chip, card) => {
+      const { session } = await renderInClass(overlay, {
+        screen: { errorStatus, connectionState },
+      });
+      await pass(115_000);
+      expect(shown()).toContain(chip);
+      expect(shown()).not.toContain(card);
+      expect(session.state.screen.isBoardHidden).toBe(false);
+      await pass(10_000);
+      expect(shown()).toContain(card);
+      expect(session.state.screen.isBoardHidden).toBe(true);
+    },
+  );
 
   it('pauses a replay only once it has been offline for a while', async () => {
     const { session } = await renderInClass(overlay, {

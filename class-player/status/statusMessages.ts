@@ -86,6 +86,7 @@ export const STATUS_MESSAGES = {
 export const STATUS_TEXTS = {
   NO_CLASS: 'Class does not exist.',
   OFFLINE_CHIP: 'No internet connection',
+  EDUCATOR_DISCONNECTED: 'Your educator is disconnected',
   RECONNECTING: 'Reconnecting…',
   reconnectingIn: (seconds: number) => `Reconnecting in ${seconds}s`,
 } as const;

@@ -1,7 +1,6 @@
 import { hasBoard } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
-import { updateScreen } from '@kovani/class-player/store/slices/screen';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { StatusCard } from './StatusCard';
@@ -41,12 +40,16 @@ const LOADING_SLIDES: TimedStateSequence<Card> = [
   ['LOADING_SLIDES_SLOW', 20_000],
 ];
 
-const NO_INTERNET: TimedStateSequence<'ERROR_CHIP' | 'FULL_SCREEN'> = [
+type Outage = TimedStateSequence<'ERROR_CHIP' | 'FULL_SCREEN'>;
+
+const NO_INTERNET: Outage = [
   ['ERROR_CHIP', 0],
   ['FULL_SCREEN', 5000],
 ];
 
-const NO_INTERNET_WITH_BOARD: typeof NO_INTERNET = [
+const NO_EDUCATOR: Outage = [['FULL_SCREEN', 0]];
+
+const OUTAGE_WITH_BOARD: Outage = [
   ['ERROR_CHIP', 0],
   ['FULL_SCREEN', BOARD_MS],
 ];
@@ -62,18 +65,11 @@ interface Refreshable {
   readonly onRefresh?: () => void;
 }
 
-export function FramedCard({ card, onRefresh }: Refreshable & { readonly card: Card }) {
-  const dispatch = useClassDispatch();
-  useEffect(() => {
-    dispatch(updateScreen({ isStatusCardShown: true }));
-    return () => void dispatch(updateScreen({ isStatusCardShown: false }));
-  }, [dispatch]);
-  return (
-    <StatusFrame>
-      <StatusCard {...STATUS_MESSAGES[card]} onActionButtonPress={onRefresh} />
-    </StatusFrame>
-  );
-}
+export const FramedCard = ({ card, onRefresh }: Refreshable & { readonly card: Card }) => (
+  <StatusFrame>
+    <StatusCard {...STATUS_MESSAGES[card]} onActionButtonPress={onRefresh} />
+  </StatusFrame>
+);
 
 /** A doubt clip has its own loader, which makes way once the learner can do something. */
 function ProgressCard({ card, onRefresh }: Refreshable & { readonly card: Card }) {
@@ -98,8 +94,17 @@ export function LoadingSlidesCard({ onRefresh }: Refreshable) {
   return <ProgressCard card={useTimedStateSequence(LOADING_SLIDES)} onRefresh={onRefresh} />;
 }
 
+export function EducatorDisconnectedCard({ onRefresh }: Refreshable) {
+  const [sequence] = useState(useClassSelector(isBoardShown) ? OUTAGE_WITH_BOARD : NO_EDUCATOR);
+  return useTimedStateSequence(sequence) === 'FULL_SCREEN' ? (
+    <FramedCard card="CLASS_DISCONNECTED" onRefresh={onRefresh} />
+  ) : (
+    <TitlePill title={STATUS_TEXTS.EDUCATOR_DISCONNECTED} style={TOP_RIGHT} />
+  );
+}
+
 export function NoInternetStatusCard({ pauseVideo }: { readonly pauseVideo: () => void }) {
-  const [sequence] = useState(useClassSelector(isBoardShown) ? NO_INTERNET_WITH_BOARD : NO_INTERNET);
+  const [sequence] = useState(useClassSelector(isBoardShown) ? OUTAGE_WITH_BOARD : NO_INTERNET);
   const isFullScreen = useTimedStateSequence(sequence) === 'FULL_SCREEN';
   const isDoubtMode = useClassSelector(({ classData }) => classData.isDoubtMode);
   const pause = useEffectEvent(pauseVideo);

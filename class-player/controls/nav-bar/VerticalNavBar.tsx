@@ -183,7 +183,11 @@ const isSidebarBusy = (state: ClassState) =>
 
 /** It shows once, until the learner does something else. Then its dot remains. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  const isBusy = useClassSelector(isSidebarBusy);
+  // The other tabs explain themselves when they open, and a coach mark would cover that.
+  const keepsToChat = text !== SCREENSHOT_TOOLTIP_DESC;
+  const isBusy = useClassSelector(
+    (state) => isSidebarBusy(state) || (keepsToChat && state.sidebar.sidebarActiveView !== 'CHAT'),
+  );
   const [isOver, setOver] = useState(false);
   useEffect(() => {
     if (isBusy) return undefined;

@@ -21,6 +21,10 @@ export function getScreenshotBlockedReason(
   if (classData.isDownloaded && !screen.hasInternet) return 'DOWNLOADED_LEARNER_OFFLINE';
   if (screen.isScreenShared && apiLevel < FIRST_API_WITH_VIDEO_CAPTURE) return 'EDUCATOR_SHARED_SCREEN';
   if (errorStatus === ERROR_STATUS.NO_INTERNET) return 'INTERNET_ISSUES_LEARNER';
+  const isEducatorAway = screen.connectionState === 'WAITING_FOR_EDUCATOR';
+  // The slide stays on the board meanwhile.
+  if (errorStatus === ERROR_STATUS.CONNECTION_STATE && isEducatorAway && screen.hasClassLoaded)
+    return undefined;
   if (errorStatus === ERROR_STATUS.LOADING_SLIDES || errorStatus === ERROR_STATUS.CONNECTION_STATE)
     return 'SLIDES_LOADING';
   return errorStatus !== null || !screen.hasClassLoaded ? 'UNKNOWN' : undefined;

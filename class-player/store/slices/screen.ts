@@ -61,8 +61,8 @@ export interface ScreenState {
   readonly connectedInDifferentTab: boolean;
   readonly hasInternet: boolean;
   readonly isPoorConnection: boolean;
-  /** A status card covers the class. */
-  readonly isStatusCardShown: boolean;
+  /** A status view covers the class. */
+  readonly isBoardHidden: boolean;
   readonly appState: keyof typeof APP_STATE;
   readonly isSplashScreenActive: boolean;
   readonly isForceUpdateScreenVisible: boolean;
@@ -149,7 +149,7 @@ export const screenInitialState: ScreenState = {
   connectedInDifferentTab: false,
   hasInternet: true,
   isPoorConnection: false,
-  isStatusCardShown: false,
+  isBoardHidden: false,
   appState: 'ACTIVE',
   isSplashScreenActive: true,
   isForceUpdateScreenVisible: false,

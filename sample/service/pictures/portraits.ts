@@ -2,7 +2,8 @@ import { lessonEducator, type Person } from '../world/people';
 import { choices } from '../world/random';
 
 const SKIN = ['#f0c8a4', '#dfab80', '#c98f62', '#ab744b', '#8b5c3b'];
-const HAIR = ['#241f20', '#33251f', '#1b1a20', '#4a3428', '#7d7672'];
+const HAIR = ['#241f20', '#33251f', '#1b1a20', '#4a3428'];
+const GREY_HAIR = '#7d7672';
 const CLOTHES = ['#2f6f8f', '#c8553d', '#588157', '#7b5ea7', '#d99a2b', '#37507a', '#a63d63', '#4f5d66'];
 const BACKGROUNDS = ['#dcebf7', '#fbe3d6', '#e2f0df', '#ece4f6', '#fdf0cf', '#dff1ee', '#f8dfe6'];
 
@@ -38,11 +39,13 @@ const LESSON_EDUCATOR = [
 ].join('');
 
 /** Head and shoulders on a field 100 wide and 112 high; always the same for the same person. */
-export function drawPerson({ uid, first_name }: Person): string {
+export function drawPerson({ uid, first_name, is_educator }: Person): string {
   if (!first_name) return SILHOUETTE;
   if (uid === lessonEducator.uid) return LESSON_EDUCATOR;
   const chosen = choices(`portrait of ${uid}`);
-  const [skin, hair, clothes] = [chosen.one(SKIN), chosen.one(HAIR), chosen.one(CLOTHES)];
+  // Most learners are too young for grey hair.
+  const hairs = is_educator ? [...HAIR, GREY_HAIR] : HAIR;
+  const [skin, hair, clothes] = [chosen.one(SKIN), chosen.one(hairs), chosen.one(CLOTHES)];
   const isLong = LONG_HAIR.split(', ').some((name) => first_name.endsWith(name));
   const isBearded = !isLong && chosen.likely(0.45);
   const hasGlasses = chosen.likely(0.35);

@@ -3,7 +3,7 @@
 export const PINNED_MESSAGE = { at: 12, text: 'Keep NCERT chapter 10 open. Poll after telophase!' } as const;
 
 const LINES: readonly (readonly [at: number, text: string])[] = [
-  [2, "Good evening ma'am"],
+  [2, "Hi ma'am"],
   [5, 'Audio and video are clear'],
   [9, 'नमस्ते मैम 🙏'],
   [14, 'Will meiosis be covered today?'],
