@@ -1,4 +1,4 @@
-import { CourseItemList } from '@kovani/app/screens/Courses/schedule/CourseItemList';
+import { CourseSchedule } from '@kovani/app/screens/Courses/CourseSchedule';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
@@ -16,7 +16,7 @@ const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };
 const { DOWNLOADING } = DOWNLOAD_STATES;
 
 const drawSchedule = (lessons: readonly CourseLesson[]) =>
-  createElement(CourseItemList, { ...enrolled, lessons });
+  createElement(CourseSchedule, { ...enrolled, lessons: { all: lessons } });
 const drawRow = (lesson: CourseLesson) => createElement(ZelraCourseItemCard, { ...enrolled, lesson });
 
 function drawAnew(draw: () => ReactNode) {

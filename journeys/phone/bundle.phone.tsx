@@ -7,7 +7,7 @@ it('renders the first screen from the built bundle without evaluating lazy modul
   const evaluated = modules.filter(({ isEvaluated }) => isEvaluated).map(({ file }) => file);
 
   const features = evaluated.flatMap(
-    (file) => /^src\/screens\/(\w+)\/(?!routes\.|headers\.)/.exec(file)?.[1] ?? [],
+    (file) => /^src\/screens\/(\w+)\/(?!(\w+\/)?(routes|headers)\.)/.exec(file)?.[1] ?? [],
   );
   expect(new Set(features)).toEqual(new Set(['Start', 'GoalHome', 'Homes']));
   expect(

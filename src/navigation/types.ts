@@ -82,8 +82,11 @@ export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
 export interface ScreenRoute extends RouterRoute {
   readonly load: ScreenLoader;
-  /** Stands in for the screen while its module loads; a spinner by default. */
-  readonly Placeholder?: ComponentType;
+  /**
+   * Returns what stands in for the screen while its module loads; a spinner by default. As a function, it doesn't load
+   * the placeholder's module at start.
+   */
+  readonly getPlaceholder?: () => ComponentType;
   /** Override the screen's static `navigationOptions`. */
   readonly navigationOptions?: OptionsSource;
   /** Hides the header and the status bar. */

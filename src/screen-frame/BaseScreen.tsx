@@ -48,11 +48,7 @@ const SHEET_CLOSE_TIME = 100;
 
 export interface BaseScreenProps extends ScreenProps, ThemedProps {
   readonly user?: User | null;
-  readonly currentRoute?: string;
-  readonly streakDataLoading?: boolean;
-  readonly streakLastUpdated?: number | null;
-  readonly loadStreakData?: () => unknown;
-  readonly updateStreakLoadTime?: (time: number) => unknown;
+  readonly refreshStreak?: (isOpening: boolean) => void;
 }
 
 export interface BaseScreenState extends LoadState {
@@ -367,14 +363,13 @@ export abstract class BaseScreen<
     });
   }
 
-  /** Reloads the streak when this screen becomes the current route. Call it from `componentDidUpdate`. */
-  checkRouteAndLoadStreak(previous: Readonly<Props>) {
-    const { currentRoute, navigation, streakLastUpdated, streakDataLoading } = this.props;
-    const own = navigationHelper.getThisRouteName(navigation);
-    const isDue = previous.currentRoute !== own || streakLastUpdated === null;
-    if (currentRoute !== own || !isDue || streakDataLoading) return;
-    this.props.updateStreakLoadTime?.(Date.now());
-    this.props.loadStreakData?.();
+  /** Loads the streak if no screen has yet, and reloads it whenever this one returns to the front. Call it on mount. */
+  protected checkRouteAndLoadStreak() {
+    let isOpening = true;
+    this.addSubscriptions(
+      this.props.navigation.addListener('focus', () => this.props.refreshStreak?.(isOpening)),
+    );
+    isOpening = false;
   }
 
   /** True when going back returns to the host app's native screens. */

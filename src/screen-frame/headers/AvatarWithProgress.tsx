@@ -9,7 +9,7 @@ import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-compone
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 
 const FILLING_TIME = 1000;
@@ -18,8 +18,12 @@ const CELEBRATION_TIME = 1500;
 /** A ring without any progress looks broken. */
 const LEAST_PERCENT = 2;
 
+interface Props {
+  readonly screenRoute: string;
+}
+
 /** The learner's avatar in a ring that shows progress towards today's goal. */
-export function AvatarWithProgress({ screenRoute }: { readonly screenRoute: string }) {
+export const AvatarWithProgress = memo(function AvatarWithProgress({ screenRoute }: Props) {
   const { colors } = useKvTheme();
   const dispatch = useRootDispatch();
   const avatar = useSelector((state: RootState) =>
@@ -66,7 +70,7 @@ export function AvatarWithProgress({ screenRoute }: { readonly screenRoute: stri
       )}
     </KvView>
   );
-}
+});
 
 const RING_SIZE = T.ICON_SIZE_MEDIUM_ORIGINAL;
 const PHOTO_SIZE = T.ICON_SIZE_SMALL_ORIGINAL - 2;

@@ -29,7 +29,7 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
   const store = useStore<NavRootState>();
   const [navigation] = useState(() => createNavigation(store, route));
   const { Screen, hasFailed, retry } = useScreen(entry.load);
-  const { Placeholder = LateLoader } = entry;
+  const Placeholder = entry.getPlaceholder?.() ?? LateLoader;
   const screen = useMemo(() => Screen && <Screen navigation={navigation} />, [Screen, navigation]);
   const isLandscape = entry.isLandscape === true && isShown && Screen !== undefined;
   useEffect(() => {

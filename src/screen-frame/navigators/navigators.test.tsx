@@ -158,9 +158,9 @@ it('shows no back arrow on the first screen of a tab, and no menu outside a home
 
 it('names the goal, and opens the drawer, while the screen is still loading', async () => {
   const load = () => new Promise<never>(() => {});
-  const Placeholder = () => 'skeleton';
+  const getPlaceholder = () => () => 'skeleton';
   const navigationOptions = homeTabHeader('Schedule', { headingWithoutGoal: 'Schedule' });
-  const { go, store } = await openApp({ Schedule: { load, Placeholder, navigationOptions } });
+  const { go, store } = await openApp({ Schedule: { load, getPlaceholder, navigationOptions } });
   await go('ZelraDrawer');
   screen.getByText(selectCurrentGoal(store.getState())?.name ?? '');
   screen.getByText('skeleton');

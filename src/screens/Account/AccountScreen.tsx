@@ -3,8 +3,7 @@ import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
-import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { reportBug, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -32,11 +31,8 @@ class AccountScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
     const { user } = this.props;
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     if (user && !user.isAnonymous) this.props.getNotifications();
-  }
-
-  override componentDidUpdate(previous: Readonly<Props>) {
-    this.checkRouteAndLoadStreak(previous);
   }
 
   readonly #openItem = (type: AccountItemType) => {
@@ -139,8 +135,6 @@ const STYLES = {
 } as const;
 
 const mapState = (state: RootState) => ({
-  ...selectStreakLoad(state),
-  currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
   hasUnreadMessages: selectHasNewNotifications(state),
 });

@@ -1,9 +1,14 @@
 import { getFirstUidAfter, getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
-import type { CourseLesson, CourseLessons } from '@kovani/app/store/slices/zelra/lessons';
-import { useMemo } from 'react';
-import { CourseItemList } from './schedule/CourseItemList';
-import type { ScheduleProps } from './schedule/ScheduleList';
-import { WeekwiseSchedule } from './schedule/WeekwiseSchedule';
+import type { CourseLesson, CourseLessons, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
+import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
+import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useMemo, useState } from 'react';
+import { JumpToWeek } from './schedule/JumpToWeek';
+import { LoadingSchedule } from './schedule/LoadingSchedule';
+import { type ListProps, ScheduleList, type ScheduleProps } from './schedule/ScheduleList';
+import { itemRows, weekRows } from './schedule/scheduleRows';
 
 interface Props extends Omit<ScheduleProps, 'lessonToShowExtendSubscription'> {
   /** Undefined while loading. */
@@ -14,20 +19,65 @@ interface Props extends Omit<ScheduleProps, 'lessonToShowExtendSubscription'> {
 }
 
 const NO_ITEMS: readonly CourseLesson[] = [];
+const NO_WEEKS: readonly CourseWeek[] = [];
 
-/** Groups the items by week if there are enough, otherwise renders a flat list. */
+/**
+ * Groups the items into collapsible weeks if there are enough, otherwise renders a flat list. Both are one list, so
+ * that the page's header stays mounted when the schedule arrives.
+ */
 export function CourseSchedule({ lessons, highlightedWeek, onRetry, ...schedule }: Props) {
-  const { currentGoalExpiryDate } = schedule;
-  const { all = NO_ITEMS, weekWise } = lessons ?? {};
+  const { currentGoalExpiryDate, isTestSeries } = schedule;
+  const all = lessons?.all ?? NO_ITEMS;
+  const items = lessons?.all ?? lessons?.results;
+  const weeks = lessons?.weekWise ?? NO_WEEKS;
   const ongoingWeek = useMemo(() => highlightedWeek ?? getOngoingWeek(all), [highlightedWeek, all]);
   const firstLateUid = useMemo(
     () => (currentGoalExpiryDate ? getFirstUidAfter(all, currentGoalExpiryDate) : undefined),
     [all, currentGoalExpiryDate],
   );
-  const common = { ...schedule, lessonToShowExtendSubscription: firstLateUid };
-  return weekWise?.length ? (
-    <WeekwiseSchedule {...common} weekwiseData={weekWise} ongoingWeek={ongoingWeek} />
-  ) : (
-    <CourseItemList {...common} lessons={lessons?.all ?? lessons?.results} onRetry={onRetry} />
+
+  const [expandedWeeks, setExpandedWeeks] = useState<readonly number[]>();
+  if (!expandedWeeks && weeks[0]) setExpandedWeeks([ongoingWeek || weeks[0].week]);
+  const toggleWeek = useEffectEvent((week: number) =>
+    setExpandedWeeks((expanded = []) =>
+      expanded.includes(week) ? expanded.filter((other) => other !== week) : [...expanded, week],
+    ),
+  );
+  const rows = useMemo(
+    () =>
+      weeks.length > 0 ? weekRows(weeks, expandedWeeks ?? [], isTestSeries) : itemRows(items ?? NO_ITEMS),
+    [weeks, expandedWeeks, isTestSeries, items],
+  );
+
+  const [hasSeenWeek, setSeenWeek] = useState(false);
+  const followRows: ListProps['onViewableItemsChanged'] = useEffectEvent(({ viewableItems }) => {
+    if (ongoingWeek && viewableItems.some(({ item }) => item.week === ongoingWeek)) setSeenWeek(true);
+  });
+  // Passed as a string because the number 0 would count as no index.
+  const [scrollIndex, setScrollIndex] = useState<string>();
+  const scrollToOngoingWeek = () =>
+    setScrollIndex(String(rows.findIndex(({ week }) => week === ongoingWeek)));
+
+  function renderNoRows() {
+    if (items) return <EmptyMessage text="No Lessons to show" />;
+    return onRetry ? <FailureView onRetry={onRetry} /> : <LoadingSchedule />;
+  }
+  return (
+    <KvView style={FILL}>
+      <ScheduleList
+        {...schedule}
+        lessonToShowExtendSubscription={firstLateUid}
+        rows={rows}
+        onPressWeek={toggleWeek}
+        scrollIndex={scrollIndex}
+        onViewableItemsChanged={followRows}
+        renderCustomEmptyView={renderNoRows}
+      />
+      {weeks.length > 0 && ongoingWeek && !hasSeenWeek ? (
+        <JumpToWeek week={ongoingWeek} onPress={scrollToOngoingWeek} />
+      ) : null}
+    </KvView>
   );
 }
+
+const FILL = { flex: 1 };

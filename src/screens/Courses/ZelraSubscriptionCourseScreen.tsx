@@ -63,7 +63,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   #hasOpenedItem = false;
   /** The uid of the opened class, if the learner had not watched it before. */
   #newClassUid?: unknown;
-  /** Cleared once the planner has opened; its card remounts when the schedule arrives. */
+  /** Cleared once the planner has opened. */
   #isNewlyEnrolled = this.params.isNewlyEnrolled;
 
   protected override onScreenMount() {

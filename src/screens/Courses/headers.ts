@@ -6,11 +6,11 @@ import { readSection, TOPIC_SECTIONS } from './topic/topicSections';
 
 const SEARCHABLE_LISTS = new Set(['crash_courses', 'upcoming', 'continue_watching', 'test_series']);
 
-const readTopicParams = paramsReader({ title: readText, type: readSection });
+const readParams = paramsReader({ title: readText, type: readText });
 
 export function topicHeader({ navigation }: OptionsContext): NavigationOptions {
   return {
-    title: readTopicParams(navigation).title || 'Courses',
+    title: readParams(navigation).title || 'Courses',
     headerType: 'light',
     headerRight: searchIcon(navigation, 'Zelra Topic Topology', 'topic'),
   };
@@ -18,18 +18,19 @@ export function topicHeader({ navigation }: OptionsContext): NavigationOptions {
 
 export function topicCoursesHeader({ navigation }: OptionsContext): NavigationOptions {
   return {
-    title: readTopicParams(navigation).title || 'Topic',
+    title: readParams(navigation).title || 'Topic',
     headerType: 'light',
     headerRight: searchIcon(navigation, 'Zelra Topic', 'topic'),
   };
 }
 
 export function topicSectionHeader({ navigation }: OptionsContext): NavigationOptions {
-  const { title, type } = readTopicParams(navigation);
-  return { title: [title, TOPIC_SECTIONS[type]].filter(Boolean).join(' - '), headerType: 'light' };
+  const { title, type } = readParams(navigation);
+  return {
+    title: [title, TOPIC_SECTIONS[readSection(type)]].filter(Boolean).join(' - '),
+    headerType: 'light',
+  };
 }
-
-const readParams = paramsReader({ title: readText, type: readText });
 
 /** A goal's course list by type. */
 export function enrolledListHeader({ navigation }: OptionsContext): NavigationOptions {

@@ -79,7 +79,7 @@ export const courseRoutes: FeatureRoutes = {
   },
   EnrolledZelraList: {
     load: () => import('./EnrolledZelraList'),
-    Placeholder: EnrolledListSkeleton,
+    getPlaceholder: () => EnrolledListSkeleton,
     path: 'enrolled_courses',
     navigationOptions: enrolledListHeader,
   },

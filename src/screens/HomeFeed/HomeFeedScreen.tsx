@@ -12,8 +12,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
-import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import {
@@ -98,6 +97,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     activity.sendCrashlyticsLog?.('Home Feed Opened');
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     this.#subscribe();
     this.#load();
@@ -106,7 +106,6 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   override componentDidUpdate(previous: Readonly<Props>) {
     const { currentGoal, user } = this.props;
-    this.checkRouteAndLoadStreak(previous);
     if (user?.uid !== previous.user?.uid || currentGoal?.uid !== previous.currentGoal?.uid) this.#load();
   }
 
@@ -311,12 +310,10 @@ function mapState(state: RootState) {
     currentGoal,
     user: selectUser(state),
     auth: selectLaunchProperties(state),
-    currentRoute: selectCurrentRoute(state),
     feed: userFeed.select(state, currentGoal?.uid ?? ''),
     tippedStoryUid: selectTippedStory(state),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,
     countedGoalUid: state.userFeed.countedGoalUid,
-    ...selectStreakLoad(state),
   };
 }
 

@@ -44,7 +44,7 @@ export function ZelraMasthead({ eventRedirection, onLearnMorePress }: Props) {
 }
 
 const PROMISES = [
-  'Unlimited access to all zelra courses',
+  'Unlimited access to all Zelra courses',
   'Structured live courses',
   'Learn from top educators',
 ];

@@ -6,8 +6,7 @@ import {
   EVENT_BUS_TAB_CHANGE_ZELRA,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { selectStreakLoad, type streakActions } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import type { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -17,8 +16,6 @@ import type { ReactNode } from 'react';
 export const selectHomeTab = (state: RootState) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  currentRoute: selectCurrentRoute(state),
-  ...selectStreakLoad(state),
 });
 
 interface State extends BaseScreenState {
@@ -48,6 +45,7 @@ export abstract class HomeTabScreen<
     const { navigation } = this.props;
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     if (this.goalUid) this.loadAtFirst();
     activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
@@ -64,7 +62,6 @@ export abstract class HomeTabScreen<
   }
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
-    this.checkRouteAndLoadStreak(previous);
     if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) {
       if (this.goalUid) this.loadAtFirst();
     } else if (before.isOffline && !this.state.isOffline) this.reload();

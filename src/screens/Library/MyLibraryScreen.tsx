@@ -5,8 +5,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import {
   getLibrary,
@@ -75,6 +74,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
 
   protected override onScreenMount() {
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_LIST_SAVE, this.#reloadLists),
@@ -86,7 +86,6 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {
-    this.checkRouteAndLoadStreak(previous);
     if (this.props.user?.uid !== previous.user?.uid) this.#load();
   }
 
@@ -227,7 +226,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
             picture="emptyLibrary"
             imageWidth={(deviceUtils.getScreenHeight() - 110) / 3.7}
             title="Sign up or Login to save and download"
-            description="To save courses you’ve watched and to keep credits earned, login or create a new account."
+            description="To save courses you’ve watched and to keep credits earned, log in or create a new account."
             buttonTitle="Login / Signup"
             onButtonPress={this.onSignupPress}
           />
@@ -262,8 +261,6 @@ const STYLES = {
 
 const mapState = (state: RootState) => ({
   ...mapFeedState(state),
-  ...selectStreakLoad(state),
-  currentRoute: selectCurrentRoute(state),
   user: selectUser(state),
   lists: selectLibraryLists(state),
   hasSearchHeader:

@@ -9,7 +9,7 @@ const POINTS: readonly InfoPoint[] = [
     title: 'Learning Minutes',
     imageIcon: 'learning-minutes.png',
     description:
-      'When you watch lessons on free or zelra platform, you accumulate learning minutes. These minutes earn you credits and unlock Knowledge Hats.',
+      'When you watch lessons on free or Zelra platform, you accumulate learning minutes. These minutes earn you credits and unlock Knowledge Hats.',
   },
   {
     title: 'Streak',

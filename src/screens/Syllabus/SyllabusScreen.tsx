@@ -40,6 +40,7 @@ export interface SyllabusScreenProps extends BaseScreenProps, BoundActionCreator
   readonly auth: LaunchProperties;
   readonly currentGoal: CurrentGoal | null;
   readonly pendingPayment?: PendingPaymentStatus;
+  readonly currentRoute?: string;
 }
 
 /** The base class of syllabus screens; provides plan access and navigation to the plans. */

@@ -12,7 +12,7 @@ import {
   EVENT_SYLLABUS_TAB_CLICKED,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import {
   type BannerEntry,
   fetchSyllabusTopicGroups,
@@ -83,6 +83,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
       getCurrentGoal: () => this.props.currentGoal ?? { uid: this.props.auth.user_default_goal_id },
     });
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     this.#load();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.checkPendingPaymentStatus();
@@ -94,10 +95,6 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
         SyllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),
       ),
     );
-  }
-
-  override componentDidUpdate(previous: Readonly<Props>) {
-    this.checkRouteAndLoadStreak(previous);
   }
 
   /** Not in `componentDidUpdate`, which doesn't run while another screen covers this one. */
@@ -257,7 +254,6 @@ const mapState = (state: RootState) => {
   const goalUid = learner.currentGoal?.uid ?? '';
   return {
     ...learner,
-    ...selectStreakLoad(state),
     topicGroup: selectTopicGroups(state, goalUid),
     videoLibraryBanner: selectVideoLibraryBanner(state, goalUid),
     redirectionUrl: selectSyllabusRedirection(state),

@@ -10,7 +10,7 @@ const readParams = paramsReader({ topicGroupName: readText });
 export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicGroup: {
     load: () => import('./SyllabusTopicGroupScreen'),
-    Placeholder: SyllabusSkeleton,
+    getPlaceholder: () => SyllabusSkeleton,
     navigationOptions: homeTabHeader('SyllabusTopicGroupScreen', { headingWithoutGoal: 'Syllabus' }),
   },
   SyllabusTopicScreen: {

@@ -16,7 +16,7 @@ const seriesList: ScreenRoute = {
 export const testsTabRoutes: FeatureRoutes = {
   TestsTabScreen: {
     load: () => import('./TestsTabScreen'),
-    Placeholder: TestsSkeleton,
+    getPlaceholder: () => TestsSkeleton,
     navigationOptions: homeTabHeader('TestsTabScreen', { headingWithoutGoal: 'Tests' }),
   },
   ZelraTestSeriesList: seriesList,

@@ -1,7 +1,6 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { selectStreakLoad, streakActions } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import {
   fetchUpdates,
   markNotificationRead,
@@ -26,9 +25,7 @@ export const feedActions = { ...actions, ...streakActions };
 export const selectFeed = (state: RootState, isFree: boolean) => ({
   user: selectUser(state),
   currentGoal: selectCurrentGoal(state),
-  currentRoute: selectCurrentRoute(state),
   updates: selectUpdates(state, isFree),
-  ...selectStreakLoad(state),
 });
 
 interface FeedProps extends BaseScreenProps, BoundActionCreators<typeof actions> {
@@ -52,10 +49,6 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   override state: FeedState = { showSnackBar: false };
 
   protected abstract readonly isFree: boolean;
-
-  override componentDidUpdate(previous: Readonly<Props>) {
-    this.checkRouteAndLoadStreak(previous);
-  }
 
   protected readonly loadMore = () => {
     const { updates } = this.props;

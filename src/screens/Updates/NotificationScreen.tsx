@@ -29,6 +29,7 @@ class NotificationScreen extends NotificationFeed<Props> {
     else this.loadMore();
     resetUnseenCount();
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
   }
 
   protected override renderScreen() {

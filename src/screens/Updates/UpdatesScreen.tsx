@@ -33,6 +33,7 @@ class UpdatesScreen extends NotificationFeed<Props> {
     this.updateInternetConnectionStatus();
     this.loadMore();
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     if (!hasSubscriptionGoals) this.props.getZelraGoals();
     if (this.#goalUid) this.addSubscriptions(onHostEvent('onRefreshTriggered', this.onRefresh));
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal ?? { uid: this.#goalUid } });

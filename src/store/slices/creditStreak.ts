@@ -15,6 +15,7 @@ import {
 } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
+import type { Thunk } from '../requestAction';
 import { reducerOf } from '../sliceTools';
 
 /** Loads today's learning progress. Every home shows it in a corner, so a failure stays quiet. */
@@ -189,16 +190,24 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
   },
 );
 
+/** Loads today's progress, unless it is loading already. A screen that opens needs only the first load. */
+const refreshStreak =
+  (isOpening: boolean): Thunk<void, StreakRootState> =>
+  (dispatch, getState) => {
+    const { streakDataLoading, streakLastUpdated } = selectCreditStreak(getState());
+    if (streakDataLoading || (isOpening && streakLastUpdated !== null)) return;
+    dispatch(updateStreakLoadTime(Date.now()));
+    dispatch(loadStreakData());
+  };
+
 /** Actions that a screen binds so that `BaseScreen` can update the streak. */
-export const streakActions = { loadStreakData, updateStreakLoadTime };
+export const streakActions = { refreshStreak };
 
-export const selectStreakLoad = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) => ({
-  streakDataLoading: creditStreak.streakDataLoading,
-  streakLastUpdated: creditStreak.streakLastUpdated,
-});
+interface StreakRootState {
+  readonly creditStreak: CreditStreakState;
+}
 
-export const selectCreditStreak = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) =>
-  creditStreak;
+export const selectCreditStreak = ({ creditStreak }: StreakRootState) => creditStreak;
 
-export const selectIsCreditsEnabled = ({ creditStreak }: { readonly creditStreak: CreditStreakState }) =>
+export const selectIsCreditsEnabled = ({ creditStreak }: StreakRootState) =>
   creditStreak.isCreditsEnabledOnPlatform;

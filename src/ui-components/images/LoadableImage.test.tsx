@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 
-/** Makes images load, or fail, after 500 ms. */
+/** Makes images load, or fail, after 800 ms. */
 function stubImageLoading(loads: boolean) {
   class Picture {
     naturalWidth = 320;
@@ -19,7 +19,7 @@ function stubImageLoading(loads: boolean) {
     onerror?: () => void;
     decode = async () => undefined;
     constructor() {
-      setTimeout(() => (loads ? this.onload?.({}) : this.onerror?.()), 500);
+      setTimeout(() => (loads ? this.onload?.({}) : this.onerror?.()), 800);
     }
   }
   vi.stubGlobal('Image', Picture);
@@ -41,7 +41,7 @@ test.each([
   const placeholder = <KvText>No picture yet</KvText>;
   render(<LoadableImage source={{ uri }} defaultSource={placeholder} onLoad={onLoad} onError={onError} />);
   const isShown = () => screen.queryByText('No picture yet') !== null;
-  await pass(400);
+  await pass(600);
   expect(isShown()).toBe(true);
   await pass(1000);
   expect(isShown()).toBe(atLast);

@@ -83,8 +83,8 @@ export function LoadableImage(props: LoadableImageProps) {
   );
 }
 
-/** Most cached images load within this time, so delaying the placeholder saves renders while scrolling. */
-const PLACEHOLDER_DELAY = 150;
+/** Most images load within this time, so the placeholders don't slow down a screen that opens or scrolls. */
+const PLACEHOLDER_DELAY = 500;
 
 /** Android's default fade duration. */
 const SYSTEM_FADE = 300;

@@ -62,6 +62,10 @@ interface OwnProps<Row> {
   readonly updateDownloadState?: (value: unknown) => void;
 }
 
+interface State {
+  readonly hasScrolled: boolean;
+}
+
 /** Other props are passed through to the underlying list. */
 export type PaginatedListProps<Row> = OwnProps<Row> &
   Omit<FlatListProps<Row>, keyof OwnProps<Row> | 'data' | 'keyExtractor' | 'onEndReached'>;
@@ -70,7 +74,9 @@ export type PaginatedListProps<Row> = OwnProps<Row> &
  * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end. If that
  * fails, it tries again when the user asks for it, refreshes, or returns to the end.
  */
-export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>> {
+export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>, State> {
+  override state: State = { hasScrolled: false };
+
   readonly #list = createRef<FlatList<Row>>();
   readonly #rowScroll = new RowScroll(this.#list);
   readonly #shownRows = new Set<string>();
@@ -165,6 +171,11 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#requestWhileShort();
   };
 
+  readonly #handleScroll: FlatListProps<Row>['onScroll'] = (event) => {
+    this.props.onScroll?.(event);
+    if (!this.state.hasScrolled) this.setState({ hasScrolled: true });
+  };
+
   // Rendering
 
   readonly #keyOf = (_row: Row, index: number) => this.#keys[index] ?? String(index);
@@ -219,7 +230,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
         <ListView
           initialNumToRender={FIRST_ROWS}
           maxToRenderPerBatch={5}
-          windowSize={16}
+          windowSize={this.state.hasScrolled ? WINDOW : FIRST_WINDOW}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="always"
           keyboardDismissMode="on-drag"
@@ -244,6 +255,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
           onEndReached={this.#handleEnd}
           onEndReachedThreshold={0.9}
           onLayout={this.#handleLayout}
+          onScroll={this.#handleScroll}
           onContentSizeChange={this.#handleContentSize}
           onScrollToIndexFailed={this.#rowScroll.approach}
           onRefresh={undefined}
@@ -264,6 +276,12 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 }
 
 const FIRST_ROWS = 5;
+
+/** The rows kept rendered, in heights of the list: half of them lie ahead. */
+const WINDOW = 16;
+
+/** One height ahead. The others wait for the first scroll, so that they don't delay the opening of the screen. */
+const FIRST_WINDOW = 3;
 
 const NO_ROWS: readonly never[] = [];
 

@@ -7,7 +7,7 @@ import { InSight } from '../layout/InSight';
 export function KvModal(props: ComponentProps<typeof Modal>) {
   const { bottom } = useSystemInsets();
   // A modal is a window of its own, so it would stay above a screen that covers its owner.
-  if (!useContext(InSight)) return null;
+  if (!useContext(InSight) || props.visible === false) return null;
   return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
 }
 

@@ -41,7 +41,7 @@ export function PlannerCard({ plannerSchedule, onPressAdd, onPressMore }: Props)
     <KvView style={styles.card}>
       <KvView style={styles.row}>
         <KvView style={styles.texts}>
-          <H3 text="Learn everyday from planner" />
+          <H3 text="Learn every day from planner" />
           <P text="Organise your learning by adding this course to your planner" />
         </KvView>
         <Picture name="addToPlan" size={72} />

@@ -20,7 +20,7 @@ export const RatingSheet = ({ isTestSeries, rating, onRate, onClose }: Props) =>
   >
     <KvView style={STYLES.content}>
       <StarRating rating={rating} size={32} color="#FFAD3B" emptyColor="#ccc" onChange={onRate} />
-      <P text="Your feedback will help us improve your overall zelra experience" style={STYLES.text} />
+      <P text="Your feedback will help us improve your overall Zelra experience" style={STYLES.text} />
     </KvView>
   </CustomBottomSheet>
 );

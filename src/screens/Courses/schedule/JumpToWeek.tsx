@@ -6,16 +6,27 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { useEffect, useState } from 'react';
 
 interface Props {
-  readonly week?: number;
+  readonly week: number;
   readonly onPress: () => void;
 }
 
-/** A floating button that scrolls to the course's current week. */
+/** Milliseconds allowed for the first rows to render and report their visibility. */
+const FIRST_LOOK = 500;
+
+/** A floating button that scrolls to the course's current week, for while that week hasn't been seen. */
 export function JumpToWeek({ week, onPress }: Props) {
+  const styles = sheets(useKvTheme());
+  const [isDue, setDue] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setDue(true), FIRST_LOOK);
+    return () => clearTimeout(timer);
+  }, []);
+  if (!isDue) return null;
   return (
-    <KvTouchable onPress={onPress} style={sheets(useKvTheme()).button}>
+    <KvTouchable onPress={onPress} style={styles.button}>
       <Icon kvIcon name="arrow-down" size="mid" color="white_pure" />
       <P bold color="white_pure" text={`Week ${week}`} />
     </KvTouchable>

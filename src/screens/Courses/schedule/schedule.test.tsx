@@ -1,4 +1,3 @@
-import { getOngoingWeek } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sample } from '@kovani/sample/kit/sampleModels';
@@ -6,8 +5,6 @@ import { landmarks } from '@kovani/sample/service/landmarks';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { CourseSchedule } from '../CourseSchedule';
-import { CourseItemList } from './CourseItemList';
-import { WeekwiseSchedule } from './WeekwiseSchedule';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
 
 const { all = [], weekWise } = sample.schedule(landmarks.courseWith300Items.uid);
@@ -28,7 +25,7 @@ it('draws a few of 300 items, and only one row again when its download goes on',
     },
   });
   const lessons = all.map(noted);
-  const { rerender } = render(<CourseItemList {...enrolled} lessons={lessons} />);
+  const { rerender } = render(<CourseSchedule {...enrolled} lessons={{ all: lessons }} />);
   expect(drawn).toHaveLength(rows().length);
   expect(drawn.length).toBeLessThan(30);
 
@@ -36,13 +33,12 @@ it('draws a few of 300 items, and only one row again when its download goes on',
   const changed = all.map((item, index) =>
     index === 1 ? noted({ ...item, download_state: DOWNLOAD_STATES.DOWNLOADING }) : (lessons[index] ?? item),
   );
-  rerender(<CourseItemList {...enrolled} lessons={changed} />);
+  rerender(<CourseSchedule {...enrolled} lessons={{ all: changed }} />);
   expect(drawn).toEqual([2]);
 });
 
 it('opens the week that the course is in, and others on a press', () => {
-  const week = getOngoingWeek(all);
-  render(<WeekwiseSchedule {...enrolled} weekwiseData={(weekWise ?? []).slice(19)} ongoingWeek={week} />);
+  render(<CourseSchedule {...enrolled} lessons={{ all, weekWise: weekWise?.slice(19) }} />);
   expect(rows()[0]).toBe('Lesson 101');
   fireEvent.click(screen.getByText(/^Week 20:/));
   expect(rows()[0]).toBe('Lesson 96');
