@@ -17,6 +17,7 @@ import {
 } from '@kovani/app/services/eventBus';
 import { PRACTICE_ONBOARDING_MODAL_SHOWN, storage } from '@kovani/app/services/storage';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
+import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { fetchNextQuizDetails, getCurrentEpoch, selectNextQuiz } from '@kovani/app/store/slices/liveQuiz';
 import { selectSavedTestLanguages } from '@kovani/app/store/slices/quiz';
 import {
@@ -64,6 +65,7 @@ import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
 const SCREEN = 'TestsTabScreen';
 
 const actions = {
+  ...streakActions,
   handleEvent,
   resolveFirstRequests,
   checkAccessControl,
@@ -124,6 +126,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     const { navigation, currentGoal, goalUid, hasPlan } = this.props;
     navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
     this.offerDrawer();
+    this.checkRouteAndLoadStreak();
     if (isGTPGoal(goalUid)) return openHostTests(goalUid, hasPlan);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
     this.handleEvent('tests_tab_icon', '-', 'onclick');

@@ -10,8 +10,8 @@ beforeEach(() => {
   vi.useFakeTimers();
 });
 
-/** Makes images load, or fail, after 800 ms. */
-function stubImageLoading(loads: boolean) {
+/** Makes images load, or fail, after a time in milliseconds. */
+function stubImageLoading(loads: boolean, after = 800) {
   class Picture {
     naturalWidth = 320;
     naturalHeight = 180;
@@ -19,7 +19,7 @@ function stubImageLoading(loads: boolean) {
     onerror?: () => void;
     decode = async () => undefined;
     constructor() {
-      setTimeout(() => (loads ? this.onload?.({}) : this.onerror?.()), 800);
+      setTimeout(() => (loads ? this.onload?.({}) : this.onerror?.()), after);
     }
   }
   vi.stubGlobal('Image', Picture);
@@ -47,6 +47,14 @@ test.each([
   expect(isShown()).toBe(atLast);
   expect(onLoad.mock.calls).toMatchObject(uri && loads ? [[{ width: 320, height: 180 }]] : []);
   expect(onError).toHaveBeenCalledTimes(loads ? 0 : 1);
+});
+
+test('shows the placeholder as soon as an image fails', async () => {
+  stubImageLoading(false, 50);
+  const source = { uri: 'https://pictures.example/d.png' };
+  render(<LoadableImage source={source} defaultSource={<KvText>No picture yet</KvText>} />);
+  await pass(100);
+  expect(screen.getByText('No picture yet')).toBeTruthy();
 });
 
 test('loads an image that failed without internet once the connection returns', async () => {

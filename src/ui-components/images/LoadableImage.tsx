@@ -73,6 +73,7 @@ export function LoadableImage(props: LoadableImageProps) {
           }}
           onError={() => {
             fail();
+            setLateAfter(0, true);
             props.onError?.();
           }}
           style={[KvStyleSheet.absoluteFill, corners]}

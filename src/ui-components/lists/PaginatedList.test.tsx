@@ -10,6 +10,7 @@ import { useState } from 'react';
 import { Provider, useDispatch, useSelector } from 'react-redux';
 import { expect, it, vi } from 'vitest';
 import { P } from '../primitives/texts';
+import type { ListViewProps } from './listView';
 import { PaginatedList } from './PaginatedList';
 import { rowKeys } from './rowKeys';
 
@@ -152,6 +153,24 @@ it('re-renders a row only when it or the extra data changes', () => {
   expect(drawn()).toEqual(['d']);
   rerender(draw(rows.slice(0, 2), 'chosen'));
   expect(drawn()).toEqual(['a', 'b']);
+});
+
+it('draws one height ahead at first, and the rows for a fling soon after, also without a scroll', async () => {
+  vi.useFakeTimers();
+  const windows: unknown[] = [];
+  const ListView = ({ windowSize }: ListViewProps<unknown>) => {
+    if (windows.at(-1) !== windowSize) windows.push(windowSize);
+    return null;
+  };
+  const draw = (results: readonly unknown[]) => <PaginatedList paginate={{ results }} listView={ListView} />;
+  const { rerender } = render(draw([]));
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  rerender(draw([{ uid: 'a' }]));
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(windows).toEqual([3]);
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(windows).toEqual([3, 16]);
+  vi.useRealTimers();
 });
 
 it('tells rows apart that share a uid or have none', () => {

@@ -63,7 +63,7 @@ interface OwnProps<Row> {
 }
 
 interface State {
-  readonly hasScrolled: boolean;
+  readonly isOpening: boolean;
 }
 
 /** Other props are passed through to the underlying list. */
@@ -75,7 +75,7 @@ export type PaginatedListProps<Row> = OwnProps<Row> &
  * fails, it tries again when the user asks for it, refreshes, or returns to the end.
  */
 export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>, State> {
-  override state: State = { hasScrolled: false };
+  override state: State = { isOpening: true };
 
   readonly #list = createRef<FlatList<Row>>();
   readonly #rowScroll = new RowScroll(this.#list);
@@ -89,6 +89,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #contentHeight = Number.POSITIVE_INFINITY;
   #keys: readonly string[] = [];
   #keyedRows?: readonly Row[];
+  #openingTimer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     if (this.props.useForceHandleEndListener) {
@@ -96,6 +97,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     }
     this.#requestWhileEmpty();
     this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
+    this.#awaitOpening();
   }
 
   override componentDidUpdate(previous: Readonly<PaginatedListProps<Row>>) {
@@ -105,6 +107,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (previous.refreshing && !refreshing && this.#ended) this.#handleEnd();
     this.#requestWhileEmpty();
     this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
+    this.#awaitOpening();
     if (scrollToTop && !previous.scrollToTop) {
       this.#list.current?.scrollToOffset({ offset: scrollToOffset, animated: true });
     }
@@ -113,6 +116,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   override componentWillUnmount() {
     this.#hostListener?.remove();
     this.#rowScroll.dispose();
+    clearTimeout(this.#openingTimer);
   }
 
   scrollToTop() {
@@ -173,7 +177,15 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   readonly #handleScroll: FlatListProps<Row>['onScroll'] = (event) => {
     this.props.onScroll?.(event);
-    if (!this.state.hasScrolled) this.setState({ hasScrolled: true });
+    this.#endOpening();
+  };
+
+  #awaitOpening() {
+    if (this.#rows().length > 0) this.#openingTimer ??= setTimeout(this.#endOpening, OPENING_TIME);
+  }
+
+  readonly #endOpening = () => {
+    if (this.state.isOpening) this.setState({ isOpening: false });
   };
 
   // Rendering
@@ -230,7 +242,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
         <ListView
           initialNumToRender={FIRST_ROWS}
           maxToRenderPerBatch={5}
-          windowSize={this.state.hasScrolled ? WINDOW : FIRST_WINDOW}
+          windowSize={this.state.isOpening ? FIRST_WINDOW : WINDOW}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="always"
           keyboardDismissMode="on-drag"
@@ -280,8 +292,11 @@ const FIRST_ROWS = 5;
 /** The rows kept rendered, in heights of the list: half of them lie ahead. */
 const WINDOW = 16;
 
-/** One height ahead. The others wait for the first scroll, so that they don't delay the opening of the screen. */
+/** One height ahead. The others wait, so that they don't delay the opening of the screen. */
 const FIRST_WINDOW = 3;
+
+/** Milliseconds from the first rows until the others follow: a fling stops where the rendered rows end. */
+const OPENING_TIME = 1000;
 
 const NO_ROWS: readonly never[] = [];
 

@@ -1,6 +1,7 @@
 import { tap } from '@kovani/sample/tap';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { Button } from '../controls/Button';
 import { KvText } from '../primitives/KvPrimitives';
 import { ConfirmModal } from './ConfirmModal';
 import { CustomModal } from './CustomModal';
@@ -21,6 +22,17 @@ test('a modal requests close on the back button and consumes the press', () => {
   expect(close).toHaveBeenCalledTimes(1);
   expect(below).not.toHaveBeenCalled();
   window.removeEventListener('keydown', below);
+});
+
+test('the keyboard reaches what a modal offers, but neither its backdrop nor disabled buttons', () => {
+  render(
+    <CustomModal showModal>
+      <Button label="Delete" disabled />
+      <Button label="Keep" />
+    </CustomModal>,
+  );
+  const controls = [screen.getByTestId('backdrop'), ...screen.getAllByLabelText(/./)];
+  expect(controls.map(({ tabIndex }) => tabIndex)).toEqual([-1, -1, 0]);
 });
 
 test.each([

@@ -1,13 +1,16 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
-import { type ComponentProps, useContext } from 'react';
+import { type ComponentProps, useContext, useState } from 'react';
 import { Modal, View } from 'react-native';
 import { InSight } from '../layout/InSight';
 
 /** A full-screen modal; with `statusBarTranslucent` it covers the same area as the app's window. */
 export function KvModal(props: ComponentProps<typeof Modal>) {
   const { bottom } = useSystemInsets();
+  // Most modals of a screen never open. One that has stays mounted, so that it can fade out.
+  const [hasOpened, setOpened] = useState(props.visible !== false);
+  if (!hasOpened && props.visible !== false) setOpened(true);
   // A modal is a window of its own, so it would stay above a screen that covers its owner.
-  if (!useContext(InSight) || props.visible === false) return null;
+  if (!useContext(InSight) || !hasOpened) return null;
   return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
 }
 

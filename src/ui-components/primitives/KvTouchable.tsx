@@ -37,6 +37,9 @@ interface KvTouchableProps
   readonly keepsFocus?: boolean;
 }
 
+/** Milliseconds until a touch shows: one that begins a scroll shouldn't flash. */
+const PRESS_DELAY = 50;
+
 /** The host app takes a moment to open its screen; this window guards against double taps. */
 const HOST_OPENING_TIME = 600;
 
@@ -90,6 +93,9 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
     return (
       <Pressable
         accessibilityRole={props.onPress && props.accessible !== false ? 'button' : undefined}
+        unstable_pressDelay={PRESS_DELAY}
+        // A keyboard would otherwise also stop at disabled ones and, in browsers, at those that aren't focusable.
+        tabIndex={props.disabled || props.focusable === false ? -1 : 0}
         {...props}
         {...(keepsFocus && keepFocus)}
         {...this.testIdProperties}
