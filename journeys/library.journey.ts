@@ -58,10 +58,10 @@ it('saves courses, adds one to a new list, opens the list by its URL and deletes
   await page.context().setOffline(true);
   await learner.see('Internet disconnected');
   await learner.tap('Downloads');
-  await learner.see('Solved Examples: Graphs');
+  await learner.see('Biomolecules Made Easy');
   await page.mouse.wheel(0, 800);
   await card.getByLabel('More options').click();
   await learner.tap('Delete Download');
   await learner.seeNo(title);
-  await learner.see('Solved Examples: Graphs');
+  await learner.see('Biomolecules Made Easy');
 });

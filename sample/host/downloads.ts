@@ -6,6 +6,7 @@ import type { Viewer } from '../service/records/viewer';
 import { DAY } from '../service/world/clock';
 import { findCourse } from '../service/world/courses';
 import { findFreeCourse, findFreeLesson, freeCourses } from '../service/world/freeContent';
+import { ofOwnGoals } from '../service/world/learnerState';
 import { findScheduleItem, scheduleOf } from '../service/world/schedule';
 
 const DOWNLOADING = 1;
@@ -114,8 +115,9 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
     }));
 
   if (!viewer.state.learner.is_anonymous) {
-    for (const [index, { lessons }] of freeCourses.slice(0, 16).entries()) {
-      for (const { uid, course_uid } of lessons.slice(0, 3)) keep(uid, course_uid, DOWNLOADED, index * 5);
+    for (const course of ofOwnGoals(viewer.state.learner, freeCourses.slice(0, 16))) {
+      const daysAgo = 5 * freeCourses.indexOf(course);
+      for (const { uid } of course.lessons.slice(0, 3)) keep(uid, course.uid, DOWNLOADED, daysAgo);
     }
   }
 

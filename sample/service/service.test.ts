@@ -8,9 +8,9 @@ import { beforeEach, expect, it } from 'vitest';
 import { createService, landmarks, type SampleService } from '.';
 import { programmes } from './world/courses';
 import { goals } from './world/goals';
-import { accessToken, profileToken } from './world/learners';
+import { accessToken, learners as allLearners, profileToken } from './world/learners';
 import { audience } from './world/people';
-import { scheduleOf } from './world/schedule';
+import { phaseOf, scheduleOf } from './world/schedule';
 import { storiesOf } from './world/stories';
 
 const {
@@ -174,6 +174,17 @@ it('repeats no story’s words, no learner’s name and no title within a course
     scheduleOf(course).map(({ title }) => `${course.uid} ${title}`),
   );
   for (const texts of [messages, names, titles]) expect(new Set(texts).size).toBe(texts.length);
+});
+
+it('has no learner in two live classes of a goal', () => {
+  const { clock, stateOf } = service.world;
+  for (const learner of allLearners) {
+    const { enrolled } = stateOf(learner);
+    const classes = programmes.filter(({ uid }) => enrolled.has(uid)).flatMap(scheduleOf);
+    const live = classes.filter((item) => item.type === 'post' && phaseOf(item, clock) === 'live');
+    const goals = live.map(({ course }) => course.goal);
+    expect(new Set(goals).size, learner.username).toBe(live.length);
+  }
 });
 
 it('refuses the classes of a plan that has run out', async () => {

@@ -129,7 +129,7 @@ const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/goal/x/KSCGY/syllabus/topic/KSCGY3T4', 'lessons'],
   ['/course/CRS0000001', 'Cell Biology Masterclass'],
   ['/topic/x/KSCGY3/courses', 'Cell Biology Masterclass', 'Upcoming Courses'],
-  ['/goal/x/KSCGY/recommended', 'Cell Biology Masterclass'],
+  ['/goal/x/KSCGY/recommended', 'Crash Course on Human Physiology'],
   ['/batch/neet/BATKSCGY1/updates', 'The notes of this week'],
   ['/tmp_watch_history', 'Molecular Basis'],
   ['/library', 'Continue Learning', 'My Lists'],

@@ -16,6 +16,7 @@ import {
   testSeries,
 } from '../world/courses';
 import { findGoal, type Goal } from '../world/goals';
+import { ENGLISH, languages } from '../world/languages';
 import { secondsWatched } from '../world/learnerState';
 import { educatorsOf } from '../world/people';
 import {
@@ -207,14 +208,17 @@ export const courseListEndpoints: readonly Endpoint[] = [
   ),
   get(at.recommendedCoursesPath(':goal', ':source?'), (ask) => {
     const goal = goalIn(ask);
+    const language = languages.find(({ code }) => code === ask.state.languages.get(goal.uid)) ?? ENGLISH;
     const list = ofGoal(courses, goal).filter(
-      ({ programme_type }) => programme_type === PROGRAMME_TYPES.course,
+      (course) => course.programme_type === PROGRAMME_TYPES.course && course.language === language,
     );
     return {
       goal_name: goal.name,
-      language_code: 1,
-      language_name: 'English',
-      data: list.slice(0, 8).map((course) => courseRecord(ask, course)),
+      language_code: language.code,
+      language_name: language.name,
+      data: runningFirst(ask, list)
+        .slice(0, 8)
+        .map((course) => courseRecord(ask, course)),
     };
   }),
 ];

@@ -101,7 +101,10 @@ function storiesInChannel(ask: Ask): readonly Story[] {
     return allStories(ask.world).filter(({ author }) => author.uid === channel);
   }
   const batch = findBatch(channel.replace('CHN', ''));
-  if (batch) return batch.courses.flatMap((course, index) => updatesOf(course).slice(index, index + 1));
+  if (batch)
+    return batch.courses
+      .flatMap((course, index) => updatesOf(course).slice(index, index + 1))
+      .toSorted((one, other) => one.hours_ago - other.hours_ago);
   const course = found(findCourse(channel.replace('CHN', 'CRS')), channel);
   ask.state.readNotifications.add(channel);
   const type = ask.query('filter_type') === 'object_type' ? ask.query('filter_value') : '';

@@ -6,9 +6,8 @@ import { contestFlags } from '../records/contests';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { DAY, iso } from '../world/clock';
-import { freeLessons } from '../world/freeContent';
 import { languages } from '../world/languages';
-import { completedCourses } from '../world/learnerState';
+import { completedCourses, watchedLessons } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
 import { STATES } from '../world/states';
@@ -108,13 +107,17 @@ function ownList(ask: Ask) {
 
 function creditLog({ state, world }: Ask) {
   const count = state.hasHistory ? 37 : 0;
+  let balance = state.learner.credits;
   return Array.from({ length: count }, (_, index) => {
     const chosen = choices(`credits ${state.learner.uid} ${index}`);
-    const isEarned = chosen.likely(0.7);
+    const amount = chosen.whole(1, 12) * 5;
+    // Going back in time, what was earned wasn't there before.
+    const isEarned = chosen.likely(0.7) && amount <= balance;
+    balance += isEarned ? -amount : amount;
     return {
       transaction_uid: `TRN${String(index + 1).padStart(7, '0')}`,
       type: isEarned ? 1 : 2,
-      amount: chosen.whole(1, 12) * 5,
+      amount,
       title: isEarned ? chosen.one(['Daily streak', 'Quiz winner', 'Practice goal']) : 'Used for a contest',
       modified_at: iso(world.clock.now() - index * 3 * DAY),
     };
@@ -155,10 +158,9 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(at.watchHistoryPath(':username'), (ask) => {
     ownList(ask);
-    const watched = ask.state.hasHistory ? freeLessons.slice(0, 33) : [];
     // Three a day, the latest first.
     const watchedAt = (index: number) => Math.floor((ask.world.clock.now() - (index / 3) * DAY) / 1000);
-    return page(ask, [...watched.entries()], ([index, lesson]) => ({
+    return page(ask, [...watchedLessons(ask.state).entries()], ([index, lesson]) => ({
       ...freeLessonRecord(ask, lesson),
       watch_info: { updated_at: watchedAt(index) },
     }));

@@ -15,6 +15,7 @@ import {
   freeCourses,
 } from '../world/freeContent';
 import { findGoal, goals, slugOf } from '../world/goals';
+import { ofOwnGoals } from '../world/learnerState';
 import { paperQuestions } from '../world/paperTests';
 import { practiceSessions } from '../world/practice';
 import { questionsOf } from '../world/questions';
@@ -164,8 +165,8 @@ export const libraryEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.continueWatchingCoursesPath(), (ask) => {
-    const { hasHistory, discontinued } = ask.state;
-    const begun = hasHistory ? freeCourses.slice(2, 29) : [];
+    const { hasHistory, learner, discontinued } = ask.state;
+    const begun = hasHistory ? ofOwnGoals(learner, freeCourses.slice(2, 29)) : [];
     const left = begun.filter(({ uid }) => !discontinued.has(uid));
     return page(ask, left, (course) => freeCourseRecord(ask, course, true));
   }),

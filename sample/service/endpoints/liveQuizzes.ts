@@ -75,6 +75,7 @@ function roomAnswers(room: LiveRoom) {
   };
   return {
     ...sectionsOf(room),
+    numberOfLearnersJoined: room.players.size,
     questionType: records.questionTypeOf(question),
     correctAnswer: records.answerRecord(question, question.correct),
     submissionCounts:

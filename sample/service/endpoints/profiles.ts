@@ -21,6 +21,7 @@ import { courseCollections, type FreeCourse, freeCourses } from '../world/freeCo
 import { findGoal, findNode, goals } from '../world/goals';
 import { completedCourses } from '../world/learnerState';
 import { learners } from '../world/learners';
+import { milestones } from '../world/milestones';
 import {
   audience,
   classmates,
@@ -30,6 +31,7 @@ import {
   STAR_EDUCATOR_UID,
 } from '../world/people';
 import { choices } from '../world/random';
+import { DEDICATIONS } from '../world/remarks';
 import { courseTimes } from '../world/schedule';
 import { streakDaysOf, streaksOf, watchedDays } from '../world/watching';
 import { taskRecord } from './creditStreaks';
@@ -286,17 +288,20 @@ export const profileEndpoints: readonly Endpoint[] = [
       .map((course) => courseRecord(ask, course)),
   ),
   get(at.educatorSyllabusPath(':goal', ':user'), (ask) => {
-    const { subjects } = educatorIn(ask);
+    const educator = educatorIn(ask);
+    const taught = new Set(
+      courses.filter(({ authors }) => authors.includes(educator)).map(({ topic }) => topic),
+    );
     return {
       data: goalIn(ask).children.map(({ uid, name, children }) => {
-        const isCovered = subjects.includes(name);
+        const isCovered = educator.subjects.includes(name);
         return {
           ...{ uid, name, title: name },
           educator_covered_topic_group: Number(isCovered),
-          topics: children.map((topic, index) => ({
+          topics: children.map((topic) => ({
             uid: topic.uid,
             title: topic.name,
-            educator_covered_topic: isCovered && index % 3 !== 2,
+            educator_covered_topic: isCovered && taught.has(topic),
           })),
         };
       }),
@@ -337,13 +342,16 @@ export const profileEndpoints: readonly Endpoint[] = [
     };
   }),
   get(at.dedicationsPath(':user'), (ask) => dedicationRecords(ask, educatorIn(ask))),
-  get(at.testimonialsPath(':user', ':hat'), (ask) =>
-    page(ask, classmates.slice(0, 24), (commenter) => ({
-      commenter: personRecord(ask, commenter),
-      created_at: iso(ask.world.clock.now() - choices(commenter.uid).whole(1, 300) * DAY),
-      text: 'You made the hardest chapter the one I look forward to. Thank you!',
-    })),
-  ),
+  get(at.testimonialsPath(':user', ':hat'), (ask) => {
+    // Every hat has other texts, by other learners.
+    const hat = milestones.findIndex(({ id }) => String(id) === ask.value('hat'));
+    const texts = [...DEDICATIONS.entries()].filter(([index]) => index % 2 === hat % 2);
+    return page(ask, texts, ([index, text]) => ({
+      commenter: personRecord(ask, audience[index] ?? ask.state.learner),
+      created_at: iso(ask.world.clock.now() - (3 + 17 * index) * DAY),
+      text,
+    }));
+  }),
   post(at.batchEnrolmentPath(':batch'), { enroll: 'flag' }, ({ body, state, value }) => {
     const { uid } = found(
       batches.find((batch) => batch.uid === value('batch')),

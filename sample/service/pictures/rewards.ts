@@ -4,7 +4,7 @@ const drawing = (content: string, width = 100, height = 100) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width * 3}" height="${height * 3}">${content}</svg>`;
 
 const disc = (color: string, content: string) =>
-  drawing(`<circle cx="50" cy="50" r="50" fill="${color}"/>${content}`);
+  drawing(`<circle cx="50" cy="50" r="49" fill="${color}"/>${content}`);
 const emblem = (color: string, name: string) => disc(color, drawEmblem(name, { x: 24, y: 24, size: 52 }));
 const stroke = (path: string) =>
   `<path d="${path}" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/>`;

@@ -1,6 +1,7 @@
 import { DAY, iso } from '../world/clock';
 import { courses } from '../world/courses';
 import type { Goal } from '../world/goals';
+import { ENGLISH } from '../world/languages';
 import { type Milestone, milestones } from '../world/milestones';
 import { classmates, type Educator, educators, type Person } from '../world/people';
 import { choices } from '../world/random';
@@ -96,7 +97,7 @@ function aboutRecord(viewer: Viewer, { uid, subjects, avg_rating }: Educator) {
       },
       { type: 3, value: [credential(chosen.one(['Pune', 'Lucknow', 'Thiruvananthapuram']), true)] },
     ],
-    languages: ['English', 'Hindi', 'Tamil'].slice(0, chosen.whole(1, 3)),
+    languages: taught.some(({ language }) => language !== ENGLISH) ? ['English', 'Hindi'] : ['English'],
     knows_about: [...new Set([...subjects, ...taught.map(({ topic }) => topic.name)])],
     become_educator_at: iso(viewer.world.clock.at({ day: -chosen.whole(500, 2500), hour: 11 })),
     upvotes: chosen.whole(880, 990) / 10,

@@ -4,7 +4,7 @@ import { secondsWatched } from '../world/learnerState';
 import { choices } from '../world/random';
 import { courseTimes, hasRecording, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
 import { courseRecord } from './courses';
-import { itemRecord } from './schedule';
+import { itemRecord, sessionRecord } from './schedule';
 import type { Viewer } from './viewer';
 
 function isDone({ state, world }: Viewer, item: ScheduleItem): boolean {
@@ -60,16 +60,19 @@ export function placesBelow(viewer: Viewer, group: SyllabusNode) {
   };
 }
 
-export const syllabusCourseRecord = (viewer: Viewer, course: Course) => ({
-  uid: course.uid,
-  programme: {
-    ...courseRecord(viewer, course),
-    lessons_completed: countDone(
-      viewer,
-      scheduleOf(course).filter(({ type }) => type === 'post'),
-    ),
-  },
-});
+export function syllabusCourseRecord(viewer: Viewer, course: Course) {
+  const { next } = courseTimes(course, viewer.world.clock);
+  const classes = scheduleOf(course).filter(({ type }) => type === 'post');
+  return {
+    uid: course.uid,
+    programme: {
+      ...courseRecord(viewer, course),
+      // The one after a class that has begun.
+      next_session: next ? sessionRecord(viewer, next) : null,
+      lessons_completed: countDone(viewer, classes),
+    },
+  };
+}
 
 const NOTES = ['Formula Sheet.pdf', 'Solved Examples.docx', 'Summary for the Last Week.pdf'];
 

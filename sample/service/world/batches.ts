@@ -27,7 +27,7 @@ export const batches: readonly Batch[] = goals
         name: name.replace('%', goal.short_name || goal.name),
         goal,
         courses: chosen.some(
-          courses.filter((course) => course.goal === goal),
+          courses.filter((course) => course.goal === goal && course.first_day + 7 * course.weeks > firstDay),
           4,
         ),
         begins: { day: firstDay, hour: 9 },

@@ -57,7 +57,7 @@ const ARRANGED: Readonly<Record<string, Partial<Course>>> = {
   CRS0000009: {
     first_day: -28,
     weeks: 10,
-    todays_class: -35,
+    todays_class: 210,
     is_held_at_centre: true,
     topic: LESSON_TOPIC,
   },

@@ -28,6 +28,7 @@ export interface FreeLesson {
   readonly rank: number;
   readonly seconds: number;
   readonly course_uid: string;
+  readonly goal: Goal;
 }
 
 /** An educator's or learner's list of free courses. */
@@ -41,7 +42,13 @@ export interface CourseCollection {
   readonly courses: readonly FreeCourse[];
 }
 
-const NAMES = ['% Made Easy', 'Introduction to %', '% for Your Exam', 'Solved Examples: %', 'Story of %'];
+const NAMES = [
+  '% Made Easy',
+  'Introduction to %',
+  '% for Your Exam',
+  'Solved Examples: %',
+  '%: The Whole Story',
+];
 
 export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_, index) => {
   const uid = `FRE${String(index + 1).padStart(7, '0')}`;
@@ -62,7 +69,7 @@ export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_,
     concept,
     author: chosen.one(educatorsOf(group.name)),
     language: chosen.one([ENGLISH, HINDI, HINGLISH]),
-    lessons: Array.from({ length: chosen.whole(1, 18) }, (_, lesson) => {
+    lessons: Array.from({ length: Math.max(2, chosen.whole(1, 18)) }, (_, lesson) => {
       const title = `${concept.name}: Lesson ${lesson + 1}`;
       return {
         uid: `LES${String(index + 1).padStart(4, '0')}${String(lesson + 1).padStart(3, '0')}`,
@@ -71,6 +78,7 @@ export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_,
         rank: lesson + 1,
         seconds: chosen.whole(240, 900),
         course_uid: uid,
+        goal,
       };
     }),
     days_since_update: chosen.whole(0, 500),

@@ -64,18 +64,16 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   const subscribed = new Set(learner.subscriptions.map(({ goal_uid }) => goal_uid));
   const enrolled = programmes
     .filter(({ goal }) => subscribed.has(goal.uid))
-    .filter(({ number }) => [1, 3].includes(number % 5));
+    .filter(({ number }) => [1, 3].includes(number % 5))
+    // The free class that has begun today clashes with one of the plan's.
+    .filter(({ is_special, first_day, todays_class }) => !is_special || first_day !== 0 || todays_class > 0);
   const lastDayOf = (goal: Goal) =>
     Math.max(
       ...learner.subscriptions
         .filter(({ goal_uid }) => goal_uid === goal.uid)
         .map(({ expires }) => ('day' in expires ? expires.day : 0)),
     );
-  const bookmarked = [
-    ...freeCourses.slice(0, 32),
-    ...freeLessons.slice(0, 60),
-    ...courseCollections.slice(0, 9),
-  ];
+  const free = [...freeCourses.slice(0, 32), ...freeLessons.slice(0, 60), ...courseCollections.slice(0, 9)];
   return {
     learner,
     hasHistory,
@@ -90,9 +88,10 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     planner: new Map([['CRS0000016', clock.now()]]),
     // One a day, courses, lessons and lists in turn.
     bookmarks: new Map(
-      hasHistory
-        ? chosen.some(bookmarked, bookmarked.length).map(({ uid }, index) => [uid, now - index * DAY])
-        : [],
+      ofOwnGoals(learner, hasHistory ? chosen.some(free, free.length) : []).map(({ uid }, index) => [
+        uid,
+        now - index * DAY,
+      ]),
     ),
     saved: new Map(),
     lists: new Map(hasHistory ? ownLists(learner).map((list) => [list.uid, list]) : []),
@@ -128,9 +127,17 @@ function ownLists(learner: Learner): CourseCollection[] {
   }));
 }
 
+/** Those of the goals that the learner prepares for. */
+export const ofOwnGoals = <T extends { readonly goal: Goal }>({ goal_uids }: Learner, all: readonly T[]) =>
+  all.filter(({ goal }) => goal_uids.includes(goal.uid));
+
 /** The free courses that the learner has watched to their end. */
 export const completedCourses = ({ hasHistory, learner }: LearnerState) =>
-  hasHistory ? freeCourses.slice(29).filter(({ goal }) => learner.goal_uids.includes(goal.uid)) : [];
+  hasHistory ? ofOwnGoals(learner, freeCourses.slice(29)) : [];
+
+/** The free lessons that the learner watched last. */
+export const watchedLessons = ({ hasHistory, learner }: LearnerState) =>
+  hasHistory ? ofOwnGoals(learner, freeLessons.slice(0, 33)) : [];
 
 /** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {

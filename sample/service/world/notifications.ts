@@ -141,11 +141,15 @@ function planMessages(viewer: Viewer): Notification[] {
   const own = [...courses, ...testSeries].filter(({ uid }) => state.enrolled.has(uid));
   const [course] = own;
   if (!course) return [];
+  const lastClass = scheduleOf(course).findLast(
+    (item) => item.type === 'post' && phaseOf(item, world.clock) === 'over',
+  );
   return [
     ...remindersOf(own, state, world.clock),
     ...resultsOf(state),
     {
-      ...sentAt(viewer, { day: -3, hour: 17.5 }),
+      id: `${course.uid}-moved`,
+      sent: world.clock.at(lastClass?.begins ?? { day: -3, hour: 12 }) - 20 * HOUR,
       type: 'LiveClassRescheduled',
       title: `<b>${course.name}</b> has a new time`,
       body: 'Tomorrow’s class begins <i>half an hour later</i>.',
@@ -172,7 +176,7 @@ function generalMessages(viewer: Viewer): Notification[] {
       ...sentAt(viewer, { day: -4, hour: 20 }),
       type: 'QuizReminder',
       title: `The quiz <b>${first?.topic.name ?? goal.name} in Ten Questions</b> is over`,
-      body: 'The next one is on Sunday.',
+      body: 'The next one begins soon.',
       path: ['live-quiz', goal.slug, goal.uid],
       state: 'ended',
       educator: first?.authors[0],
@@ -226,7 +230,7 @@ export function examplesFor(viewer: Viewer): readonly Notification[] {
     resultOf(test, clock.now()),
     newCourse(viewer, course, educator, 0),
     digest(viewer, 0),
-  ];
+  ].map((notification) => ({ ...notification, sent: clock.now() }));
 }
 
 const PUSH = { key: 'push', name: 'Notification', icon: { name: 'notifications', kvIcon: true } };

@@ -18,7 +18,7 @@ export interface Educator extends Person {
 }
 
 const EDUCATORS: readonly (readonly [name: string, subjects: string, bio: string])[] = [
-  ['Meera Raghavan', 'Physics', 'Twelve years of making forces feel simple. Loves problems with a picture.'],
+  ['Meera Raghavan', 'Physics', 'Twelve years of making waves feel simple. Loves problems with a picture.'],
   ['Arjun Bhattacharya', 'Physics, Mathematics', 'Teaches with experiments from the kitchen.'],
   ['डॉ. अनुराधा मिश्रा', 'Biology', 'जीव विज्ञान को कहानी की तरह पढ़ाती हैं। 15 वर्षों का अनुभव।'],
   ['Farhan Qureshi', 'Chemistry', 'Organic mechanisms, one arrow at a time.'],

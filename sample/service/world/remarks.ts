@@ -66,6 +66,22 @@ const ON_PLANS: readonly Remark[] = [
   ['Telling my friends 📣'],
 ];
 
+/** What learners write when they dedicate a hat to an educator. */
+export const DEDICATIONS: readonly string[] = [
+  'You made the hardest chapter the one I look forward to. Thank you!',
+  'I failed my first mock test. After your course I was among the first hundred.',
+  'I was afraid of this subject. Now I explain it to my friends.',
+  'For every doubt that you answered at ten in the evening.',
+  'You never laughed at a simple question. That kept me going.',
+  'My whole family knows your voice by now.',
+  'You taught me to draw a picture first. It works in every subject.',
+  'After every class I think: I can do this too.',
+  'I missed a month because of my health, and your recordings brought me back.',
+  'Nobody explains it as calmly as you do.',
+  'From a small town without a coaching centre: thank you for being there.',
+  'This one is for the Sunday classes.',
+];
+
 interface Subject {
   readonly uid: string;
   /** As the server numbers the kinds of stories. */

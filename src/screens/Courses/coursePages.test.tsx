@@ -199,7 +199,7 @@ it('opens the class of a link, and asks anew how the course stands when the lear
   await expect.poll(() => asked('paginate=false')).toBe(before + 1);
 });
 
-const SPECIAL = 'SPL0000001';
+const SPECIAL = 'SPL0000013';
 const ENROLLED_SERIES = 'TSR0000001';
 const SPECIAL_METHOD = 'Activity.gotoSpecialClassDetailScreen';
 const SERIES_METHOD = 'Activity.gotoScreen';

@@ -44,12 +44,12 @@ it('keeps what is saved or on the phone, and shows it once', async () => {
   await waitFor(() => expect(isSaved('Introduction to Biodiversity')).toBe(false));
 
   service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
-  save('Introduction to Synonyms and Antonyms');
+  save('Introduction to Periodic Table');
   await waitFor(() => expect(service.requests.at(-1)?.status).toBe(500));
-  expect(isSaved('Introduction to Synonyms and Antonyms')).toBe(true);
+  expect(isSaved('Introduction to Periodic Table')).toBe(true);
 
-  for (let press = 0; press < 3; press++) save('Introduction to Synonyms and Antonyms');
-  await waitFor(() => expect(screen.queryByText('Introduction to Synonyms and Antonyms')).toBeNull());
+  for (let press = 0; press < 3; press++) save('Introduction to Periodic Table');
+  await waitFor(() => expect(screen.queryByText('Introduction to Periodic Table')).toBeNull());
   const sent = service.requests.filter(({ method }) => method === 'POST');
   expect(sent.map(({ status }) => status)).toEqual([200, 500, 200]);
 });
@@ -63,8 +63,8 @@ it('deletes downloads: what is saved stays in the library, what is not leaves it
   await choose('Introduction to Biodiversity', 'Delete Download');
   expect(screen.queryByText('Introduction to Biodiversity')).toBeNull();
 
-  await choose('Introducing Yourself Made Easy', 'Delete Download');
-  const left = card('Introducing Yourself Made Easy');
+  await choose('Solved Examples: Reproduction in Flowering Plants', 'Delete Download');
+  const left = card('Solved Examples: Reproduction in Flowering Plants');
   expect(left.queryByText('3 Downloaded')).toBeNull();
   fireEvent.click(left.getByLabelText('More options'));
   expect(screen.queryByText('Delete Download')).toBeNull();
@@ -78,7 +78,7 @@ it('shows downloads without a connection, and deletes one', async () => {
   expect(card('Introduction to Reflection').getByText('3 Downloaded')).toBeTruthy();
   await choose('Current Electricity for Your Exam', 'Delete Download');
   expect(screen.queryByText('Current Electricity for Your Exam')).toBeNull();
-  expect(await screen.findByText('Solved Examples: Graphs')).toBeTruthy();
+  expect(await screen.findByText('Biomolecules Made Easy')).toBeTruthy();
 });
 
 it('lists under "Downloads" only what is on the phone', async () => {
@@ -86,7 +86,7 @@ it('lists under "Downloads" only what is on the phone', async () => {
   await open('MyLibrarySpotifyVariation');
   await tapText('Downloads');
   await see('Introduction to Reflection');
-  expect(screen.queryByText('Introduction to Synonyms and Antonyms')).toBeNull();
+  expect(screen.queryByText('Introduction to Periodic Table')).toBeNull();
 });
 
 it("follows a class of the learner's plan on its way to the phone, and plays it from there", async () => {
@@ -199,7 +199,7 @@ it('shows the library to learners, downloads without a connection, and an invita
   expect(screen.getByText('My Lists')).toBeTruthy();
 
   act(() => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
-  await see('Solved Examples: Graphs');
+  await see('Biomolecules Made Easy');
   fireEvent.click(screen.getByLabelText('Shown: Courses'));
   fireEvent.click(await screen.findByRole('radio', { name: 'Lessons' }));
   await screen.findAllByText(/: Lesson 1$/);

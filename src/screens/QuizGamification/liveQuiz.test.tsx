@@ -78,6 +78,7 @@ it('follows a quiz by its own timers from the lobby to the summary, and then fal
   sees('You');
   await pass(6000);
   sees('Q2 of 2');
+  expect(screen.getByLabelText('Players').nextSibling?.textContent).toBe('2');
   await pass(21_000);
   sees('Friday night physics');
   sees('0.00');

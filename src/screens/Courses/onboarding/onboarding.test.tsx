@@ -18,7 +18,7 @@ it.each(['ZelraSubscriptionOnboarding', 'ZelraOnboardingRecommendation'])(
     await screen.findByText('Try Again');
     service.faults.clear();
     await tapButton('Try Again');
-    await screen.findByText(landmarks.runningCourse.name);
+    await screen.findByText('Crash Course on Human Physiology');
     await tapButton('Done');
     expect(openRoutes().at(-1)).toBe('GoalHome');
     expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({ goalId, isSubscribed: true });

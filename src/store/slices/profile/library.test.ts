@@ -26,7 +26,7 @@ it('shows each saved or downloaded course once and in its place, on whichever pa
   await dispatch(profile.getLibrary(COURSE));
   while (list().next) await dispatch(profile.getLibrary(COURSE, true));
   const saved = uids();
-  expect(saved.length).toBeGreaterThan(25);
+  expect(saved.length).toBeGreaterThan(15);
   const savedLongAgo = String(saved.at(-2));
 
   const downloads = [
