@@ -85,6 +85,8 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
     }
   }
 
+  // The other tabs explain themselves when they open, and a coach mark would cover that.
+  const isBubbleHidden = tooltip === 'NONE' && view !== 'CHAT';
   return (
     <View style={[STYLES.bar, { backgroundColor: BG_MAIN, borderColor: DIVIDER }]}>
       <FadesUnderControls>
@@ -95,6 +97,7 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
             isActive={button.key === view}
             pulsate={pulsate && button.key === 'LEARNER_NOTES'}
             bubble={bubbleOf(button.key)}
+            isBubbleHidden={isBubbleHidden}
             onPress={() => press(button.key)}
           />
         ))}
@@ -138,10 +141,12 @@ interface ButtonProps {
   readonly isActive: boolean;
   readonly pulsate: boolean;
   readonly bubble?: string;
+  /** Leaves only the bubble's dot. */
+  readonly isBubbleHidden: boolean;
   readonly onPress: () => void;
 }
 
-function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProps) {
+function NavBarButton({ button, isActive, pulsate, bubble, isBubbleHidden, onPress }: ButtonProps) {
   const { TEXT_PRIMARY, TEXT_SECONDARY, BLUE } = usePlayerTheme();
   const Icon = (isActive && button.ActiveIcon) || button.Icon;
   return (
@@ -159,7 +164,14 @@ function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProp
         <Icon size={24} color={pulsate ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
         {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
+      {bubble ? (
+        <Bubble
+          key={bubble}
+          text={bubble}
+          isHidden={isBubbleHidden}
+          testID={button.coachMarkTestAutomationId}
+        />
+      ) : null}
     </View>
   );
 }
@@ -181,13 +193,15 @@ const isSidebarBusy = (state: ClassState) =>
   state.raiseHand.isRaiseHandEducatorInviteActive ||
   state.screen.isSplashScreenActive;
 
+interface BubbleProps {
+  readonly text: string;
+  readonly isHidden: boolean;
+  readonly testID?: string;
+}
+
 /** It shows once, until the learner does something else. Then its dot remains. */
-function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  // The other tabs explain themselves when they open, and a coach mark would cover that.
-  const keepsToChat = text !== SCREENSHOT_TOOLTIP_DESC;
-  const isBusy = useClassSelector(
-    (state) => isSidebarBusy(state) || (keepsToChat && state.sidebar.sidebarActiveView !== 'CHAT'),
-  );
+function Bubble({ text, isHidden, testID }: BubbleProps) {
+  const isBusy = useClassSelector(isSidebarBusy) || isHidden;
   const [isOver, setOver] = useState(false);
   useEffect(() => {
     if (isBusy) return undefined;

@@ -114,16 +114,25 @@ function contentsOf(goal: Goal) {
   const ownerOf = ({ authors: [author] }: Course) => author ?? chooseEducator(goal, goal.uid);
   return [
     ...ofGoal(courses, 4).map((object) => ({
-      ...{ object_type: 4 as const, object, author: ownerOf(object) },
-      ...{ words: 'course' as const, about: object.topic.name },
+      object_type: 4 as const,
+      object,
+      author: ownerOf(object),
+      words: 'course' as const,
+      about: object.topic.name,
     })),
     ...nextItems(specialClasses).map((object) => ({
-      ...{ object_type: 6 as const, object, author: ownerOf(object.course) },
-      ...{ words: 'specialClass' as const, about: object.course.topic.name },
+      object_type: 6 as const,
+      object,
+      author: ownerOf(object.course),
+      words: 'specialClass' as const,
+      about: object.course.topic.name,
     })),
     ...nextItems(testSeries).map((object) => ({
-      ...{ object_type: 7 as const, object, author: ownerOf(object.course) },
-      ...{ words: 'test' as const, about: object.course.topic.name },
+      object_type: 7 as const,
+      object,
+      author: ownerOf(object.course),
+      words: 'test' as const,
+      about: object.course.topic.name,
     })),
     // Of every second free course, the educator posts only the first lesson.
     ...ofGoal(freeCourses).flatMap((object, index) => {
@@ -140,15 +149,22 @@ function contentsOf(goal: Goal) {
         : { object_type: 4 as const, object, author, words: 'freeCourse' as const, about: concept.name };
     }),
     ...ofGoal(courseCollections).map((object) => ({
-      ...{ object_type: 8 as const, object, author: object.author },
-      ...{ words: 'list' as const, about: object.topic?.name ?? goal.name },
+      object_type: 8 as const,
+      object,
+      author: object.author,
+      words: 'list' as const,
+      about: object.topic?.name ?? goal.name,
     })),
     ...pollsOf(goal).map((question) => ({
-      ...{ object_type: 13 as const, object: [question], author: chooseEducator(goal, question.question) },
+      object_type: 13 as const,
+      object: [question],
+      author: chooseEducator(goal, question.question),
       message: '',
     })),
     ...(THOUGHTS[goal.uid] ?? []).map((message) => ({
-      ...{ object_type: 0 as const, author: chooseEducator(goal, message), message },
+      object_type: 0 as const,
+      author: chooseEducator(goal, message),
+      message,
     })),
   ];
 }

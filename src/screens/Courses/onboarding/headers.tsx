@@ -1,6 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -10,36 +10,31 @@ const BUTTON = { marginRight: T.SPACING_SMALL };
 
 const readParams = paramsReader({ title: readText, showBackButton: Boolean, showDoneButton: Boolean });
 
+const doneButton = (navigation: Navigation, type: 'hollow' | 'fill', callback: string) =>
+  readParams(navigation).showDoneButton && (
+    <Button
+      size="small"
+      type={type}
+      label="Done"
+      style={BUTTON}
+      onPress={() => callParam(navigation, callback)}
+    />
+  );
+
 export function onboardingHeader({ navigation }: OptionsContext): NavigationOptions {
   return {
     title: '',
     headerType: 'light',
-    headerRight: readParams(navigation).showDoneButton && (
-      <Button
-        size="small"
-        type="hollow"
-        label="Done"
-        style={BUTTON}
-        onPress={() => callParam(navigation, 'onPressDone')}
-      />
-    ),
+    headerRight: doneButton(navigation, 'hollow', 'onPressDone'),
   };
 }
 
 export function recommendationHeader({ navigation }: OptionsContext): NavigationOptions {
-  const { title, showBackButton, showDoneButton } = readParams(navigation);
+  const { title, showBackButton } = readParams(navigation);
   return {
     title,
     headerType: 'dark',
     headerLeft: showBackButton && paramIcon(navigation, 'arrow-back', 'goBack', { theme: 'dark' }),
-    headerRight: showDoneButton && (
-      <Button
-        size="small"
-        type="fill"
-        label="Done"
-        style={BUTTON}
-        onPress={() => callParam(navigation, 'onPressNext')}
-      />
-    ),
+    headerRight: doneButton(navigation, 'fill', 'onPressNext'),
   };
 }

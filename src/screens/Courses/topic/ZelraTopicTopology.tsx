@@ -12,13 +12,12 @@ import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeadi
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardStrip } from '@kovani/app/ui-components/lists/CardStrip';
-import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
+import { EmptyMessage, MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { readText } from '@kovani/platform/read';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { CourseChoiceCard } from '../CourseChoiceCard';
@@ -75,36 +74,25 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
 
   readonly #renderSection = (section: TopicSection) => {
     const { results, failed, loaded } = this.props[section];
+    if (results.length === 0 && (loaded || failed)) return null;
     const heading = TOPIC_SECTIONS[section];
-    if (results.length > 0) {
-      return (
-        <KvView key={section}>
-          <SectionHeading text={heading} onSeeAll={() => this.#seeAll(section)} />
-          <CardStrip rows={results} renderCard={this.#renderCourse} />
-        </KvView>
-      );
-    }
-    if (loaded && !failed) return null;
-    return (
+    return results.length > 0 ? (
+      <KvView key={section}>
+        <SectionHeading text={heading} onSeeAll={() => this.#seeAll(section)} />
+        <CardStrip rows={results} renderCard={this.#renderCourse} />
+      </KvView>
+    ) : (
       <KvView key={section}>
         <SectionHeading text={heading} />
-        {failed ? (
-          <FailureView
-            heading="These courses did not load"
-            onRetry={() => this.props.loadSection(section, this.#topicId)}
-          />
-        ) : (
-          <ZelraProgrammeCardV2 dummy style={STYLES.loading} />
-        )}
+        <ZelraProgrammeCardV2 dummy style={STYLES.loading} />
       </KvView>
     );
   };
 
   protected override renderScreen() {
     const lists = SECTIONS.map((section) => this.props[section]);
-    if (lists.every(({ failed, results }) => failed && results.length === 0)) {
-      return this.getFailureView(this.#load);
-    }
+    const missing = lists.filter(({ failed, results }) => failed && results.length === 0);
+    if (missing.length === lists.length) return this.getFailureView(this.#load);
     const isEmpty = lists.every(({ loaded, failed, results }) => loaded && !failed && results.length === 0);
     const isRefreshing = this.status === 'refreshing';
     return (
@@ -114,6 +102,7 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
         >
           {isEmpty ? <EmptyMessage text={NO_TOPIC_COURSES} /> : SECTIONS.map(this.#renderSection)}
+          {missing.length > 0 && <MissingBlocks onRetry={this.#load} />}
         </KvScrollView>
       </ScreenWrapper>
     );

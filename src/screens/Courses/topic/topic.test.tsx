@@ -22,7 +22,7 @@ it('shows the courses of each state by themselves if another state’s failed', 
   const { service } = await openTopic('ZelraTopicTopology', 'course_state=1');
   await screen.findByText(runningCourse.name);
   await screen.findByLabelText('See all: Completed Courses');
-  await screen.findByText('These courses did not load');
+  await screen.findByText("Couldn't load everything");
   service.faults.clear();
   await tapButton('Try Again');
   await screen.findByText(upcomingCourse.name);
