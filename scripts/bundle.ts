@@ -54,10 +54,13 @@ const sources: string[] = JSON.parse(await readFile(`${script}.map`, 'utf8')).so
 const misplaced = sources.filter(
   (file) => /\.web\.\w+$/.test(file) || relative(root, file).startsWith('sample'),
 );
-if (misplaced.length > 0) {
-  process.stderr.write(`The Android bundle contains browser or sample files:\n${misplaced.join('\n')}\n`);
-  process.exit(1);
-}
+if (misplaced.length > 0) fail('The Android bundle contains browser or sample files', misplaced);
+
+// Hermes V1 runs some async functions wrongly; see hermesTransformer.cjs.
+const ASYNC_FUNCTION = /^(?!\s*(?:\*|\/\/)).*\basync\b\s*(?:function\b|\(|\*|[\w$#]+\s*(?:=>|\()).*$/gm;
+const asyncFunctions = (await readFile(script, 'utf8')).match(ASYNC_FUNCTION);
+if (asyncFunctions)
+  fail('The Android bundle contains async functions that were not rewritten', asyncFunctions);
 
 const compiler = join(dirname(require.resolve('hermes-compiler/package.json')), 'hermesc', hermesFolder());
 await run(compiler, ['-emit-binary', '-O', '-w', '-output-source-map', '-out', bytecode, script]);
@@ -78,6 +81,11 @@ for (const file of await readdir(fonts)) {
 for (const entry of await readdir(build, { recursive: true })) {
   const { size } = await stat(join(build, entry));
   process.stdout.write(`${String(Math.ceil(size / 1024)).padStart(7)} KiB  build/${entry}\n`);
+}
+
+function fail(reason: string, places: readonly string[]): never {
+  process.stderr.write(`${reason}:\n${places.join('\n')}\n`);
+  process.exit(1);
 }
 
 function hermesFolder(): string {

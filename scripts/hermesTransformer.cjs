@@ -1,7 +1,9 @@
 const transformer = require('@react-native/metro-babel-transformer');
 
-// Private members and async functions stay as written: Hermes V1 runs them faster than their rewritten forms.
-const customTransformOptions = { unstable_preserveClassPrivate: true, unstable_preserveAsync: true };
+// Private members stay as written, which Hermes V1 runs faster than their rewritten form. Async functions must be
+// rewritten (without `unstable_preserveAsync`): Hermes V1 doesn't wait at the first `await` of an async arrow
+// function with a destructured, default or rest parameter.
+const customTransformOptions = { unstable_preserveClassPrivate: true };
 
 module.exports = {
   transform: ({ options, ...file }) =>

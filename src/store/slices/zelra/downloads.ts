@@ -86,7 +86,7 @@ function readCounts(entry: unknown): DownloadCounts {
 }
 
 /** Progress arrives many times a second, and a smaller step can't be seen on the card. */
-const SMALLEST_STEP = 5;
+const MIN_PROGRESS_STEP = 5;
 
 function changeLesson(lessons: readonly CourseLesson[], step: DownloadStep): readonly CourseLesson[] {
   const { lessonUid, state } = step;
@@ -95,7 +95,7 @@ function changeLesson(lessons: readonly CourseLesson[], step: DownloadStep): rea
   const lesson = lessons[index] ?? { type: 'post', properties: { uid: lessonUid } };
   const { progress = lesson.downloadProgress } = step;
   const change = Math.abs(readNumber(progress) - readNumber(lesson.downloadProgress));
-  if (lesson.download_state === state && change < SMALLEST_STEP) return lessons;
+  if (lesson.download_state === state && change < MIN_PROGRESS_STEP) return lessons;
   const changed = { ...lesson, download_state: state, downloadProgress: progress };
   return index === -1 ? [...lessons, changed] : lessons.with(index, changed);
 }
@@ -104,7 +104,7 @@ export const downloadsReducer = reducerOf<DownloadsState>(
   { downloadedLessonsForCourse: {}, downloadedCourseInfo: {}, downloadCounts: {} },
   {
     ...keepLessons.on((state, { courseUid, entries }) => {
-      const lessons = entries.map(readLesson).toSorted((one, other) => rankOf(one) - rankOf(other));
+      const lessons = entries.map(readLesson).sort((one, other) => rankOf(one) - rankOf(other));
       return withLessons(state, courseUid, lessons);
     }),
     ...takeStep.on((state, step) => {
