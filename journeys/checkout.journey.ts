@@ -1,13 +1,13 @@
 import { it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { openApp } from './openApp';
 
-const plans = `/goal/medical/${landmarks.goal.uid}/subscribe`;
+const plans = `/goal/medical/${fixtures.goal.uid}/subscribe`;
 
-it('sells a combo with a code, after a failed request and a failed payment', async () => {
+it('buys a combo with a code, after a failed request and a failed payment', async () => {
   const { learner, service, hostSends } = await openApp();
   await learner.see('Syllabus');
-  service.faults.add({ path: 'v3/subscriptions', answer: 400, times: 1 });
+  service.faults.add({ path: 'v3/subscriptions', response: 400, times: 1 });
   await hostSends('onUrlChange', { url: `https://kovani.example${plans}` });
   await learner.tap('Try Again');
   await learner.tap('Continue with SORVEX');
@@ -17,7 +17,7 @@ it('sells a combo with a code, after a failed request and a failed payment', asy
   await learner.type('Add a referral code', 'meera20');
   await learner.tap('APPLY');
   await learner.tap('₹14,108');
-  await learner.tap(landmarks.goalWithoutPlan.name);
+  await learner.tap(fixtures.goalWithoutPlan.name);
   await learner.see('₹16,081');
   await learner.tap('Continue');
   await learner.see('To pay: ₹16,081');
@@ -34,8 +34,8 @@ it('sells a combo with a code, after a failed request and a failed payment', asy
 it('asks for the state of residence before an upgrade in the classic layout', async () => {
   const { learner } = await openApp({
     classic: true,
-    uid: landmarks.learners.lightEdition.uid,
-    url: `/goal/banks/${landmarks.goalWithoutPlan.uid}/subscribe?duration=6`,
+    uid: fixtures.learners.lightEdition.uid,
+    url: `/goal/banks/${fixtures.goalWithoutPlan.uid}/subscribe?duration=6`,
   });
   await learner.tap('Continue with ZELRA');
   await learner.see('₹2,517');
@@ -47,8 +47,8 @@ it('asks for the state of residence before an upgrade in the classic layout', as
   await learner.see('To pay: ₹2,517');
 });
 
-it('leads from the Subscribe tab to the host’s plans, and opens the goal after the payment', async () => {
-  const { learner } = await openApp({ uid: landmarks.learners.expired.uid });
+it('opens the host’s plans from the Subscribe tab, and the goal after the payment', async () => {
+  const { learner } = await openApp({ uid: fixtures.learners.expired.uid });
   await learner.tap('Subscribe');
   await learner.tap('Back to the app');
   await learner.tap('Subscribe');
@@ -58,7 +58,7 @@ it('leads from the Subscribe tab to the host’s plans, and opens the goal after
   await learner.seeNo('Subscribe');
 });
 
-it('marks the card that is scrolled to, and keeps it while the add-ons cover the plans', async () => {
+it('selects the card that is scrolled to, and keeps it while the add-ons cover the plans', async () => {
   const { learner } = await openApp({ classic: true, url: `${plans}?isGenericReferral=true&duration=3` });
   await learner.see('for 3 months');
   await learner.find('12').evaluate((card) => card.scrollIntoView({ inline: 'center', block: 'nearest' }));

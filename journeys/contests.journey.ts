@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { createService, landmarks, type SampleService } from '../sample/service';
+import { createService, fixtures, type SampleService } from '../sample/service';
 import type { Learner } from './learner';
 import { chooseRight, quizControls } from './liveQuizControls';
 import { openApp } from './openApp';
 
-const { code, name } = landmarks.contest;
+const { code, name } = fixtures.contest;
 
 /** The contest's sections end only when a journey skips them. */
 async function openWith(launch: Parameters<typeof openApp>[0], startsIn: number, serverAhead = 0) {
@@ -14,7 +14,7 @@ async function openWith(launch: Parameters<typeof openApp>[0], startsIn: number,
   return { ...controls, ...(await openApp(launch, controls.service)) };
 }
 
-const home = `/vantor/${landmarks.goal.uid}`;
+const home = `/vantor/${fixtures.goal.uid}`;
 
 /** What one right answer can earn. */
 const ROUND_SCORE = /^([6-9]\d|1[0-2]\d)$/;
@@ -25,11 +25,11 @@ async function answerRight(learner: Learner, service: SampleService) {
   await learner.see('Submitted');
 }
 
-it('leads from the Tests tab to the contest home, and enrols with credits', async () => {
+it('opens the contest home from the Tests tab, and enrols with credits', async () => {
   const { learner, service } = await openWith(
     {
-      uid: landmarks.learners.lightEdition.uid,
-      user_default_goal_id: landmarks.goal.uid,
+      uid: fixtures.learners.lightEdition.uid,
+      user_default_goal_id: fixtures.goal.uid,
     },
     3600,
   );
@@ -41,9 +41,7 @@ it('leads from the Tests tab to the contest home, and enrols with credits', asyn
   await learner.see('Enroll using');
   await learner.page.getByText('Enroll now').last().click();
   await learner.see(/Awesome, You’re in!/);
-  expect(
-    service.requests.filter(({ address }) => address.includes(`${landmarks.contest.uid}/save/`)),
-  ).toHaveLength(1);
+  expect(service.requests.filter(({ url }) => url.includes(`${fixtures.contest.uid}/save/`))).toHaveLength(1);
 });
 
 it('plays a contest from its lobby to its solutions, with a failed poll and a server five minutes ahead', async () => {
@@ -55,7 +53,7 @@ it('plays a contest from its lobby to its solutions, with a failed poll and a se
   await learner.tap('English');
   await learner.see('42 live');
   await learner.see(/^Starts in/);
-  service.faults.add({ path: '/screen/', answer: 500, times: 1 });
+  service.faults.add({ path: '/screen/', response: 500, times: 1 });
   run('startIn', { seconds: 3 });
   await learner.see('Starting in...');
 
@@ -94,10 +92,10 @@ it('plays a contest from its lobby to its solutions, with a failed poll and a se
   await learner.seeNo('Badges unlocked');
   await learner.tap(name);
   await learner.see('Asha, you performed better than 100% learners');
-  expect(service.requests.some(({ address }) => address.includes('ended_quiz_details'))).toBe(true);
+  expect(service.requests.some(({ url }) => url.includes('ended_quiz_details'))).toBe(true);
 }, 120_000);
 
-it('reveals a contest’s answer, and shows no earlier score for a round that the learner missed', async () => {
+it('reveals a contest’s answer, and shows no old score for a round that the learner missed', async () => {
   const { learner, service, run, skipTo } = await openWith({ url: home }, 29);
   await learner.tap('Class 12');
   await learner.tap('Start');

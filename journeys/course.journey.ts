@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
-const { flatTopicGroup, newTopic, proposedCourse } = landmarks;
+const { flatTopicGroup, newTopic, proposedCourse } = fixtures;
 
-it('leads from the syllabus into a proposed course, and there to a class that is saved and opened', async () => {
+it('opens a recommended course from the syllabus, and saves and opens one of its classes', async () => {
   const { learner, service } = await openApp();
   const { page } = learner;
   await learner.tap('Syllabus');

@@ -1,11 +1,11 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
-const { goal, learners, liveClass } = landmarks;
+const { goal, learners, liveClass } = fixtures;
 
-it('leads from the help home to an article, the chat and a ticket', async () => {
+it('opens an article, the chat and a ticket from the help home', async () => {
   const { learner, service } = await openApp({ url: '/account' });
   const frame = learner.page.locator('iframe:visible').contentFrame();
   await learner.tap('Help');
@@ -40,7 +40,7 @@ it('leads from the help home to an article, the chat and a ticket', async () => 
   ]);
 });
 
-it('runs nothing that an article brings, and opens only web links', async () => {
+it('runs no scripts of an article, and opens only its web links', async () => {
   const { learner, service } = await openApp({ url: '/help' });
   const attack = 'top.document.title = "taken"';
   const description = `<script>${attack}</script><img src="data:," onerror='${attack}'>
@@ -59,7 +59,7 @@ it('runs nothing that an article brings, and opens only web links', async () => 
   expect(await learner.hostCalls('Activity.gotoScreen')).toEqual([]);
 });
 
-it('closes the chat, and opens an empty one, when another learner signs in', async () => {
+it('closes the chat when another learner signs in, and opens an empty one for them', async () => {
   const { learner, hostSends } = await openApp({ url: '/help' });
   const frame = learner.page.locator('iframe:visible').contentFrame();
   const message = frame.getByPlaceholder('Write a message');
@@ -75,7 +75,7 @@ it('closes the chat, and opens an empty one, when another learner signs in', asy
 const salesData = (data: object) => JSON.stringify({ [goal.uid]: { data } });
 const TALK = salesData({ feature_name: 'TTK', data: { state: 0, time_to_show: 3 } });
 
-it('offers a call after three seconds, books it, and stays quiet after a new start', async () => {
+it('offers a call after three seconds, books it, and doesn’t offer it again after a restart', async () => {
   const { learner, service } = await openApp({ guest: true, url: `/goal/x/${goal.uid}`, ttk_qmv_data: TALK });
   await learner.see('50 credits');
   await learner.tap('Contact me');
@@ -101,10 +101,10 @@ it('offers a call after three seconds, books it, and stays quiet after a new sta
   await learner.page.clock.runFor(10_000);
   await learner.see('Live now');
   expect(await learner.find('Contact me').count()).toBe(0);
-  expect(service.requests.slice(before).filter(({ address }) => address.includes('talk_to_us'))).toEqual([]);
+  expect(service.requests.slice(before).filter(({ url }) => url.includes('talk_to_us'))).toEqual([]);
 });
 
-it('takes a sales sheet away when a link opens a class', async () => {
+it('closes a sales sheet when a link opens a class', async () => {
   const { learner, hostSends } = await openApp({ uid: learners.expired.uid, ttk_qmv_data: TALK });
   await learner.see('Contact me');
   await hostSends('onUrlChange', { url: `${settings.webSite}/class/${liveClass.uid}?liveClassMetaData={}` });

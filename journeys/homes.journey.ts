@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
-const { liveClass, bookableClass, goalWithoutPlan, learners, runningCourse } = landmarks;
+const { liveClass, bookableClass, goalWithoutPlan, learners, runningCourse } = fixtures;
 
-it("leads from the schedule into today's class and back", async () => {
+it("opens today's class from the schedule, and returns", async () => {
   const { learner } = await openApp();
   await learner.see('Live now');
   await learner.tap(liveClass.name);
@@ -18,17 +18,13 @@ it.each([
   ['an exam goal without a plan', { uid: learners.expired.uid }, 'Live now'],
   ['a non-exam goal', { url: '/goal/x/SPEAK' }, 'Recently started'],
   ['a goal that has no plans', { url: '/goal/x/OLYMP' }, 'Library'],
-  [
-    'the special classes',
-    { url: `/special-classes/x/${landmarks.goal.uid}` },
-    landmarks.liveSpecialClass.name,
-  ],
+  ['the special classes', { url: `/special-classes/x/${fixtures.goal.uid}` }, fixtures.liveSpecialClass.name],
 ])('opens the home of %s', async (_name, launch, text) => {
   const { learner } = await openApp(launch);
   await learner.see(text);
 });
 
-it('books a special class, and watches it once it has begun', async () => {
+it('books a special class, and joins it once it has started', async () => {
   const { learner, service } = await openApp({ url: `/special-classes?goalId=${goalWithoutPlan.uid}` });
   await learner.tap(bookableClass.name);
   await learner.tap('Book');
@@ -52,7 +48,7 @@ it('publishes a post and comments on it, keeping the comment when sending fails'
 
   await learner.tap('Comments, 0');
   await learner.type('Add a comment', 'We meet at ten.');
-  service.faults.add({ path: 'comments', answer: 'lost' });
+  service.faults.add({ path: 'comments', response: 'lost' });
   await learner.tap('Send');
   await learner.see('Check your internet and try again');
   expect(await learner.find('Add a comment').inputValue()).toBe('We meet at ten.');

@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openLiveClass } from './openLiveClass';
 import { openReplay } from './openReplay';
 
 const patiently = { timeout: 20_000 };
 
-it('joins a running class, chats, gets over a cut network and leaves after its end', async () => {
-  const { learner, board, command, seeMovingVideo } = await openLiveClass({ elapsed: 90, isHeld: true });
+it('joins a live class, chats, recovers from a lost network and leaves after the end', async () => {
+  const { learner, board, command, seeMovingVideo } = await openLiveClass({ elapsed: 90, isPaused: true });
   const strokes = async () => (await board()).length;
   await seeMovingVideo();
   await expect.poll(strokes, patiently).toBeGreaterThan(0);
@@ -38,7 +38,7 @@ it('joins a running class, chats, gets over a cut network and leaves after its e
 });
 
 it('shows the same board live, rewound and replayed', async () => {
-  const live = await openLiveClass({ elapsed: 25, isHeld: true });
+  const live = await openLiveClass({ elapsed: 25, isPaused: true });
   await live.seeMovingVideo();
   await live.learner.seeNo(/loading slides/i);
   for (const fault of ['loseEvent', 'doubleEvent', 'delayEvent', 'garbleEvent']) live.command(fault);
@@ -66,7 +66,7 @@ it('shows the same board live, rewound and replayed', async () => {
 
 it('waits in the waiting room until the educator starts', async () => {
   const { learner, command, seeMovingVideo } = await openLiveClass({
-    uid: landmarks.upcomingClass.uid,
+    uid: fixtures.upcomingClass.uid,
     elapsed: -300,
   });
   await learner.see(/class starts in/i);
@@ -77,15 +77,15 @@ it('waits in the waiting room until the educator starts', async () => {
 
 it('offers a retry when the stream data fails', async () => {
   const { learner, seeMovingVideo } = await openLiveClass({
-    fault: { path: 'stream-data', answer: 500, times: 1 },
+    fault: { path: 'stream-data', response: 500, times: 1 },
   });
   await learner.tap('Try again');
   await seeMovingVideo();
 });
 
-it('plays a low-latency class, seeks back in it and returns to its edge', async () => {
+it('plays a low-latency class, seeks back and returns to the live edge', async () => {
   const { position, seek, seePlaying, tapControl, command } = await openLiveClass({
-    uid: landmarks.liveSpecialClass.uid,
+    uid: fixtures.liveSpecialClass.uid,
     elapsed: 600,
   });
   await seePlaying();

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import type { Learner } from './learner';
 import { chooseRight, isScreenAwake, quizControls, quizHome } from './liveQuizControls';
 import { openApp } from './openApp';
@@ -21,7 +21,7 @@ async function joinById(learner: Learner, code: string, language: string) {
   await learner.tap(language);
 }
 
-it('leads from the Tests tab through a quiz to its solutions, with the phone five minutes behind', async () => {
+it('plays a quiz from the Tests tab to its solutions, with the phone’s clock five minutes slow', async () => {
   const { service, run, skipTo } = quizControls();
   quizControls(service, 'LQ7310');
   run('shift', { seconds: 300 });
@@ -75,7 +75,7 @@ it('survives a failed answer, a lost connection across a section’s end and a r
   await learner.see('Q1 of 2');
 
   await chooseRight(learner, service);
-  service.faults.add({ path: '/answer', answer: 500, times: 1 });
+  service.faults.add({ path: '/answer', response: 500, times: 1 });
   await learner.tap('Submit');
   await learner.see(/^Something went wrong/);
   await learner.tap('Submit');
@@ -95,7 +95,7 @@ it('survives a failed answer, a lost connection across a section’s end and a r
   expect(await isScreenAwake(learner)).toBe(false);
 });
 
-it('lets one phone host a quiz that another plays', async () => {
+it('hosts a quiz on one phone and plays it on another', async () => {
   const { learner: host, service } = await openApp({ url: quizHome });
   await host.tap('Host quiz');
   await host.tap('Physics');
@@ -108,7 +108,7 @@ it('lets one phone host a quiz that another plays', async () => {
   const { skipTo } = quizControls(service, code);
   await closeIdSheet(host);
 
-  const { learner: guest } = await openApp({ url: quizHome, uid: landmarks.learners.expired.uid }, service);
+  const { learner: guest } = await openApp({ url: quizHome, uid: fixtures.learners.expired.uid }, service);
   await joinById(guest, code, 'English');
   await guest.see('Waiting for host to start the quiz');
   await host.see('7 joined');
@@ -118,8 +118,8 @@ it('lets one phone host a quiz that another plays', async () => {
   await skipTo('QUESTION', host, guest);
   for (const learner of [host, guest]) await learner.see('Q1 of 3');
   await skipTo('SUMMARY', host, guest);
-  await guest.see(landmarks.learners.subscribed.name);
-  await host.see(landmarks.learners.expired.name);
+  await guest.see(fixtures.learners.subscribed.name);
+  await host.see(fixtures.learners.expired.name);
 
   await host.back();
   await host.see('Upcoming Live Quiz');

@@ -1,4 +1,4 @@
-import { createService, landmarks, type SampleService } from '../sample/service';
+import { createService, fixtures, type SampleService } from '../sample/service';
 import { runQuizCommand } from '../sample/service/world/live/commands';
 import { liveServerOf } from '../sample/service/world/live/rooms';
 import type { Learner } from './learner';
@@ -7,7 +7,7 @@ import { openApp } from './openApp';
 /** No section ends by itself, however slow the machine is. */
 const SECTION_SECONDS = 600;
 
-export const quizHome = `/live-quiz/goal/${landmarks.goal.uid}`;
+export const quizHome = `/live-quiz/goal/${fixtures.goal.uid}`;
 
 function leaveAndReturn() {
   for (const value of ['hidden', 'visible']) {

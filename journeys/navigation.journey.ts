@@ -1,13 +1,13 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
-const { goal, goalWithoutPlan, runningCourse, otherRunningCourse, topicGroup, enrolledTopic } = landmarks;
+const { goal, goalWithoutPlan, runningCourse, otherRunningCourse, topicGroup, enrolledTopic } = fixtures;
 
 const to = (path: string) => ({ url: `${settings.webSite}/${path}` });
 
-it('changes the tab, and the goal in the drawer', async () => {
+it('switches tabs, and the goal in the drawer', async () => {
   const { learner } = await openApp();
   await learner.tap('Updates');
   await learner.see('Refer & earn');
@@ -28,7 +28,7 @@ it('changes the tab, and the goal in the drawer', async () => {
   await learner.see('The app is closed.');
 });
 
-it('opens courses on top of each other and each only once, and leaves several pages at once', async () => {
+it('opens courses on top of each other, each only once, and closes several pages at once', async () => {
   const { learner, hostSends } = await openApp();
   const open = async ({ uid, name }: typeof runningCourse) => {
     await hostSends('onUrlChange', to(`course/${uid}`));
@@ -54,7 +54,7 @@ it('opens courses on top of each other and each only once, and leaves several pa
   await learner.see('Schedule');
 });
 
-it('follows links to homes, tabs, pages and pages in tabs, and no others', async () => {
+it('opens links to homes, tabs, pages and pages in tabs, and ignores others', async () => {
   const { learner, hostSends } = await openApp();
   const problems: string[] = [];
   learner.page.on('pageerror', ({ message }) => void problems.push(message));
@@ -91,7 +91,7 @@ it('follows links to homes, tabs, pages and pages in tabs, and no others', async
   expect(problems).toEqual([]);
 });
 
-it('leads to the downloads without a connection, and goes online again', async () => {
+it('opens the downloads while offline, and returns when online', async () => {
   const { learner } = await openApp();
   await learner.tap('Updates');
   await learner.see('Refer & earn');
@@ -105,7 +105,7 @@ it('leads to the downloads without a connection, and goes online again', async (
   await learner.see('Refer & earn');
 });
 
-it('shows a page that was opened without a connection once the connection returns', async () => {
+it('loads a page that was opened offline once the connection returns', async () => {
   const { learner } = await openApp({ url: '/feed' });
   await learner.see('My Library');
   await learner.page.evaluate(() => window.sampleHost.closeLayer());
@@ -117,7 +117,7 @@ it('shows a page that was opened without a connection once the connection return
   await learner.see('My Library');
 });
 
-it('sends one event for a press, in the format the host expects', async () => {
+it('sends one event per press, in the format that the host expects', async () => {
   const { learner } = await openApp();
   await learner.tap('Syllabus');
   await learner.tap(topicGroup.name);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
 it('opens a notification and keeps it marked as read', async () => {
@@ -13,16 +13,16 @@ it('opens a notification and keeps it marked as read', async () => {
     );
   expect(await isRead()).toBe(false);
   await notification.click();
-  await learner.see(landmarks.liveClass.name);
+  await learner.see(fixtures.liveClass.name);
   await learner.back();
   await notification.waitFor();
   await expect.poll(isRead).toBe(true);
 });
 
-it('keeps its position, and loads no pages, while another screen covers it', async () => {
+it('keeps its scroll position, and loads no pages, while another screen covers it', async () => {
   const { learner, service } = await openApp();
   const { page } = learner;
-  const pagesLoaded = () => service.requests.filter(({ address }) => address.includes('page_token')).length;
+  const pagesLoaded = () => service.requests.filter(({ url }) => url.includes('page_token')).length;
   await learner.tap('Updates');
   await learner.find('Earlier').hover();
   await page.mouse.wheel(0, 500);
@@ -47,7 +47,7 @@ it('switches a channel off, and on again when the server refuses', async () => {
   await channel('SMS', true).click();
   await channel('SMS', false).waitFor();
   await expect.poll(() => service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
-  service.faults.add({ path: 'preferences', answer: 500, delay: 500 });
+  service.faults.add({ path: 'preferences', response: 500, delay: 500 });
   await channel('WhatsApp', true).click();
   await channel('WhatsApp', false).waitFor();
   await channel('WhatsApp', true).waitFor();

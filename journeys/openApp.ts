@@ -25,7 +25,7 @@ export async function openApp(
   service = createService(),
   beforeLoading?: () => void,
 ) {
-  browser ??= await chromium.connect(inject('browserAddress'));
+  browser ??= await chromium.connect(inject('browserUrl'));
   const served = await serveService(async () => service);
   const context = await browser.newContext({
     viewport: { width, height: 780 },
@@ -33,11 +33,11 @@ export async function openApp(
     permissions: ['microphone'],
   });
   context.setDefaultTimeout(10_000);
-  await context.addInitScript((address) => {
-    window.sampleService = address;
+  await context.addInitScript((url) => {
+    window.sampleService = url;
     // The tests tab has introduced the practice, which would cover the page.
     localStorage.setItem('practiceOnboardingModalShown', 'true');
-  }, served.address);
+  }, served.url);
   if (beforeLoading) await context.addInitScript(beforeLoading);
   const learner = new Learner(await context.newPage());
   open.push({
@@ -48,7 +48,7 @@ export async function openApp(
     },
   });
   const search = Object.entries(launch).map(([name, value]) => [name, String(value)]);
-  await learner.page.goto(`${inject('pageAddress')}?${new URLSearchParams(search)}`);
+  await learner.page.goto(`${inject('pageUrl')}?${new URLSearchParams(search)}`);
   return {
     learner,
     service,

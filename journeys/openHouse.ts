@@ -24,8 +24,8 @@ function watchMedia() {
     }
   };
   const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
-  navigator.mediaDevices.getUserMedia = async (wanted) => {
-    const stream = await getUserMedia(wanted);
+  navigator.mediaDevices.getUserMedia = async (constraints) => {
+    const stream = await getUserMedia(constraints);
     media.microphones.push(...stream.getTracks());
     return stream;
   };

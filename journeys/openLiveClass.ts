@@ -4,7 +4,7 @@ import { expect } from 'vitest';
 import { type Classroom, classroomOf } from '../sample/service/classroom/Classroom';
 import { runClassCommand } from '../sample/service/classroom/commands';
 import type { Faults } from '../sample/service/faults';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { classControls } from './classControls';
 import { openApp } from './openApp';
 import { classLink } from './openReplay';
@@ -14,7 +14,7 @@ interface Options {
   /** Seconds since the start of the class; negative before it. */
   readonly elapsed?: number;
   /** The educator is paused, except for `advance`. */
-  readonly isHeld?: boolean;
+  readonly isPaused?: boolean;
   /** Replaces fields of the stream data. */
   readonly streamData?: UnknownRecord;
   readonly fault?: Parameters<Faults['add']>[0];
@@ -24,7 +24,7 @@ interface Options {
 
 /** Starts the app and follows a link to a running class, with the phone turned. */
 export async function openLiveClass(options: Options = {}) {
-  const { uid = landmarks.liveClass.uid, elapsed = 70, isHeld, streamData, dark = false } = options;
+  const { uid = fixtures.liveClass.uid, elapsed = 70, isPaused, streamData, dark = false } = options;
   const app = await openApp({ dark });
   const { learner, service, hostSends } = app;
   const { page } = learner;
@@ -38,7 +38,7 @@ export async function openLiveClass(options: Options = {}) {
   }
 
   await learner.see('Schedule');
-  if (isHeld) classroom.hold();
+  if (isPaused) classroom.hold();
   classroom.setElapsed(elapsed * 1000);
   command('streamData', { fields: streamData });
   if (options.fault) service.faults.add(options.fault);

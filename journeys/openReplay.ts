@@ -1,6 +1,6 @@
 import { settings } from '@kovani/platform/settings';
 import type { SampleService } from '../sample/service';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { classControls } from './classControls';
 import { openApp } from './openApp';
 
@@ -16,7 +16,7 @@ interface Options {
 
 /** Starts the app and follows a link to a recorded class, with the phone turned. */
 export async function openReplay({
-  uid = landmarks.watchedClass.uid,
+  uid = fixtures.watchedClass.uid,
   beforeOpening,
   ...launch
 }: Options = {}) {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
@@ -24,7 +24,7 @@ const expectLastAttempt = ({ page }: Learner) =>
     { timeout: 10_000 },
   );
 
-it('practises in the host app and comes back a level higher', async () => {
+it('practises in the host app, and shows the new level afterwards', async () => {
   const { learner } = await openApp();
   await learner.tap('Practice');
   await learner.see('1,292 XP');
@@ -34,7 +34,7 @@ it('practises in the host app and comes back a level higher', async () => {
   await start(learner, 3);
   await learner.tap('Start practice');
   await expectLastAttempt(learner).toMatchObject({
-    UIDs: expect.stringContaining(landmarks.goal.uid),
+    UIDs: expect.stringContaining(fixtures.goal.uid),
     noOfQuestions: 10,
     language: 1,
   });
@@ -50,8 +50,8 @@ it('practises in the host app and comes back a level higher', async () => {
   await learner.see(/^You have earned .* in the last 7 days/);
 });
 
-it('judges the free questions of a special goal in the app', async () => {
-  const { learner } = await openApp({ user_default_goal_id: landmarks.specialGoal.uid, url: '/practice' });
+it('marks the free questions of a special goal in the app', async () => {
+  const { learner } = await openApp({ user_default_goal_id: fixtures.specialGoal.uid, url: '/practice' });
   await learner.tap('Medicine');
   await start(learner, 0);
   await learner.see('Question 1');
@@ -65,12 +65,12 @@ it('judges the free questions of a special goal in the app', async () => {
   await learner.see('Topics');
 }, 90_000);
 
-it("resumes a subscriber's session, sends a failed answer again, and takes feedback", async () => {
-  const { learner, service } = await openApp({ uid: landmarks.learners.nursing.uid, url: '/practice' });
+it("resumes a subscriber's session, resends a failed answer, and asks for feedback", async () => {
+  const { learner, service } = await openApp({ uid: fixtures.learners.nursing.uid, url: '/practice' });
   await learner.tap('Medicine');
   await learner.tap('Resume');
   await learner.see('Question 5');
-  service.faults.add({ path: '/answer/', answer: 500, times: 1 });
+  service.faults.add({ path: '/answer/', response: 500, times: 1 });
   await answer(learner);
   await learner.see(/^Something went wrong/);
   await learner.tap('Submit');
@@ -81,7 +81,7 @@ it("resumes a subscriber's session, sends a failed answer again, and takes feedb
   await learner.tap('Finish');
   await learner.tap('Dislike');
   await learner.tap('Translation');
-  service.faults.add({ path: 'FBPRACTICE', answer: 500, times: 1 });
+  service.faults.add({ path: 'FBPRACTICE', response: 500, times: 1 });
   await learner.tap('Submit feedback');
   await learner.see('Can be better');
   await learner.tap('Submit feedback');
@@ -90,7 +90,7 @@ it("resumes a subscriber's session, sends a failed answer again, and takes feedb
   await learner.seeNo('Resume');
 }, 60_000);
 
-it('resumes a suggestion of the tests tab, and then starts it anew', async () => {
+it('resumes a suggested practice from the Tests tab, and then starts it again', async () => {
   const { learner } = await openApp();
   await learner.tap('Tests');
   const button = learner.page.getByText(/^(Start|Resume)$/).first();
@@ -101,13 +101,13 @@ it('resumes a suggestion of the tests tab, and then starts it anew', async () =>
   await learner.tap('Done');
   await expect.poll(() => button.textContent(), { timeout: 10_000 }).toBe('Start');
   await button.click();
-  await expectLastAttempt(learner).toMatchObject({ UIDs: expect.stringContaining(landmarks.goal.uid) });
+  await expectLastAttempt(learner).toMatchObject({ UIDs: expect.stringContaining(fixtures.goal.uid) });
 });
 
 it("resumes and starts a practice from a topic's page", async () => {
-  const { uid } = landmarks.specialGoal;
+  const { uid } = fixtures.specialGoal;
   const url = `/goal/nursing/${uid}/syllabus/topic/${uid}1T1`;
-  const { learner } = await openApp({ uid: landmarks.learners.nursing.uid, url });
+  const { learner } = await openApp({ uid: fixtures.learners.nursing.uid, url });
   await learner.tap('Resume');
   await learner.see('Question 5');
   await learner.back();
@@ -121,7 +121,7 @@ it("resumes and starts a practice from a topic's page", async () => {
 });
 
 it("starts the practice of a course's class, and shows it as completed", async () => {
-  const { learner } = await openApp({ url: `/course/${landmarks.runningCourse.uid}` });
+  const { learner } = await openApp({ url: `/course/${fixtures.runningCourse.uid}` });
   await learner.tap(/^Week 1:/);
   await learner.tap('Start practice');
   await learner.see('Finish');

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { courses } from '../sample/service/world/courses';
 import { openApp } from './openApp';
 
-const { educator, learners } = landmarks;
+const { educator, learners } = fixtures;
 
-it('follows an educator, visits a similar one and finds the first unchanged', async () => {
+it('follows an educator, visits a similar one, and returns to the unchanged first profile', async () => {
   const course = courses.find(({ authors }) => authors.length === 1 && authors[0]?.uid === educator.uid);
   const { learner } = await openApp({ url: `/course/${course?.uid}` });
   await learner.tap(educator.name);
@@ -24,7 +24,7 @@ it('follows an educator, visits a similar one and finds the first unchanged', as
   await learner.see('Following');
 });
 
-it('dedicates a hat from the own profile', async () => {
+it('dedicates a hat from the learner’s own profile', async () => {
   const { learner, service } = await openApp({ url: `/user/${learners.subscribed.username}` });
   await learner.tap('Achievements');
   await learner.tap('Explorer Hat');
@@ -33,10 +33,10 @@ it('dedicates a hat from the own profile', async () => {
   await learner.type('Write a dedication', 'You made mechanics my favourite chapter.');
   await learner.tap('Send');
   await learner.see('Dedicated to Farhan Qureshi');
-  expect(service.requests.filter(({ address }) => address.endsWith('/40/dedicate/'))).toHaveLength(1);
+  expect(service.requests.filter(({ url }) => url.endsWith('/40/dedicate/'))).toHaveLength(1);
 });
 
-it('fills the leaderboard although its first page is too short to scroll', async () => {
+it('loads more of the leaderboard when its first page is too short to scroll', async () => {
   const { learner } = await openApp();
   await learner.tap('Your profile');
   await learner.tap('See leaderboard');

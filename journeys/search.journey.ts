@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openApp } from './openApp';
 
-it('finds a course from the home, narrows the results down, saves it and opens it', async () => {
+it('searches for a course from the home, filters the results, saves it and opens it', async () => {
   const { learner, service } = await openApp();
   const { page } = learner;
   await learner.tap('Search');
@@ -23,8 +23,7 @@ it('finds a course from the home, narrows the results down, saves it and opens i
   await learner.tap('Hindi');
   await learner.see('(53)');
 
-  const searches = () =>
-    service.requests.filter(({ address }) => address.includes('search_v3/search')).length;
+  const searches = () => service.requests.filter(({ url }) => url.includes('search_v3/search')).length;
   await learner.see('Related searches');
   const before = searches();
   await page.mouse.move(180, 600);
@@ -39,7 +38,7 @@ it('finds a course from the home, narrows the results down, saves it and opens i
   const save = page.getByRole('button', { name: 'Save' }).first();
   const isSaved = () => save.getAttribute('aria-selected');
   const wasSaved = await isSaved();
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 500 });
+  service.faults.add({ path: 'bookmark', response: 500, times: 1, delay: 500 });
   await save.click();
   await expect.poll(isSaved).not.toBe(wasSaved);
   await expect.poll(isSaved).toBe(wasSaved);

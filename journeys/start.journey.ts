@@ -1,11 +1,11 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service/landmarks';
+import { fixtures } from '../sample/service/fixtures';
 import { openApp } from './openApp';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 
-it('starts at a deep link, and goes home when the host sends the home URL', async () => {
+it('starts at a deep link, and opens the home when the host sends its URL', async () => {
   const { learner, hostSends } = await openApp({ url: '/notifications' });
   await learner.see('Notifications');
   await hostSends('onUrlChange', { url: `${settings.webSite}/goal/neet/${goal.uid}` });
@@ -15,7 +15,7 @@ it('starts at a deep link, and goes home when the host sends the home URL', asyn
   await learner.see('The app is closed.');
 });
 
-it('stays on the splash screen until the first URL, and leaves no blank screen under its page', async () => {
+it('stays on the splash screen until the first URL, and leaves no empty screen below its page', async () => {
   const { learner, hostSends } = await openApp({ url: `${settings.webSite}/webview/open?link_click_id=1` });
   const isAsked = (method: string) =>
     learner.page.waitForFunction(
@@ -33,7 +33,7 @@ it('stays on the splash screen until the first URL, and leaves no blank screen u
 it('shows a server error, and loads the list on retry', async () => {
   const { learner, service } = await openApp();
   await learner.see('Schedule');
-  service.faults.add({ path: 'move/notifications', answer: 503, times: 2 });
+  service.faults.add({ path: 'move/notifications', response: 503, times: 2 });
   await learner.tap('Updates');
   await learner.see("We couldn't load this page");
   await learner.tap('Try Again');

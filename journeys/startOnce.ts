@@ -7,8 +7,8 @@ import { browserOptions } from './browser';
 
 declare module 'vitest' {
   interface ProvidedContext {
-    pageAddress: string;
-    browserAddress: string;
+    pageUrl: string;
+    browserUrl: string;
     /** Builds one script whose modules are evaluated on first use, like the Android bundle. */
     isOneScript?: boolean;
   }
@@ -42,8 +42,8 @@ export default async function startOnce(project: TestProject) {
     build(config),
   ]);
   const page = await preview(config);
-  project.provide('pageAddress', `${page.resolvedUrls?.local[0]}phone.html`);
-  project.provide('browserAddress', browser.wsEndpoint());
+  project.provide('pageUrl', `${page.resolvedUrls?.local[0]}phone.html`);
+  project.provide('browserUrl', browser.wsEndpoint());
   return async () => {
     await browser.close();
     await page.close();

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { uploadedFile } from '../sample/service/classroom/uploads';
 import { learners } from '../sample/service/world/learners';
 import { handInOf } from '../sample/service/world/paperTests';
@@ -7,7 +7,7 @@ import { countRenders, rendersDuring } from './countRenders';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
-const test = landmarks.openTestOnPaper.uid;
+const test = fixtures.openTestOnPaper.uid;
 
 const PDF = Buffer.from(
   '%PDF-1.1\n1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj\n2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj\n' +
@@ -40,7 +40,7 @@ function handedIn(service: Service) {
   return urls.map((url) => Buffer.from(uploadedFile(service.world, url) ?? new ArrayBuffer(0)));
 }
 
-it('takes a test on paper, hands in a PDF after a failed upload, and reads the results', async () => {
+it('takes a test on paper, submits a PDF after a failed upload, and shows the results', async () => {
   const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
   await learner.see('Question 1');
   for (let count = 0; count < 3; count += 1) await learner.tap('Mark as attempted');
@@ -54,7 +54,7 @@ it('takes a test on paper, hands in a PDF after a failed upload, and reads the r
 
   await choose(learner, 'Upload a PDF', 'empty.pdf', 'application/pdf', Buffer.alloc(0));
   await learner.see(/^This PDF is empty/);
-  service.faults.add({ path: 'uploads/', answer: 403, times: 1 });
+  service.faults.add({ path: 'uploads/', response: 403, times: 1 });
   await choose(learner, 'Upload a PDF', 'Answers, part 1 & 2.pdf', 'application/pdf', PDF);
   await learner.tap('Retry Upload PDF');
   await learner.see('Upload finished');
@@ -80,7 +80,7 @@ it('takes a test on paper, hands in a PDF after a failed upload, and reads the r
   await learner.see('Download');
 }, 90_000);
 
-it('hands in three photos in order, and keeps them through a failure, the back key and a restart', async () => {
+it('submits three photos in order, and keeps them after a failure, the back key and a restart', async () => {
   const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
   await finish(learner);
   await learner.tap('Take photos');
@@ -100,7 +100,7 @@ it('hands in three photos in order, and keeps them through a failure, the back k
   );
   await learner.tap('Take photos');
   await learner.see('Page 3');
-  service.faults.add({ path: 'uploads/2-', answer: 'lost' });
+  service.faults.add({ path: 'uploads/2-', response: 'lost' });
   await learner.tap('Submit');
   await learner.see('Something went wrong');
   await learner.tap('Submit');
@@ -110,7 +110,7 @@ it('hands in three photos in order, and keeps them through a failure, the back k
   expect(handedIn(service).map(widthOf)).toEqual(widths);
 }, 60_000);
 
-it('renders one card for a mark, and none as the clock ticks', async () => {
+it('re-renders one card when it is marked, and none when the clock ticks', async () => {
   const { learner } = await openApp();
   await countRenders(learner.page);
   await learner.page.evaluate((url) => window.sampleHost.openLayer({ url }), `/test/${test}?meta=1`);

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { openApp } from './openApp';
 
-const { olderReports, short } = landmarks.tests;
+const { olderReports, short } = fixtures.tests;
 
-it('leads through two attempts and a section to the feedback', async () => {
+it('opens two attempts, a section and the feedback', async () => {
   const { learner } = await openApp({ url: `/test/revision/${olderReports}` });
   await learner.tap('Your attempts');
   await learner.page.getByRole('button', { name: /^Attempt 2/ }).click();
@@ -23,7 +23,7 @@ it('leads through two attempts and a section to the feedback', async () => {
   await learner.see('Your attempts');
 });
 
-it('filters, saves and reports a solution, and thanks only for a report that arrived', async () => {
+it('filters, saves and reports a solution, and confirms only a report that arrived', async () => {
   const { learner, service } = await openApp({ url: `/test-solutions/${olderReports}` });
   await learner.tap('All Solutions');
   await learner.tap('Incorrect');
@@ -33,19 +33,19 @@ it('filters, saves and reports a solution, and thanks only for a report that arr
   await learner.tap('View solution');
   await learner.tap('REPORT AN ISSUE');
   await learner.tap('The answer is wrong');
-  service.faults.add({ path: 'FBSOLUTION', answer: 400, message: 'Please name a reason', times: 1 });
+  service.faults.add({ path: 'FBSOLUTION', response: 400, message: 'Please name a reason', times: 1 });
   await learner.tap('Report');
   await learner.see('Please name a reason');
   await learner.tap('Report');
   await learner.see('Question Reported');
-  expect(service.requests.some(({ address }) => address.includes('attempt_type=2&limit=5'))).toBe(true);
+  expect(service.requests.some(({ url }) => url.includes('attempt_type=2&limit=5'))).toBe(true);
 });
 
 it('delivers a quiz answer whose first save failed before it finishes', async () => {
   const { learner, service } = await openApp({ url: `/quiz-attempt/${short}` });
   await learner.tap('Start quiz');
   await learner.tap('60 m');
-  service.faults.add({ path: 'question_response', answer: 500, times: 1 });
+  service.faults.add({ path: 'question_response', response: 500, times: 1 });
   await learner.tap('Continue');
   await learner.tap('Skip for now');
   await learner.see('1 ANSWERED, 1 SKIPPED, 3 REMAINING');

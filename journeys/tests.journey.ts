@@ -1,11 +1,11 @@
 import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { findCourse } from '../sample/service/world/courses';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
-const intro = `/test/warm-up/${landmarks.tests.short}`;
+const intro = `/test/warm-up/${fixtures.tests.short}`;
 
 async function start(learner: Learner) {
   await learner.tap('test instructions');
@@ -14,7 +14,7 @@ async function start(learner: Learner) {
   await learner.see('Question 1');
 }
 
-it('leads from the Tests tab through a test, on a network that fails once, to its marks', async () => {
+it('takes a test from the Tests tab to its marks, although the network fails once', async () => {
   const { learner, service } = await openApp();
   await learner.tap('Tests');
   await learner.page
@@ -32,7 +32,7 @@ it('leads from the Tests tab through a test, on a network that fails once, to it
   await learner.see('Unmark question');
   await learner.tap('Momentum');
   await learner.tap('Torque');
-  service.faults.add({ path: 'question_response', answer: 500, times: 1 });
+  service.faults.add({ path: 'question_response', response: 500, times: 1 });
   await learner.tap('Save & Next');
   await learner.see(/^1 answer saved on this phone/);
   await learner.tap('−12 cm');
@@ -44,7 +44,7 @@ it('leads from the Tests tab through a test, on a network that fails once, to it
   await learner.tap('Finish Test');
 
   await learner.see('11 / 20');
-  expect(service.requests.some(({ address }) => address.includes('bulk_question_response'))).toBe(true);
+  expect(service.requests.some(({ url }) => url.includes('bulk_question_response'))).toBe(true);
   const calls = await learner.page.evaluate(() => window.sampleHost.calls.map(({ name }) => name));
   expect(calls).toContain('Activity.gotoTestResultScreen');
 
@@ -54,10 +54,10 @@ it('leads from the Tests tab through a test, on a network that fails once, to it
   await learner.see('See full leaderboard');
 });
 
-it('has the unsent answer and the right time after the app was killed', async () => {
+it('restores the unsent answer and the remaining time after the app was killed', async () => {
   const { learner, service } = await openApp({ url: intro });
   await start(learner);
-  service.faults.add({ path: 'question_response', answer: 'lost' });
+  service.faults.add({ path: 'question_response', response: 'lost' });
   await learner.tap('60 m');
   await learner.tap('Save & Next');
   await learner.see(/^1 answer saved on this phone/);
@@ -73,12 +73,12 @@ it('has the unsent answer and the right time after the app was killed', async ()
   await learner.see('4 / 20');
 });
 
-it('shows a learner of the first week where the tests are', async () => {
+it('shows a new learner where the tests are', async () => {
   const { learner } = await openApp({ url: '/tests?isD7Flow=true' });
   await learner.see('Tests are here');
 });
 
-it('marks the first-week test on the phone and shows its solutions', async () => {
+it('marks the first-week test on the phone, and shows its solutions', async () => {
   const { learner, hostSends } = await openApp();
   await learner.see('Tests');
   await hostSends('onUrlChange', {
@@ -96,14 +96,14 @@ it('marks the first-week test on the phone and shows its solutions', async () =>
   await learner.see('Solution');
 });
 
-it('leads from the host’s link through a scholarship test to its code', async () => {
+it('opens a scholarship test from a host link, and shows the won code', async () => {
   const { learner, service } = await openApp({
-    url: `/test/${landmarks.tests.scholarship}?meta=1&isScholarship=true`,
+    url: `/test/${fixtures.tests.scholarship}?meta=1&isScholarship=true`,
   });
   await learner.page.getByRole('radio').first().click();
   await learner.tap('Finish');
   await learner.tap('Finish Test');
   await learner.see('SCHOLAR10');
   await learner.see('Reattempt test');
-  expect(service.requests.some(({ address }) => address.includes('finish_quiz'))).toBe(false);
+  expect(service.requests.some(({ url }) => url.includes('finish_quiz'))).toBe(false);
 });

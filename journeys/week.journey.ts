@@ -1,17 +1,17 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../sample/service';
+import { fixtures } from '../sample/service';
 import { classroomOf } from '../sample/service/classroom/Classroom';
 import { roomOf } from '../sample/service/classroom/room/rooms';
 import { findCourse } from '../sample/service/world/courses';
 import { openApp } from './openApp';
 
-const { learners, inviteCode, liveClass } = landmarks;
+const { learners, inviteCode, liveClass } = fixtures;
 const freeClass = findCourse('SPL0000002')?.name ?? '';
 const testSeries = findCourse('TSR0000001')?.name ?? '';
 
 const NOTE = 'Meiosis gives four haploid cells';
 
-it('shows what each feature changed in the next one, from a guest to the marks of a first test', async () => {
+it('keeps all features in sync, from signing up to the marks of a first test', async () => {
   const { learner, service } = await openApp({ guest: true });
   const { page } = learner;
   page.setDefaultTimeout(30_000);
@@ -73,7 +73,7 @@ it('shows what each feature changed in the next one, from a guest to the marks o
   await learner.see('My courses');
   await learner.seeNo('Live now');
   await learner.tap('My courses');
-  await learner.tap(landmarks.runningCourse.name);
+  await learner.tap(fixtures.runningCourse.name);
   await learner.tap(/^Lesson 25\s+•/);
   await learner.see(NOTE);
   await learner.see(/^01:\d\d$/);

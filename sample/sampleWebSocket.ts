@@ -9,10 +9,10 @@ export function sampleWebSocket(service: { readonly openSocket: OpenSocket }) {
     readyState = 0;
     #handler?: SocketHandler;
 
-    constructor(address: string) {
+    constructor(url: string) {
       queueMicrotask(() => {
         if (this.readyState !== 0) return;
-        this.#handler = service.openSocket(new URL(address.replace(/^ws/, 'http')), {
+        this.#handler = service.openSocket(new URL(url.replace(/^ws/, 'http')), {
           send: (data) => queueMicrotask(() => this.readyState === 1 && this.onmessage?.({ data })),
           close: (code = 1006) => queueMicrotask(() => this.close(code)),
         });

@@ -1,5 +1,5 @@
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
@@ -21,11 +21,11 @@ import { vi } from 'vitest';
 import { startSampleHost } from './host';
 import { RequestOverFetch } from './RequestOverFetch';
 import { sampleWebSocket } from './sampleWebSocket';
-import { createService, landmarks, type SampleService } from './service';
+import { createService, fixtures, type SampleService } from './service';
 
 /** Starts the sample host and a service that `fetch` reaches. */
 export function startSampleClass(): SampleService {
-  startSampleHost({ uid: landmarks.learners.subscribed.uid });
+  startSampleHost({ uid: fixtures.learners.subscribed.uid });
   const service = createService();
   vi.stubGlobal('fetch', (url: string, options?: RequestInit) => service.handle(new Request(url, options)));
   vi.stubGlobal('XMLHttpRequest', RequestOverFetch);
@@ -35,16 +35,16 @@ export function startSampleClass(): SampleService {
 
 /** The props of today's live class or, with `replay`, of a watched one. */
 export function sampleClassProps(props: ClassProps = {}): ClassProps {
-  const { uid, name } = props.replay ? landmarks.watchedClass : landmarks.liveClass;
-  const { educator } = landmarks;
+  const { uid, name } = props.replay ? fixtures.watchedClass : fixtures.liveClass;
+  const { educator } = fixtures;
   const [first_name, last_name] = educator.name.split(' ');
   const author = { uid: educator.uid, username: educator.username, first_name, last_name };
   return {
     lessonId: uid,
     chatId: uid,
-    userId: landmarks.learners.subscribed.uid,
+    userId: fixtures.learners.subscribed.uid,
     educatorId: educator.uid,
-    goalId: landmarks.goal.uid,
+    goalId: fixtures.goal.uid,
     ...props,
     lessonData: { uid, name, author, ...readRecord(props.lessonData) },
   };

@@ -3,7 +3,7 @@ import { setSidebarActiveView, type ViewOption } from '@kovani/class-player/stor
 import type { UnknownRecord } from '@kovani/platform/read';
 import { act } from '@testing-library/react';
 import { vi } from 'vitest';
-import { landmarks } from './service';
+import { fixtures } from './service';
 import { classroomOf } from './service/classroom/Classroom';
 import { streamDataChanges } from './service/classroom/gateway/mediaData';
 import { roomOf } from './service/classroom/room/rooms';
@@ -18,7 +18,7 @@ interface Options {
 }
 
 /** Lets time pass in steps, so that requests and renders happen in between. */
-export async function pass(milliseconds: number): Promise<void> {
+export async function advanceTime(milliseconds: number): Promise<void> {
   for (let left = milliseconds; left > 0; left -= 500) {
     await act(() => vi.advanceTimersByTimeAsync(Math.min(500, left)));
   }
@@ -30,14 +30,14 @@ export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) 
   vi.useFakeTimers();
   const service = startSampleClass();
   const webRtc = stubWebRtc();
-  const classroom = classroomOf(service.world, props.objectUid ?? landmarks.liveClass.uid);
+  const classroom = classroomOf(service.world, props.objectUid ?? fixtures.liveClass.uid);
   if (!props.objectUid) {
     classroom.hold();
     classroom.setElapsed(300_000);
   }
   streamDataChanges(classroom).fields = fields;
   const opened = await openClass(props, service);
-  await pass(4000);
+  await advanceTime(4000);
   vi.setTimerTickMode('interval', 20);
   if (tab) act(() => void opened.getStore().dispatch(setSidebarActiveView(tab)));
   const room = roomOf(classroom);
@@ -50,7 +50,7 @@ export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) 
     sent: (name: string) => room.received.filter(({ command }) => command === name).map(({ args }) => args),
     async educator(control: string, details: UnknownRecord = {}) {
       room.controls[control]?.(details);
-      await pass(100);
+      await advanceTime(100);
     },
   };
 }

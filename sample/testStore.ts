@@ -11,10 +11,10 @@ import { isRecord, parseJson, readFlag } from '@kovani/platform/read';
 import { startSampleHost } from './host';
 import type { LaunchProperties } from './host/launchProperties';
 import { createService } from './service';
-import { landmarks } from './service/landmarks';
+import { fixtures } from './service/fixtures';
 
 interface Preset {
-  readonly learner?: keyof typeof landmarks.learners;
+  readonly learner?: keyof typeof fixtures.learners;
   /** Launch properties that replace the defaults. */
   readonly launch?: LaunchProperties;
 }
@@ -24,10 +24,10 @@ interface Preset {
  * changing it in place throws.
  */
 export function createTestStore({ learner = 'subscribed', launch: given }: Preset = {}) {
-  const launch = startSampleHost({ uid: landmarks.learners[learner].uid, ...given });
+  const launch = startSampleHost({ uid: fixtures.learners[learner].uid, ...given });
   const service = createService();
   const store = createAppStore({
-    fetch: (address, options) => service.handle(new Request(address, options)),
+    fetch: (url, options) => service.handle(new Request(url, options)),
   });
   setUtilsStore(store);
   freezeChanges(store);

@@ -40,7 +40,7 @@ it('names the file and the line', () => {
   ]);
 });
 
-it('finds cycles, through .web files too, but lets a lazy import close one', () => {
+it('finds cycles, also through .web files, but allows lazy imports in them', () => {
   expect(
     faultsOf({
       'platform/a.ts': "import './b'",

@@ -2,23 +2,24 @@ import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { chromium, type Page } from 'playwright-core';
+import { type Browser, chromium, type Page, type ViewportSize } from 'playwright-core';
 import { auditScreen, scaleText } from '../journeys/audit';
 import { browserOptions } from '../journeys/browser';
 import { Learner } from '../journeys/learner';
 import { servePage } from '../sample/page/servePage';
+import { readFault } from '../sample/service/faults';
 
-const usage = `npm run look -- [URL or launch properties] [options]
+const usage = `npm run look -- [link] [options]
 
-  npm run look                            the app as it starts
-  npm run look -- /goal/KSCGY --dark      the screen at a URL
-  npm run look -- 'guest&url=/goal/KSCGY' any launch properties
-  npm run look -- --kit Tabs              a section of the kit page, at full length
+  npm run look                              the app as it starts
+  npm run look -- /goal/KSCGY --dark        the screen at a path
+  npm run look -- '?guest&url=/goal/KSCGY'  a link with launch properties, in quotes
+  npm run look -- --kit Tabs                a section of the kit page, at full length
 
   --dark            the dark theme
   --tap "See all"   taps the element with this text or label; repeatable
-  --width 412       the phone's size: 360 x 780 if not given
-  --height 900      a class is landscape: --width 780 --height 360
+  --width 412       the phone's size: 360 x 780 if not given. A class lays the phone on its side
+  --height 900
   --text 1.3        the phone's font size setting; the app's own kit ignores it, the class player doesn't
   --fault 500       spoils responses: a status, lost, silent, html, half, otherHalf, nulls or cut
   --path v1/tests   only of URLs that contain this; without it, all from the last tap on
@@ -28,42 +29,76 @@ const usage = `npm run look -- [URL or launch properties] [options]
 It also prints console errors, buttons without a label and text that is cut off.
 `;
 
-const { values: options, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    help: { type: 'boolean' },
-    kit: { type: 'string' },
-    dark: { type: 'boolean' },
-    tap: { type: 'string', multiple: true, default: [] },
-    width: { type: 'string', default: '360' },
-    height: { type: 'string', default: '780' },
-    text: { type: 'string' },
-    fault: { type: 'string' },
-    path: { type: 'string' },
-    wait: { type: 'string', default: '500' },
-    out: { type: 'string', default: 'journeys/results/look.png' },
-  },
-});
+/** Something that the caller can put right; it needs no stack trace. */
+class UsageError extends Error {}
 
-async function look() {
-  const [target = ''] = positionals;
-  const launch = new URLSearchParams(/^\w+(=|&|$)/.test(target) ? target : target && { url: target });
-  if (options.dark) launch.set('dark', '');
-  const kitSide = { section: options.kit ?? '', theme: options.dark ? 'dark' : 'light' };
+function readArguments() {
+  try {
+    const { values, positionals } = parseArgs({
+      allowPositionals: true,
+      options: {
+        help: { type: 'boolean' },
+        kit: { type: 'string' },
+        dark: { type: 'boolean' },
+        tap: { type: 'string', multiple: true, default: [] },
+        width: { type: 'string' },
+        height: { type: 'string', default: '780' },
+        text: { type: 'string' },
+        fault: { type: 'string' },
+        path: { type: 'string' },
+        wait: { type: 'string', default: '500' },
+        out: { type: 'string', default: 'journeys/results/look.png' },
+      },
+    });
+    return { ...values, link: positionals[0] ?? '' };
+  } catch (problem) {
+    const [reason] = String(problem instanceof Error && problem.message).split('. ');
+    throw new UsageError(`${reason}. "npm run look -- --help" lists the options.`);
+  }
+}
 
+type Options = ReturnType<typeof readArguments>;
+
+/** The page that shows a link of the README, as the browser reads it. A path is short for `?url=`. */
+function pageFor({ link, kit, dark }: Options): string {
+  if (kit) return `kit.html?${new URLSearchParams({ section: kit, theme: dark ? 'dark' : 'light' })}`;
+  if (link === 'kit.html') return link;
+  const query = link.startsWith('/') ? `?url=${link.replaceAll('&', '%26')}` : link;
+  if (query && !query.startsWith('?'))
+    throw new UsageError(`"${link}" is not a link: it has to start with / or ?.`);
+  return `phone.html${query}`;
+}
+
+async function openBrowser(): Promise<Browser> {
+  const options = await browserOptions();
+  return chromium.launch(options).catch((problem: Error) => {
+    const reason = problem.message.replace(/^[\w.]+: |\n.*/gs, '');
+    throw new UsageError(`No browser started: ${reason}. Set CHROMIUM to the path of one.`);
+  });
+}
+
+async function look(options: Options) {
+  const url = new URL(pageFor(options), 'http://localhost');
+  if (options.dark) url.searchParams.set('dark', '');
+  const fault = readFault({ path: options.path, response: Number(options.fault) || options.fault });
+  if (options.fault && !fault)
+    throw new UsageError(`There is no fault "${options.fault}". "npm run look -- --help" lists them.`);
+  const size = {
+    width: Number(options.width ?? url.searchParams.get('width') ?? 360),
+    height: Number(options.height),
+  };
+
+  const browser = await openBrowser();
   const cacheDir = await mkdtemp(join(tmpdir(), 'kovani-look-'));
-  const [served, browser] = await Promise.all([
-    servePage({ port: 5300, cacheDir }),
-    browserOptions().then((options) => chromium.launch(options)),
-  ]);
+  const served = await servePage({ port: 5300, cacheDir });
   try {
     const page = await browser.newPage({
-      viewport: { width: Number(options.width), height: Number(options.height) },
+      viewport: size,
       deviceScaleFactor: 2,
       hasTouch: true,
       permissions: ['microphone'],
     });
-    page.setDefaultTimeout(20_000);
+    page.setDefaultTimeout(10_000);
     page.setDefaultNavigationTimeout(90_000);
     page.on('console', (message) => {
       if (message.type() === 'error' || message.type() === 'warning')
@@ -72,10 +107,11 @@ async function look() {
     page.on('pageerror', (problem) => print(`uncaught: ${problem.stack ?? problem.message}`));
     if (options.text) await scaleText(page, Number(options.text));
     const isFaultAtStart = options.path !== undefined || options.tap.length === 0;
-    if (isFaultAtStart) await addFault(served.serviceAddress);
-    await page.goto(
-      served.address + (options.kit ? `kit.html?${new URLSearchParams(kitSide)}` : `phone.html?${launch}`),
-    );
+    const addFault = () =>
+      fault &&
+      fetch(new URL('/__faults', served.serviceUrl), { method: 'POST', body: JSON.stringify(fault) });
+    if (isFaultAtStart) await addFault();
+    await page.goto(String(new URL(url.pathname + url.search, served.url)));
     // On a busy machine the network goes quiet before the app has started.
     const words = page.locator('[dir="auto"], button').filter({ hasText: /\p{L}/u });
     await words
@@ -85,13 +121,21 @@ async function look() {
     await settle(page);
     const learner = new Learner(page);
     for (const [index, text] of options.tap.entries()) {
-      if (!isFaultAtStart && index === options.tap.length - 1) {
-        await learner.see(text);
-        await addFault(served.serviceAddress);
+      await turnPhone(page, size);
+      try {
+        if (!isFaultAtStart && index === options.tap.length - 1) {
+          await learner.see(text);
+          await addFault();
+        }
+        await learner.tap(text);
+      } catch {
+        print(`"${text}" is not on the screen, or something covers it.`);
+        process.exitCode = 1;
+        break;
       }
-      await learner.tap(text);
     }
     await settle(page);
+    await turnPhone(page, size);
     await page
       .getByLabel('Loading', { exact: true })
       .first()
@@ -99,7 +143,7 @@ async function look() {
       .catch(() => print('Still loading.'));
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
-    await page.screenshot({ path: options.out, fullPage: options.kit !== undefined });
+    await page.screenshot({ path: options.out, fullPage: url.pathname === '/kit.html' });
     for (const finding of await auditScreen(page)) print(finding);
     print(options.out);
   } finally {
@@ -109,19 +153,31 @@ async function look() {
   }
 }
 
-async function addFault(serviceAddress: string) {
-  if (!options.fault) return;
-  const fault = { path: options.path, answer: Number(options.fault) || options.fault };
-  await fetch(new URL('/__faults', serviceAddress), { method: 'POST', body: JSON.stringify(fault) });
-}
-
 /** A class or a live quiz keeps the network busy, so the wait for it to go quiet has a limit. */
 const settle = (page: Page) => page.waitForLoadState('networkidle').catch(() => {});
+
+/** Holds the phone as the app asked the host to. */
+async function turnPhone(page: Page, { width, height }: ViewportSize) {
+  const isLandscape = await page.evaluate(() =>
+    window.sampleHost?.calls
+      .findLast(({ name }) => name.startsWith('OrientationLocker.'))
+      ?.name.endsWith('Landscape'),
+  );
+  const isTurned = isLandscape && width < height;
+  await page.setViewportSize(isTurned ? { width: height, height: width } : { width, height });
+}
 
 function print(text: string) {
   process.stdout.write(`${text}\n`);
 }
 
-if (options.help) print(usage);
-else await look();
-process.exit(0);
+try {
+  const options = readArguments();
+  if (options.help) print(usage);
+  else await look(options);
+} catch (problem) {
+  if (!(problem instanceof UsageError)) throw problem;
+  process.stderr.write(`${problem.message}\n`);
+  process.exitCode = 1;
+}
+process.exit();

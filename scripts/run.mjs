@@ -32,31 +32,45 @@ function packagesAreCurrent() {
   );
 }
 
-function install() {
-  const fresh = !existsSync(join(root, 'node_modules'));
-  process.stdout.write(`Installing packages${fresh ? ' (the first time takes a minute)' : ''} …\n`);
-  const npm = spawn('npm', [fresh ? 'ci' : 'install', '--no-audit', '--no-fund', '--loglevel=error'], {
+/** Runs npm; resolves with its exit code and its complaints. */
+function npm(args, { stdout, timeout } = {}) {
+  const child = spawn('npm', [...args, '--loglevel=error'], {
     cwd: root,
-    stdio: ['ignore', 'inherit', 'pipe'],
+    stdio: ['ignore', stdout, 'pipe'],
     shell: process.platform === 'win32',
+    timeout,
   });
   let stderr = '';
-  npm.stderr.on('data', (text) => {
+  child.stderr.on('data', (text) => {
     stderr += text;
   });
   return new Promise((resolve) => {
-    npm.on('error', () => giveUp('npm was not found. It comes with Node.js: https://nodejs.org'));
-    npm.on('close', (code) => {
-      if (code === 0) return resolve();
-      const unreachable =
-        /E(NOTFOUND|AI_AGAIN|CONNREFUSED|CONNRESET|TIMEDOUT|NETUNREACH|HOSTUNREACH)|network/i;
-      giveUp(
-        unreachable.test(stderr)
-          ? `${stderr}\nThe packages could not be fetched: npm's registry is unreachable.\nCheck the network, and the URL that "npm config get registry" prints, then try again.`
-          : `${stderr}\nThe packages could not be installed; see npm's output above.`,
-      );
-    });
+    child.on('error', () => giveUp('npm was not found. It comes with Node.js: https://nodejs.org'));
+    child.on('close', (code) => resolve({ code, stderr }));
   });
+}
+
+/** Without a network, npm would try every package again and again, and take minutes to give up. */
+async function isRegistryReachable() {
+  const { code, stderr } = await npm(['ping', '--fetch-retries=0'], { stdout: 'ignore', timeout: 15_000 });
+  return code !== null && !/E(NOTFOUND|AI_AGAIN|CONN|TIMEDOUT|NETUNREACH|HOSTUNREACH)/.test(stderr);
+}
+
+async function install() {
+  const fresh = !existsSync(join(root, 'node_modules'));
+  process.stdout.write(`Installing packages${fresh ? ' (the first time takes a minute or two)' : ''} …\n`);
+  const isOnline = await isRegistryReachable();
+  // Offline, npm's cache may still have all of them.
+  const { code, stderr } = await npm(
+    [fresh ? 'ci' : 'install', '--no-audit', '--no-fund', ...(isOnline ? [] : ['--offline'])],
+    { stdout: 'inherit' },
+  );
+  if (code === 0) return;
+  giveUp(
+    isOnline
+      ? `${stderr}\nThe packages could not be installed; see npm's output above.`
+      : 'The packages could not be fetched: npm\'s registry is unreachable.\nCheck the network, and the URL that "npm config get registry" prints, then try again.',
+  );
 }
 
 checkNode();

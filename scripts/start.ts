@@ -2,12 +2,12 @@ import { servePage } from '../sample/page/servePage';
 
 const requestedPort = process.env.PORT;
 try {
-  const { address, serviceAddress } = await servePage({
+  const { url, serviceUrl } = await servePage({
     port: Number(requestedPort ?? 5173),
     strictPort: requestedPort !== undefined,
   });
   process.stdout.write(
-    `\nKovani runs at ${address}\nIts components are shown at ${address}kit.html\nThe sample service runs at ${serviceAddress}\nCtrl+C stops them.\n`,
+    `\nKovani runs at ${url}\nIts components are shown at ${url}kit.html\nThe sample service runs at ${serviceUrl}\nCtrl+C stops them.\n`,
   );
 } catch (problem) {
   if (!(problem instanceof Error) || !/port .* in use|no available port/i.test(problem.message))

@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { it, vi } from 'vitest';
 import { type BundleModule, runBundleUntil } from '../../journeys/phone/runBundle';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { printRatio } from '../compare';
 
 // The stand-in host needs a DOM, while reading the bundle needs the Node environment.
@@ -11,7 +11,7 @@ await vi.hoisted(async () => {
   vi.stubGlobal('window', page).stubGlobal('document', page.document);
 });
 
-const LARGEST = 6;
+const MAX_LISTED = 6;
 
 /** A library, one of the app's layers, or one of its own packages. */
 const ownerOf = ({ file }: BundleModule) =>
@@ -22,7 +22,7 @@ const kibibytes = (modules: readonly BundleModule[]) =>
 
 it('measures the size of the Android bundle', async () => {
   execFileSync(process.execPath, ['scripts/run.mjs', 'bundle']);
-  const modules = await runBundleUntil(landmarks.liveClass.name);
+  const modules = await runBundleUntil(fixtures.liveClass.name);
   const printShare = (name: string, part: readonly BundleModule[]) =>
     printRatio(
       `${name}, against the Android bundle's whole script`,
@@ -37,5 +37,5 @@ it('measures the size of the Android bundle', async () => {
   const owners = [...new Set(modules.map(ownerOf))]
     .map((owner) => ({ owner, part: modules.filter((module) => ownerOf(module) === owner) }))
     .sort((one, other) => kibibytes(other.part) - kibibytes(one.part));
-  for (const { owner, part } of owners.slice(0, LARGEST)) printShare(owner, part);
+  for (const { owner, part } of owners.slice(0, MAX_LISTED)) printShare(owner, part);
 }, 180_000);

@@ -6,10 +6,10 @@ import { createElement, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { sample } from '../../sample/kit/sampleModels';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { compare } from '../compare';
 
-const { all = [] } = sample.schedule(landmarks.courseWith300Items.uid);
+const { all = [] } = sample.schedule(fixtures.courseWith300Items.uid);
 const [first = { properties: {} }, ...others] = all;
 
 const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };

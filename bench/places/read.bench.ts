@@ -1,7 +1,7 @@
 import { readFlag, readNumber, readPath, readRecords, readText } from '@kovani/platform/read';
 import { compare } from '../compare';
 
-const answer = JSON.stringify({
+const response = JSON.stringify({
   results: Array.from({ length: 500 }, (_, index) => ({
     uid: `COURSE${index}`,
     name: `Course ${index} on motion, forces and energy`,
@@ -10,7 +10,7 @@ const answer = JSON.stringify({
     author: { uid: `EDUCATOR${index % 20}`, first_name: 'Asha' },
   })),
 });
-const parsed = JSON.parse(answer);
+const parsed = JSON.parse(response);
 
 compare('reading 500 course records, against parsing their text', {
   run: () =>
@@ -21,5 +21,5 @@ compare('reading 500 course records, against parsing their text', {
       isSaved: readFlag(course.is_saved),
       educator: readText(readPath(course, 'author.first_name')),
     })),
-  baseline: () => JSON.parse(answer),
+  baseline: () => JSON.parse(response),
 });

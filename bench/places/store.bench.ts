@@ -42,15 +42,15 @@ compare('a page for a list of 2,000 among 50 others, against joining the rows', 
   baseline: () => [...results, ...nextPage.data.rows],
 });
 
-const answer = {
+const response = {
   type: 'nobody/CARES',
   method: 'get',
   url: `${API_SERVER}/v1/courses/`,
   result: { results: Array.from({ length: 2000 }, (_, index) => course(index)) },
 };
-const text = JSON.stringify(answer.result);
+const text = JSON.stringify(response.result);
 const { dispatch } = createAppStore();
 compare('a response of 10,000 objects through the whole store, against parsing its text', {
-  run: () => dispatch(answer),
+  run: () => dispatch(response),
   baseline: () => JSON.parse(text),
 });

@@ -9,7 +9,7 @@ const DAY = 86_400_000;
 const ITEMS = 500;
 
 /** Ten items a week, and the course is in its last one. */
-const answer = Array.from({ length: ITEMS }, (_, index) => ({
+const response = Array.from({ length: ITEMS }, (_, index) => ({
   type: 'post',
   rank: index + 1,
   week: Math.floor(index / 10) + 1,
@@ -23,7 +23,7 @@ const answer = Array.from({ length: ITEMS }, (_, index) => ({
   },
 }));
 
-const lessons = readLessons(answer);
+const lessons = readLessons(response);
 const state = { ...zelraReducer(undefined, { type: 'start' }), lessons: { COURSE: lessons } };
 const items = lessons.all ?? [];
 const marks = {};

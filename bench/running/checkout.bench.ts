@@ -1,14 +1,14 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
-import { againstPlainRows, startMeasuring } from './measure';
+import { comparePlainRows, startMeasuring } from './measure';
 
 const ROUNDS = 5;
 const ROUND_TRIP = 100;
 
 it('opens the plans', async () => {
-  const { learner, service } = await openApp({ url: `/goal/medical/${landmarks.goal.uid}/sorvex` });
+  const { learner, service } = await openApp({ url: `/goal/medical/${fixtures.goal.uid}/sorvex` });
   const { page } = learner;
   await learner.see('View SORVEX plans');
   await startMeasuring(page);
@@ -23,7 +23,7 @@ it('opens the plans', async () => {
       return performance.now() - since;
     }, awaited);
     await page.waitForTimeout(900);
-    return againstPlainRows(page, run);
+    return comparePlainRows(page, run);
   }
 
   const editions = [];

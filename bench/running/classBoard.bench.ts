@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { openLiveClass } from '../../journeys/openLiveClass';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { LESSON_SECONDS } from '../../sample/service/classroom/lesson/outline';
 import { printRatio } from '../compare';
 import { frameTime } from './frameTime';
@@ -26,7 +26,7 @@ async function join(elapsed: number) {
   });
   const { learner, seeMovingVideo } = await openLiveClass({
     elapsed,
-    isHeld: true,
+    isPaused: true,
     // The history waits until the screen has settled, so that only its own work is measured.
     beforeJoining: (_, page) => page.route(/\/history\b/, (route) => released.then(() => route.continue())),
   });
@@ -64,7 +64,7 @@ it('joins a long class', async () => {
 });
 
 it('draws live strokes', async () => {
-  const { learner, classroom } = await openLiveClass({ elapsed: WRITING + 2, isHeld: true });
+  const { learner, classroom } = await openLiveClass({ elapsed: WRITING + 2, isPaused: true });
   const { page } = learner;
   await waitForDrawing(page);
   await page.waitForTimeout(3000);
@@ -84,7 +84,7 @@ it('seeks in a recording', async () => {
   const { page } = learner;
   await learner.see('Schedule');
   await page.setViewportSize({ width: 780, height: 360 });
-  const url = `${settings.webSite}/class/${landmarks.watchedClass.uid}?liveClassMetaData={}`;
+  const url = `${settings.webSite}/class/${fixtures.watchedClass.uid}?liveClassMetaData={}`;
   await hostSends('onUrlChange', { url });
   await waitForDrawing(page);
   await page.getByTestId('class-area').click();

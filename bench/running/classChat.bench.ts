@@ -5,7 +5,7 @@ import { frameTime } from './frameTime';
 import { slowDown } from './slowDown';
 
 it('keeps up with a busy chat', async () => {
-  const { learner, command } = await openLiveClass({ isHeld: true });
+  const { learner, command } = await openLiveClass({ isPaused: true });
   const { page } = learner;
   await page.getByText('Neurons stay in G0').waitFor({ timeout: 60_000 });
   await page.waitForTimeout(4000);

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { openLiveClass } from '../../journeys/openLiveClass';
 import { classLink } from '../../journeys/openReplay';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { LESSON_SECONDS } from '../../sample/service/classroom/lesson/outline';
 import { roomOf } from '../../sample/service/classroom/room/rooms';
 import { printRatio } from '../compare';
@@ -45,9 +45,9 @@ async function leave({ learner }: LiveClass) {
   await learner.page.getByTestId('class-area').waitFor({ state: 'detached' });
 }
 
-it("keeps its memory level during an hour's class", async () => {
+it("doesn’t leak memory during an hour's class", async () => {
   const live = await openLiveClass({
-    isHeld: true,
+    isPaused: true,
     beforeJoining(classroom) {
       // Makes the class long enough, then goes back to its start.
       classroom.setElapsed(2 * HOUR * 1000);
@@ -68,15 +68,15 @@ it("keeps its memory level during an hour's class", async () => {
   printRatio('memory after leaving that class, against the same', [{ run: left, baseline }], 'MiB');
 });
 
-it('frees the memory of the classes that were left', async () => {
-  const live = await openLiveClass({ elapsed: 1270, isHeld: true });
+it('frees the memory of closed classes', async () => {
+  const live = await openLiveClass({ elapsed: 1270, isPaused: true });
   const { page } = live.learner;
   await live.seeMovingVideo();
   await leave(live);
 
   async function visit(times: number) {
     for (let count = 0; count < times; count++) {
-      for (const { uid } of [landmarks.liveClass, landmarks.watchedClass]) {
+      for (const { uid } of [fixtures.liveClass, fixtures.watchedClass]) {
         await live.hostSends('onUrlChange', { url: classLink(uid) });
         await live.seeMovingVideo();
         await page.locator('[data-testid="class-drawing"] path').first().waitFor({ state: 'attached' });

@@ -1,7 +1,7 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
 import { classLink } from '../../journeys/openReplay';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
 import { slowDown } from './slowDown';
 
@@ -31,8 +31,8 @@ async function start(uid: string, isSlow: boolean): Promise<number> {
 }
 
 it.each([
-  ['live', landmarks.liveClass.uid],
-  ['recorded', landmarks.watchedClass.uid],
+  ['live', fixtures.liveClass.uid],
+  ['recorded', fixtures.watchedClass.uid],
 ])('starts a %s class', async (kind, uid) => {
   const round = { baseline: await start(uid, false), run: await start(uid, true) };
   printRatio(`a ${kind} class's first slide and moving video on a slow phone, against a desktop`, [round]);

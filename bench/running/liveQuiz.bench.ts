@@ -24,7 +24,7 @@ const timeUntil = ({ page }: Learner, text: string) =>
     return performance.now() - Math.max(...ends);
   }, text);
 
-it('plays a crowded quiz on a slow phone', async () => {
+it('plays a quiz with many learners on a slow phone', async () => {
   const { service, run, joinByLink, skipTo } = quizControls();
   run('fill', { players: 5000 });
   const learner = await joinByLink();

@@ -2,14 +2,14 @@ import type { Locator, Page } from 'playwright-core';
 import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
-/** Slows down a loaded page and prepares it for `againstPlainRows`. */
+/** Slows down a loaded page and prepares it for `comparePlainRows`. */
 export async function startMeasuring(page: Page) {
   await page.evaluate(createSpeedProbe, '');
   await slowDown(page);
 }
 
 /** Pairs a measured time with the time that the same page takes to draw plain rows. */
-export async function againstPlainRows(page: Page, run: number, rows = 200) {
+export async function comparePlainRows(page: Page, run: number, rows = 200) {
   return { run, baseline: await page.evaluate((count) => window.speedProbe.drawPlainRows(count), rows) };
 }
 

@@ -1,8 +1,8 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
-import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
+import { comparePlainRows, startMeasuring, timeToPaint } from './measure';
 
 const QUESTIONS = 100;
 const ROUNDS = 6;
@@ -26,7 +26,7 @@ it('marks one of 100 questions of a test on paper', async () => {
   await learner.see('Syllabus');
   await page.evaluate(
     (url) => window.sampleHost.openLayer({ url }),
-    `/test/${landmarks.openTestOnPaper.uid}?meta=1`,
+    `/test/${fixtures.openTestOnPaper.uid}?meta=1`,
   );
   await learner.see('97 QUESTIONS');
   await startMeasuring(page);
@@ -34,7 +34,7 @@ it('marks one of 100 questions of a test on paper', async () => {
   for (let round = 0; round < ROUNDS; round++) {
     const run = await timeToPaint(learner.find(/^(Mark as attempted|Attempted)$/));
     await page.waitForTimeout(600);
-    rounds.push(await againstPlainRows(page, run));
+    rounds.push(await comparePlainRows(page, run));
   }
   printRatio('marking one of 100 written questions on a slow phone, against 200 plain rows', rounds);
 });

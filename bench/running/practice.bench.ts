@@ -1,16 +1,16 @@
 import { it } from 'vitest';
 import type { Learner } from '../../journeys/learner';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
-import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
+import { comparePlainRows, startMeasuring, timeToPaint } from './measure';
 
 const ROUNDS = 3;
 
 /** From a tap until the frame that shows `text`. */
 async function timeTap(learner: Learner, label: string, text: string) {
   const run = await timeToPaint(learner.find(label), text);
-  return againstPlainRows(learner.page, run);
+  return comparePlainRows(learner.page, run);
 }
 
 async function slowed(learner: Learner, ready: string) {
@@ -28,7 +28,7 @@ it('opens the practice tab', async () => {
 });
 
 it('moves to the next practice question', async () => {
-  const { learner } = await openApp({ uid: landmarks.learners.nursing.uid, url: '/practice' });
+  const { learner } = await openApp({ uid: fixtures.learners.nursing.uid, url: '/practice' });
   await learner.tap('Medicine');
   await learner.tap('Resume');
   await slowed(learner, 'Question 5');

@@ -1,11 +1,11 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
 import { startMeasuring } from './measure';
 
 it('opens educators’ profiles from their leaderboard', async () => {
-  const { learner } = await openApp({ url: `/user/${landmarks.educator.username}` });
+  const { learner } = await openApp({ url: `/user/${fixtures.educator.username}` });
   const { page } = learner;
   await learner.tap('Master');
   await learner.see('Farhan Qureshi');

@@ -9,10 +9,10 @@ export async function servePhotos(service: SampleService, page: Page) {
   const photo = await page.screenshot({ type: 'jpeg', clip: { x: 0, y: 0, width: 320, height: 180 } });
   const { handle } = service;
   service.handle = async (request) => {
-    const answer = await handle(request);
-    if (answer.headers.get('Content-Type') !== 'image/svg+xml') return answer;
-    answer.headers.set('Content-Type', 'image/jpeg');
-    return new Response(new Uint8Array(photo), answer);
+    const response = await handle(request);
+    if (response.headers.get('Content-Type') !== 'image/svg+xml') return response;
+    response.headers.set('Content-Type', 'image/jpeg');
+    return new Response(new Uint8Array(photo), response);
   };
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Network.clearBrowserCache');

@@ -1,7 +1,7 @@
 import { settings } from '@kovani/platform/settings';
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
 import { heapSize } from './heapSize';
 import { servePhotos } from './servePhotos';
@@ -26,7 +26,7 @@ async function openMeasured() {
 
 const to = (path: string) => ({ url: `${settings.webSite}/${path}` });
 
-const { goal, runningCourse, topicGroup, enrolledTopic } = landmarks;
+const { goal, runningCourse, topicGroup, enrolledTopic } = fixtures;
 
 /** The text to tap or the URL to open, and the first text that the new screen shows. */
 const screens = [
@@ -73,9 +73,9 @@ it('scrolls a long list', async () => {
   const { page } = learner;
   const { handle } = service;
   service.handle = async (request) => {
-    const answer = await handle(request);
-    if (!request.url.includes('move/notifications')) return answer;
-    const { notifications } = await answer.json();
+    const response = await handle(request);
+    if (!request.url.includes('move/notifications')) return response;
+    const { notifications } = await response.json();
     const rows = Array.from({ length: 1000 }, (_, index) => ({
       ...notifications[index % notifications.length],
       nid: `N${index}`,
@@ -104,7 +104,7 @@ const WALKS = 45;
 /** By then the code is compiled, and the app's caches are full. */
 const FIRST_WALKS = 15;
 
-it('keeps its memory level', async () => {
+it('doesn’t leak memory', async () => {
   const { learner, hostSends } = await openMeasured();
   const { page } = learner;
 

@@ -1,13 +1,13 @@
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
-import { againstPlainRows, startMeasuring, timeToPaint } from './measure';
+import { comparePlainRows, startMeasuring, timeToPaint } from './measure';
 
 const ROUNDS = 7;
 
 it('moves through a test of 200 questions', async () => {
-  const { learner } = await openApp({ url: `/test/${landmarks.tests.long}` });
+  const { learner } = await openApp({ url: `/test/${fixtures.tests.long}` });
   const { page } = learner;
   await learner.see('Question 1');
   await startMeasuring(page);
@@ -16,7 +16,7 @@ it('moves through a test of 200 questions', async () => {
   async function timeTap(text: string) {
     const run = await timeToPaint(learner.find(text));
     await page.waitForTimeout(600);
-    return againstPlainRows(page, run);
+    return comparePlainRows(page, run);
   }
 
   const moves = [];

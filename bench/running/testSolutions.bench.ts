@@ -1,16 +1,16 @@
 import { settings } from '@kovani/platform/settings';
 import { it } from 'vitest';
 import { openApp } from '../../journeys/openApp';
-import { landmarks } from '../../sample/service';
+import { fixtures } from '../../sample/service';
 import { printRatio } from '../compare';
-import { againstPlainRows } from './measure';
+import { comparePlainRows } from './measure';
 import { slowDown } from './slowDown';
 import { createSpeedProbe } from './speedProbe';
 
 const ROUNDS = 5;
 
 it('opens the solutions of a test of 100 questions', async () => {
-  const url = `/test-solutions/${landmarks.tests.inviteOnly}`;
+  const url = `/test-solutions/${fixtures.tests.inviteOnly}`;
   const { learner, hostSends } = await openApp();
   const { page } = learner;
   await learner.see('Tests');
@@ -25,7 +25,7 @@ it('opens the solutions of a test of 100 questions', async () => {
     await learner.seeNo('Question 1');
     // The first round loads the screen's code.
     if (round === 0) await slowDown(page);
-    else rounds.push(await againstPlainRows(page, run));
+    else rounds.push(await comparePlainRows(page, run));
   }
   printRatio('the first of 100 solutions on a slow phone (aim: 500 ms), against 200 plain rows', rounds);
 });

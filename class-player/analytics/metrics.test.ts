@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-it('drops events before the class begins and keeps the last fifty until it is known', async () => {
+it('buffers the last fifty events until the class is known, and drops those from before it', async () => {
   EventSender.sendData('EARLY');
   EventSender.init();
   await vi.advanceTimersByTimeAsync(500);
@@ -50,7 +50,7 @@ it('drops events before the class begins and keeps the last fifty until it is kn
   expect(JSON.stringify(posted)).not.toContain('abc');
 });
 
-it('measures without the pauses, in profiles that all parts share', async () => {
+it('excludes pauses from timings, which all parts of the player share', async () => {
   const profile = EventSender.getOrCreateProfile('WATCH_TIME');
   const reached = vi.fn();
   profile.start();
@@ -65,7 +65,7 @@ it('measures without the pauses, in profiles that all parts share', async () => 
   expect(profile.end()).toEqual({ dts: 1000 });
 });
 
-it('tells the host app once for each second that a lesson plays', async () => {
+it('reports each played second of a lesson to the host app once', async () => {
   startSampleHost();
   const events = () =>
     hostCalls.filter(({ name }) => name === 'LiveClass.sendWatchEvent').map(({ args: [event] }) => event);

@@ -37,10 +37,16 @@ it.each([
   ['undo takes the newest stroke', [a, b, undo], ['a']],
   ['a second undo takes the one before', [a, b, undo, undo, undo], []],
   ['undo passes over the highlighter', [a, b, tool(DRAWING_MODE.HIGHLIGHTER), stroke(0, 'h'), undo], ['a']],
+  ['undo takes back a press that drew nothing', [a, b, tool('lasso'), stroke(0, 'l'), undo], ['a', 'b']],
   [
     'undo by action takes all its strokes',
     [stroke(0, 'a', 0, { aId: 1 }), stroke(0, 'b', 0, { aId: 2 }), stroke(0, 'c', 0, { aId: 2 }), undoAction],
     ['a'],
+  ],
+  [
+    'undo by action stops at a stroke without an action',
+    [stroke(0, 'a', 0, { aId: 1 }), b, stroke(0, 'c', 0, { aId: 1 }), undoAction],
+    ['a', 'b'],
   ],
   ['a deletion is undone', [a, b, act(EVENTS.DELETE_OBJECTS, { ids: ['a'] }), undo], ['a', 'b']],
   ['erase all clears what came before', [a, act(EVENTS.ERASE_ALL), b], ['b']],
@@ -62,7 +68,7 @@ it.each([
   expect(describeBoard(await boardOf(events))).toEqual(expected);
 });
 
-it('still shows a stroke before its undo, and half a stroke in its middle', async () => {
+it('shows a stroke until it is undone, and half of it while it is being drawn', async () => {
   expect(describeBoard(await boardOf([a, b, undo], 6))).toEqual(['a', 'b']);
   const board = await boardOf([a, b, undo], 5);
   expect(board.transientFigures.map(({ outline }) => outline.points.length)).toEqual([2]);
@@ -75,7 +81,7 @@ it.each([
   [2, 0.1, 0.2],
   [2, 0.8, 0.5],
   [2, -0.8, -0.5],
-])('at scale %d holds a pan of %d at %d, and thins the pen', async (scale, x, translationX) => {
+])('at scale %d limits a pan of %d to %d, and draws thinner lines', async (scale, x, translationX) => {
   const board = await boardOf([
     onBoard(0, { e: EVENTS.PEN_STROKE_CHANGE, s: 4 }),
     act(EVENTS.ZOOM, { v: scale }),
@@ -100,7 +106,7 @@ it.each([
   expect(board.figures[0]?.outline.d).toBe(d);
 });
 
-it('keeps a path valid whose point is impossibly far away', async () => {
+it('clamps path points that are impossibly far away', async () => {
   const board = await boardOf([stroke(0, 'a', 1e308)]);
   expect(board.figures[0]?.outline.d).toMatch(/^[MQL\d. ]+$/);
 });

@@ -74,6 +74,7 @@ const NONE: readonly never[] = [];
 
 const CLEARS_HIGHLIGHTS: ReadonlySet<BoardAction['type']> = new Set([
   'down',
+  'blank',
   'select',
   'delete',
   'place',
@@ -126,7 +127,7 @@ export class Board {
   #selection = new Map<string, Matrix>();
   #zoomedAt = -1;
 
-  /** Draws the slide as the first `playIndex` events of the timeline leave it. */
+  /** Draws the slide’s state after the first `playIndex` events of the timeline. */
   constructor(
     slide: Slide,
     height: number,
@@ -180,7 +181,7 @@ export class Board {
     let pointer: Pointer | undefined;
     for (let event = this.#next(playIndex); event; event = this.#next(playIndex)) {
       const { action, undoneAt } = event;
-      // The rest of an undone stroke or transform finds no stroke or selection to act on.
+      // Ignores the remaining events of an undone stroke or transform.
       if (undoneAt !== undefined && undoneAt < playIndex) continue;
       if (action.type === 'pan' && !action.isFinal) continue;
       this.#apply(event);

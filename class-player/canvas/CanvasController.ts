@@ -107,7 +107,7 @@ export class CanvasController {
     const began = Date.now();
     const pointer = this.#board?.pointer;
     this.#board = slide && new Board(slide, this.#height, playIndex, this.#outlinesOf(slide));
-    // The educator's hand stays where it was until the slide's own events move it.
+    // The pointer keeps its position until the slide's own events move it.
     if (this.#board) this.#board.pointer ??= pointer;
     this.#redraws.count++;
     this.#redraws.total += Date.now() - began;

@@ -65,7 +65,7 @@ it.each([245_000, 375_000])('shows the same board at %i ms live, rewound and rep
 it.each([
   ['live', 'HISTORY_COMMIT'],
   ['replay', 'EVENT_TIMELINE_PROFILE'],
-] as const)('reports the start of a %s class once its events are complete', (kind, name) => {
+] as const)('reports the start of a %s class after its events have loaded', (kind, name) => {
   const sendData = vi.spyOn(EventSender, 'sendData');
   const hasReported = () => sendData.mock.calls.some(([event]) => event === 'CLASS_START_SUCCESS');
   EventSender.getOrCreateProfile('START_CLASS_SUCCESS_PROFILE').start();
@@ -83,7 +83,7 @@ it.each([
   expect(hasReported()).toBe(true);
 });
 
-it('draws a stroke without a dispatch, and leaves the finished drawing alone while it grows', () => {
+it('draws a growing stroke without dispatching actions or redrawing finished strokes', () => {
   const player = createTimelinePlayer('live');
   const controller = new CanvasController(player, 500);
   controller.start();
@@ -103,7 +103,7 @@ it('draws a stroke without a dispatch, and leaves the finished drawing alone whi
   expect(onDispatch).not.toHaveBeenCalled();
 });
 
-it('waits for calm while the educator flicks through the slides', () => {
+it('debounces the slide while the educator flicks through the deck', () => {
   const player = createTimelinePlayer('live');
   receiveAll(
     player,
@@ -121,7 +121,7 @@ it('waits for calm while the educator flicks through the slides', () => {
   expect(controller.getSlide()?.uid).toBe('s5');
 });
 
-it('leaves the pointer where it was when the slide changes', () => {
+it('keeps the pointer’s position when the slide changes', () => {
   const player = createTimelinePlayer('live');
   const controller = new CanvasController(player, 500);
   controller.start();
@@ -159,7 +159,7 @@ it.each([
   expect(getRotatedScale(rotation, ratio, 1.78)).toBe(scale);
 });
 
-it('keeps the outlines of the previous slide, but not those of older ones', () => {
+it('caches the outlines of the previous slide, but not those of older ones', () => {
   const player = createTimelinePlayer('live');
   receiveAll(player, [
     ...[1, 2].map((i) => onBoard(0, { e: EVENTS.ADD_SLIDE, i })),

@@ -17,7 +17,7 @@ vi.mock('@kovani/platform/media/GifView', () => ({
   },
 }));
 
-it('keeps a GIF in step with a replay, also through buffering and a seek', () => {
+it('keeps a GIF in sync with a replay, also through buffering and a seek', () => {
   const player = createTimelinePlayer('replay');
   const { store, clock } = player;
   store.dispatch(setIsVideoPlaying(true));

@@ -1,4 +1,4 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
 import { GifView } from '@kovani/platform/media/GifView';

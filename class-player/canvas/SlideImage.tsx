@@ -18,7 +18,7 @@ interface SlideImageProps {
 }
 
 const RETRY_STEP = 1000;
-const MOST_RETRY_STEPS = 4;
+const MAX_RETRY_STEPS = 4;
 
 const isSideways = (rotation: number) => Math.abs(rotation) % 180 === 90;
 
@@ -62,7 +62,7 @@ function RetryingImage(props: SlideImageProps) {
 
   function retry() {
     clearTimeout(retryTimer.current);
-    const delay = RETRY_STEP * Math.min(retries + 1, MOST_RETRY_STEPS);
+    const delay = RETRY_STEP * Math.min(retries + 1, MAX_RETRY_STEPS);
     retryTimer.current = setTimeout(() => setRetries(retries + 1), delay);
     onError?.();
   }

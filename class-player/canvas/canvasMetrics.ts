@@ -1,6 +1,6 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
-import { getBaseUrlsToSendOnES } from '@kovani/class-player/requests/addresses';
+import { getBaseUrlsToSendOnES } from '@kovani/class-player/requests/serverUrls';
 import { onHostEvent } from '@kovani/platform/host';
 
 export const CANVAS_CONSTANTS = { enableDebug: false };

@@ -9,15 +9,16 @@ import {
   updateChat,
 } from '@kovani/class-player/store/slices/chat';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
-import { catchUpFrom } from './chatRouter';
 import { readHistory } from './readChat';
 import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
 
 const PAGE = 40;
+/** The page size for what was missed while disconnected. */
+const CATCH_UP_PAGE = 100;
 const SYNC_PERIOD = 2000;
 const READ_PAUSE = 6000;
 const READ_AHEAD = 300_000;
-const SHORTEST_SPINNER = 2000;
+const MIN_SPINNER_TIME = 2000;
 
 const shouldSync = ({ classData, screen }: ClassState) =>
   classData.isReplay && screen.shouldSyncChat && !screen.isPaginatedChatReplayEnabled;
@@ -32,7 +33,7 @@ const canRead = ({ classData, screen, sidebar }: ClassState) =>
 export class ChatHistory {
   readonly #session: ClassSession;
   readonly #readAhead = new Throttle(READ_PAUSE);
-  /** Socket responses arrive in request order and carry no request id. */
+  /** For a recording. Socket responses arrive in request order and carry no request id. */
   #pendingCallbacks: ((entries: unknown) => void)[] = [];
   /** Incremented on each seek, so that responses to earlier requests are ignored. */
   #generation = 0;
@@ -43,16 +44,20 @@ export class ChatHistory {
   constructor(session: ClassSession) {
     this.#session = session;
     const { scope, store, player } = session;
+    const { isReplay } = session.state.classData;
     session.watch(canRead, (isReady) => {
       this.#pendingCallbacks = [];
       if (isReady) this.#start();
     });
-    if (!session.state.classData.isReplay) return;
     scope.add(
       listenToSocket(store.dispatch, {
-        messages: { HISTORY: ({ payload }) => this.#pendingCallbacks.shift()?.(payload) },
+        messages: {
+          HISTORY: ({ payload }) =>
+            isReplay ? this.#pendingCallbacks.shift()?.(payload) : this.#onLiveHistory(payload),
+        },
       }),
     );
+    if (!isReplay) return;
     scope.add(() => this.#readAhead.cancel());
     scope.add(player.onSeek(() => shouldSync(session.state) && this.#restart()));
     session.watch(shouldSync, () => this.#restart());
@@ -69,14 +74,14 @@ export class ChatHistory {
   readonly handleLoadMore = async (): Promise<void> => {
     const { store, scope, state } = this.#session;
     if (state.chat.isLoadingMore) return;
-    const spinUntil = Date.now() + SHORTEST_SPINNER;
+    const spinUntil = Date.now() + MIN_SPINNER_TIME;
     store.dispatch(updateChat({ isLoadingMore: true }));
     const page = await getPaginatedChatHistory(state.classData, this.#nextPage);
     if (scope.isDisposed) return;
     if (page) {
       this.#nextPage += 1;
       store.dispatch(setIsPaginatedChatFetched());
-      this.#onGetChatHistory(page.entries);
+      this.#add(page.entries);
     }
     // After a failure the button is the way to try again.
     store.dispatch(updateChat({ showLoadMore: page?.hasNextPage ?? true }));
@@ -86,7 +91,7 @@ export class ChatHistory {
   };
 
   #start() {
-    const { state, store } = this.#session;
+    const { state } = this.#session;
     if (!canRead(state)) return;
     const newest = state.chat.messages.at(-1)?.timetoken;
     if (state.screen.isPaginatedChatReplayEnabled) {
@@ -96,8 +101,21 @@ export class ChatHistory {
     } else {
       if (!newest) this.#read(0, true);
       // Also on the first load: "now" comes from the phone's clock, which may be behind.
-      if (state.classData.isLive) store.dispatch(catchUpFrom(newest || Date.now()));
+      if (state.classData.isLive) this.#catchUpFrom(newest || Date.now());
     }
+  }
+
+  /** Starts a millisecond early: several messages can share one. */
+  #catchUpFrom(time: number) {
+    this.#session.store.dispatch(
+      socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE }),
+    );
+  }
+
+  #onLiveHistory(entries: unknown) {
+    const times = this.#add(entries) ?? [];
+    const newest = Math.max(...times);
+    if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) this.#catchUpFrom(newest);
   }
 
   #restart() {
@@ -127,32 +145,37 @@ export class ChatHistory {
   #readNewer() {
     const from = this.#readUntil;
     if (from === undefined || !Number.isFinite(from)) return;
-    this.#read(from - 1, false, (entries) => {
-      if (!Array.isArray(entries)) return;
-      const newest = Math.max(...readHistory(entries, this.#session.state).times);
+    this.#read(from - 1, false, (times) => {
+      if (!times) return;
+      const newest = Math.max(...times);
       this.#readUntil = newest > from ? newest : Number.POSITIVE_INFINITY;
     });
   }
 
-  async #read(time: number, previous: boolean, onAnswer?: (entries: unknown) => void) {
+  /** `onResponse` gets the times of the page's entries; undefined if the request failed. */
+  async #read(time: number, previous: boolean, onResponse?: (times?: readonly number[]) => void) {
     const { state, store, scope } = this.#session;
     const generation = this.#generation;
-    const isCurrent = () => generation === this.#generation && !scope.isDisposed;
     if (!canRead(state)) return;
-    if (state.screen.socketEnabledForChat) {
-      if (state.classData.isReplay)
-        this.#pendingCallbacks.push((entries) => isCurrent() && onAnswer?.(entries));
-      store.dispatch(socketGetHistory({ time, previous, limit: PAGE }));
+    const receive = (entries: unknown) => {
+      if (generation !== this.#generation || scope.isDisposed) return;
+      const times = this.#add(entries);
+      onResponse?.(times);
+    };
+    if (!state.screen.socketEnabledForChat) {
+      receive(await getChatHistory(state.classData, time, previous));
       return;
     }
-    const entries = await getChatHistory(state.classData, time, previous);
-    if (!isCurrent()) return;
-    this.#onGetChatHistory(entries);
-    onAnswer?.(entries);
+    if (state.classData.isReplay) this.#pendingCallbacks.push(receive);
+    store.dispatch(socketGetHistory({ time, previous, limit: PAGE }));
   }
 
-  #onGetChatHistory(entries: unknown) {
+  /** Returns the times of all entries, also of those that the list doesn't show. */
+  #add(entries: unknown): readonly number[] | undefined {
+    if (!Array.isArray(entries)) return undefined;
     const { store, state } = this.#session;
-    store.dispatch(addChatMessages(readHistory(entries, state).messages));
+    const { messages, times } = readHistory(entries, state);
+    store.dispatch(addChatMessages(messages, { canAddSystemMessage: state.classData.isLive }));
+    return times;
   }
 }

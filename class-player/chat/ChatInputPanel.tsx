@@ -1,6 +1,5 @@
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { ChatSendIcon } from '@kovani/class-player/kit/ChatSendIcon';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
@@ -10,6 +9,7 @@ import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import { setShowMessageSuggestions } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';

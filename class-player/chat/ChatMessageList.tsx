@@ -17,8 +17,8 @@ import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, type FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { type AggregatedMessage, aggregateMessages, countNewMessages } from './aggregateMessages';
 import { ChatMessageRow, TIME_WIDTH } from './ChatMessageRow';
+import { CHAT_OFF, EMPTY_CHAT } from './chatIllustrations';
 import { getOrStartChat } from './classChat';
-import { CHAT_OFF, EMPTY_CHAT } from './drawings';
 import { CHAT_EMPTY_STATES } from './strings';
 import { useSwipeToReveal } from './useSwipeToReveal';
 

@@ -13,7 +13,7 @@ import { Animated, Image, Pressable, ScrollView, StyleSheet, View } from 'react-
 import { getOrStartChat } from './classChat';
 import { CHAT_TEST_IDS } from './strings';
 
-/** The room that the closed picker takes beside the input. */
+/** The width of the closed picker, beside the input. */
 export const EMOJI_SLOT = 44;
 
 const PICKER_TIME = 3000;

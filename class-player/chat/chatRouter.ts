@@ -1,5 +1,4 @@
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
-import { socketGetHistory } from '@kovani/class-player/socket/socketActions';
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import {
@@ -10,26 +9,11 @@ import {
 } from '@kovani/class-player/store/slices/chat';
 import { readRecord, readText } from '@kovani/platform/read';
 import { ChatMessageAccumulator } from './ChatMessageAccumulator';
-import { readHistory, readListedMessage, readReaction, toChatPayload } from './readChat';
-
-/** The page size for what was missed while disconnected. Other reads ask for less. */
-const CATCH_UP_PAGE = 100;
-
-/** Starts a millisecond early: several messages can share one. */
-export const catchUpFrom = (time: number) =>
-  socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE });
+import { readListedMessage, readReaction, toChatPayload } from './readChat';
 
 const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
 
 type Store = RouterStore<ClassState>;
-
-function onSocketChatHistory({ payload }: ClassSocketDataMessage, { dispatch, getState }: Store) {
-  if (!Array.isArray(payload)) return;
-  const { messages, times } = readHistory(payload, getState());
-  dispatch(addChatMessages(messages, { canAddSystemMessage: getState().classData.isLive }));
-  const newest = Math.max(...times);
-  if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) dispatch(catchUpFrom(newest));
-}
 
 export function createChatRouter(): SocketRouter<ClassState> {
   let accumulator: ChatMessageAccumulator | undefined;
@@ -55,7 +39,7 @@ export function createChatRouter(): SocketRouter<ClassState> {
   }
 
   return {
-    messages: { MESSAGE: onSocketChatMessage, HISTORY: onSocketChatHistory, DELETE: deleteUserMessages },
+    messages: { MESSAGE: onSocketChatMessage, DELETE: deleteUserMessages },
 
     onFrame(frame, { dispatch }) {
       if (frame.type !== 'AUTOSUGGEST') return;

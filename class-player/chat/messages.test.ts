@@ -24,7 +24,7 @@ describe('merging', () => {
     expect(ids(addChatMessages(list(batch), list('a10 b20')))).toBe(merged),
   );
 
-  it('keeps the welcome first', () => {
+  it('keeps the welcome message first', () => {
     const merged = addChatMessages(list('a10'), addChatMessages([], [], true), true);
     expect(merged.map(({ id }) => id)).toEqual(['welcome', 'a']);
   });
@@ -60,7 +60,7 @@ describe('grouping', () => {
     expect(aggregateMessages(chat(text)).map(({ messages }) => messages.length)).toEqual(sizes),
   );
 
-  it('leaves unchanged groups alone, and counts those that began later', () => {
+  it('reuses unchanged groups, and counts new messages', () => {
     const messages = chat('abbcccdd');
     const before = aggregateMessages(messages.slice(0, 2));
     const after = aggregateMessages(messages, before);

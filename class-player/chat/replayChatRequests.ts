@@ -1,5 +1,5 @@
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
 import { fetchInTime } from '@kovani/platform/network/fetchInTime';
 import { parseJson, readFlag, readRecord, type UnknownRecord } from '@kovani/platform/read';
@@ -7,13 +7,13 @@ import { parseJson, readFlag, readRecord, type UnknownRecord } from '@kovani/pla
 const TIME_LIMIT = 30_000;
 
 /** Resolves with undefined after any failure. */
-async function ask(
-  address: string,
+async function fetchHistory(
+  baseUrl: string,
   classData: ClassData,
   query: Readonly<Record<string, string | number>>,
 ): Promise<UnknownRecord | undefined> {
   const { userId = '', goalId = '', classId = '', jwt = '' } = classData;
-  const url = addMultipleParameter(address, { user: userId, goal_uid: goalId, room_uid: classId, ...query });
+  const url = addMultipleParameter(baseUrl, { user: userId, goal_uid: goalId, room_uid: classId, ...query });
   try {
     const response = await fetchInTime(url, { headers: { 'X-API-TOKEN': jwt } }, TIME_LIMIT);
     return response.ok ? readRecord(await response.json()) : undefined;
@@ -24,7 +24,7 @@ async function ask(
 
 /** Resolves with the history entries. Time 0 means now. */
 export async function getChatHistory(classData: ClassData, time = 0, previous = true): Promise<unknown> {
-  const body = await ask(`${BaseUrlUtil.getURLs().HTTP_CHAT_URL}/replay/query-history`, classData, {
+  const body = await fetchHistory(`${BaseUrlUtil.getURLs().HTTP_CHAT_URL}/replay/query-history`, classData, {
     time: time || Date.now(),
     time_direction: previous ? 'Before' : 'After',
     direction: previous ? 'DESC' : 'ASC',
@@ -33,8 +33,12 @@ export async function getChatHistory(classData: ClassData, time = 0, previous = 
 }
 
 export async function getPaginatedChatHistory(classData: ClassData, page = 0) {
-  const body = await ask(`${BaseUrlUtil.getURLs().PAGINATED_HTTP_CHAT_URL}/replay/chats`, classData, {
-    offset: page,
-  });
+  const body = await fetchHistory(
+    `${BaseUrlUtil.getURLs().PAGINATED_HTTP_CHAT_URL}/replay/chats`,
+    classData,
+    {
+      offset: page,
+    },
+  );
   return body && { entries: body.data, hasNextPage: readFlag(body.has_next_page) };
 }

@@ -50,7 +50,7 @@ describe('the seek bar', () => {
     expect(jumpTarget(600, position, seconds)).toBe(target);
   });
 
-  it('steps back from where a low-latency class plays, while the thumb stays at the end', async () => {
+  it('skips back from the real position of a low-latency class, although the thumb shows the live edge', async () => {
     const bar = createRef<SeekBarHandle>();
     const { session, store, source } = await renderInClass(<SeekBar ref={bar} />, {
       props: { lessonData: { isLlHLSEnabled: true } },
@@ -66,7 +66,7 @@ describe('the seek bar', () => {
     expect(source.seek).toHaveBeenCalledExactlyOnceWith(575);
   });
 
-  it('marks one saved and placed note per sync point', () => {
+  it('shows one marker per sync point, only for saved notes with a timestamp', () => {
     const note = (
       uid: string,
       ordering_id: number,
@@ -91,7 +91,7 @@ describe('the seek bar', () => {
     expect(notesToMark(notes).map(({ uid }) => uid)).toEqual(['c', 'b']);
   });
 
-  it('follows a replay, and jumps from where it is', async () => {
+  it('shows the position of a replay, and skips from there', async () => {
     const { session, source } = await openControls({ props: { replay: true } });
     act(() => session.clock.report(125.7));
     expect(screen.getByTestId('elapsed_time').textContent).toBe('02:05');
@@ -100,7 +100,7 @@ describe('the seek bar', () => {
     expect(source.seek.mock.calls).toEqual([[135], [145]]);
   });
 
-  it('stays while it is dragged, even if the video buffers meanwhile', async () => {
+  it('stays visible while it is dragged, even if the video buffers meanwhile', async () => {
     const { session } = await openControls({ props: { replay: true } });
     vi.useFakeTimers();
     act(session.playVideo);
@@ -113,7 +113,7 @@ describe('the seek bar', () => {
     expect(session.state.screen.showVideoControls).toBe(false);
   });
 
-  it('offers no pause at the live edge, and the way back from behind it', async () => {
+  it('has no pause button at the live edge, and shows "GO LIVE" behind it', async () => {
     const { store, source } = await openControls({});
     expect(screen.queryByRole('button', { name: /Play|Pause/ })).toBeNull();
     screen.getByText('LIVE');
@@ -123,7 +123,7 @@ describe('the seek bar', () => {
   });
 });
 
-it('keeps the controls of a paused replay under a handout banner', async () => {
+it('keeps the controls of a paused replay usable under a handout banner', async () => {
   const { store } = await openControls({ props: { replay: true } });
   act(() => void store.dispatch(setHandoutAnnouncementVisbile(HandoutBannerTypes.POST_HANDOUT_BANNER, 10)));
   await tapButton('Play');
@@ -131,7 +131,7 @@ it('keeps the controls of a paused replay under a handout banner', async () => {
   await waitFor(() => expect(screen.queryByTestId('video_controls')).toBeNull());
 });
 
-it('keeps the controls off an open sheet', async () => {
+it('hides the controls while a sheet is open', async () => {
   const { store, session } = await openControls({ props: { replay: true } });
   act(() => {
     store.dispatch(openSheet('VIDEO_SETTINGS'));
@@ -140,7 +140,7 @@ it('keeps the controls off an open sheet', async () => {
   await waitFor(() => expect(screen.queryByTestId('video_controls')).toBeNull(), { timeout: 2000 });
 });
 
-it('offers recorded content its speeds in the title bar, capped on a restricted device', async () => {
+it('has the speeds of recorded content in the title bar, capped on a restricted device', async () => {
   saveState('REPLAY_PLAYBACK_SPEED', { speed: 2 });
   const { session } = await openControls({
     props: { replay: true, isRecordedContent: true },
@@ -159,13 +159,13 @@ it('offers recorded content its speeds in the title bar, capped on a restricted 
 it.each([
   ['forgets', 'live class', {}, undefined],
   ['keeps', 'mentoring session', { isLiveMentoring: true }, { speed: 2 }],
-])('%s the speed of recordings in a %s', async (_, __, props, speed) => {
+])('%s the saved playback speed of recordings on opening a %s', async (_, __, props, speed) => {
   saveState('REPLAY_PLAYBACK_SPEED', { speed: 2 });
   await openControls({ props, features: [restorePlaybackSpeed] });
   expect(getState('REPLAY_PLAYBACK_SPEED')).toEqual(speed);
 });
 
-it('keeps a picker open while the video buffers, and hides the controls after it', async () => {
+it('keeps the controls visible while a picker is open, and hides them later', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { session } = await openControls({ props: { replay: true, isRecordedContent: true } });
   const wait = () => act(() => vi.advanceTimersByTimeAsync(10_000));
@@ -180,7 +180,7 @@ it('keeps a picker open while the video buffers, and hides the controls after it
 });
 
 // Android ignores `pointerEvents` on a text, so a view around it must let the tap through.
-it('lets taps through the titles of the controls and of a picker', async () => {
+it('lets taps pass through the titles of the controls and of a picker', async () => {
   await openControls({ props: { replay: true, isRecordedContent: true } });
   const eventsAround = ({ parentElement }: HTMLElement) =>
     parentElement && getComputedStyle(parentElement).pointerEvents;
@@ -189,7 +189,7 @@ it('lets taps through the titles of the controls and of a picker', async () => {
   expect(eventsAround(screen.getByText(/speed/i))).toBe('none');
 });
 
-it('closes the quality notice of a live class by itself', async () => {
+it('closes the quality notice of a live class after a few seconds', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const onClose = vi.fn();
   await renderInClass(<VideoQualityPicker onClose={onClose} />);
@@ -226,14 +226,14 @@ describe('a doubt clip', () => {
     [{}, false, 'No', 'sendFeedbackEvent', [false, 'NO']],
     [{ feedback: 'NEGATIVE' }, false, 'See more solutions', 'close', ['MORE_SUGGESTIONS']],
     [{ feedback: 'POSITIVE', isDemo: true }, false, 'Ask a new doubt', 'close', ['DEMO']],
-  ])('%j, browsed: %s, answers a tap on "%s"', async (changes, isDoubtBrowse, text, callback, args) => {
+  ])('%j, browsed: %s, handles a tap on "%s"', async (changes, isDoubtBrowse, text, callback, args) => {
     const doubt = clip(changes);
     await openControls({ props: { replay: true, isDoubtMode: true, isDoubtBrowse } }, doubt);
     await tapText(text);
     expect(doubt[callback]).toHaveBeenCalledExactlyOnceWith(...args);
   });
 
-  it('ignores a repeated rating, and pauses for the reasons of a dislike', async () => {
+  it('ignores a repeated rating, and pauses while the learner gives reasons for a dislike', async () => {
     const doubt = clip({ feedback: 'POSITIVE' });
     const { session } = await openControls(
       { props: { replay: true, isDoubtMode: true, isDoubtBrowse: true } },
@@ -264,7 +264,7 @@ describe('the nav bar and its settings', () => {
     </>
   );
 
-  it('moves the coach mark on as buttons are used, and remembers that', async () => {
+  it('moves the coach mark to the next unused button, and remembers that', async () => {
     const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
     const { unmount } = await renderInClass(view);
     screen.getByTestId('doubts_coachmark');
@@ -289,7 +289,7 @@ describe('the nav bar and its settings', () => {
     ['is invited', ({ store }, isBusy) => store.dispatch(setIsRaiseHandEducatorInviteActive(isBusy))],
     ['has a sheet open', ({ store }, isBusy) => store.dispatch((isBusy ? openSheet : closeSheet)('BANNED'))],
     ['reads an introduction', ({ session }, isBusy) => session.update({ isIntroductionOpen: isBusy })],
-  ])('shows the coach mark’s bubble until the learner %s', async (_, setBusy) => {
+  ])('shows the coach mark’s tooltip until the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);
     act(shown.session.onUserActivity);
     screen.getByTestId('doubts_coachmark');
@@ -299,7 +299,7 @@ describe('the nav bar and its settings', () => {
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 
-  it('keeps the coach mark’s bubble back until an introduction has been read, and to the chat', async () => {
+  it('shows the coach mark’s tooltip only in the chat tab, after any introduction has been read', async () => {
     const { session, store } = await renderInClass(view, { screen: { isIntroductionOpen: true } });
     store.dispatch(setSidebarActiveView('HANDOUTS'));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
@@ -309,7 +309,7 @@ describe('the nav bar and its settings', () => {
     screen.getByTestId('doubts_coachmark');
   });
 
-  it('offers no raise hand in a low-latency class, which has no calls', async () => {
+  it('has no raise-hand button in a low-latency class, which has no calls', async () => {
     const { store } = await renderInClass(view, {
       props: { lessonData: { isLlHLSEnabled: true } },
       token: { is_exclusive_learner: true },
@@ -322,7 +322,7 @@ describe('the nav bar and its settings', () => {
     ]);
   });
 
-  it('points to the notes after a capture, in place of any coach mark', async () => {
+  it('shows the note hint instead of a coach mark after a screenshot', async () => {
     const { store } = await renderInClass(view);
     act(() => {
       store.dispatch(
@@ -334,7 +334,7 @@ describe('the nav bar and its settings', () => {
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 
-  it('changes a replay’s quality and video, but not for the option already chosen', async () => {
+  it('switches a replay’s quality and video, but ignores a tap on the current option', async () => {
     const { session, source } = await renderInClass(view, { props: { replay: true } });
     session.streams.setForUseDefaults();
     session.streams.switchStream = vi.fn();

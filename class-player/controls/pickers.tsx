@@ -1,8 +1,8 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ReactNode, useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';

@@ -12,7 +12,7 @@ import {
 } from '@kovani/class-player/replay/recordingFiles';
 import { type RecordingMeta, readRecordingMeta } from '@kovani/class-player/replay/recordingMeta';
 import { fetchDomainConfig, measureStart, noteFileOrigin } from '@kovani/class-player/replay/recordingStart';
-import { getUrl } from '@kovani/class-player/requests/addresses';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import { setOfficialVideoMode } from '@kovani/class-player/session/classToken';

@@ -12,7 +12,7 @@ import { isDoubtBrowse } from './doubtPlayerActions';
 
 const CACHED_CLIPS = 3;
 
-/** The session goes by the lesson that it was opened with, whichever clip plays. */
+/** The session keeps the lesson that it was opened with, whichever clip plays. */
 const trackerOf = ({ educatorId = '', userId = '', courseId = '', lessonData, currentTime }: ScreenProps) =>
   new PlayerEventTracker({
     educatorId,

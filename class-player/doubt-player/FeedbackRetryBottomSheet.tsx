@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { box, circle, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
@@ -12,6 +11,7 @@ import {
 } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { resumeClip } from './clipSwitching';

@@ -1,4 +1,4 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import {
   setIsNegativeFeedbackBSVisible,
   setIsQuestionsListBSVisible,
@@ -39,7 +39,7 @@ async function openClip(isDoubtBrowse: boolean, service = startSampleClass()) {
     store,
     doubts,
     fireVideo,
-    sent: (part: string) => service.requests.filter(({ address }) => address.includes(part)),
+    sent: (part: string) => service.requests.filter(({ url }) => url.includes(part)),
     ready: () =>
       waitFor(() => {
         expect(doubts().doubtBrowseFeedbackData ?? doubts().aadFeedbackData).not.toBeNull();
@@ -50,37 +50,34 @@ async function openClip(isDoubtBrowse: boolean, service = startSampleClass()) {
 
 afterEach(BaseUrlUtil.reset);
 
-it.each(['domain-config', 'meta.json', 'data.json'])(
-  'offers a retry that works when %s fails',
-  async (path) => {
-    const service = startSampleClass();
-    service.faults.add({ path, answer: 500 });
-    const { store, doubts, ready } = await openClip(true, service);
-    await waitFor(() => expect(store.getState().screen.showRetry).toBe(true));
-    expect(doubts().isSplashScreenActive).toBe(false);
-    service.faults.clear();
-    await tapButton('Try again');
-    await ready();
-    expect(store.getState().screen.showRetry).toBe(false);
-  },
-);
+it.each(['domain-config', 'meta.json', 'data.json'])('offers a working retry when %s fails', async (path) => {
+  const service = startSampleClass();
+  service.faults.add({ path, response: 500 });
+  const { store, doubts, ready } = await openClip(true, service);
+  await waitFor(() => expect(store.getState().screen.showRetry).toBe(true));
+  expect(doubts().isSplashScreenActive).toBe(false);
+  service.faults.clear();
+  await tapButton('Try again');
+  await ready();
+  expect(store.getState().screen.showRetry).toBe(false);
+});
 
-it('lifts the cover when there is a refresh to offer on a stalled network', async () => {
+it('replaces the loading cover with a "Refresh" button on a stalled network', async () => {
   vi.useFakeTimers();
   const service = startSampleClass();
-  service.faults.add({ path: 'data.json', answer: 'silent' });
+  service.faults.add({ path: 'data.json', response: 'silent' });
   await openClip(true, service);
-  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-  await pass(14_000);
+  const advanceTime = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  await advanceTime(14_000);
   screen.getByText('Loading your solution');
   expect(screen.queryByText('Still connecting')).toBeNull();
-  await pass(2000);
+  await advanceTime(2000);
   screen.getByText('Refresh');
   expect(screen.queryByText('Loading your solution')).toBeNull();
   expect(screen.queryByTestId('video_controls')).toBeNull();
 });
 
-it('opens the list at the end of a clip, and moves on three seconds after it is closed', async () => {
+it('opens the list at the end of a clip, and plays the next clip three seconds after the list is closed', async () => {
   const { doubts, ready, fireVideo, sent } = await openClip(true);
   await ready();
   fireVideo('ended');
@@ -96,12 +93,12 @@ it('opens the list at the end of a clip, and moves on three seconds after it is 
   expect([...new Set(reported)]).toEqual([`CAT-${first.uid}`]);
 });
 
-it('gives late responses to the clip that asked, not to the one that plays', async () => {
+it('applies a late response to the clip that requested it, not to the current one', async () => {
   const { store, doubts, ready, fireVideo, service } = await openClip(true);
   await ready();
   fireVideo('ended');
   const next = await screen.findByRole('button', { name: second.title });
-  service.faults.add({ path: `${second.uid}/meta.json`, answer: 500 });
+  service.faults.add({ path: `${second.uid}/meta.json`, response: 500 });
   const late = [store.dispatch(postPositiveFeedback()), store.dispatch(fetchFeedbackOptions())];
   fireEvent.click(next);
   await act(() => Promise.all(late));
@@ -113,7 +110,7 @@ it('gives late responses to the clip that asked, not to the one that plays', asy
   expect(doubts().doubtSolutions?.map(({ lessonData }) => lessonData.feedback)).toEqual(['POSITIVE', '', '']);
 });
 
-it("keeps a failed dislike's reasons for the retry, with the video paused, and reports it on leaving", async () => {
+it('keeps the reasons of a failed dislike for the retry, with the video paused, and reports it on leaving', async () => {
   const { store, ready, goBack, player } = await openClip(false);
   await ready();
   act(() => {
@@ -176,7 +173,7 @@ it('sends one like for two taps, and lets the learner try again if it fails', as
   await ready();
   act(() => void store.dispatch(updateScreen({ hasClassLoaded: true, isSeekable: true })));
   fireVideo('ended');
-  service.faults.add({ path: 'doubt/answer', times: 1, answer: 500 });
+  service.faults.add({ path: 'doubt/answer', times: 1, response: 500 });
   const yes = await screen.findByRole('button', { name: 'Yes' });
   fireEvent.click(yes);
   fireEvent.click(yes);
@@ -186,7 +183,7 @@ it('sends one like for two taps, and lets the learner try again if it fails', as
   await screen.findByText(/^Glad we could help/);
 });
 
-it('reads a curated book, whatever its questions lack', () => {
+it('reads a curated book although its questions lack fields', () => {
   const question = {
     solution_video_url: 'https://a.example/?x=1&uid=L7',
     topologies: [{ name: 'Cell' }, { name: 'Mitosis' }],

@@ -1,8 +1,8 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { makePOSTCall, withRetry } from '@kovani/class-player/requests/requests';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassState, ClassThunk } from '@kovani/class-player/store/classState';
 import { ReplaySessionTypes } from '@kovani/class-player/store/slices/classData';
 import {

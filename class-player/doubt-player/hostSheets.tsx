@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import {
@@ -8,6 +7,7 @@ import {
   setIsRetryBsVisible,
   setSolutionFeedback,
 } from '@kovani/class-player/store/slices/doubtsPlayer';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { activity } from '@kovani/platform/host';
 import { HostSheet } from '@kovani/platform/host/HostSheet';
 import { CLOSE_BOTTOMSHEET, type HostSheetProps } from '@kovani/platform/host/hostSheetProps';

@@ -23,7 +23,7 @@ interface Exercise {
 }
 
 /** Where a doubt's image URL has the uid of the learner who asked, between its slashes. */
-const LEARNER_PLACE = 5;
+const LEARNER_UID_INDEX = 5;
 
 export const isCuratedDoubtFlow = (doubtType: unknown): boolean => doubtType === DoubtType.CURATED_DOUBT;
 
@@ -78,7 +78,7 @@ export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
     return {
       lessonUid: lessonUidOf(url),
       replay: true,
-      userId: doubtImage.split('/')[LEARNER_PLACE] ?? '',
+      userId: doubtImage.split('/')[LEARNER_UID_INDEX] ?? '',
       lessonData: {
         uid: readText(solution.uid),
         title,

@@ -1,5 +1,4 @@
 import { ChatSendIcon } from '@kovani/class-player/kit/ChatSendIcon';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
@@ -15,6 +14,7 @@ import { QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
 import { setDraftText, setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { removeDraftImage, sendDraft, validateDraft } from './draft';

@@ -1,9 +1,9 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { attachImage } from './draft';
 import { CameraIcon, ImageIcon } from './icons';

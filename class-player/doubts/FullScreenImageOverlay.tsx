@@ -1,8 +1,8 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 export function FullScreenImageOverlay() {

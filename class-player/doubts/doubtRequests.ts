@@ -1,6 +1,6 @@
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassThunk } from '@kovani/class-player/store/classState';
 import { addQuestions, setIsFetchingDoubts } from '@kovani/class-player/store/slices/doubts';
 import { fetchInTime } from '@kovani/platform/network/fetchInTime';

@@ -1,7 +1,7 @@
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openClass } from '@kovani/sample/testClass';
-import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { setItem } from '../storage/playerStorage';
@@ -19,13 +19,13 @@ async function openDoubts() {
 
 const input = () => screen.getByPlaceholderText<HTMLTextAreaElement>(DOUBTS.PLACEHOLDER);
 
-async function ask(text: string) {
+async function sendDoubt(text: string) {
   fireEvent.change(input(), { target: { value: text } });
   await tapButton('Send doubt');
-  await pass(200);
+  await advanceTime(200);
 }
 
-it('asks once for a double tap, and shows the doubt as the learner’s own', async () => {
+it('sends a doubt once on a double tap, and shows it as the learner’s own', async () => {
   const { sent } = await openDoubts();
   fireEvent.change(input(), { target: { value: ` ${QUESTION} ` } });
   tap(screen.getByLabelText('Send doubt'));
@@ -41,16 +41,16 @@ it.each([
   ['a failed check', QUESTION, 500, DOUBTS.ERROR_GENERIC],
 ])('keeps the draft after %s', async (_, text, status, error) => {
   const { sent, service } = await openDoubts();
-  if (status) service.faults.add({ path: 'profanity', answer: status });
-  await ask(text);
+  if (status) service.faults.add({ path: 'profanity', response: status });
+  await sendDoubt(text);
   await screen.findByText(error);
   expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
 });
 
-it('has a doubt that was being written again in the next visit, for the same learner and class', async () => {
+it('restores an unfinished doubt on the next visit of the same learner to the same class', async () => {
   const { service, unmount, getStore } = await openDoubts();
   fireEvent.change(input(), { target: { value: QUESTION } });
-  await pass(1000);
+  await advanceTime(1000);
   // Nothing more is saved if the app is killed now.
   expect(JSON.stringify(localStorage)).toContain(QUESTION);
   act(() => void getStore().dispatch(setImageUrl('https://files.test/cell.jpg')));
@@ -58,7 +58,7 @@ it('has a doubt that was being written again in the next visit, for the same lea
   const drafts = [];
   for (const props of [{ userId: 'OTHER' }, {}]) {
     const visit = await openClass(props, service);
-    await pass(100);
+    await advanceTime(100);
     const { draftText, imageUrl } = visit.getStore().getState().doubts;
     drafts.push([draftText, imageUrl]);
     visit.unmount();
@@ -69,9 +69,9 @@ it('has a doubt that was being written again in the next visit, for the same lea
   ]);
 });
 
-it('leaves a doubt without a moderation token to the room', async () => {
+it('sends a doubt without a moderation token, which the room then checks', async () => {
   const { sent } = await openDoubts();
-  await ask('What a stupid question');
+  await sendDoubt('What a stupid question');
   expect(sent('ASK_QUESTION')).toEqual([{ text: 'What a stupid question' }]);
 });
 
@@ -84,7 +84,7 @@ function stubKeyboard() {
   };
 }
 
-it('shows a poll once the keyboard is hidden, although that leaves the focus in the input', async () => {
+it('shows a poll once the keyboard is hidden, even if the input keeps the focus', async () => {
   const showKeyboard = stubKeyboard();
   const { educator } = await openDoubts();
   act(() => input().focus());
@@ -95,7 +95,7 @@ it('shows a poll once the keyboard is hidden, although that leaves the focus in 
   await screen.findByTestId('poll');
 });
 
-it('closes the doubt being written with the back key, and keeps its text', async () => {
+it('closes the keyboard with the back key, and keeps the text of the doubt', async () => {
   const showKeyboard = stubKeyboard();
   const { goBack } = await openDoubts();
   act(() => input().focus());
@@ -112,25 +112,25 @@ it('closes the doubt being written with the back key, and keeps its text', async
 it('sends nothing until the image has been uploaded', async () => {
   const { sent, getStore } = await openDoubts();
   act(() => void getStore().dispatch(setIsUploadingImage(true)));
-  await ask(QUESTION);
+  await sendDoubt(QUESTION);
   expect(sent('ASK_QUESTION')).toEqual([]);
   act(() => {
     getStore().dispatch(setImageUrl('https://files.test/cell.jpg'));
     getStore().dispatch(setIsUploadingImage(false));
   });
-  await ask('');
+  await sendDoubt('');
   expect(sent('ASK_QUESTION')).toMatchObject([
     { text: 'Please explain this', image_link: 'https://files.test/cell.jpg' },
   ]);
 });
 
-it('holds a doubt while the socket is down, and has each doubt once afterwards', async () => {
+it('queues a doubt while the socket is down, and lists each doubt once afterwards', async () => {
   const { sent, classroom, getStore } = await openDoubts();
   act(() => classroom.cut(3000));
-  await pass(100);
-  await ask(QUESTION);
+  await advanceTime(100);
+  await sendDoubt(QUESTION);
   await screen.findByText(/waiting for the connection/);
-  await pass(15_000);
+  await advanceTime(15_000);
   expect(screen.queryByText(/waiting for the connection/)).toBeNull();
   expect(sent('ASK_QUESTION')).toHaveLength(1);
   expect(
@@ -141,44 +141,44 @@ it('holds a doubt while the socket is down, and has each doubt once afterwards',
 });
 
 it.each([
-  ['was swallowed', 'sent again', 'run'],
-  ['arrived unconfirmed', 'not doubled', 'broadcast'],
-] as const)('a doubt that %s on a dying socket is %s', async (_, __, deadEnd) => {
+  ['was lost', 'sent again', 'run'],
+  ['arrived without a confirmation', 'not doubled', 'broadcast'],
+] as const)('a doubt that %s before the socket closed is %s', async (_, __, lostMethod) => {
   const { room, classroom, getStore } = await openDoubts();
-  const dead = vi.spyOn(room, deadEnd).mockImplementation(() => {});
-  await ask(QUESTION);
+  const lostMessages = vi.spyOn(room, lostMethod).mockImplementation(() => {});
+  await sendDoubt(QUESTION);
   await screen.findByText('You · sending…');
-  dead.mockRestore();
+  lostMessages.mockRestore();
   act(() => classroom.cut());
-  await pass(45_000);
+  await advanceTime(45_000);
   const { questions, unsentDoubts, lostDoubts } = getStore().getState().doubts;
   expect(questions.filter(({ description }) => description === QUESTION)).toHaveLength(1);
   expect([...unsentDoubts, ...lostDoubts]).toEqual([]);
 });
 
-it('says so when the room never confirms a doubt, and sends it again on request', async () => {
+it('marks a doubt that the room never confirms, and resends it on request', async () => {
   const { room } = await openDoubts();
   vi.spyOn(room, 'run').mockImplementationOnce(() => {});
-  await ask(QUESTION);
-  await pass(36_000);
+  await sendDoubt(QUESTION);
+  await advanceTime(36_000);
   await screen.findByText('You · not delivered');
   await tapButton(DOUBTS.RETRY);
   await screen.findByText('You');
   expect(screen.queryByText(/^You · /)).toBeNull();
 });
 
-it('asks for the list again until the room responds', async () => {
+it('requests the list again until the room responds', async () => {
   const { room, classroom, getStore, sent } = await openDoubts();
-  const deaf = vi.spyOn(room, 'run').mockImplementation(() => {});
+  const lostCommands = vi.spyOn(room, 'run').mockImplementation(() => {});
   act(() => classroom.cut());
-  await pass(5000);
+  await advanceTime(5000);
   expect(getStore().getState().doubts.isFetching).toBe(true);
-  deaf.mockRestore();
-  await pass(35_000);
+  lostCommands.mockRestore();
+  await advanceTime(35_000);
   expect([getStore().getState().doubts.isFetching, sent('GET_QUESTIONS').length]).toEqual([false, 2]);
 });
 
-it('votes, takes the vote back, and follows the educator', async () => {
+it('upvotes, withdraws the vote, and applies the educator’s changes', async () => {
   const { educator } = await openDoubts();
   await tapButton('Upvote, 6');
   await tapButton('Upvoted, 7');
@@ -193,21 +193,21 @@ it('votes, takes the vote back, and follows the educator', async () => {
 
 it('shows a replay’s solved doubts after a retry, and jumps to a solution', async () => {
   const { getStore, service } = await enterRoom({ props: { replay: true }, tab: 'DOUBTS' });
-  service.faults.add({ path: 'replay/qna', answer: 500, times: 1 });
+  service.faults.add({ path: 'replay/qna', response: 500, times: 1 });
   act(() => void getStore().dispatch(updateScreen({ socketEnabledForChat: false })));
   await tapText(DOUBTS.WALK_THROUGH_CTA);
   await tapButton('Try again');
   await tapButton(/Watch solution/);
-  await pass(500);
+  await advanceTime(500);
   expect(screen.getAllByText(DOUBTS.SOLUTION)).toHaveLength(3);
   expect(getStore().getState().screen.activeSlide).toBe(5);
   expect(screen.queryByPlaceholderText(DOUBTS.PLACEHOLDER)).toBeNull();
 });
 
-it('says that a vote without a connection does not count', async () => {
+it('says that a vote was not sent without a connection', async () => {
   const { classroom } = await openDoubts();
   act(() => classroom.cut(10_000));
-  await pass(500);
+  await advanceTime(500);
   tap(screen.getAllByLabelText(/^Upvote, /)[0]);
   await screen.findByText(DOUBTS.VOTE_NOT_SENT);
 });

@@ -3,7 +3,6 @@ import { controlEvents, controlProperties as KEYS } from '@kovani/class-player/a
 import { segmentEventDefaults, sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { FEEDBACK_TYPES } from '@kovani/class-player/constants/wire';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
@@ -11,7 +10,6 @@ import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import {
   choiceOf,
   type FeedbackAnswer,
@@ -21,8 +19,10 @@ import {
   postFeedback,
   readFeedbackForm,
 } from '@kovani/class-player/requests/feedbackService';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readRecord } from '@kovani/platform/read';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';

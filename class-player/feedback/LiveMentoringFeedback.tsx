@@ -1,5 +1,4 @@
 import { FeedbackTypes } from '@kovani/class-player/constants/codes';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
@@ -10,6 +9,7 @@ import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { choiceOf, type FeedbackReason } from '@kovani/class-player/requests/feedbackService';
 import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Confetti } from './Confetti';

@@ -18,9 +18,7 @@ vi.mock('../requests/doubtImageUpload', () => ({
 }));
 
 const sent = ({ requests }: SampleService, ending: string) =>
-  requests
-    .filter(({ address, method }) => method === 'POST' && address.endsWith(ending))
-    .map(({ body }) => body);
+  requests.filter(({ url, method }) => method === 'POST' && url.endsWith(ending)).map(({ body }) => body);
 
 const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
 
@@ -31,7 +29,7 @@ describe('the issue report', () => {
     return shown;
   }
 
-  it('keeps the draft until it is accepted, and opens one ticket', async () => {
+  it('keeps the draft until the server accepts it, and creates one ticket', async () => {
     const { service, store } = await openReport();
     type('  ');
     await tapButton('Send');
@@ -40,7 +38,7 @@ describe('the issue report', () => {
     type('No sound');
     // Opens after the report.
     act(() => store.dispatch(openSheet('HANDOUT')));
-    service.faults.add({ path: 'issues/', times: 2, answer: 500 });
+    service.faults.add({ path: 'issues/', times: 2, response: 500 });
     await tapButton('Send');
     await screen.findByText(/could not be sent/);
     await tapButton('Send');
@@ -51,12 +49,12 @@ describe('the issue report', () => {
       issue_type: 'ReplayClass',
     });
     expect(
-      service.requests.filter(({ address, status }) => address.endsWith('ticket/') && status === 200),
+      service.requests.filter(({ url, status }) => url.endsWith('ticket/') && status === 200),
     ).toHaveLength(1);
     expect(getState('REPORT_MODAL_OPEN')).toBeUndefined();
   });
 
-  it('keeps the next form open when the response to a closed one arrives', async () => {
+  it('keeps a reopened form open when the response to the closed one arrives', async () => {
     const { service, store } = await openReport();
     type('No sound');
     vi.useFakeTimers({ shouldAdvanceTime: true });
@@ -106,15 +104,15 @@ describe('the feedback after a session', () => {
     return { ...on, service };
   }
 
-  it('needs a reason for a disliked solution, and thanks only once it is sent', async () => {
+  it('requires a reason for a disliked solution, and says thanks only once it is sent', async () => {
     const { service, sendFeedbackEvent, closeApp } = await openFeedback({ isDoubtBrowse: true });
     await screen.findByText('Steps were skipped');
     await tapButton('Submit');
     await tapText('Steps were skipped');
     await tapText('The answer is wrong');
     type(' Step 3 ');
-    service.faults.add({ path: '/answer/', times: 1, answer: 500 });
-    service.faults.add({ path: '/answer/', times: 1, answer: 'html' });
+    service.faults.add({ path: '/answer/', times: 1, response: 500 });
+    service.faults.add({ path: '/answer/', times: 1, response: 'html' });
     await tapButton('Submit');
     await screen.findByText(/could not be sent/);
     await tapButton('Submit');
@@ -139,9 +137,9 @@ describe('the feedback after a session', () => {
     expect(closeApp).toHaveBeenCalledWith(true);
   });
 
-  it('asks again for a form that failed to load', async () => {
+  it('reloads a form that failed to load', async () => {
     const service = startSampleClass();
-    service.faults.add({ path: 'feedback/mentoring', times: 3, answer: 'lost' });
+    service.faults.add({ path: 'feedback/mentoring', times: 3, response: 'lost' });
     const { sendFeedbackEvent } = await openFeedback({ feedbackType: 'POSITIVE' }, service);
     await tapButton('Submit');
     await screen.findByText('Thank you!');
@@ -170,16 +168,16 @@ describe('the feedback after a class', () => {
     }
     const { session, unmount } = await renderInClass(<Sheet />, { service });
     const answered = () =>
-      service.requests.filter(({ address, status }) => status && address.includes('feedback/class'));
+      service.requests.filter(({ url, status }) => status && url.includes('feedback/class'));
     await waitFor(() => expect(answered()).toHaveLength(requests));
     await act(() => new Promise((resolve) => setTimeout(resolve)));
     act(() => session.update({ isRecordedVideoEnded: true }));
     return { ...on, unmount };
   }
 
-  it('sends the last chosen side only, and is not asked twice', async () => {
+  it('sends only the last choice, and doesn’t show the form again', async () => {
     const service = startSampleClass();
-    service.faults.add({ path: 'feedback/class', times: 2, answer: 500 });
+    service.faults.add({ path: 'feedback/class', times: 2, response: 500 });
     const first = await leaveClass(service, 3);
     tap(screen.getByTestId('feedback_dislike_btn'));
     await tapText('The pace was too fast');
@@ -197,9 +195,9 @@ describe('the feedback after a class', () => {
     expect((await leaveClass(service, 4)).goBack).toHaveBeenCalledOnce();
   });
 
-  it('leaves at once without a form', async () => {
+  it('closes the class at once if the form failed to load', async () => {
     const service = startSampleClass();
-    service.faults.add({ path: 'feedback/class', answer: 500 });
+    service.faults.add({ path: 'feedback/class', response: 500 });
     expect((await leaveClass(service, 3)).goBack).toHaveBeenCalledOnce();
   });
 });

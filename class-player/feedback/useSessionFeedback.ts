@@ -1,13 +1,13 @@
 import { segmentEventDefaults } from '@kovani/class-player/analytics/names/segmentNames';
 import { FeedbackTypes } from '@kovani/class-player/constants/codes';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import {
   type FeedbackForm,
   type FeedbackReason,
   fetchFeedbackForm,
   postFeedback,
 } from '@kovani/class-player/requests/feedbackService';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useEffect, useRef, useState } from 'react';
 import type { FeedbackSubject, FeedbackType } from './feedbackStrings';

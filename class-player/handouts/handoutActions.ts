@@ -5,9 +5,9 @@ import {
   handoutMetrics as METRICS,
 } from '@kovani/class-player/analytics/names/handoutNames';
 import { segmentEventProperties } from '@kovani/class-player/analytics/names/segmentNames';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { getSessionIdHeader, makePOSTCall } from '@kovani/class-player/requests/requests';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import type { ClassState, ClassThunk } from '@kovani/class-player/store/classState';
 import {

@@ -9,7 +9,7 @@ import { setIsVideoViewHidden, setVideoMode } from '@kovani/class-player/store/s
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { pressBack, tapButton } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { Linking } from 'react-native';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -59,7 +59,7 @@ it.each([
   [VANTOR, { starts_at: at(5, 17, 7) }, '5 Jan 2024 • 5:07 PM'],
   [VANTOR, { starts_at: at(5, 0, 5), ttl: 0 }, 'Expired on 5 Jan 2024 • 0:05 AM'],
   [STATIC, { is_expired: true, bottom_sheet_details: { expiry_config: { text: 'Ended' } } }, 'Ended '],
-])('subtitles kind %i with %j as "%s"', (type, details, subtitle) => {
+])('gives kind %i with %j the subtitle "%s"', (type, details, subtitle) => {
   expect(getCardTexts(handoutOf(type, details), '', NOW).subtitle).toBe(subtitle);
 });
 
@@ -79,7 +79,7 @@ it.each([
   [1, ['Only {Count} so far', '{COUNT} so far'], ['Only ', ' so far']],
   [2, ['{count} learner', 'Join {count} learners'], ['Join ', ' learners']],
   [2, ['Many learners'], undefined],
-])('places a count of %i in %j', (interested_count, stats_text, texts) => {
+])('formats a count of %i in %j', (interested_count, stats_text, texts) => {
   const cta_info = { primary: { type: 1 }, secondary: { type: 2, is_visible: true, stats_text } };
   expect(getEngagementTexts(handoutOf(STATIC, { cta_info }, { interested_count, enroll_count: 9 }))).toEqual(
     texts,
@@ -110,7 +110,7 @@ describe('in a class', () => {
     const opened = await renderInClass(view, { props: { replay }, features: [startHandouts], service });
     const { session } = opened;
     await act(() => session.timeline.replace(eventsBetween(0, -1, 599_000)));
-    await pass(100);
+    await advanceTime(100);
     return {
       ...opened,
       goTo: (seconds: number) =>
@@ -118,17 +118,17 @@ describe('in a class', () => {
           session.clock.report(seconds);
           session.player.seek(seconds * 1000);
         }),
-      count: (path: string) => service.requests.filter(({ address }) => address.endsWith(path)).length,
+      count: (path: string) => service.requests.filter(({ url }) => url.endsWith(path)).length,
     };
   }
 
-  it('opens the sheet a second after its slide, enrols after a failure, and closes with the slide', async () => {
+  it('opens the sheet a second after its slide, retries a failed enrolment, and closes with the slide', async () => {
     const { goTo, service, count } = await open(<HandoutBottomSheet />);
     goTo(301);
-    await pass(500);
+    await advanceTime(500);
     expect(shown()).toBe('');
-    await pass(1000);
-    service.faults.add({ path: 'positive-action', times: 1, answer: 500 });
+    await advanceTime(1000);
+    service.faults.add({ path: 'positive-action', times: 1, response: 500 });
     await tapButton('Enrol');
     await screen.findByText(/Something went wrong/);
     await tapButton('Enrol');
@@ -136,48 +136,48 @@ describe('in a class', () => {
     expect(shown()).toContain('214 showed interest');
     expect(count('/bulk_stats/')).toBe(0);
     goTo(340);
-    await pass(500);
+    await advanceTime(500);
     expect(shown()).not.toContain('Enrolled');
   });
 
-  it('waits with the sheet until the learner has read an introduction, if its slide is still up', async () => {
+  it('opens the sheet after an introduction is closed, if its slide is still shown', async () => {
     const { goTo, session } = await open(<HandoutBottomSheet />);
     const read = (isIntroductionOpen: boolean) => act(() => session.update({ isIntroductionOpen }));
     read(true);
     goTo(301);
-    await pass(1500);
+    await advanceTime(1500);
     expect(shown()).toBe('');
     goTo(340);
     read(false);
     expect(shown()).toBe('');
     read(true);
     goTo(301);
-    await pass(1500);
+    await advanceTime(1500);
     read(false);
     await screen.findByText('Enrol');
   });
 
-  it('lists a handout whose slide came while the sidebar was closed', async () => {
+  it('lists a handout whose slide was shown while the sidebar was closed', async () => {
     const { goTo, session } = await open(<HandoutsTab />);
     act(() => session.setIsChatVisible(false));
     goTo(301);
-    await pass(1500);
+    await advanceTime(1500);
     expect(session.state.app.activeBottomSheet).toBeNull();
     expect(shown()).toContain('Revise with me');
   });
 
-  it('presents a handout although the list failed to load at first', async () => {
+  it('shows a handout although the list failed to load at first', async () => {
     const service = startSampleClass();
-    service.faults.add({ path: 'api/v1/handouts', times: 1, answer: 500 });
+    service.faults.add({ path: 'api/v1/handouts', times: 1, response: 500 });
     const { goTo } = await open(<HandoutBottomSheet />, true, service);
     goTo(301);
-    await pass(1500);
+    await advanceTime(1500);
     await screen.findByText('Enrol');
   });
 
-  it('says that the list failed to load, and loads it again', async () => {
+  it('says that the list failed to load, and offers a retry', async () => {
     const service = startSampleClass();
-    service.faults.add({ path: 'api/v1/handouts', answer: 500 });
+    service.faults.add({ path: 'api/v1/handouts', response: 500 });
     const { goTo } = await open(<HandoutsTab />, true, service);
     goTo(301);
     await screen.findByText('The handouts couldn’t be loaded');
@@ -186,17 +186,17 @@ describe('in a class', () => {
     await screen.findByText(/Revise with me/);
   });
 
-  it('closes the sheet of a recording with the back key, and stays', async () => {
+  it('closes only the sheet with the back key', async () => {
     const { goTo, session, goBack } = await open(<HandoutBottomSheet />);
     goTo(301);
-    await pass(1500);
+    await advanceTime(1500);
     await screen.findByText('Enrol');
     pressBack();
     expect(goBack).not.toHaveBeenCalled();
     expect(session.state.app.activeBottomSheet).toBeNull();
   });
 
-  it.each([false, true])('leaves a floating video as it found it (hidden: %s)', async (wasHidden) => {
+  it.each([false, true])('restores a floating video after a banner (hidden: %s)', async (wasHidden) => {
     const { store, session } = await open(null);
     store.dispatch(setVideoMode('CIRCLE'));
     store.dispatch(setIsVideoViewHidden(wasHidden));
@@ -206,23 +206,23 @@ describe('in a class', () => {
     expect(session.state.video.isVideoViewHidden).toBe(wasHidden);
   });
 
-  it('refreshes the count of a live class only while the sheet is open', async () => {
+  it('refreshes the count of interested learners only while the sheet is open', async () => {
     const { goTo, count } = await open(<HandoutBottomSheet />, false);
     goTo(301);
-    await pass(32_000);
+    await advanceTime(32_000);
     await tapButton('Close');
-    await pass(60_000);
+    await advanceTime(60_000);
     expect(count('/bulk_stats/')).toBe(2);
   });
 
-  it('counts an announcement down from the position, and ends it with its window', async () => {
+  it('shows an announcement’s countdown by the playback position, and hides it when it ends', async () => {
     const { goTo, session } = await open(<HandoutAnnouncementChip />);
     goTo(297);
     expect(shown()).toBe('Announcement in 3s');
-    await pass(4000);
+    await advanceTime(4000);
     expect(shown()).toBe('Announcement in 0s');
     session.clock.report(300);
-    await pass(500);
+    await advanceTime(500);
     expect(shown()).toBe('');
   });
 
@@ -241,13 +241,13 @@ describe('in a class', () => {
         });
       });
     announce(2, 3);
-    await pass(8000);
+    await advanceTime(8000);
     expect(shown()).toBe('Class resumes in 0s');
     announce(0, 0);
     expect(shown()).toBe('');
   });
 
-  it('lists only presented handouts, with both buttons of a static one', async () => {
+  it('lists only handouts that were shown, with both buttons of a static one', async () => {
     const openURL = vi.spyOn(Linking, 'openURL').mockResolvedValue();
     const { store, session, count } = await open(<HandoutsTab />);
     expect(shown()).toContain('No handouts yet');

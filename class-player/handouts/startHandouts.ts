@@ -2,6 +2,7 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { handoutMetrics } from '@kovani/class-player/analytics/names/handoutNames';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { EVENTS } from '@kovani/class-player/constants/wire';
+import { afterTyping } from '@kovani/class-player/session/afterTyping';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { closeSheet, isLearnerBusy, openSheet } from '@kovani/class-player/session/sheets';
 import {
@@ -40,11 +41,13 @@ function loadHandouts(session: ClassSession): void {
     ({ handouts }) => handouts.areHandoutsFetched,
     () => {
       if (!session.state.handouts.handoutsList.some(({ presentedAt }) => presentedAt !== undefined)) return;
-      dispatch(setSidebarActiveView(ViewOptions.HANDOUTS));
-      const { splashScreenCloseTime } = session;
-      const timeTakenAfterSplashScreen =
-        splashScreenCloseTime === undefined ? null : Date.now() - splashScreenCloseTime;
-      EventSender.sendData(handoutMetrics.SWITCHED_TO_HANDOUT_TAB, { timeTakenAfterSplashScreen });
+      afterTyping(session, () => {
+        dispatch(setSidebarActiveView(ViewOptions.HANDOUTS));
+        const { splashScreenCloseTime } = session;
+        const timeTakenAfterSplashScreen =
+          splashScreenCloseTime === undefined ? null : Date.now() - splashScreenCloseTime;
+        EventSender.sendData(handoutMetrics.SWITCHED_TO_HANDOUT_TAB, { timeTakenAfterSplashScreen });
+      });
     },
   );
   const load = (isWanted: boolean) => isWanted && dispatch(fetchAllHandouts());

@@ -18,7 +18,7 @@ interface Props {
   readonly onClosePress?: () => void;
 }
 
-/** A sheet that rises in the sidebar's column. Mount it in a view that fills the class screen. */
+/** A sheet that slides up in the sidebar's column. Mount it in a view that fills the class screen. */
 export function BottomSheetContainer(props: Props) {
   const { isOpen, onOpenAnimationComplete, onCloseAnimationComplete, onClosePress } = props;
   const { BLACK } = usePlayerTheme();

@@ -1,4 +1,4 @@
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { fireEvent, render } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { RaiseHandState } from '../store/models/raiseHand';
@@ -27,12 +27,12 @@ it.each<[string, (RaiseHandState | undefined)[], string]>([
   expect(heard.join(' ')).toBe(expected);
 });
 
-it('stops a drop sound whose end is never reported, and plays the sounds that it is given', async () => {
+it('stops a drop sound whose end is never reported, and plays custom sounds', async () => {
   vi.useFakeTimers();
   const sounds = { CALL_DROPPED: 'http://127.0.0.1/bye.mp3' };
   const { container, rerender } = render(<CallSounds state="IN_CALL" sounds={sounds} />);
   rerender(<CallSounds state={undefined} sounds={sounds} />);
   expect(container.querySelector('audio')?.src).toBe(sounds.CALL_DROPPED);
-  await pass(2000);
+  await advanceTime(2000);
   expect(container.querySelector('audio')).toBeNull();
 });

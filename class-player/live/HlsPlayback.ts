@@ -8,7 +8,7 @@ import type { VideoBinding, VideoHandle } from '@kovani/class-player/video/video
 
 const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
-const EARLIEST_POSITION = 4;
+const MIN_POSITION = 4;
 /** After a seek the player may still report the old position for a moment. */
 const SEEK_SETTLING = { seconds: 3, milliseconds: 3000 } as const;
 
@@ -23,7 +23,7 @@ interface Options {
 }
 
 export const toSeekTarget = (position: number): number =>
-  Math.round(Math.max(EARLIEST_POSITION, position) * 1000) / 1000;
+  Math.round(Math.max(MIN_POSITION, position) * 1000) / 1000;
 
 /** Plays a live class's HLS stream, and reloads it after errors and stalls. */
 export class HlsPlayback implements VideoBinding {

@@ -2,8 +2,8 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { LLHLS_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassSource } from '@kovani/class-player/session/classSource';
@@ -70,8 +70,8 @@ export class LowLatencySource implements ClassSource {
     else this.#startPollingForClassState(uri);
   }
 
-  seek(wanted: number): void {
-    const position = toSeekTarget(Math.min(wanted, this.#liveDuration - EDGE_MARGIN));
+  seek(target: number): void {
+    const position = toSeekTarget(Math.min(target, this.#liveDuration - EDGE_MARGIN));
     this.video.seek(position);
     this.#onHlsProgress(position, this.#liveDuration);
     this.#session.playVideo();
@@ -107,12 +107,12 @@ export class LowLatencySource implements ClassSource {
   #startPollingForClassState(uri: string): void {
     const { scope, props } = this.#session;
     scope.after(STATE_POLL_MS, async () => {
-      const address = getUrl('EDUCATOR_STATE_URL', readText(props.lessonData.uid));
+      const url = getUrl('EDUCATOR_STATE_URL', readText(props.lessonData.uid));
       const headers = {
         'Content-Type': 'application/json',
         ...(props.accessToken && { Authorization: `Bearer ${props.accessToken}` }),
       };
-      const state = await PlayerFetchClient.fetch(address, { headers })
+      const state = await PlayerFetchClient.fetch(url, { headers })
         .then(async (response) => (response.ok ? readNumber(readPath(await response.json(), 'state')) : 0))
         .catch(() => 0);
       if (scope.isDisposed || this.#session.state.screen.classState >= ClassStates.ENDED) return;

@@ -1,7 +1,7 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import { DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { closeSheet } from '@kovani/class-player/session/sheets';
 import { setIsLiveDVR } from '@kovani/class-player/store/slices/classData';
@@ -82,10 +82,10 @@ export class Rewind {
     this.#session.update({ isSeekable: false });
   }
 
-  seek(wanted: number): void {
+  seek(target: number): void {
     const session = this.#session;
     const { store, clock, player } = session;
-    const position = toSeekTarget(wanted);
+    const position = toSeekTarget(target);
     if (!this.isOn) {
       sendDVRSwitchEvent(session, true);
       store.dispatch(closeSheet('RAH_AWARENESS'));

@@ -1,7 +1,8 @@
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import { MESSAGE_TYPE } from '@kovani/class-player/constants/wire';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { makePOSTCall } from '@kovani/class-player/requests/requests';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
+import { afterTyping } from '@kovani/class-player/session/afterTyping';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { socketSendMessage } from '@kovani/class-player/socket/socketActions';
 import { setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
@@ -35,6 +36,6 @@ async function fetchAttendanceData(session: ClassSession): Promise<void> {
     if (isAssisted) store.dispatch(setShowTAAwarenessBS(true));
     store.dispatch(socketSendMessage({ message: { type: MESSAGE_TYPE.ATTENDANCE } }));
   } else if (isAssisted) {
-    session.update({ isChatVisible: false });
+    afterTyping(session, () => session.update({ isChatVisible: false }));
   }
 }

@@ -1,8 +1,8 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import { ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
-import { mentoringOf } from '@kovani/class-player/mentoring/MentoringSession';
-import { getUrl } from '@kovani/class-player/requests/addresses';
+import { getOrCreateMentoring } from '@kovani/class-player/mentoring/MentoringSession';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassCall } from '@kovani/class-player/session/classSource';
@@ -36,7 +36,7 @@ export interface LiveEntry {
 
 export function entryFor(session: ClassSession): LiveEntry {
   const { isLocal, janusData, lessonData } = session.props;
-  if (session.props.isLiveMentoring && !isLocal) return mentoringOf(session);
+  if (session.props.isLiveMentoring && !isLocal) return getOrCreateMentoring(session);
   return {
     async fetchMediaData() {
       if (isLocal) return janusData;

@@ -10,7 +10,7 @@ import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonA
 import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { runClassCommand } from '@kovani/sample/service/classroom/commands';
 import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
@@ -22,7 +22,7 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
 
-const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const advanceTime = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 interface Options {
   readonly elapsed?: number;
@@ -54,14 +54,14 @@ async function enter(createSource: CreateSource, { elapsed = 200, fields, failin
     runClassCommand(service.world, { command: name, ...details });
   command('setElapsed', { seconds: elapsed });
   command('streamData', { fields });
-  if (failing) service.faults.add({ path: failing, answer: 500 });
+  if (failing) service.faults.add({ path: failing, response: 500 });
   const session = await createSession(createSource);
   const seek = vi.fn();
   session.source.video.attach({ seek });
   onTestFinished(() => session.dispose());
   session.start();
-  await pass(3);
-  const classroom = classroomOf(service.world, landmarks.liveClass.uid);
+  await advanceTime(3);
+  const classroom = classroomOf(service.world, fixtures.liveClass.uid);
   return {
     session,
     service,
@@ -111,50 +111,50 @@ describe('LiveSource', () => {
 
   it('goes live when the educator starts', async () => {
     const { screen } = await enterClass({ elapsed: -10 });
-    await pass(20);
+    await advanceTime(20);
     expect(screen()).toMatchObject({ classState: 10, errorStatus: null, isSeekable: true });
   });
 
-  it('times the start without the wait for the educator', async () => {
+  it('excludes the wait for the educator from the start-up time', async () => {
     const metrics = vi.spyOn(EventSender, 'sendData');
     const { screen } = await enterClass({ elapsed: -40 });
-    await pass(39.5);
+    await advanceTime(39.5);
     await vi.waitUntil(() => screen().hasClassLoaded);
     sendStartUpMetrics({ isReplay: false, clickSource: '', imageUrl: null, activeSlide: 0 });
-    await pass(40);
+    await advanceTime(40);
     const sent = metrics.mock.calls.filter(([name]) => /^(CLASS_START|CLICK_TO_VIEW|UNKNOWN)/.test(name));
     expect(sent.map(([name]) => name)).toEqual(['CLASS_START_SUCCESS', 'CLICK_TO_VIEW_TIME']);
     expect(sent[1]?.[1]).toEqual({ timeTaken: expect.toSatisfy((time) => time < 3000) });
   });
 
-  it('has each event once after the network was cut', async () => {
+  it('delivers each event once after a lost connection', async () => {
     const { session, classroom, screen } = await enterClass();
     classroom.cut(20_000);
-    await pass(10);
+    await advanceTime(10);
     expect(screen().errorStatus).toBe('connectionState');
     classroom.hold();
-    await pass(20);
+    await advanceTime(20);
     expect(screen().errorStatus).toBeNull();
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
   });
 
-  it("rewinds the board with the video, without the gateway's media, and returns", async () => {
+  it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {
     const { session, classroom, screen, seek, load, progress, sending } = await enterClass();
     session.seek(65.43219);
     load();
     progress(199);
-    await pass(0.1);
+    await advanceTime(0.1);
     expect(seek).toHaveBeenCalledExactlyOnceWith(65.432);
     expect(session.player.playIndex).toBe(countEventsUntil(65_432));
     expect(sending()).toEqual([{ audio: false, video: false }]);
     progress(66);
     progress(80);
     classroom.hold();
-    await pass(1);
+    await advanceTime(1);
     expect(session.player.playIndex).toBe(countEventsUntil(80_000));
 
     session.goLive();
-    await pass(0.1);
+    await advanceTime(0.1);
     expect(screen().videoSource?.type).toBe('WEBRTC');
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
     expect(sending()).toEqual([{ audio: true, video: true }]);
@@ -163,15 +163,26 @@ describe('LiveSource', () => {
   it.each([
     ['a handout', 'advance', null],
     ['the end of the class', 'end', 'COMPLETED'],
-  ])('leaves the rewind for %s', async (_, name, errorStatus) => {
+  ])('returns to the live class for %s', async (_, name, errorStatus) => {
     const { session, command, screen } = await enterClass({ elapsed: HANDOUT.at - 30 });
     session.seek(20);
     command(name, { seconds: 30 });
-    await pass(1);
+    await advanceTime(1);
     expect([session.state.classData.isLiveDVR, screen().errorStatus]).toEqual([false, errorStatus]);
   });
 
-  it('shows the picture again when a later seek leaves a stretch without camera', async () => {
+  it('resumes a rewound class at the same position after a video error', async () => {
+    const { session, seek, load, progress } = await enterClass();
+    session.seek(60);
+    load();
+    for (const position of [60, 80]) progress(position);
+    session.source.video.onError('connection lost');
+    await advanceTime(2);
+    load();
+    expect(seek.mock.calls).toEqual([[60], [80]]);
+  });
+
+  it('shows the video again when a seek leaves a part without camera', async () => {
     const { session } = await enterClass();
     session.seek(100);
     session.store.dispatch(setIsVideoEnabled(false));
@@ -179,7 +190,7 @@ describe('LiveSource', () => {
     expect(session.state.video.isVideoEnabled).toBe(true);
   });
 
-  it('plays a class that opened in the background as soon as the learner looks', async () => {
+  it('starts a class that opened in the background once the app is in front', async () => {
     const { session } = await enter((own) => {
       setAppCovered(true);
       return new LiveSource(own);
@@ -189,7 +200,7 @@ describe('LiveSource', () => {
     expect(session.state.video.isVideoPlaying).toBe(true);
   });
 
-  it('resumes after the background only a rewind that was playing', async () => {
+  it('resumes a rewound video after the background only if it was playing', async () => {
     const { session } = await enterClass();
     const isPlayingAfterTrip = () => {
       session.source.setAway(true);
@@ -212,7 +223,7 @@ describe('LiveSource', () => {
     expect(call?.args).toEqual([isOn]);
   });
 
-  it('offers no rewind in a class that ends between its history and its first picture', async () => {
+  it('offers no rewind if the class ends before its first video frame', async () => {
     const { screen } = await enter((session) => {
       vi.spyOn(session.player, 'follow').mockImplementationOnce(() =>
         queueMicrotask(session.setClassEndState),
@@ -226,7 +237,7 @@ describe('LiveSource', () => {
     const { session, command, screen } = await enterClass();
     session.seek(20);
     command('openInOtherTab');
-    await pass(1);
+    await advanceTime(1);
     expect(screen()).toMatchObject({ errorStatus: 'connectedInDifferentTab', videoSource: null });
   });
 
@@ -239,31 +250,31 @@ describe('LiveSource', () => {
     expect(session.isFeedbackDue).toBe(isDue);
   });
 
-  it('stops the video on a link that stays slow', async () => {
+  it('turns the video off on a connection that stays slow', async () => {
     const { command, screen, sending } = await enterClass();
     command('slowLink', { times: 56 });
-    await pass(1);
+    await advanceTime(1);
     expect(screen()).toMatchObject({ isPoorConnection: true, videoDisabledAuto: true });
     expect(sending()).toEqual([{ audio: true, video: false }]);
   });
 
-  it("silences the broadcast during a call, and closes the microphone at the class's end", async () => {
+  it('mutes the broadcast during a call, and closes the microphone when the class ends', async () => {
     const { session, rtc, sending, command } = await enterClass();
     const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} };
     session.source.call?.start(callbacks);
-    await pass(1);
+    await advanceTime(1);
     expect(sending()).toEqual([
       { audio: false, video: true },
       { audio: true, video: false },
     ]);
     session.source.call?.end();
-    await pass(1);
+    await advanceTime(1);
     expect([sending(), rtc.openMicrophones()]).toEqual([[{ audio: true, video: true }], []]);
 
     session.source.call?.start(callbacks);
-    await pass(1);
+    await advanceTime(1);
     command('end');
-    await pass(1);
+    await advanceTime(1);
     expect([rtc.peers(), rtc.openMicrophones()]).toEqual([[], []]);
   });
 });
@@ -271,10 +282,10 @@ describe('LiveSource', () => {
 describe('LowLatencySource', () => {
   const enterClass = (options?: Options) => enter((session) => new LowLatencySource(session), options);
 
-  it('polls until the class runs, then offers the qualities of its playlist', async () => {
+  it('polls until the class has started, then offers the qualities of its playlist', async () => {
     const { session, screen } = await enterClass({ elapsed: -7 });
     expect(screen()).toMatchObject({ errorStatus: 'NOT_STARTED', videoSource: null });
-    await pass(8);
+    await advanceTime(8);
     expect(screen().videoSource?.type).toBe('HLS');
     const streams = session.streams.getAvailableStreams();
     expect(streams.map(({ displayName }) => displayName)).toEqual(['Auto', '480p', '360p', '240p']);
@@ -299,7 +310,7 @@ describe('LowLatencySource', () => {
     async function secondsUntilReload() {
       const { videoSource } = screen();
       let seconds = 0;
-      for (; screen().videoSource === videoSource && seconds < 30; seconds++) await pass(1);
+      for (; screen().videoSource === videoSource && seconds < 30; seconds++) await advanceTime(1);
       return seconds;
     }
     const waits = [];
@@ -325,8 +336,8 @@ it('leaves no timer, socket or peer connection behind after twenty classes', asy
   vi.stubGlobal(
     'WebSocket',
     class extends WebSocket {
-      constructor(address: string) {
-        super(address);
+      constructor(url: string) {
+        super(url);
         sockets.push(this);
       }
     },
@@ -335,11 +346,11 @@ it('leaves no timer, socket or peer connection behind after twenty classes', asy
     const session = await createSession((own) => new LiveSource(own));
     for (const feature of classFeatures) feature(session);
     session.start();
-    await pass(visit * 0.2);
+    await advanceTime(visit * 0.2);
     session.dispose();
     EventSender.dispose();
   }
-  await pass(10);
+  await advanceTime(10);
   // More than one a visit: the chat's and the gateway's.
   expect(sockets.length).toBeGreaterThan(20);
   expect([sockets.filter(({ readyState }) => readyState !== 3), rtc.peers(), vi.getTimerCount()]).toEqual([

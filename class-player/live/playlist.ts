@@ -13,7 +13,7 @@ interface Playlist {
 export const timeOfSegment = (uri: string): number | undefined =>
   Number.parseInt(uri.replace(/[?#].*$/, '').replace(/^.*\//, ''), 10) || undefined;
 
-/** React Native's `URL` can't resolve relative addresses. */
+/** React Native's `URL` can't resolve relative URLs. */
 function resolve(uri: string, base: string): string {
   if (/^\w+:\/\//.test(uri)) return uri;
   const place = base.replace(/[?#].*$/, '');
@@ -22,14 +22,14 @@ function resolve(uri: string, base: string): string {
   );
 }
 
-export function parsePlaylist(text: string, address: string): Playlist {
+export function parsePlaylist(text: string, url: string): Playlist {
   const entries = (tag: string) => [
     ...text.matchAll(new RegExp(`^#${tag}:(.*)\\s+(?:#.*\\s+)*([^#\\s].*)`, 'gm')),
   ];
   const segments = entries('EXTINF');
   return {
     variants: entries('EXT-X-STREAM-INF').map(([, attributes = '', uri = '']) => ({
-      uri: resolve(uri, address),
+      uri: resolve(uri, url),
       height: Number(/RESOLUTION=\d+x(\d+)/.exec(attributes)?.[1]) || undefined,
     })),
     duration: segments.reduce((sum, [, seconds = '']) => sum + (Number.parseFloat(seconds) || 0), 0),
@@ -37,8 +37,8 @@ export function parsePlaylist(text: string, address: string): Playlist {
   };
 }
 
-export async function fetchPlaylist(address: string): Promise<Playlist> {
-  const response = await PlayerFetchClient.fetch(address);
+export async function fetchPlaylist(url: string): Promise<Playlist> {
+  const response = await PlayerFetchClient.fetch(url);
   if (!response.ok) throw new Error(`Status ${response.status}`);
-  return parsePlaylist(await response.text(), address);
+  return parsePlaylist(await response.text(), url);
 }

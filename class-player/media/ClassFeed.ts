@@ -3,9 +3,9 @@ import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import type { RtcStream, SessionDescription } from '@kovani/platform/media/webrtcTypes';
 import { readOptionalText, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { pickByUid, type Relays } from './gateway/addresses';
 import type { GatewayHandle, HandleEvents } from './gateway/GatewayHandle';
 import type { GatewaySession } from './gateway/GatewaySession';
+import { pickByUid, type Relays } from './gateway/gatewayServers';
 import type { JanusData } from './janusData';
 import { MediaEvents, messageOf, type SendEvent, whenChanged } from './mediaEvents';
 import { ICE_RECOVERY_MS } from './plugins/JanusPlugin';
@@ -33,7 +33,7 @@ interface Options {
   readonly data: JanusData;
   readonly relays: Relays;
   readonly sendEvent: SendEvent;
-  wanted(): WantedMedia;
+  getWantedMedia(): WantedMedia;
   onStream(stream: RtcStream): void;
   onDataOpen(): void;
   onData(message: unknown): void;
@@ -58,7 +58,7 @@ export class ClassFeed {
   }
 
   async attach(session: GatewaySession, opaqueId: string): Promise<void> {
-    const { part, data, wanted, onBroken } = this.#options;
+    const { part, data, getWantedMedia, onBroken } = this.#options;
     const { token, room, feed } = data;
     try {
       this.#handle = await session.attach(this.#plugin, opaqueId, this.#events());
@@ -78,7 +78,7 @@ export class ClassFeed {
       room: part === 'canvas' ? room + 1 : room,
       feed,
       token,
-      audio: wanted().audio,
+      audio: getWantedMedia().audio,
       video: !data.hasHlsUrl,
       data: !data.isCanvasStreaming,
     });
@@ -88,7 +88,7 @@ export class ClassFeed {
   /** Applies the currently requested media state. */
   configure(): void {
     if (!this.#stream) return;
-    const { audio, video, isMuted } = this.#options.wanted();
+    const { audio, video, isMuted } = this.#options.getWantedMedia();
     enableTracks(this.#stream, 'audio', audio && !isMuted);
     this.#handle?.send({ request: 'configure', audio, video, token: this.#options.data.token });
   }
@@ -106,7 +106,7 @@ export class ClassFeed {
     this.#options.sendEvent(name, { ...data, plugin: this.#plugin });
 
   #events(): HandleEvents {
-    const { relays, wanted, onStream, onData, onDataOpen, onSlowLink, onBroken } = this.#options;
+    const { relays, getWantedMedia, onStream, onData, onDataOpen, onSlowLink, onBroken } = this.#options;
     const sendOnChange = whenChanged(this.#sendEvent);
     let stopIceTimer: Stop | undefined;
     return {
@@ -140,7 +140,7 @@ export class ClassFeed {
         }
       },
       onremotestream: (stream) => {
-        const { audio, isMuted } = wanted();
+        const { audio, isMuted } = getWantedMedia();
         enableTracks(stream, 'audio', audio && !isMuted);
         if (stream === this.#stream) return;
         this.#stream = stream;

@@ -165,7 +165,7 @@ export class EventOrder {
     failures = 0,
   ): Promise<Page | undefined> {
     const { fetchPage, sendEvent } = this.#options;
-    const asked = Date.now();
+    const startedAt = Date.now();
     try {
       const page = await fetchPage(offset, limit);
       if (scope.isDisposed) return undefined;
@@ -174,7 +174,7 @@ export class EventOrder {
       sendEvent(
         'HISTORY_DOWNLOAD_TIME',
         { Offset: hasMore ? offset + list.length : offset, Limit: limit, Retry: failures },
-        { [MeasureFields.Measure2]: Date.now() - asked },
+        { [MeasureFields.Measure2]: Date.now() - startedAt },
       );
       return { list, hasMore };
     } catch (error) {

@@ -8,8 +8,8 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import { ClassFeed, type WantedMedia } from './ClassFeed';
 import { ClassStartTimer } from './ClassStartTimer';
 import { EventOrder } from './EventOrder';
-import { getHttpsServer, getWsServer, Relays } from './gateway/addresses';
 import { GatewaySession } from './gateway/GatewaySession';
+import { getHttpsServer, getWsServer, Relays } from './gateway/gatewayServers';
 import { randomString } from './gateway/randomString';
 import type { JanusData } from './janusData';
 import { MediaEvents, type SendEvent } from './mediaEvents';
@@ -292,7 +292,8 @@ export class JanusWrapper {
       data: this.#data,
       relays: this.#relays,
       sendEvent: this.#sendEvent,
-      wanted: () => (part === 'main' ? this.#wantedMedia() : { audio: false, video: true, isMuted: true }),
+      getWantedMedia: () =>
+        part === 'main' ? this.#wantedMedia() : { audio: false, video: true, isMuted: true },
       onStream: ({ url }) => {
         (part === 'main' ? stream : canvasStream).emit(url);
         if (!this.#data.isCanvasStreaming) return;

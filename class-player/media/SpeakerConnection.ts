@@ -2,7 +2,7 @@ import type { STATE } from '@kovani/class-player/constants/codes';
 import { inCallAudio } from '@kovani/platform/media/inCallAudio';
 import { loadWebRtc } from '@kovani/platform/media/webRtc';
 import type { IceServer } from '@kovani/platform/media/webrtcTypes';
-import { getHttpsServer, getWsServer } from './gateway/addresses';
+import { getHttpsServer, getWsServer } from './gateway/gatewayServers';
 import { JanusConnectionFactory, JanusConnectionNames } from './JanusConnection';
 import type { JanusData } from './janusData';
 import { type DataChannelState, PluginNames, type PluginState, type Preattach } from './plugins/pluginTypes';

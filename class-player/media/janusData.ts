@@ -1,6 +1,6 @@
 import type { IceServer } from '@kovani/platform/media/webrtcTypes';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
-import { readIceServers } from './gateway/addresses';
+import { readIceServers } from './gateway/gatewayServers';
 
 /** Where on the gateway a class takes place, and who the learner is there. */
 export interface JanusData {

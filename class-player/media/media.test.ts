@@ -1,12 +1,12 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { startSampleClass } from '@kovani/sample/testClass';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { EventOrder } from './EventOrder';
-import { getWsServer, pickByUid, Relays } from './gateway/addresses';
+import { getWsServer, pickByUid, Relays } from './gateway/gatewayServers';
 import { JanusConnectionFactory } from './JanusConnection';
 import { StreamingListenerPlugin } from './plugins/StreamingListenerPlugin';
 import { withAudioBitrate, withOpusNack } from './sdp';
@@ -17,7 +17,7 @@ describe('EventOrder', () => {
     ['fills a gap from the history', [1, 2, 3, 3, 5], [4, 5, 6], [1, 2, 3, 4, 5, 6], 0],
     ['gives up when the history has the gap too', [1, 2, 3, 5], [5], [1, 2, 3], 1],
     ['gives up when the history is empty', [1, 2, 3, 5], [], [1, 2, 3], 1],
-    ['notices a gap among the events that waited', [1, 3, 5], [2, 3], [1, 2, 3], 1],
+    ['notices a gap among the buffered events', [1, 3, 5], [2, 3], [1, 2, 3], 1],
   ])('%s', async (_, live, history, delivered, reconnects) => {
     vi.useFakeTimers();
     const [onEvent, onWrongOrder] = [vi.fn(), vi.fn()];
@@ -39,7 +39,7 @@ describe('EventOrder', () => {
   it.each([
     ['one request', Number.POSITIVE_INFINITY, 1],
     ['a server that cuts its pages short', 700, 10],
-  ])('restores at once with %s, and fetches what the history did not hold yet', async (_, cap, requests) => {
+  ])('restores the history with %s, then fetches events that were stored later', async (_, cap, requests) => {
     vi.useFakeTimers();
     const ids = Array.from({ length: 6503 }, (_, index) => index + 1);
     let stored = 6500;
@@ -74,11 +74,11 @@ describe('EventOrder', () => {
 
 it('a named connection times out at every eighth error, then attaches its plugins', async () => {
   vi.useFakeTimers();
-  const { uid } = landmarks.liveClass;
+  const { uid } = fixtures.liveClass;
   const classroom = classroomOf(startSampleClass().world, uid);
   stubWebRtc();
   onTestFinished(JanusConnectionFactory.destroyAll);
-  const token = `gateway.${uid}.${landmarks.learners.subscribed.uid}`;
+  const token = `gateway.${uid}.${fixtures.learners.subscribed.uid}`;
   const onTimeout = vi.fn();
   const listener = new StreamingListenerPlugin({
     id: 'audience',
@@ -104,7 +104,7 @@ it.each([
   ['nothing ever connected', [], '', 2],
   ['it had been connected', ['connected'], '', 1],
   ['a relay answered', [], 'candidate:1 1 udp 1 10.0.0.5 443 typ relay', 1],
-])('after a failure where %s, the relays are chosen accordingly', (_, states, candidate, count) => {
+])('uses the backup relays only if none ever worked: %s', (_, states, candidate, count) => {
   const relays = new Relays('host', [{ urls: 'turn:one' }], [{ urls: 'turn:two' }]);
   relays.onIceCandidate({ candidate });
   for (const state of [...states, 'failed']) relays.onIceState(state);
@@ -119,7 +119,7 @@ it('picks a client host by the hash of the uid', () => {
   ]);
 });
 
-it('adds the audio settings to the audio section only, and the feedback line once', () => {
+it('adds the bitrate to the SDP’s audio section only, and the feedback line once', () => {
   const lines = (...all: string[]) => `${all.join('\r\n')}\r\n`;
   const [audio, connection, opus, video] = [
     'm=audio 9',

@@ -1,7 +1,7 @@
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { getBEDebugHeaders } from '@kovani/class-player/requests/requests';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { isRecord, readPath, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -18,8 +18,8 @@ export const getPublisherStatusUrl = (token: string): string => proxyUrl('educat
 export const getHistoryUrl = (token: string, offset: number, limit: number): string =>
   proxyUrl('history', { token, offset: String(offset), limit: String(limit) });
 
-export async function fetchFromProxy(address: string, timeLimit?: number): Promise<UnknownRecord> {
-  const response = await PlayerFetchClient.fetch(address, { headers: getBEDebugHeaders(), timeLimit });
+export async function fetchFromProxy(url: string, timeLimit?: number): Promise<UnknownRecord> {
+  const response = await PlayerFetchClient.fetch(url, { headers: getBEDebugHeaders(), timeLimit });
   if (!response.ok) throw new Error(`Status ${response.status}`);
   const data = readPath(await response.json(), 'plugindata.data');
   if (!isRecord(data)) throw new Error('The response holds no data');
@@ -34,17 +34,17 @@ const isPublishing = ({ participants }: UnknownRecord, feed: number | string): b
 
 /** Asks now and every three seconds, one request at a time, until the feed is publishing. */
 export function pollForJanusPublisherStatus(
-  address: string,
+  url: string,
   feed: number | string,
   onResult: (status: 'publishing' | 'absent' | 'unknown') => void,
 ): Stop {
   const scope = new Scope();
-  let isAsking = false;
+  let isRequesting = false;
   async function check() {
-    if (isAsking) return;
-    isAsking = true;
-    const room = await fetchFromProxy(address).catch(() => undefined);
-    isAsking = false;
+    if (isRequesting) return;
+    isRequesting = true;
+    const room = await fetchFromProxy(url).catch(() => undefined);
+    isRequesting = false;
     if (scope.isDisposed) return;
     const isFound = room !== undefined && isPublishing(room, feed);
     if (isFound) scope.dispose();

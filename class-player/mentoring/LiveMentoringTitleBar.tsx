@@ -1,5 +1,4 @@
 import { OnCallIcon } from '@kovani/class-player/kit/callIcons';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
@@ -9,6 +8,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getPublisherName } from '@kovani/class-player/utils/people';
 import { getMinutes, padZero } from '@kovani/class-player/utils/texts';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText } from '@kovani/platform/read';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { Pressable, StyleSheet, View } from 'react-native';

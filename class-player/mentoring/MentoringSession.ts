@@ -283,10 +283,10 @@ class MentoringSession {
 
 const sessions = new WeakMap<ClassSession, MentoringSession>();
 
-export function mentoringOf(session: ClassSession): MentoringSession {
+export function getOrCreateMentoring(session: ClassSession): MentoringSession {
   const mentoring = sessions.get(session) ?? new MentoringSession(session);
   sessions.set(session, mentoring);
   return mentoring;
 }
 
-export const useMentoring = (): MentoringSession => mentoringOf(useClass());
+export const useMentoring = (): MentoringSession => getOrCreateMentoring(useClass());

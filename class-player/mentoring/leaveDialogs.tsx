@@ -1,11 +1,11 @@
 import { ButtonGroup } from '@kovani/class-player/kit/ButtonGroup';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { box, circle, type Drawing, Illustration } from '@kovani/class-player/kit/Illustration';
 import type { PlayerButtonProps } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { useMentoring } from './MentoringSession';
 import type { Booking } from './rules';

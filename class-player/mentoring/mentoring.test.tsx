@@ -1,7 +1,7 @@
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { tapButton } from '@kovani/sample/tap';
-import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { ClassProps } from '../session/classProps';
@@ -13,7 +13,7 @@ async function join(props: ClassProps = {}, fields: UnknownRecord = {}) {
   const booking = { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0, ...props };
   const room = await enterRoom({ props: booking, fields });
   const submitted = () =>
-    room.service.requests.filter(({ address }) => /submit-recording/.test(address)).map(({ body }) => body);
+    room.service.requests.filter(({ url }) => /submit-recording/.test(url)).map(({ body }) => body);
   return { ...room, submitted };
 }
 
@@ -28,59 +28,59 @@ it.each([
   expect(timerState(timing, (1000 + elapsed) * 1000 + 900)).toEqual({ phase, timeRemaining });
 });
 
-it('waits for the mentor, calls, and keeps the mute across a reconnect', async () => {
+it('waits for the mentor, starts the call, and stays muted across a reconnect', async () => {
   const { webRtc, classroom } = await join();
   await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
   expect(webRtc.openMicrophones()).toEqual([]);
-  await pass(7000);
+  await advanceTime(7000);
   expect(screen.queryByText(TEXTS.WAITING_FOR_MENTOR)).toBeNull();
   await tapButton('Mute');
   act(() => classroom.cut(1000));
-  await pass(15_000);
+  await advanceTime(15_000);
   expect(webRtc.openMicrophones().map(({ enabled }) => enabled)).toEqual([false]);
 });
 
 it('offers a retry when the microphone can’t be opened, and leaves the session running', async () => {
   const { webRtc, submitted } = await join();
   webRtc.getUserMedia.mockRejectedValueOnce(new Error('In use'));
-  await pass(7000);
+  await advanceTime(7000);
   await tapButton('Retry');
-  await pass(7000);
+  await advanceTime(7000);
   expect([webRtc.openMicrophones().length, submitted()]).toEqual([1, []]);
 });
 
-it('keeps that retry when the microphone fails between the history and the first picture', async () => {
+it('offers it too if the microphone fails before the first video frame', async () => {
   const { webRtc } = await join();
   const opening = new Promise<never>((_, reject) => {
     vi.spyOn(TimelinePlayer.prototype, 'follow').mockImplementationOnce(() => reject(new Error('In use')));
   });
   webRtc.getUserMedia.mockReturnValueOnce(opening);
-  await pass(7000);
+  await advanceTime(7000);
   await screen.findByLabelText('Retry');
 });
 
-it('offers a retry for a room without a gateway, instead of waiting for ever', async () => {
+it('offers a retry for a room without a gateway', async () => {
   await join({}, { domain: null });
   await screen.findByLabelText('Retry');
 });
 
-it('cancels the session when the mentor stays away', async () => {
+it('cancels the session when the mentor doesn’t come', async () => {
   const credits = { totalSessions: 3, refundedSessions: 1 };
   const { submitted } = await join({ objectUid: 'NOSHOW', qmvSessionsRemaining: credits });
-  await pass(13_000);
+  await advanceTime(13_000);
   await screen.findByText('1 session refunded');
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
 
-it('waits for the mentor until the time is over when the room names no waiting time', async () => {
+it('waits for the mentor until the session’s end if the room has no waiting time', async () => {
   const { submitted } = await join(
     { objectUid: 'NOSHOW' },
     { recording_details: { duration: 0.25, extra_time: 0.1 } },
   );
-  await pass(13_000);
+  await advanceTime(13_000);
   await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
   expect(submitted()).toEqual([]);
-  await pass(7000);
+  await advanceTime(7000);
   await screen.findByText(TEXTS.SESSION_REFUNDED_DEFAULT);
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
@@ -88,11 +88,11 @@ it('waits for the mentor until the time is over when the room names no waiting t
 it.each([
   ['Session Timeout', false],
   ['Learner Ended', true],
-])('ends after the extra time as "%s" (leave dialog open: %s)', async (endSource, isLeaving) => {
+])('ends after the extra time with the result "%s" (leave dialog open: %s)', async (endSource, isLeaving) => {
   const { goBack, webRtc } = await join({}, { recording_details: { duration: 0.25, extra_time: 0.1 } });
-  await pass(7000);
+  await advanceTime(7000);
   if (isLeaving) await tapButton('Leave session');
-  await pass(12_000);
+  await advanceTime(12_000);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({
       origin: 'LIVE_MENTORING_FEEDBACK',
@@ -105,17 +105,17 @@ it.each([
 
 it('asks before leaving, and ends even if the server fails', async () => {
   const { service, submitted, webRtc } = await join();
-  await pass(7000);
-  service.faults.add({ path: 'submit-recording', answer: 500 });
+  await advanceTime(7000);
+  service.faults.add({ path: 'submit-recording', response: 500 });
   act(() => void pressBack());
   await tapButton('End session');
   await screen.findByText(TEXTS.SESSION_ENDED);
   expect([submitted().length, webRtc.openMicrophones()]).toEqual([1, []]);
 });
 
-it('closes the microphone and lets the learner go while the request to end the session is slow', async () => {
+it('closes the microphone and the session without waiting for the server', async () => {
   const { service, goBack, webRtc } = await join();
-  await pass(7000);
+  await advanceTime(7000);
   service.faults.add({ path: 'submit-recording', delay: 20_000 });
   await tapButton('Leave session');
   await tapButton('End session');
@@ -124,21 +124,21 @@ it('closes the microphone and lets the learner go while the request to end the s
   expect(goBack).toHaveBeenCalledOnce();
 });
 
-it('leaves a free-trial session for the trial', async () => {
+it('opens the trial after a free-trial session', async () => {
   const { goBack } = await join({ lessonData: { sessionType: 1 } });
   await tapButton('Leave session');
   expect(screen.queryByText('Book a session')).toBeNull();
   await tapButton('Start free trial');
-  await pass(500);
+  await advanceTime(500);
   expect(goBack).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ action: 'START_FREE_TRIAL' }));
 });
 
-it('joins only once the microphone is allowed', async () => {
+it('joins only with permission for the microphone', async () => {
   const query = vi
     .spyOn(navigator.permissions, 'query')
     .mockResolvedValue({ state: 'denied' } as PermissionStatus);
   const { service } = await join();
-  expect(service.requests.some(({ address }) => /room-event/.test(address))).toBe(false);
+  expect(service.requests.some(({ url }) => /room-event/.test(url))).toBe(false);
   await tapButton('Close');
   query.mockResolvedValue({ state: 'granted' } as PermissionStatus);
   await tapButton('Allow microphone');

@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { useClassDispatch } from '@kovani/class-player/store/hooks';
@@ -8,6 +7,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { Pressable, type PressableProps, StyleSheet, type TextInput, View } from 'react-native';

@@ -14,7 +14,7 @@ import { hostCalls, treat } from '@kovani/sample/host/hostCalls';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ScreenshotCapture } from './capture/ScreenshotCaptureButton';
@@ -46,14 +46,14 @@ async function openNotes({
   const { session, store } = opened;
   await loadTimeline(session, knownSeconds);
   act(() => void store.dispatch(setIsReplayDataProcessed(true)));
-  await pass(100);
+  await advanceTime(100);
   return {
     ...opened,
     goTo: (seconds: number) => act(() => session.player.seek(seconds * 1000)),
     add: (ordering_id: number, title: string, category = NotesCategory.BOOKMARK) =>
       createLearnerNote(session, { category, ordering_id, description: { title, x: 0, y: 0 } }),
     sent: (path: string) =>
-      service.requests.filter(({ method, address }) => method !== 'GET' && address.endsWith(path)),
+      service.requests.filter(({ method, url }) => method !== 'GET' && url.endsWith(path)),
   };
 }
 
@@ -64,13 +64,13 @@ const openDraft = () => tap(screen.getByTestId('create_note_cta'));
 
 async function press(name: string) {
   await tapButton(name);
-  await pass(100);
+  await advanceTime(100);
 }
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 
 describe('writing a note', () => {
-  it('keeps the time at which the draft was begun, also when it is left and taken up again', async () => {
+  it('keeps the time at which the draft was started, also after it was closed and reopened', async () => {
     const { goTo, goBack } = await openNotes();
     goTo(125);
     openDraft();
@@ -87,9 +87,9 @@ describe('writing a note', () => {
     expect(hostCalls.filter(({ name }) => name.endsWith('onNoteChange'))).toHaveLength(2);
   });
 
-  it.each(['notes/note', 'note_item/create'])('gives the text back when %s fails', async (path) => {
+  it.each(['notes/note', 'note_item/create'])('restores the text when %s fails', async (path) => {
     const { service, goTo } = await openNotes();
-    service.faults.add({ path, times: 1, answer: 500 });
+    service.faults.add({ path, times: 1, response: 500 });
     goTo(61);
     openDraft();
     type('Spindle fibres');
@@ -104,16 +104,16 @@ describe('writing a note', () => {
   it.each([
     ['before it is saved', async () => {}],
     ['while it is being saved, which fails', () => press('SAVE')],
-  ])('has the text again when the class was left %s', async (_, end) => {
+  ])('restores the text after the class was left %s', async (_, end) => {
     const { service, session, unmount, goTo } = await openNotes();
-    service.faults.add({ path: 'notes/note', times: 1, delay: 1000, answer: 500 });
+    service.faults.add({ path: 'notes/note', times: 1, delay: 1000, response: 500 });
     goTo(61);
     openDraft();
     type('Spindle fibres');
     await end();
     act(() => session.close());
     unmount();
-    await pass(2000);
+    await advanceTime(2000);
     clearCache();
     await openNotes({ service });
     await tapText('Spindle fibres');
@@ -121,7 +121,7 @@ describe('writing a note', () => {
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
 
-  it('makes one notebook for two quick first notes', async () => {
+  it('creates one notebook for two quick first notes', async () => {
     const { add, sent } = await openNotes();
     await act(() => Promise.all([add(2, 'First'), add(3, 'Second')]));
     expect(sent('/notes/note')).toHaveLength(1);
@@ -130,10 +130,10 @@ describe('writing a note', () => {
 });
 
 describe('a saved note', () => {
-  it('can change from important to bookmark; a failed change is offered again', async () => {
+  it('can change from important to bookmark, also after a failure', async () => {
     const { add, sent, service } = await openNotes();
     await act(() => add(2, 'Old', NotesCategory.IMPORTANT));
-    service.faults.add({ path: 'note_item/update', times: 1, answer: 500 });
+    service.faults.add({ path: 'note_item/update', times: 1, response: 500 });
     await tapText('Old');
     await press('Edit note');
     type('New');
@@ -147,10 +147,10 @@ describe('a saved note', () => {
     expect(sent('/update').at(-1)).toMatchObject({ status: 200, body: { category: 0 } });
   });
 
-  it('stays after a failed delete, and goes if the service no longer has it', async () => {
+  it('stays after a failed delete, and disappears if it was already deleted', async () => {
     const { add, service, session } = await openNotes();
     const note = await act(() => add(2, 'Gone'));
-    service.faults.add({ path: 'note_item/delete', times: 1, answer: 500 });
+    service.faults.add({ path: 'note_item/delete', times: 1, response: 500 });
     await tapText('Gone');
     await press('Delete note');
     expect(rows()).toHaveLength(1);
@@ -165,7 +165,7 @@ describe('a saved note', () => {
     const first = await openNotes();
     await act(() => first.add(2, 'Kept'));
     first.unmount();
-    first.service.faults.add({ path: 'note_item/fetch', times: 1, answer: 'html' });
+    first.service.faults.add({ path: 'note_item/fetch', times: 1, response: 'html' });
     await openNotes({ service: first.service });
     await screen.findByText('Your notes couldn’t be loaded');
     expect(screen.queryByText('No notes yet')).toBeNull();
@@ -178,32 +178,32 @@ describe('a saved note', () => {
     service.faults.add({ path: '/notes/', delay: 5000 });
     await openNotes({ service });
     expect(screen.queryByText('No notes yet')).toBeNull();
-    await pass(5000);
+    await advanceTime(5000);
     await screen.findByText('No notes yet');
   });
 
-  it('is not waited for in a class that was opened elsewhere before it loaded', async () => {
+  it('doesn’t delay a class that was opened on another device', async () => {
     await renderInClass(<LearnerNotesView />, {
       screen: { hasClassLoaded: false, errorStatus: 'MULTIPLE_DEVICES' },
     });
     screen.getByText('No notes yet');
   });
 
-  it('is not reported missing in a live class that was over when it opened', async () => {
+  it('is not reported missing in a live class that had already ended', async () => {
     const state = { classState: ClassStates.ENDED, hasClassLoaded: false };
     await renderInClass(<LearnerNotesView />, { features: [startNotes], screen: state });
     await screen.findByText('Any notes that you took are in its recording.');
     expect(screen.queryByText('No notes yet')).toBeNull();
   });
 
-  it('shows even if the service returns only its uid', async () => {
+  it('is shown even if the service returns only its uid', async () => {
     const { add } = await openNotes();
     vi.stubGlobal('fetch', async () => Response.json({ uid: 'N1' }));
     await act(() => add(2, 'Whole'));
     expect(rows()).toEqual(['00:10Whole']);
   });
 
-  it('is fetched page by page, and shows once the timeline knows its time', async () => {
+  it('is loaded page by page, and shown once the timeline has its time', async () => {
     const first = await openNotes();
     for (let id = 1; id <= 45; id++) await act(() => first.add(id, `Note ${id}`));
     first.unmount();
@@ -234,7 +234,7 @@ it('jumps to a note from its marker on the seek bar, also without the notes pane
   expect(seek.mock.calls).toEqual([[120]]);
 });
 
-describe('a capture', () => {
+describe('a screenshot', () => {
   it('can be switched off in the settings', async () => {
     const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
     const { store } = await renderInClass(
@@ -255,22 +255,22 @@ describe('a capture', () => {
     );
   });
 
-  it('fails and unlocks when the host makes no picture', async () => {
+  it('fails when the host returns no image, and can be repeated', async () => {
     const { session, sent } = await openNotes();
     treat('ScreenshotCapture.takeScreenshot', 'missing');
     await press('Capture Button');
     expect(session.state.learnerNotes.screenshotButtonStatus).toBe('FAILURE');
-    await pass(1500);
+    await advanceTime(1500);
     expect(session.state.learnerNotes.screenshotButtonStatus).toBe('NORMAL');
     expect(sent('/create')).toEqual([]);
   });
 
   it('runs once for two taps, and deletes the file after a failed upload', async () => {
     const { service, session } = await openNotes();
-    service.faults.add({ path: 'sign-images', delay: 500, answer: 500 });
+    service.faults.add({ path: 'sign-images', delay: 500, response: 500 });
     await press('Capture Button');
     await press('Capture Button');
-    await pass(500);
+    await advanceTime(500);
     expect(hostCalls.map(({ name }) => name).filter((name) => name.startsWith('ScreenshotCapture'))).toEqual([
       'ScreenshotCapture.takeScreenshot',
       'ScreenshotCapture.deleteFile',

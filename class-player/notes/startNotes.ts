@@ -1,4 +1,5 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
+import { afterTyping } from '@kovani/class-player/session/afterTyping';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isReplayClass } from '@kovani/class-player/session/classKind';
 import { keepDraft } from '@kovani/class-player/session/keepDraft';
@@ -37,7 +38,8 @@ export function startNotes(session: ClassSession): void {
         isLearnerNotesEnabled: true,
       }),
     );
-    if (isReplayClass(session.state)) dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES));
+    if (isReplayClass(session.state))
+      afterTyping(session, () => dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES)));
     session.when(isTimelineKnown, () => loadNotes(session));
     keepUnsavedNotes(session);
     keepNotesPlaced(session);

@@ -34,7 +34,7 @@ function hold(name: string): OpenHouseNavigation {
   return navigation;
 }
 
-const ask = (title: string, params: Partial<DialogParams> = {}): DialogParams => ({
+const dialogParams = (title: string, params: Partial<DialogParams> = {}): DialogParams => ({
   type: 'DANGER',
   title,
   primaryAction: `Yes, ${title}`,
@@ -47,7 +47,7 @@ const see = (...texts: readonly string[]) => {
   expect(shown.filter((text) => screen.queryByText(text))).toEqual(texts);
 };
 
-it('closes the route that asks for it, once, and lets a route that has gone open others', () => {
+it('closes only the calling route, once, and lets a closed route open others', () => {
   const room = openRoom();
   const feedback = { feedbackType: 'POSITIVE' } as const;
   act(() => room.navigate('Feedback', feedback));
@@ -57,17 +57,17 @@ it('closes the route that asks for it, once, and lets a route that has gone open
   act(() => hold('Feedback').goBack());
   see('Home', 'FeedbackSubmission');
 
-  act(() => room.replaceAll('ActionDialog', ask('leave')));
+  act(() => room.replaceAll('ActionDialog', dialogParams('leave')));
   see('leave');
   act(() => room.navigate('Feedback', feedback));
   see('Feedback', 'leave');
 });
 
-it('answers once and closes itself, not the dialog that its answer opened', async () => {
+it('runs a dialog’s action once and closes it, not the dialog that the action opened', async () => {
   const room = openRoom();
   const exits: string[] = [];
-  const mute = ask('mute', { onPrimary: () => exits.push('muted') });
-  const leave = ask('leave', {
+  const mute = dialogParams('mute', { onPrimary: () => exits.push('muted') });
+  const leave = dialogParams('leave', {
     onPrimary() {
       exits.push('left');
       room.navigate('ActionDialog', mute);
@@ -82,12 +82,12 @@ it('answers once and closes itself, not the dialog that its answer opened', asyn
   expect(exits).toEqual(['left', 'gone']);
 });
 
-it('is dismissed by the back key only where it may be, and always keeps the key to itself', async () => {
+it('closes only dismissable dialogs with the back key, which reaches nothing below them', async () => {
   const room = openRoom();
   const onDismiss = vi.fn();
   const postExit = vi.fn();
-  act(() => room.navigate('ActionDialog', ask('leave', { onDismiss, postExit })));
-  act(() => room.navigate('ActionDialog', ask('mute', { dismissable: false })));
+  act(() => room.navigate('ActionDialog', dialogParams('leave', { onDismiss, postExit })));
+  act(() => room.navigate('ActionDialog', dialogParams('mute', { dismissable: false })));
   pressBack();
   expect(onDismiss).not.toHaveBeenCalled();
   fireEvent.click(screen.getByText('Yes, mute'));

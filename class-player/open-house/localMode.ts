@@ -1,4 +1,4 @@
-import { Urls } from '@kovani/class-player/requests/addresses';
+import { Urls } from '@kovani/class-player/requests/serverUrls';
 import { LOCAL_ROOM } from '@kovani/class-player/socket/localRoom';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
@@ -78,7 +78,7 @@ export const openHouseInitialProps = (): UnknownRecord => ({
   shouldAddAuth: true,
 });
 
-export function connectLocal(onToken: (answer: UnknownRecord) => void): void {
+export function connectLocal(onToken: (response: UnknownRecord) => void): void {
   showAlert('Join as...', 'Join open house as audience or educator?', [
     { text: 'Audience', onPress: () => onToken(openHouseTokenMock(false)) },
     { text: 'Educator', onPress: () => onToken(openHouseTokenMock(true)) },

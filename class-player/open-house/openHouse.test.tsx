@@ -2,8 +2,9 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import MainOpenHouse from '@kovani/class-player/roots/MainOpenHouse';
 import { type HostEventName, type HostEvents, sendHostEvent } from '@kovani/platform/host';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { startSampleHost } from '@kovani/sample/host';
-import { landmarks, type SampleService } from '@kovani/sample/service';
+import { fixtures, type SampleService } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import {
   EDUCATOR_FEED,
@@ -20,12 +21,13 @@ import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { tap } from '@kovani/sample/tap';
 import { startSampleClass } from '@kovani/sample/testClass';
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { AudioPermission } from './session/AudioPermission';
 
 interface Options {
+  readonly launch?: UnknownRecord;
   readonly room?: string;
   readonly uid?: string;
   readonly microphone?: PermissionState;
@@ -36,6 +38,7 @@ interface Options {
 const HOST = { room: OPEN_HOUSES.hosted, uid: OPEN_HOUSE_HOST };
 
 async function enter({
+  launch: changes,
   room: roomUid = OPEN_HOUSES.scripted,
   uid,
   microphone = 'granted',
@@ -51,16 +54,16 @@ async function enter({
   const classroom = classroomOf(service.world, roomUid);
   classroom.hold();
   prepare?.(service);
-  const launch = startSampleHost({ flowtype: 'openhouse', room: roomUid, uid });
+  const launch = startSampleHost({ flowtype: 'openhouse', room: roomUid, uid, ...changes });
   const goBack = vi.fn();
   const { unmount } = render(<MainOpenHouse {...(isLocal ? { isLocal } : launch)} goBack={goBack} />);
-  await pass(3000);
+  await advanceTime(3000);
   const room = roomOf(classroom);
   const sent = (name: string) =>
     room.received.filter(({ command }) => command === name).map(({ args }) => args);
   async function educator(control: string, details = {}) {
     act(() => void room.controls[control]?.(details));
-    await pass(1000);
+    await advanceTime(1000);
   }
   async function getInvited() {
     await press('RAISE HAND');
@@ -79,7 +82,7 @@ async function enter({
     educator,
     getInvited,
     stage: stageOf(classroom),
-    requestsTo: (path: string) => service.requests.filter(({ address }) => address.includes(path)),
+    requestsTo: (path: string) => service.requests.filter(({ url }) => url.includes(path)),
     /** Whether each open microphone is switched on. */
     microphones: () => webRtc.openMicrophones().map(({ enabled }) => enabled),
     async speak() {
@@ -92,12 +95,12 @@ async function enter({
 
 async function press(text: string) {
   tap(screen.getByText(text));
-  await pass(1000);
+  await advanceTime(1000);
 }
 
 async function hostSends<Name extends HostEventName>(name: Name, payload?: HostEvents[Name]) {
   act(() => sendHostEvent(name, payload));
-  await pass(1000);
+  await advanceTime(1000);
 }
 
 const isShown = (text: string) => screen.queryAllByText(text).length > 0;
@@ -105,18 +108,18 @@ const isShown = (text: string) => screen.queryAllByText(text).length > 0;
 type Room = Awaited<ReturnType<typeof enter>>;
 
 describe('a learner', () => {
-  it('waits for the educator, one request at a time, and connects when the educator is there', async () => {
+  it('polls for the educator, one request at a time, and then connects', async () => {
     const { stage, webRtc, service, requestsTo } = await enter({ room: OPEN_HOUSES.hosted });
     expect([isShown('Waiting...'), webRtc.peers().length]).toEqual([true, 0]);
-    await pass(40_000);
+    await advanceTime(40_000);
     expect(isShown('Something went wrong')).toBe(false);
 
     service.faults.add({ path: 'educator_status', delay: 10_000, times: 1 });
     const before = requestsTo('educator_status').length;
     stage.join(EDUCATOR_FEED, '{}', false, true);
-    await pass(9000);
+    await advanceTime(9000);
     expect(requestsTo('educator_status')).toHaveLength(before + 1);
-    await pass(6000);
+    await advanceTime(6000);
     expect([isShown('Educator'), webRtc.peers().length]).toEqual([true, 1]);
   });
 
@@ -126,13 +129,13 @@ describe('a learner', () => {
     ['has the request ended', ({ educator }) => educator('rejectHand')],
     ['is kicked from the bridge', ({ educator }) => educator('kickSpeaker', { feed: LEARNER_FEED })],
     ['loses socket and gateway', async ({ classroom }) => void act(() => classroom.cut(2000))],
-  ])('has no microphone open after one %s, and starts muted the next time', async (_, end) => {
+  ])('closes the microphone when the learner %s, and starts muted the next time', async (_, end) => {
     const room = await enter();
     await room.speak();
     expect([room.microphones(), room.stage.speakers.get(LEARNER_FEED)?.muted]).toEqual([[true], false]);
 
     await end(room);
-    await pass(10_000);
+    await advanceTime(10_000);
     expect([room.microphones(), room.webRtc.peers().length, room.stage.speakers.has(LEARNER_FEED)]).toEqual([
       [],
       1,
@@ -164,18 +167,18 @@ describe('a learner', () => {
 
   it.each<[string, number, (room: Room) => Promise<unknown>]>([
     ['declined', 1, () => press('Not now')],
-    ['missed', 1, () => pass(30_000)],
+    ['missed', 1, () => advanceTime(30_000)],
     ['withdrawn', 0, ({ educator }) => educator('rejectHand')],
   ])('closes an invitation that is %s', async (_, declines, end) => {
     const room = await enter();
     await room.getInvited();
     await end(room);
     expect([isShown('Accept and speak'), isShown('RAISE HAND')]).toEqual([false, true]);
-    await pass(30_000);
+    await advanceTime(30_000);
     expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(Array(declines).fill(5));
   });
 
-  it('lowers a hand whose request has no id yet as soon as it has one', async () => {
+  it('lowers a hand once its request has an id', async () => {
     const { room, sent } = await enter();
     const broadcast = vi.spyOn(room, 'broadcast').mockImplementationOnce(() => {});
     await press('RAISE HAND');
@@ -183,7 +186,7 @@ describe('a learner', () => {
     await press('LOWER HAND');
     const [[answer = { type: '' }] = []] = broadcast.mock.calls;
     room.broadcast(answer);
-    await pass(1000);
+    await advanceTime(1000);
     expect([
       sent('RAISE_HAND_REQUEST').length,
       sent('LOWER_RAISED_HAND').length,
@@ -191,7 +194,7 @@ describe('a learner', () => {
     ]).toEqual([1, 1, true]);
   });
 
-  it('raises a hand only with the microphone allowed, also if that happens behind the dialog', async () => {
+  it('raises a hand only with permission for the microphone, also if it is granted outside the dialog', async () => {
     const { sent, permission } = await enter({ microphone: 'denied' });
     for (const text of ['RAISE HAND', 'I agree', 'Cancel', 'RAISE HAND']) await press(text);
     expect(sent('RAISE_HAND_REQUEST')).toEqual([]);
@@ -200,8 +203,8 @@ describe('a learner', () => {
     expect(sent('RAISE_HAND_REQUEST')).toHaveLength(1);
   });
 
-  it('without a plan is offered one in place of raising a hand', async () => {
-    const { sent } = await enter({ uid: landmarks.learners.new.uid });
+  it('is offered a plan instead of raising a hand without one', async () => {
+    const { sent } = await enter({ uid: fixtures.learners.new.uid });
     await press('RAISE HAND');
     expect(['Ask your question with Sorvex', 'Printed notes sent home'].map(isShown)).toEqual([true, true]);
     await press('Know more');
@@ -213,7 +216,7 @@ describe('a learner', () => {
     ['Sorvex', { user_allowed_for_rah: true, user_subscription_type: LEARNER_TYPE.FREE }],
     ['Zelra', { user_allowed_for_rah: false, user_subscription_type: LEARNER_TYPE.ZELRA }],
     ['Free', { user_allowed_for_rah: false, user_subscription_type: LEARNER_TYPE.SORVEX }],
-  ])('is reported as %s on raising a hand with %o', async (type, fields) => {
+  ])('is reported as %s when raising a hand with %o', async (type, fields) => {
     await enter({
       prepare({ world }) {
         streamDataChanges(classroomOf(world, OPEN_HOUSES.scripted)).fields = fields;
@@ -226,7 +229,7 @@ describe('a learner', () => {
     expect(properties).toMatchObject({ subscription_type: type });
   });
 
-  it('sends one reaction in five seconds, and sees each over the own tile and the button', async () => {
+  it('sends at most one reaction in five seconds, and shows it on the tile and the button', async () => {
     const { sent } = await enter();
     await press('REACT');
     expect(screen.getAllByTestId('open_house_reaction')).toHaveLength(2);
@@ -234,7 +237,7 @@ describe('a learner', () => {
     expect(sent('BROADCAST_TYPE')).toHaveLength(2);
   });
 
-  it('hears nothing while the host app says so, also on returning from the stage', async () => {
+  it('stays silenced by the host app, also after returning from the stage', async () => {
     const { stage, speak } = await enter();
     const isHearing = () => [...stage.ears].map(({ isOn }) => isOn);
     await speak();
@@ -245,15 +248,15 @@ describe('a learner', () => {
     expect(isHearing()).toEqual([true]);
   });
 
-  it('keeps the feedback after a failure, and hands back when it is sent', async () => {
+  it('keeps the feedback after a failure, and closes once it is sent', async () => {
     const { classroom, service, requestsTo, goBack } = await enter();
     classroom.end();
-    await pass(500);
+    await advanceTime(500);
     for (const text of ['Not good', 'I didn’t get a turn']) await press(text);
     fireEvent.change(screen.getByPlaceholderText('Tell us more (optional)'), {
       target: { value: 'Too short' },
     });
-    service.faults.add({ path: '/answer/', answer: 500, times: 1 });
+    service.faults.add({ path: '/answer/', response: 500, times: 1 });
     for (const text of ['Submit', 'Submit', 'Done', 'Done']) await press(text);
     const body = {
       choice_id: 610,
@@ -270,9 +273,9 @@ describe('a learner', () => {
 });
 
 describe('an educator', () => {
-  it('starts no recording after refusing the microphone', async () => {
+  it('starts no recording without permission for the microphone', async () => {
     const { goBack, requestsTo } = await enter({ ...HOST, microphone: 'denied' });
-    await pass(40_000);
+    await advanceTime(40_000);
     expect(isShown('Something went wrong')).toBe(false);
     await press('Cancel');
     expect([requestsTo('start-recording').length, goBack.mock.calls.length]).toEqual([0, 1]);
@@ -283,7 +286,7 @@ describe('an educator', () => {
     for (const text of ['MIC OFF', 'I agree']) await press(text);
     act(() => classroom.cut(2000));
     expect(stage.speakers.size).toBe(0);
-    await pass(10_000);
+    await advanceTime(10_000);
     expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted, isShown('MIC ON')]).toEqual([
       [true],
       false,
@@ -298,23 +301,23 @@ describe('an educator', () => {
     expect([microphones(), isShown('MIC OFF')]).toEqual([[false], true]);
   });
 
-  it('is offered a retry at once after losing the stage, and comes back muted', async () => {
+  it('gets a retry at once after losing the stage connection, and returns muted', async () => {
     const { educator, microphones, stage, room } = await enter(HOST);
     for (const text of ['MIC OFF', 'I agree']) await press(text);
     await educator('kickSpeaker', { feed: EDUCATOR_FEED });
     expect([microphones(), isShown('MIC ON'), room.members.size]).toEqual([[], false, 0]);
     await press('Try again');
-    await pass(2000);
+    await advanceTime(2000);
     expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted]).toEqual([[false], true]);
   });
 
   it('can try again when the recording does not start, and when it is not saved', async () => {
     const prepare = ({ faults }: SampleService) =>
-      faults.add({ path: 'start-recording', answer: 500, times: 3 });
+      faults.add({ path: 'start-recording', response: 500, times: 3 });
     const { service, classroom, requestsTo } = await enter({ ...HOST, prepare });
     await press('Try again');
-    await pass(2000);
-    service.faults.add({ path: 'submit-recording', answer: 500, times: 3 });
+    await advanceTime(2000);
+    service.faults.add({ path: 'submit-recording', response: 500, times: 3 });
     for (const text of ['END ROOM', 'End room']) await press(text);
     expect([isShown('The recording wasn’t saved'), classroom.state]).toEqual([true, 10]);
     await press('Try again');
@@ -350,7 +353,7 @@ describe('the session', () => {
     const room = await enter();
     await room.speak();
     await leave(room);
-    await pass(60_000);
+    await advanceTime(60_000);
     expect(room.sent('COMPLETE_RAISED_HAND')).toMatchObject([{ state: 4 }]);
     expect([room.microphones(), room.webRtc.peers(), room.room.members.size]).toEqual([[], [], 0]);
     expect(isShown('Something went wrong')).toBe(false);
@@ -358,46 +361,67 @@ describe('the session', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('leaves after five seconds without internet, and rejoins on request', async () => {
+  it('disconnects after five seconds without internet, and rejoins on request', async () => {
     const { room } = await enter();
     const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     fireEvent(window, new Event('offline'));
-    await pass(40_000);
+    await advanceTime(40_000);
     expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
     isOnline.mockReturnValue(true);
     fireEvent(window, new Event('online'));
     await press('Try again');
-    await pass(2000);
+    await advanceTime(2000);
     expect([isShown('Educator'), room.members.size]).toEqual([true, 1]);
   });
 
-  it('offers a retry when the start is stuck', async () => {
-    await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', answer: 500, times: 1 }) });
-    await pass(28_000);
+  it('offers a retry when the start takes too long', async () => {
+    await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', response: 500, times: 1 }) });
+    await advanceTime(28_000);
     await press('Try again');
-    await pass(2000);
+    await advanceTime(2000);
     expect(isShown('Educator')).toBe(true);
   });
 
   it.each([
     [OPEN_HOUSES.full, 'This room is full'],
     [OPEN_HOUSES.byInvitation, 'You can’t join this room'],
-  ])('explains why %s refuses', async (room, title) => {
+  ])('explains why %s refused the learner', async (room, title) => {
     const { goBack } = await enter({ room });
     expect(isShown(title)).toBe(true);
     await press('Got it');
     expect(goBack).toHaveBeenCalledExactlyOnceWith({ hasSessionEnded: false });
   });
 
-  it('starts the media again only when the relays never worked', async () => {
+  it.each([
+    [{ lessonData: '{}' }, 'We don’t know which room to open'],
+    [{ user: 'nobody' }, 'We don’t know who you are'],
+    [{ apiHost: 'kovani' }, 'We can’t find the server'],
+    [{ accessToken: 'expired' }, 'Please log in again'],
+  ])('says what is wrong with the launch properties %o', async (launch, title) => {
+    const { goBack, unmount } = await enter({ launch });
+    expect(isShown(title)).toBe(true);
+    await advanceTime(40_000);
+    expect(isShown('Something went wrong')).toBe(false);
+    await press('Got it');
+    expect(goBack).toHaveBeenCalledExactlyOnceWith({ hasSessionEnded: false });
+    unmount();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('says that a room is gone before it closes', async () => {
+    const { goBack } = await enter({ room: 'GONE' });
+    expect([isShown('This open house is no longer open'), goBack.mock.calls.length]).toEqual([true, 1]);
+  });
+
+  it('restarts the media only if the relays never worked', async () => {
     const { webRtc } = await enter();
     const [first] = webRtc.peers();
     act(() => first?.setIceState('disconnected'));
-    await pass(1000);
+    await advanceTime(1000);
     const [second] = webRtc.peers();
     expect([second === first, webRtc.peers().length]).toEqual([false, 1]);
     for (const state of ['connected', 'disconnected']) act(() => second?.setIceState(state));
-    await pass(1000);
+    await advanceTime(1000);
     expect(webRtc.peers()[0]).toBe(second);
   });
 });

@@ -2,10 +2,10 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { OpenHouseMetrics as Metrics } from '@kovani/class-player/analytics/names/openHouseNames';
 import { ERROR_CODES, LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import { addMultipleParameter } from '@kovani/class-player/requests/addMultipleParameter';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { readFeedbackForm } from '@kovani/class-player/requests/feedbackService';
 import { type Headers, PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { makePOSTCall, withRetry } from '@kovani/class-player/requests/requests';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseStore } from '@kovani/class-player/store/openHouseState';
 import {
@@ -30,6 +30,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 import { OPEN_HOUSE } from './texts';
 
 const ATTEMPTS = 3;
@@ -49,41 +50,43 @@ function describe(failure: unknown): string {
   return cause instanceof Response ? `Status ${cause.status}` : String(cause);
 }
 
-async function getJson(address: string, headers: Headers, attempts = ATTEMPTS): Promise<UnknownRecord> {
-  const response = await withRetry(PlayerFetchClient.fetch, attempts)(address, { headers });
+async function getJson(url: string, headers: Headers, attempts = ATTEMPTS): Promise<UnknownRecord> {
+  const response = await withRetry(PlayerFetchClient.fetch, attempts)(url, { headers });
   return readRecord(await response.json());
 }
 
-async function refusalOf(failure: unknown) {
+/** The status of an error response, and the server's reason. */
+async function readRefusal(failure: unknown) {
   const { err } = readRecord(failure);
-  const body: unknown = err instanceof Response ? await err.json().catch(() => undefined) : undefined;
-  switch (readRecord(body).error_code) {
-    case ERROR_CODES.SESSION_FULL:
-      return setSessionFull();
-    case ERROR_CODES.NOT_ACCESSIBLE_TO_CURRENT_USER:
-      return showSessionNotAccessible();
-    case ERROR_CODES.SESSION_DOESNT_EXIST:
-      return setSessionState('COMPLETED', RoomState.ENDED);
-    default:
-      return undefined;
-  }
+  if (!(err instanceof Response)) return {};
+  const body: unknown = await err.json().catch(() => undefined);
+  return { status: err.status, code: readRecord(body).error_code };
 }
 
-export async function fetchTokenDetails(caller: Caller): Promise<void> {
+export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => void): Promise<void> {
   const { store, scope } = caller;
   const { openHouse } = store.getState();
-  let answer: UnknownRecord;
+  let response: UnknownRecord;
   try {
-    answer = await getJson(getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid), authHeaders(openHouse));
+    response = await getJson(getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid), authHeaders(openHouse));
   } catch (failure) {
-    const refusal = await refusalOf(failure);
+    const { status, code } = await readRefusal(failure);
     if (scope.isDisposed) return;
     EventSender.sendData(Metrics.OPENHOUSE_TOKEN_FAILURE, { error: describe(failure) });
-    if (refusal) store.dispatch(refusal);
+    if (code === ERROR_CODES.SESSION_FULL) {
+      store.dispatch(setSessionFull());
+    } else if (code === ERROR_CODES.NOT_ACCESSIBLE_TO_CURRENT_USER) {
+      store.dispatch(showSessionNotAccessible());
+    } else if (code === ERROR_CODES.SESSION_DOESNT_EXIST) {
+      showToast(OPEN_HOUSE.ROOM_CLOSED, { duration: 'long' });
+      store.dispatch(setSessionState('COMPLETED', RoomState.ENDED));
+    } else if (status === 401) {
+      onLoginRefused();
+    }
     return;
   }
   if (scope.isDisposed) return;
-  store.dispatch(setOpenHouseDetails(answer));
+  store.dispatch(setOpenHouseDetails(response));
   if (scope.isDisposed) return;
   fetchFeedbackOptions(caller);
   const type = store.getState().openHouse.userSubscriptionType;
@@ -123,12 +126,12 @@ async function fetchStringConstants({ store, scope }: Caller, learnerType: numbe
 
 async function fetchFeedbackOptions({ store, scope }: Caller): Promise<void> {
   const { openHouse } = store.getState();
-  const address = getUrl(
+  const url = getUrl(
     openHouse.isEducator ? 'OPENHOUSE_FEEDBACK_EDUCATOR_OPTIONS_URL' : 'OPENHOUSE_FEEDBACK_OPTIONS_URL',
   );
   try {
     const form = await getJson(
-      addMultipleParameter(address, { object_uid: openHouse.objectUid }),
+      addMultipleParameter(url, { object_uid: openHouse.objectUid }),
       { ...authHeaders(openHouse), ...(openHouse.shouldAddAuth && { 'Content-Type': 'application/json' }) },
       1,
     );

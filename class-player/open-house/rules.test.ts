@@ -81,8 +81,8 @@ it.each([
   ],
   ['a speaker without a hand', room(stage('e1', 'a')), 'e1 |  | me a b'],
   ['an educator', room({ ...person('e2'), isEducator: true }), 'e2? e1 |  | a b me'],
-])('places everybody with %s', (_, root, expected) => {
-  // Whatever the audience depends on must also replace one that was built before.
+])('sorts members into sections with %s', (_, root, expected) => {
+  // A change that affects the audience must also replace the cached list.
   const names = Object.values(buildSections(root, buildSections(room())).sections).map((tiles) =>
     tiles.map(({ uid, connecting }) => (connecting ? `${uid}?` : uid)).join(' '),
   );
@@ -95,7 +95,7 @@ it.each([
   [room({}, hands({ a: 1 })), 'priority'],
   [room({ sessionMembers: members('a') }), 'regular'],
   [room({ sessionMemberCount: 9 }), undefined],
-])('knows how urgent change %# is', (now, urgency) => {
+])('grades the urgency of change %#', (now, urgency) => {
   expect(urgencyOf(room(), now)).toBe(urgency);
 });
 
@@ -119,14 +119,14 @@ it.each([
   expect(changesBetween(before, now).join(' ')).toBe(expected);
 });
 
-it('keeps the member map when nothing changes, and only updates a full one', () => {
+it('returns the same member map without changes, and adds nobody to a full one', () => {
   const full = members('a', 'b');
   expect(SessionMemberUtil.addSessionMembers(full, ['a', 'c'].map(person), false, 2)).toBe(full);
   const renamed = SessionMemberUtil.addSessionMembers(full, [{ ...person('a'), name: 'Aditi' }], false, 2);
   expect([...renamed.values()].map(({ name }) => name)).toEqual(['Aditi', 'b']);
 });
 
-it('shows the reactions of visible members in batches, and drops those it passes', () => {
+it('takes the reactions of visible members in batches, and skips the others', () => {
   const queue = new ReactionQueue();
   for (const uid of 'xabcy') queue.add(uid);
   queue.visibleUids = new Set('abc');
@@ -137,7 +137,7 @@ it('shows the reactions of visible members in batches, and drops those it passes
   expect(queue.takeBatch(2)).toEqual([]);
 });
 
-it('takes from the remote file what the room can work with, and keys that it doesn’t know', () => {
+it('accepts valid remote values and unknown keys, and ignores invalid values', () => {
   const defaults = RemoteConstants.OPENHOUSE;
   RemoteConstants.merge({
     OPENHOUSE: { GRID_WINDOW_SIZE: 3, GRID_THROTTLE_TIME: 0, FEEDBACK_MAX_LENGTH: '9', OTHER: 'text' },
@@ -145,7 +145,7 @@ it('takes from the remote file what the room can work with, and keys that it doe
   expect(RemoteConstants.all).toEqual({ OPENHOUSE: { ...defaults, GRID_WINDOW_SIZE: 3, OTHER: 'text' } });
 });
 
-it('knows and shows every member, unless the remote file sets a limit', () => {
+it('lists every member, unless the remote constants set a limit', () => {
   const everybody = Array.from({ length: 3000 }, (_, index) => person(`u${index}`));
   const countWith = (limit?: number) => {
     RemoteConstants.merge({ OPENHOUSE: { GRID_AUDIENCE_SECTON_MAX_SIZE: limit } });

@@ -61,6 +61,27 @@ export const OPEN_HOUSE = {
     MUTE: 'Mute',
     REMOVE_FROM_STAGE: 'Remove from stage',
   },
+  ROOM_CLOSED: 'This open house is no longer open',
+  /** What the host app got wrong when it opened the room. */
+  LAUNCH_PROBLEMS: {
+    NO_ROOM: {
+      TITLE: 'We don’t know which room to open',
+      DESCRIPTION: 'The app didn’t say which open house you chose. Go back and choose it again.',
+    },
+    NO_LEARNER: {
+      TITLE: 'We don’t know who you are',
+      DESCRIPTION:
+        'The app didn’t say who is joining. Check that you’re logged in, then open the room again.',
+    },
+    WRONG_SERVER: {
+      TITLE: 'We can’t find the server',
+      DESCRIPTION: 'The app has a wrong address for it. Update the app, then open the room again.',
+    },
+    LOGIN_REFUSED: {
+      TITLE: 'Please log in again',
+      DESCRIPTION: 'The server didn’t accept your login. Log in again, then open the room.',
+    },
+  },
   SESSION_FULL_DIALOG: {
     TITLE: 'This room is full',
     DESCRIPTION: 'Places free up as learners leave. Try again in a few minutes.',

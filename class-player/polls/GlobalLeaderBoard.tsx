@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
@@ -7,6 +6,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { closeGlobalLeaderBoard, type LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers, StatCapsule } from './LeaderBoardToppers';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';

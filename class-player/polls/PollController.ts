@@ -10,14 +10,16 @@ import {
   socketGetClassLeaderboardMyRand,
   socketGetPoll,
   socketGetPollLeaderboardMyRank,
-  socketReplyPoll,
 } from '@kovani/class-player/socket/socketActions';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import {
   closeGlobalLeaderBoard,
+  confirmPollAnswer,
   openGlobalLeaderBoard,
   resetPollState,
   setCorrectAnswer,
   setLeaderBoardStats,
+  setUnsentPollAnswer,
 } from '@kovani/class-player/store/slices/poll';
 import type { ClassEvent } from '@kovani/class-player/timeline/events';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
@@ -39,6 +41,8 @@ import { convertPollDataEvent, randomSpread, readLeaderBoardEntry, readPollMessa
 
 const FRAME_MS = 16;
 
+const isVideoRunning = ({ video }: ClassState) => video.isVideoPlaying && !video.isVideoBuffering;
+
 /** Runs the poll machine: fed by the socket in a live class and by the timeline in a recording. */
 export class PollController {
   readonly #scope = new Scope();
@@ -58,8 +62,8 @@ export class PollController {
     const { dispatch } = session.store;
     this.#scope.add(session.scope.add(() => this.dispose()));
     this.#scope.add(() => this.#publisher.cancel());
-    this.#scope.add(onSleep((milliseconds) => this.send({ type: 'slept', milliseconds })));
     if (this.#isLive) {
+      this.#scope.add(onSleep((milliseconds) => this.send({ type: 'slept', milliseconds })));
       this.#scope.add(
         listenToSocket(dispatch, {
           messages: { POLL: ({ payload }) => this.#processMessage(readRecord(payload)) },
@@ -69,6 +73,7 @@ export class PollController {
     } else {
       this.#scope.add(session.player.onEvent((event) => this.#onReceivePollData(event)));
       this.#scope.add(session.player.onSeek(() => this.send({ type: 'seek' })));
+      this.#scope.add(session.watch(isVideoRunning, () => this.#followVideo()));
     }
   }
 
@@ -83,7 +88,9 @@ export class PollController {
     const { poll, effects = [] } = stepPoll(previous, event, now);
     this.#poll = poll;
     this.#stopTick?.();
-    if (poll) this.#stopTick = this.#scope.after(nextDeadline(poll) - now, () => this.send({ type: 'tick' }));
+    const due = poll ? nextDeadline(poll) : Number.POSITIVE_INFINITY;
+    if (due < Number.POSITIVE_INFINITY)
+      this.#stopTick = this.#scope.after(due - now, () => this.send({ type: 'tick' }));
     if (poll !== previous) this.#publisher.run(() => this.#publish());
     if (poll) for (const effect of effects) this.#run(effect, poll);
   }
@@ -105,14 +112,14 @@ export class PollController {
     const { store, timeline } = this.#session;
     const { id, selectedChoiceId: choiceId } = poll;
     if (effect === 'opened') this.#report(chatEvents.POLL_VIEWED);
-    if (effect === 'askShares' && this.#isLive) store.dispatch(socketGetPoll({ questionId: id }));
-    if (effect === 'askRank') store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
+    if (effect === 'requestShares' && this.#isLive) store.dispatch(socketGetPoll({ questionId: id }));
+    if (effect === 'requestRank') store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
     if (effect !== 'answered' || choiceId === undefined) return;
     this.#report(chatEvents.POLL_ANSWERED, {
       [chatProperties.IS_ANSWER_CORRECT]: poll.answer && correctChoiceOf(poll)?.id === choiceId,
     });
     const recorded = timeline.pollChangeEventsMap.get(String(id));
-    if (this.#isLive) store.dispatch(socketReplyPoll({ pollId: id, choiceId }));
+    if (this.#isLive) store.dispatch(setUnsentPollAnswer({ pollId: id, choiceId }));
     else if (recorded) recorded.isAnswered = true;
   }
 
@@ -141,15 +148,28 @@ export class PollController {
       this.#stopRankRequest?.();
       dispatch(closeGlobalLeaderBoard());
     } else {
-      this.send(readPollMessage(message, this.#session.state.classData.userId));
+      const event = readPollMessage(message, this.#session.state.classData.userId);
+      const hasAnswer =
+        event?.type === 'record' || (event?.type === 'open' && event.selectedChoiceId !== undefined);
+      if (hasAnswer) dispatch(confirmPollAnswer(event.id));
+      this.send(event);
     }
+  }
+
+  #followVideo() {
+    this.send({ type: isVideoRunning(this.#session.state) ? 'resume' : 'pause' });
   }
 
   #onReceivePollData({ plugin, data: { e, data } }: ClassEvent) {
     if (plugin !== PLUGINS.Poll) return;
     const id = readText(readRecord(data).id);
-    if (e === EVENTS.OPEN_POLL)
-      this.send(convertPollDataEvent(id, this.#session.timeline.pollChangeEventsMap.get(id)));
+    if (e === EVENTS.OPEN_POLL) {
+      const { timeline, state } = this.#session;
+      this.send(
+        convertPollDataEvent(id, timeline.pollChangeEventsMap.get(id), state.screen.playbackSpeed),
+      );
+      this.#followVideo();
+    }
     if (e === EVENTS.CLOSE_POLL) this.send({ type: 'close', id });
   }
 }

@@ -1,4 +1,5 @@
 import { areControlsVisible } from '@kovani/class-player/controls/controlRules';
+import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { isRewound } from '@kovani/class-player/session/classKind';
@@ -18,7 +19,10 @@ const PANEL_HEIGHT = 84;
 const ABOVE_SEEK_BAR = -52;
 
 const isPollVisible = (state: ClassState) =>
-  !isRewound(state) && !state.screen.showRetry && !state.screen.showSlideView && !state.app.isAnyInputFocused;
+  !isRewound(state) && !state.screen.showRetry && !state.screen.showSlideView;
+
+/** Only the upper edge of a live poll shows while the learner types. */
+const isTimerOnly = ({ app, classData }: ClassState) => classData.isLive && app.isAnyInputFocused;
 
 export const PollOverlay = memo(function PollOverlay() {
   const session = useClass();
@@ -28,6 +32,7 @@ export const PollOverlay = memo(function PollOverlay() {
   const isVisible = useClassSelector(isPollVisible);
   const isChatVisible = useClassSelector(({ screen }) => screen.isChatVisible);
   const { progress, isMounted } = useSlide(isActive && isVisible, 200);
+  const { height: bottom } = useKeyboard();
 
   useEffect(() => {
     const own = new PollController(session, (next) =>
@@ -41,25 +46,42 @@ export const PollOverlay = memo(function PollOverlay() {
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [PANEL_HEIGHT, 0] });
   return (
     <Animated.View
-      style={[STYLES.layer, isChatVisible && STYLES.besideSidebar, { transform: [{ translateY }] }]}
+      style={[STYLES.layer, isChatVisible && STYLES.besideSidebar, { bottom, transform: [{ translateY }] }]}
     >
-      <PollPanel key={poll.id} poll={poll} send={(event) => controller.current?.send(event)} />
+      <PollPanel
+        key={poll.id}
+        poll={poll}
+        isOverKeyboard={bottom > 0}
+        send={(event) => controller.current?.send(event)}
+      />
     </Animated.View>
   );
 });
 
-function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event: PollEvent) => void }) {
+interface PanelProps {
+  readonly poll: Poll;
+  readonly isOverKeyboard: boolean;
+  readonly send: (event: PollEvent) => void;
+}
+
+function PollPanel({ poll, isOverKeyboard, send }: PanelProps) {
   const { BASE_1, NEW_DIVIDER } = usePlayerTheme();
   const isControlsVisible = useClassSelector(areControlsVisible);
-  const translateY = useTween(isControlsVisible ? ABOVE_SEEK_BAR : 0, 200);
+  const isRaised = isControlsVisible && !isOverKeyboard;
+  const translateY = useTween(isRaised ? ABOVE_SEEK_BAR : 0, 200);
+  const colors = { backgroundColor: BASE_1, borderColor: NEW_DIVIDER };
+  if (useClassSelector(isTimerOnly)) {
+    // A tap goes to the class behind it, which hides the keyboard.
+    return poll.isClosed ? null : (
+      <View testID="poll" style={[STYLES.panel, STYLES.edge, colors]}>
+        <PollTimer poll={poll} />
+      </View>
+    );
+  }
   return (
     <Animated.View
       testID="poll"
-      style={[
-        STYLES.panel,
-        isControlsVisible && STYLES.raised,
-        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER, transform: [{ translateY }] },
-      ]}
+      style={[STYLES.panel, isRaised && STYLES.raised, colors, { transform: [{ translateY }] }]}
     >
       <PollSummary
         poll={poll}
@@ -67,9 +89,7 @@ function PollPanel({ poll, send }: { readonly poll: Poll; readonly send: (event:
         closePoll={() => send({ type: 'dismissSummary' })}
       />
       <View style={STYLES.question}>
-        {!poll.isClosed && (
-          <PollTimer key={poll.endsAt} endsAt={poll.endsAt} totalTime={poll.totalBaseTime} />
-        )}
+        {!poll.isClosed && <PollTimer poll={poll} />}
         <View style={STYLES.choices}>
           {poll.choices.map((choice) => (
             <PollChoiceButton
@@ -109,6 +129,7 @@ const STYLES = StyleSheet.create({
     overflow: 'hidden',
     boxShadow: '0 0 16px #00000033',
   },
+  edge: { paddingBottom: 6, pointerEvents: 'none' },
   raised: { borderBottomWidth: 1, borderRadius: 12 },
   question: { justifyContent: 'center', minHeight: 58, overflow: 'hidden' },
   choices: {

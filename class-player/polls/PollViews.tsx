@@ -5,7 +5,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
+import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
@@ -14,9 +14,10 @@ import { type BannerKind, canChoose, type Poll, type PollChoiceData } from './po
 const HURRY_SECONDS = 5;
 const STEADY_CLOCK = { now: steadyNow };
 
-export function PollTimer({ endsAt, totalTime }: { readonly endsAt: number; readonly totalTime: number }) {
+export function PollTimer({ poll: { endsAt, pausedAt, totalBaseTime } }: { readonly poll: Poll }) {
   const { NEW_DIVIDER } = usePlayerTheme();
-  const seconds = useSecondsLeft(endsAt, STEADY_CLOCK);
+  const running = useSecondsLeft(endsAt, STEADY_CLOCK);
+  const seconds = pausedAt === undefined ? running : secondsLeft(endsAt, pausedAt);
   const backgroundColor = seconds > HURRY_SECONDS ? POLL_COLORS.RIGHT : POLL_COLORS.WRONG;
   return (
     <View style={STYLES.timer}>
@@ -24,7 +25,7 @@ export function PollTimer({ endsAt, totalTime }: { readonly endsAt: number; read
         POLL
       </ThemedText>
       <View style={[STYLES.track, { backgroundColor: NEW_DIVIDER }]}>
-        <View style={{ backgroundColor, height: '100%', width: `${(100 * seconds) / totalTime}%` }} />
+        <View style={{ backgroundColor, height: '100%', width: `${(100 * seconds) / totalBaseTime}%` }} />
       </View>
       <ThemedText weight="bold" style={STYLES.seconds}>{`${seconds}s`}</ThemedText>
     </View>

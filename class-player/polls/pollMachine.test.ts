@@ -48,7 +48,7 @@ function play(script: Script) {
   return { looks: looks.join(', '), effects, last: polls.at(-1) };
 }
 
-describe('what a poll shows, second by second', () => {
+describe('the poll’s state over time', () => {
   it.each<[string, Script, string]>([
     [
       'no time left, or not active',
@@ -179,6 +179,16 @@ describe('what a poll shows, second by second', () => {
       '0 locked, 10 locked+summary, 11 locked, 11.4 gone',
     ],
     [
+      'its recording is paused for a minute',
+      [
+        [0, open()],
+        [10, { type: 'pause' }],
+        [12, { type: 'pause' }],
+        [70, { type: 'resume' }],
+      ],
+      '0 choices, 95 timesUp, 97 gone',
+    ],
+    [
       'a seek removes an open poll',
       [
         [0, open()],
@@ -197,7 +207,7 @@ describe('what a poll shows, second by second', () => {
   ])('%s', (_, script, looks) => expect(play(script).looks).toBe(looks));
 });
 
-it('asks for the shares every two seconds after a choice, and for the rank after the close', () => {
+it('requests the shares every two seconds after a choice, and the rank after the poll closes', () => {
   const { effects } = play([
     [0, open()],
     [4, choose('A')],
@@ -207,17 +217,17 @@ it('asks for the shares every two seconds after a choice, and for the rank after
   expect(effects).toEqual([
     '0 opened',
     '4 answered',
-    '4 askShares',
-    '6 askShares',
-    '7.6 askRank',
-    '8 askShares',
+    '4 requestShares',
+    '6 requestShares',
+    '7.6 requestRank',
+    '8 requestShares',
   ]);
 });
 
 it.each([
   [{ rank: 4 }, 4],
   [{}, 9],
-])('takes the rank from %j, else keeps the one it had', (my_stats, rank) => {
+])('reads the rank from %j, otherwise keeps the previous one', (my_stats, rank) => {
   const { last } = play([
     [0, open({ choice_id: 1 })],
     [1, record()],
@@ -239,4 +249,6 @@ it.each([
     [0, 0],
     [0, 0],
   ],
-])('shares %j as %j', (counts, percentages) => expect(toPercentages(counts)).toEqual(percentages));
+])('rounds the counts %j to the percentages %j', (counts, percentages) =>
+  expect(toPercentages(counts)).toEqual(percentages),
+);

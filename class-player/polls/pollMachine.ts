@@ -14,7 +14,7 @@ interface AnswerRecord extends LeaderBoardEntry {
 
 export type BannerKind = 'correct' | 'inCorrect' | 'timesUp';
 
-const TIMERS = ['reset', 'autoClose', 'hideSummary', 'hideBanner', 'askRank', 'askShares'] as const;
+const TIMERS = ['reset', 'autoClose', 'hideSummary', 'hideBanner', 'requestRank', 'requestShares'] as const;
 
 type Timer = (typeof TIMERS)[number];
 
@@ -35,13 +35,15 @@ interface Question extends Shares {
 /** All times are on one steady clock. */
 export interface Poll extends Question {
   readonly endsAt: number;
+  /** Since when a recorded poll has stood still with its video. */
+  readonly pausedAt?: number;
   /** The closing display is running. */
   readonly isClosed: boolean;
   readonly banner?: BannerKind;
   readonly showPollSummary: boolean;
   readonly toppers: readonly LeaderBoardEntry[];
   readonly userStats?: AnswerRecord;
-  /** When each pending timer is due. One of them always leads to the poll's end. */
+  /** When each pending timer is due. Unless the poll is paused, one of them leads to its end. */
   readonly timers: Readonly<Partial<Record<Timer, number>>>;
 }
 
@@ -66,9 +68,9 @@ export type PollEvent =
   | { readonly type: 'choose'; readonly choice: PollChoiceData }
   /** The phone slept, and its clock with it. */
   | { readonly type: 'slept'; readonly milliseconds: number }
-  | { readonly type: 'dismissSummary' | 'seek' | 'tick' };
+  | { readonly type: 'dismissSummary' | 'seek' | 'tick' | 'pause' | 'resume' };
 
-export type PollEffect = 'opened' | 'answered' | 'askShares' | 'askRank';
+export type PollEffect = 'opened' | 'answered' | 'requestShares' | 'requestRank';
 
 interface PollStep {
   readonly poll: Poll | undefined;
@@ -87,7 +89,7 @@ export const canChoose = (poll: Poll): boolean => !poll.isClosed && poll.selecte
 export const correctChoiceOf = ({ choices, answer }: Poll): PollChoiceData | undefined =>
   answer ? choices.find((choice) => choice.answer === answer) : undefined;
 
-/** When the next `tick` is due. */
+/** When the next `tick` is due; infinite for a paused poll that waits for nothing else. */
 export const nextDeadline = ({ timers }: Poll): number =>
   Math.min(...Object.values(timers).map((due) => due ?? Number.POSITIVE_INFINITY));
 
@@ -108,8 +110,8 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     if (secondsLeft <= 0 || question.id === poll?.id) return { poll };
     const endsAt = now + secondsLeft * 1000;
     // An answer from before a rejoin: the shares keep moving as they did then.
-    const askShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
-    const timers = { autoClose: endsAt + GRACE, askShares };
+    const requestShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
+    const timers = { autoClose: endsAt + GRACE, requestShares };
     return {
       poll: { ...question, endsAt, isClosed: false, showPollSummary: false, toppers: [], timers },
       effects: ['opened'],
@@ -133,7 +135,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     case 'record':
       return { poll: change(poll, { userStats: event.record }) };
     case 'ended':
-      return { poll: poll.isClosed ? poll : change(poll, {}, { askRank: now + event.spread }) };
+      return { poll: poll.isClosed ? poll : change(poll, {}, { requestRank: now + event.spread }) };
     case 'close':
       return close(poll, now, event.toppers, event.rank);
     case 'choose':
@@ -144,6 +146,14 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       return { poll: poll.isClosed ? poll : undefined };
     case 'slept':
       return { poll: hasten(poll, event.milliseconds) };
+    case 'pause':
+      if (poll.isClosed || poll.pausedAt !== undefined) return { poll };
+      return { poll: change(poll, { pausedAt: now }, { autoClose: undefined }) };
+    case 'resume': {
+      if (poll.isClosed || poll.pausedAt === undefined) return { poll };
+      const endsAt = poll.endsAt + now - poll.pausedAt;
+      return { poll: change(poll, { endsAt, pausedAt: undefined }, { autoClose: endsAt + GRACE }) };
+    }
     case 'tick':
       return tick(poll, now);
   }
@@ -153,10 +163,10 @@ function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
   if (!canChoose(poll)) return { poll };
   const verdict = choice.answer === poll.answer ? 'correct' : 'inCorrect';
   const banner = poll.answer ? verdict : undefined;
-  const timers = { askShares: now + SHARES_PERIOD, hideBanner: banner && now + BANNER_TIME };
+  const timers = { requestShares: now + SHARES_PERIOD, hideBanner: banner && now + BANNER_TIME };
   return {
     poll: change(poll, { selectedChoiceId: choice.id, banner }, timers),
-    effects: ['answered', 'askShares'],
+    effects: ['answered', 'requestShares'],
   };
 }
 
@@ -169,14 +179,14 @@ function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0)
     { isClosed: true, toppers, userStats, showPollSummary },
     {
       autoClose: undefined,
-      askRank: undefined,
+      requestRank: undefined,
       hideSummary: showPollSummary ? now + SUMMARY_TIME : undefined,
     },
   );
   if (poll.selectedChoiceId !== undefined)
     return { poll: showPollSummary && correctChoiceOf(poll) ? poll : undefined };
-  const timers = { hideBanner: now + BANNER_TIME, askShares: now + SHARES_PERIOD };
-  return { poll: change(poll, { banner: 'timesUp' }, timers), effects: ['askShares'] };
+  const timers = { hideBanner: now + BANNER_TIME, requestShares: now + SHARES_PERIOD };
+  return { poll: change(poll, { banner: 'timesUp' }, timers), effects: ['requestShares'] };
 }
 
 const hideSummary = (poll: Poll, now: number) =>
@@ -195,10 +205,10 @@ function tick(waiting: Poll, now: number): PollStep {
   switch (timer) {
     case 'autoClose':
       return close(poll, now);
-    case 'askShares':
-      return { poll: change(poll, {}, { askShares: now + SHARES_PERIOD }), effects: ['askShares'] };
-    case 'askRank':
-      return { poll, effects: ['askRank'] };
+    case 'requestShares':
+      return { poll: change(poll, {}, { requestShares: now + SHARES_PERIOD }), effects: ['requestShares'] };
+    case 'requestRank':
+      return { poll, effects: ['requestRank'] };
     case 'hideSummary':
       return { poll: hideSummary(poll, now) };
     case 'reset':

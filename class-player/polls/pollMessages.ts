@@ -100,14 +100,19 @@ export function readPollMessage(message: UnknownRecord, userId: string | undefin
 export const randomSpread = (): number => 500 + Math.floor(Math.random() * 500);
 
 /** A recorded poll opens only if the recording also holds its close, and only until it has been answered. */
-export function convertPollDataEvent(id: string, record: PollRecord | undefined): PollEvent | undefined {
+export function convertPollDataEvent(
+  id: string,
+  record: PollRecord | undefined,
+  playbackSpeed: number,
+): PollEvent | undefined {
   if (!record?.pollId || !record.pollChoices || record.isAnswered) return undefined;
-  const { totalDuration, answer, pollChoices } = record;
+  const { answer, pollChoices } = record;
+  const seconds = record.totalDuration / playbackSpeed;
   return {
     type: 'open',
     id,
-    secondsLeft: totalDuration,
-    totalBaseTime: totalDuration,
+    secondsLeft: seconds,
+    totalBaseTime: seconds,
     answer: readText(answer),
     choices: getPollChoices(pollChoices),
     hasStats: true,

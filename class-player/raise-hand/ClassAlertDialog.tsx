@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
@@ -7,6 +6,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { RAISE_HAND_STRINGS } from './strings';
 

@@ -9,7 +9,7 @@ import { LightMode } from '@kovani/class-player/theme/themes';
 import { getPublisherName } from '@kovani/class-player/utils/people';
 import { readRecord } from '@kovani/platform/read';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ownHandOf } from './OwnHand';
+import { getOrCreateHand } from './OwnHand';
 import { RAH_SOURCE } from './raiseHandConstants';
 import { RAISE_HAND_STRINGS as TEXTS } from './strings';
 
@@ -23,9 +23,9 @@ function useInvite(source: string) {
       // Only this tab shows that the microphone is on, and has the buttons to mute and hang up.
       session.update({ isChatVisible: true });
       session.store.dispatch(setSidebarActiveView('RAISE_HAND'));
-      ownHandOf(session).send('accept', { source });
+      getOrCreateHand(session).send('accept', { source });
     },
-    onReject: () => ownHandOf(session).send('decline'),
+    onReject: () => getOrCreateHand(session).send('decline'),
   };
 }
 

@@ -217,7 +217,7 @@ class OwnHand {
 
 const hands = new WeakMap<ClassSession, OwnHand>();
 
-export function ownHandOf(session: ClassSession): OwnHand {
+export function getOrCreateHand(session: ClassSession): OwnHand {
   const hand = hands.get(session) ?? new OwnHand(session);
   hands.set(session, hand);
   return hand;

@@ -23,7 +23,7 @@ import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { openAppSettings } from '@kovani/platform/device/appSettings';
 import { requestMicPermission } from '@kovani/platform/device/micPermission';
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
-import { ownHandOf } from './OwnHand';
+import { getOrCreateHand } from './OwnHand';
 import { clearRaiseContext } from './raiseContext';
 import { reportRaiseStarted } from './raiseHandAnalytics';
 import { RaiseHandSocketHandler } from './raiseHandMessages';
@@ -48,7 +48,7 @@ class RaiseHandController {
   start(): void {
     const { session } = this;
     const { store, scope } = session;
-    const hand = ownHandOf(session);
+    const hand = getOrCreateHand(session);
     scope.add(new RaiseHandSocketHandler(session).listen());
     session.onToken(({ rah_cooldown_time }) => {
       const isRaiseHandEnabled = session.state.classData.rahFeatureEnabled === true;
@@ -137,7 +137,7 @@ class RaiseHandController {
   async #perform(action: RaiseHandSlice['activeRaiseHandControllerAction']): Promise<void> {
     if (!action) return;
     const { store, scope, state } = this.session;
-    if (action !== 'RAISE_HAND') ownHandOf(this.session).send('lower');
+    if (action !== 'RAISE_HAND') getOrCreateHand(this.session).send('lower');
     if (action === 'RE_RAISE' && state.raiseHand.isHandRaised) {
       await new Promise<void>((resolve) => scope.after(RE_RAISE_DELAY, resolve));
     }
@@ -169,7 +169,7 @@ class RaiseHandController {
       clearRaiseContext();
       store.dispatch(openSheet('RAH_MICROPHONE_DENIED'));
     } else if (selectShouldShowRaiseHand(this.session.state)) {
-      ownHandOf(this.session).send('raise');
+      getOrCreateHand(this.session).send('raise');
     }
   }
 }

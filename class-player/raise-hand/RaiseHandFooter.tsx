@@ -15,7 +15,7 @@ import {
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ownHandOf } from './OwnHand';
+import { getOrCreateHand } from './OwnHand';
 import { RaiseHandButton } from './RaiseHandButton';
 import { TEST_IDS, RAISE_HAND_STRINGS as TEXTS } from './strings';
 
@@ -58,7 +58,7 @@ function ButtonBox() {
 
 function RaiseHandCallControls() {
   const { BG_LIGHT, RED, WHITE, TEXT_PRIMARY } = usePlayerTheme();
-  const hand = ownHandOf(useClass());
+  const hand = getOrCreateHand(useClass());
   const state = useClassSelector((root) => selectOwnHand(root)?.state);
   const isMuted = state === 'MUTED';
   const isConnecting = state === 'ACCEPTED_CALL';
@@ -93,7 +93,7 @@ function RaiseHandCallControls() {
 }
 
 function EndedBanner() {
-  const { phase } = ownHandOf(useClass());
+  const { phase } = getOrCreateHand(useClass());
   const byLearner = useClassSelector((state) => state.raiseHand.callTransitionState === 'LEARNER_ENDED');
   const byEducator =
     phase === 'requestEnded' ? TEXTS.EDUCATOR_ENDED_REQUEST : TEXTS.CALL_CONTROLS_EDUCATOR_ENDED;

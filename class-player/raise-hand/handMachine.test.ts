@@ -69,7 +69,7 @@ it.each(ENDINGS)('closes the microphone once on %s, in every phase of a call', (
   }
 });
 
-it('leaves every phase that has a time limit when it passes', () => {
+it('leaves every phase when its time limit has passed', () => {
   for (const phase of Object.keys(TIME_LIMITS) as HandPhase[]) {
     expect(nextHandPhase(phase, 'timeout')?.[0]).toBe('idle');
   }

@@ -1,7 +1,7 @@
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { tapButton } from '@kovani/sample/tap';
-import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { setItem } from '../storage/playerStorage';
@@ -18,7 +18,7 @@ async function openTab(fields: UnknownRecord = {}) {
 
 async function press(name: string | RegExp) {
   await tapButton(name);
-  await pass(500);
+  await advanceTime(500);
 }
 
 async function getInvited(fields?: UnknownRecord) {
@@ -37,7 +37,7 @@ async function getOnCall(fields?: UnknownRecord) {
 
 type Room = Awaited<ReturnType<typeof openTab>>;
 
-it('asks for a reason, and forgets it with the hand', async () => {
+it('asks for a reason each time a hand is raised', async () => {
   const { sent, sheet } = await openTab({ is_rah_context_enabled: true });
   await press('Raise hand');
   await press('I have a question');
@@ -72,21 +72,21 @@ it.each([
   await press('Raise hand');
   await press('Raise again');
   expect([sent('LOWER_RAISED_HAND').length, ownHand()]).toEqual([1, undefined]);
-  await pass(1000);
+  await advanceTime(1000);
   expect(sent('RAISE_HAND_REQUEST').at(-1)).toEqual({ reason_type: 3, context_id: expect.any(Number) });
   await screen.findByText('raised a hand');
 });
 
-it('completes an invitation as missed after its time', async () => {
+it('completes an unanswered invitation as missed', async () => {
   const { sent, sheet } = await getInvited();
-  await pass(30_000);
+  await advanceTime(30_000);
   expect([sheet(), sent('COMPLETE_RAISED_HAND')]).toMatchObject(['RH_MISSED_INVITE', [{ state: 6 }]]);
 });
 
 it('withdraws a ringing invitation and the button when the class ends', async () => {
   const { classroom, ownHand } = await getInvited();
   act(() => classroom.end());
-  await pass(500);
+  await advanceTime(500);
   expect(ownHand()).toBeUndefined();
   expect(screen.queryByRole('button', { name: /^(Accept|Raise hand)$/ })).toBeNull();
 });
@@ -98,7 +98,7 @@ it('shows the call’s controls after the learner accepts from another tab', asy
   await screen.findByLabelText('End call');
 });
 
-it('accepts nothing without a feed to speak on', async () => {
+it('ignores "Accept" without a feed to publish on', async () => {
   const { sent, ownHand } = await getInvited({ my_feed: null });
   await press('Accept');
   expect([sent('ACCEPT_CALL_REQUEST'), ownHand()?.state]).toEqual([[], 'APPROVED']);
@@ -123,11 +123,11 @@ it.each<[string, (room: Room) => unknown, number[]]>([
     },
     [4],
   ],
-])('releases the microphone when %s', async (_, end, completions) => {
+])('closes the microphone when %s', async (_, end, completions) => {
   const room = await getOnCall();
   expect(room.webRtc.openMicrophones()).toHaveLength(1);
   await end(room);
-  await pass(6000);
+  await advanceTime(6000);
   expect([room.webRtc.openMicrophones(), room.ownHand()]).toEqual([[], undefined]);
   expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(completions);
 });
@@ -144,7 +144,7 @@ it('mutes in the background, and unmutes only a learner who was speaking', async
   expect([isHeardAfter('hidden'), isHeardAfter('visible')]).toEqual([false, false]);
 });
 
-it('plays the tone of a connected call to its end, even if the learner mutes', async () => {
+it('plays the connection sound to its end, even if the learner mutes', async () => {
   await getOnCall();
   const tone = document.querySelector('audio[src*=picked]');
   await press('Mute');
@@ -158,17 +158,17 @@ it('tells a learner whose waiting hand is rejected that the request ended', asyn
   screen.getByText(TEXTS.EDUCATOR_ENDED_REQUEST);
 });
 
-it('counts a cooldown down after a call', async () => {
+it('shows a countdown for the cooldown after a call', async () => {
   await getOnCall({ rah_cooldown_time: 0.25 });
   await press('End call');
   await screen.findByText(TEXTS.CALL_CONTROLS_LEARNER_ENDED);
-  await pass(3000);
+  await advanceTime(3000);
   await screen.findByText(/^Raise hand \(\d+ sec\)$/);
-  await pass(15_000);
+  await advanceTime(15_000);
   await screen.findByRole('button', { name: 'Raise hand' });
 });
 
-it('shows another learner’s call, also after a bulk completion, until the class ends', async () => {
+it('shows another learner’s call until the class ends, also after all earlier hands were completed', async () => {
   const { classroom, educator, room } = await openTab();
   await educator('approveHand');
   await educator('completeAllHands');
@@ -181,18 +181,21 @@ it('shows another learner’s call, also after a bulk completion, until the clas
   });
   await screen.findByText(/is on mute$/);
   act(() => classroom.end());
-  await pass(500);
+  await advanceTime(500);
   expect(screen.queryByText(/is on mute$/)).toBeNull();
 });
 
 it.each([
   ['a running class', null, true],
   ['the waiting room', 'NOT_STARTED', false],
-] as const)('decides whether to announce raising hands in %s', async (_, errorStatus, isAnnounced) => {
-  const { educator, getStore } = await openTab();
-  await educator('switchRaiseHand', { on: false });
-  await pass(4000);
-  act(() => void getStore().dispatch(updateScreen({ errorStatus })));
-  await educator('switchRaiseHand', { on: true });
-  expect(screen.queryByText(TEXTS.ENABLED_TOAST) !== null).toBe(isAnnounced);
-});
+] as const)(
+  'announces that hands can be raised, but not in the waiting room: %s',
+  async (_, errorStatus, isAnnounced) => {
+    const { educator, getStore } = await openTab();
+    await educator('switchRaiseHand', { on: false });
+    await advanceTime(4000);
+    act(() => void getStore().dispatch(updateScreen({ errorStatus })));
+    await educator('switchRaiseHand', { on: true });
+    expect(screen.queryByText(TEXTS.ENABLED_TOAST) !== null).toBe(isAnnounced);
+  },
+);

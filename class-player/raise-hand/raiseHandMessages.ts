@@ -35,7 +35,7 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readFlag, readRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
-import { ownHandOf } from './OwnHand';
+import { getOrCreateHand } from './OwnHand';
 import { RAISE_HAND_STRINGS } from './strings';
 
 /** What each message about one hand means for its owner. */
@@ -60,13 +60,13 @@ export class RaiseHandSocketHandler {
         PROMPT: (message) => this.#onPrompt(message),
       },
       onSubscribed: () => this.#onSubscribed(),
-      onKicked: () => ownHandOf(this.session).send('resubscribed'),
+      onKicked: () => getOrCreateHand(this.session).send('resubscribed'),
     });
   }
 
   #onSubscribed(): void {
     const { store, state } = this.session;
-    ownHandOf(this.session).send('resubscribed');
+    getOrCreateHand(this.session).send('resubscribed');
     if (!state.raiseHand.isRaiseHandEnabled) return;
     store.dispatch(resetRAHStates());
     store.dispatch(socketSendGetRaisedHands());
@@ -79,7 +79,7 @@ export class RaiseHandSocketHandler {
     if (raiseHandEnabled === state.raiseHand.isRaiseHandEnabled) return;
     store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: raiseHandEnabled }));
     if (!raiseHandEnabled) {
-      ownHandOf(this.session).send('disabled');
+      getOrCreateHand(this.session).send('disabled');
       return;
     }
     const isWatching =
@@ -121,13 +121,13 @@ export class RaiseHandSocketHandler {
 
   #bulkCompleteRAH(): void {
     const { dispatch } = this.session.store;
-    ownHandOf(this.session).send('released');
+    getOrCreateHand(this.session).send('released');
     dispatch(removeContextIdFromAllDoubts());
     dispatch(resetRAHMap());
   }
 
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, endTime: number): void {
-    const ownHand = ownHandOf(this.session);
+    const ownHand = getOrCreateHand(this.session);
     if (event === 'confirmed') ownHand.send(event, { hand });
     else if (!ownHand.hasEnded(hand)) ownHand.send(event);
     if (endTime) this.#preHandleRaiseHandCooldown(endTime);

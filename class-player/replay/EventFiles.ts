@@ -123,7 +123,7 @@ export class EventFiles {
     };
   }
 
-  /** A place that the timeline doesn't have leaves the usual resume point. */
+  /** If the timeline lacks that position, the normal resume point applies. */
   readonly #goToLinkedPlace = (): void => {
     const { orderIds } = this.session;
     const { slideUid, orderId } = this.#linkedPlace();

@@ -263,11 +263,11 @@ export class RecordedSource implements ClassSource {
 
   // Seeking
 
-  seek(wanted: number): void {
+  seek(target: number): void {
     const session = this.#session;
     if (session.scope.isDisposed) return;
     const { clock, player, timeline, state } = session;
-    const position = Math.max(0, Math.min(wanted, state.video.videoDuration || wanted));
+    const position = Math.max(0, Math.min(target, state.video.videoDuration || target));
     clock.report(position);
     const isLoaded = this.#events === 'full' || clock.time < (timeline.lastEventTime ?? 0);
     if (!isLoaded && !this.#isLowLatency) {

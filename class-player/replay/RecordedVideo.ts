@@ -8,7 +8,7 @@ import { segmentEventProperties, sourceTypes } from '@kovani/class-player/analyt
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { REPLAY_VIDEO_QUALITY } from '@kovani/class-player/constants/codes';
 import { type BufferConfig, DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { getState } from '@kovani/class-player/storage/persistentState';

@@ -8,7 +8,7 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { REPLAY_VIDEO_QUALITY, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { Persona } from '@kovani/class-player/constants/wire';
-import { getUrl } from '@kovani/class-player/requests/addresses';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import {
   isFullScreenPlayerClass,

@@ -1,8 +1,8 @@
 import { EventSender, MeasureFields } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEventTracker';
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { ResponseError } from '@kovani/class-player/session/classToken';
 import { readEventFile } from '@kovani/class-player/timeline/events';
 import { byName } from '@kovani/class-player/utils/byName';

@@ -3,7 +3,7 @@ import { replayMetrics } from '@kovani/class-player/analytics/names/replayNames'
 import type { TimingProfile } from '@kovani/class-player/analytics/TimingProfile';
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { ClassStartTimeout } from '@kovani/class-player/constants/limits';
-import { BaseUrlUtil, getBaseUrlsToSendOnES, getUrl } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil, getBaseUrlsToSendOnES, getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassThunk } from '@kovani/class-player/store/classState';
 import { setIsDomainConigFetched, setIsRetryVisible } from '@kovani/class-player/store/slices/doubtsPlayer';

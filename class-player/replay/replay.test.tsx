@@ -29,7 +29,7 @@ interface Options {
   readonly refusal?: UnknownRecord;
   /** Where an earlier try failed. */
   readonly failedAt?: number;
-  readonly faults?: readonly { readonly path?: string; readonly answer: number }[];
+  readonly faults?: readonly { readonly path?: string; readonly response: number }[];
   readonly service?: ReturnType<typeof startSampleClass>;
 }
 
@@ -95,7 +95,7 @@ async function openReplay({
   };
 }
 
-it('starts on the first range, and lands a seek beyond it when the full file comes, without undoing a pause', async () => {
+it('starts with the first range of events, and completes a seek beyond it once the full file arrives, still paused', async () => {
   const { session, play, sendFullFile, seek, progress, requested } = await openReplay({
     token: { should_fetch_data_json_in_parallel: false },
   });
@@ -118,7 +118,7 @@ it('starts on the first range, and lands a seek beyond it when the full file com
   expect(requested.filter((name) => name === 'data.json')).toHaveLength(1);
 });
 
-it('follows the video, ignores a report from before a seek, and goes on after a seek back from the end', async () => {
+it('follows the video, ignores progress from before a seek, and continues after a seek back from the end', async () => {
   const { session, video, play, sendFullFile, progress, goBack } = await openReplay();
   await sendFullFile();
   await play();
@@ -154,7 +154,7 @@ it.each<[string, Options, number, boolean]>([
   expect([session.clock.position, requested.includes('first.json')]).toEqual([position, usesFirstRange]);
 });
 
-it.each(['the background', 'a phone call'])('resumes after %s only what was playing', async (cause) => {
+it.each(['the background', 'a phone call'])('resumes after %s only if it was playing', async (cause) => {
   const { session, video, play } = await openReplay();
   await play();
   const goAwayAndReturn = () =>
@@ -168,7 +168,7 @@ it.each(['the background', 'a phone call'])('resumes after %s only what was play
   expect(goAwayAndReturn()).toEqual([false, false]);
 });
 
-it('pauses without a connection and goes on with it', async () => {
+it('pauses while offline and resumes when online', async () => {
   const { session, play } = await openReplay();
   await play();
   session.showVideoControls();
@@ -186,7 +186,7 @@ const meta = recordingMeta('L1');
 it.each<[string, Options, RegExp]>([
   ['HLS', {}, /master\.m3u8$/],
   ['a preferred quality', { token: { resolution_type: '360P' } }, /360p\.m3u8$/],
-  ['a quality that is no pattern', { token: { resolution_type: '(' } }, /master\.m3u8$/],
+  ['a quality that isn’t a valid pattern', { token: { resolution_type: '(' } }, /master\.m3u8$/],
   ['MP4', { token: { zrn_hls_enabled: false, resolution_type: '240p' } }, /output-240p\.mp4$/],
   [
     'WebM',
@@ -217,7 +217,7 @@ it.each<[string, Options, RegExp]>([
 it.each([
   ['the sound file', meta, /audio\.mp4$/],
   ['the video, if there is no sound file', { ...meta, mp4_audio_file: null }, /master\.m3u8$/],
-])('with the picture off, goes on in %s', async (_, meta_json, expected) => {
+])('continues with %s when the picture is turned off', async (_, meta_json, expected) => {
   const { session, play, progress, uri, loadVideo, seek } = await openReplay({ token: { meta_json } });
   await play();
   progress(1.5);
@@ -240,7 +240,7 @@ it.each([
   await until({ screen });
 });
 
-it('falls back to MP4 once in a low-latency replay, whose seeks resume it', async () => {
+it('falls back to MP4 once in a low-latency replay, and resumes after a seek', async () => {
   const { session, video, play, uri } = await openReplay({ props: lowLatency });
   await play();
   session.pauseVideo();
@@ -258,7 +258,7 @@ it.each([
   ['first.json', false],
   ['/data.json', true],
 ])('offers a retry when %s fails: %s', async (path, showRetry) => {
-  const { until, releaseFullFile } = await openReplay({ faults: [{ path, answer: 500 }] });
+  const { until, releaseFullFile } = await openReplay({ faults: [{ path, response: 500 }] });
   releaseFullFile();
   await until({ screen: { showRetry }, replay: { isReplayDataProcessed: !showRetry } });
 });
@@ -273,9 +273,9 @@ it.each([
   expect(onAccessRefused).toHaveBeenCalledTimes(times);
 });
 
-it('plays a download without the servers, and resumes it where it was left', async () => {
+it('plays a download offline, and resumes at the last position', async () => {
   const props = { isDownloaded: true, basePath: '/class' };
-  const first = await openReplay({ props, faults: [{ answer: 500 }] });
+  const first = await openReplay({ props, faults: [{ response: 500 }] });
   await first.play();
   first.session.seek(400);
   first.progress(401);
@@ -289,11 +289,11 @@ it('plays a download without the servers, and resumes it where it was left', asy
   expect(getState('VIDEO_PROGRESS')).toBe(401);
 });
 
-it("takes a download's late token without opening the sidebar, and pauses for the update that it asks for", async () => {
+it("accepts a download's late token without opening the sidebar, and pauses for a required update", async () => {
   const { session, service, play, until } = await openReplay({
     props: { isDownloaded: true, basePath: '/class' },
     token: { canvas_version_data: { update_available: true, supported: true, latest_canvas_version: 12 } },
-    faults: [{ path: 'replay-token', answer: 500 }],
+    faults: [{ path: 'replay-token', response: 500 }],
   });
   await play();
   service.faults.clear();
@@ -307,7 +307,7 @@ it("takes a download's late token without opening the sidebar, and pauses for th
   expect(session.state.video.isVideoPlaying).toBe(true);
 });
 
-it('plays the files of a recording after its stream has failed', async () => {
+it('plays the MP4 file after the stream has failed', async () => {
   const first = await openReplay();
   await first.play();
   first.video.onError('Source error');
@@ -364,14 +364,14 @@ it.each([
   expect([goBack.mock.calls.length, session.state.screen.isFeedbackFooterOpen]).toEqual([1, closes === 2]);
 });
 
-it('hands the host the key for monitoring the video', async () => {
+it('passes the video monitoring key to the host', async () => {
   const { play, uri } = await openReplay({ token: { liveclass_mux: 'key' } });
   await play();
   const call = window.sampleHost.calls.find(({ name }) => name === 'LiveClass.setUpMux');
   expect(call?.args).toMatchObject([{ muxConfigKey: 'key', muxConfigVideoUrl: uri() }]);
 });
 
-it('reports where the events came from, although the first slide has ended the start-up profile', async () => {
+it('reports the source of the events even after the start-up profile has ended', async () => {
   const metrics = vi.spyOn(EventSender, 'sendData');
   const { sendFullFile, play } = await openReplay();
   await sendFullFile();

@@ -3,9 +3,9 @@ import { parseJson, readRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { getAccessTokenAsync } from './accessToken';
 import { addMultipleParameter } from './addMultipleParameter';
-import { isMainServer, isPlayerServer } from './addresses';
 import { AuthVariants } from './authVariants';
 import { defaultAuthVariant } from './defaultAuthVariant';
+import { isMainServer, isPlayerServer } from './serverUrls';
 
 export type Headers = Readonly<Record<string, string>>;
 
@@ -43,25 +43,22 @@ export const PlayerFetchClient = {
   injectHeaders,
 
   /** Resolves with the response whatever its status; rejects if there is no response. */
-  async fetch(
-    address: string,
-    { timeLimit = TIME_LIMIT, ...options }: RequestOptions = {},
-  ): Promise<Response> {
-    if (!isPlayerServer(address)) return fetchInTime(address, options, timeLimit);
-    const { address: target, headers, ...request } = await sign({ ...options, address });
+  async fetch(url: string, { timeLimit = TIME_LIMIT, ...options }: RequestOptions = {}): Promise<Response> {
+    if (!isPlayerServer(url)) return fetchInTime(url, options, timeLimit);
+    const { url: target, headers, ...request } = await sign({ ...options, url });
     return fetchInTime(target, { ...request, headers: injectHeaders(headers) }, timeLimit);
   },
 };
 
-interface AddressedRequest extends RequestOptions {
-  readonly address: string;
+interface SignedRequest extends RequestOptions {
+  readonly url: string;
 }
 
-async function sign(request: AddressedRequest): Promise<AddressedRequest> {
-  const { address, method = 'GET', headers, body } = request;
+async function sign(request: SignedRequest): Promise<SignedRequest> {
+  const { url, method = 'GET', headers, body } = request;
   const { authVariant } = PlayerFetchClient;
   const token =
-    authVariant !== AuthVariants.NO_TOKEN && isMainServer(address)
+    authVariant !== AuthVariants.NO_TOKEN && isMainServer(url)
       ? await getAccessTokenAsync().catch(() => undefined)
       : undefined;
   if (authVariant === AuthVariants.BEARER) {
@@ -71,6 +68,6 @@ async function sign(request: AddressedRequest): Promise<AddressedRequest> {
   }
   if (!token) return request;
   return method === 'GET'
-    ? { ...request, address: addMultipleParameter(address, { auth_token: token }) }
+    ? { ...request, url: addMultipleParameter(url, { auth_token: token }) }
     : { ...request, body: JSON.stringify({ ...readRecord(parseJson(body)), auth_token: token }) };
 }

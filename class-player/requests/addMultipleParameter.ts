@@ -3,8 +3,8 @@ import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
 type Parameters = Readonly<Record<string, string | number | boolean>>;
 
 /** Adds query parameters to a URL, replacing existing ones of the same name. */
-export function addMultipleParameter(address: string, parameters: Parameters): string {
-  const [place = '', query = ''] = address.split(/\?(.*)/s);
+export function addMultipleParameter(url: string, parameters: Parameters): string {
+  const [place = '', query = ''] = url.split(/\?(.*)/s);
   const added = new Map(
     Object.entries(parameters).map(([name, value]) => [encodeUrlPart(name), encodeUrlPart(value)]),
   );

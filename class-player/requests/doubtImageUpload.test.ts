@@ -29,6 +29,6 @@ it.each([
   ['sign-images', 'SIGNED_URL', 'There was a problem while uploading the image'],
   ['uploads/', 'UPLOAD', 'Request failed. Status: 403. Content: . StatusText: '],
 ])('names the step when %s fails, without the signed URL', async (path, error, errorInfo) => {
-  start().faults.add({ path, answer: 403 });
+  start().faults.add({ path, response: 403 });
   expect(await processScreenshotImage(FILE)).toEqual({ public_url: null, error, errorInfo });
 });

@@ -4,8 +4,8 @@ import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import { putFile } from '@kovani/platform/network/putFile';
 import { parseJson, readRecords, readText } from '@kovani/platform/read';
 import { getAccessTokenAsync } from './accessToken';
-import { getUrl } from './addresses';
 import { PlayerFetchClient } from './PlayerFetchClient';
+import { getUrl } from './serverUrls';
 
 export const SCREENSHOT_FAILURE_CASE = byName('SIGNED_URL', 'UPLOAD');
 

@@ -1,6 +1,6 @@
 import { parseJson, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { getUrl } from './addresses';
 import { type Headers, PlayerFetchClient } from './PlayerFetchClient';
+import { getUrl } from './serverUrls';
 
 const TRIES = 3;
 const JSON_HEADERS = { 'Content-Type': 'application/json' };

@@ -1,18 +1,18 @@
 import { settings } from '@kovani/platform/settings';
 import { startSampleHost } from '@kovani/sample/host';
-import { createService, landmarks } from '@kovani/sample/service';
+import { createService, fixtures } from '@kovani/sample/service';
 import { accessToken } from '@kovani/sample/service/world/learners';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { addMultipleParameter } from './addMultipleParameter';
-import { BaseUrlUtil, getUrl } from './addresses';
 import { type AuthVariant, AuthVariants } from './authVariants';
 import { HeaderKeys, PlayerFetchClient } from './PlayerFetchClient';
 import { makePOSTCall, withRetry } from './requests';
+import { BaseUrlUtil, getUrl } from './serverUrls';
 import { startSession } from './startSession';
 
 const { apiServer, classServer } = settings;
-const { uid } = landmarks.learners.subscribed;
-const { uid: lessonUid } = landmarks.liveClass;
+const { uid } = fixtures.learners.subscribed;
+const { uid: lessonUid } = fixtures.liveClass;
 const token = accessToken(uid);
 
 let sent: Request | undefined;
@@ -20,8 +20,8 @@ let sent: Request | undefined;
 beforeEach(() => {
   startSampleHost({ uid });
   const service = createService();
-  vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
-    sent = new Request(address, options);
+  vi.stubGlobal('fetch', (url: string, options: RequestInit) => {
+    sent = new Request(url, options);
     return service.handle(sent.clone());
   });
   startSession({ userId: uid });
@@ -30,9 +30,9 @@ beforeEach(() => {
   };
 });
 
-it('is let into a class by the service, which wants to know who asks', async () => {
-  const answer = await PlayerFetchClient.fetch(getUrl('STREAM_DATA_URL', lessonUid));
-  expect(await answer.json()).toMatchObject({ uid, state: 10, jwt: expect.any(String) });
+it('passes the service’s authentication for a class', async () => {
+  const response = await PlayerFetchClient.fetch(getUrl('STREAM_DATA_URL', lessonUid));
+  expect(await response.json()).toMatchObject({ uid, state: 10, jwt: expect.any(String) });
   const attendance = { requestUrl: getUrl('ATTENDANCE_URL'), reqBody: { class_uid: lessonUid } };
   expect(await makePOSTCall(attendance)).toEqual({ joined: false });
   expect(await makePOSTCall(attendance)).toEqual({ joined: true });
@@ -54,13 +54,16 @@ it.each<[AuthVariant, string, string, string | null, string | null]>([
   ],
   ['QUERY_PARAM', 'a page elsewhere', 'https://elsewhere.example/a', null, null],
   ['NO_TOKEN', 'the main server', `${apiServer}/v1/a`, null, uid],
-])('signs with %s for %s only what it may see', async (variant, _, address, authorization, learner) => {
-  PlayerFetchClient.authVariant = variant;
-  await PlayerFetchClient.fetch(address, { headers: { own: 'yes' } });
-  expect(sent?.url).toBe(address);
-  const names = ['authorization', HeaderKeys.X_ALPHA_ID, 'own'];
-  expect(names.map((name) => sent?.headers.get(name))).toEqual([authorization, learner, 'yes']);
-});
+])(
+  'with %s for %s, sends credentials only to servers that may have them',
+  async (variant, _, url, authorization, learner) => {
+    PlayerFetchClient.authVariant = variant;
+    await PlayerFetchClient.fetch(url, { headers: { own: 'yes' } });
+    expect(sent?.url).toBe(url);
+    const names = ['authorization', HeaderKeys.X_ALPHA_ID, 'own'];
+    expect(names.map((name) => sent?.headers.get(name))).toEqual([authorization, learner, 'yes']);
+  },
+);
 
 it('puts the token into the query of a read and the body of anything else', async () => {
   PlayerFetchClient.authVariant = AuthVariants.QUERY_PARAM;
@@ -101,7 +104,7 @@ it.each([
   ['an answer without a status', [[1]], [1], 1],
   ['a refusal', [{ ok: false }, { ok: true }], { err: { ok: false }, retryFailed: false }, 1],
   ['a lasting failure', ['lost', 'lost', 'gone'], { err: 'gone', retryFailed: true }, 3],
-])('tries %s as often as it makes sense', async (_, outcomes, result, calls) => {
+])('retries %s only as often as useful', async (_, outcomes, result, calls) => {
   const operation = vi.fn(async (call: number) => {
     const outcome = outcomes[call + operation.mock.calls.length - 1];
     return typeof outcome === 'string' ? Promise.reject(outcome) : outcome;

@@ -1,5 +1,5 @@
-import { BaseUrlUtil } from './addresses';
 import { HeaderKeys, PlayerFetchClient } from './PlayerFetchClient';
+import { BaseUrlUtil } from './serverUrls';
 
 interface Session {
   /** Overrides the build's main server. */

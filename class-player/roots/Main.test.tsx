@@ -43,7 +43,7 @@ const LiveClassScreen = connect(
   { forwardRef: true },
 )(Class);
 
-it('begins each try on a new store, which learns of the stored flags too, and hands back the result', async () => {
+it('creates a new store for each retry, restores the stored flags, and returns the result', async () => {
   const originals = { ...classScreens };
   onTestFinished(() => void Object.assign(classScreens, originals));
   Object.assign(classScreens, { LiveClassScreen });

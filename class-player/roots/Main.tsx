@@ -2,9 +2,14 @@ import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { EventsName } from '@kovani/class-player/analytics/names/eventNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { CONSTANT_STR } from '@kovani/class-player/constants/wire';
-import { setValidDomains } from '@kovani/class-player/requests/addresses';
+import { setValidDomains } from '@kovani/class-player/requests/serverUrls';
 import { startSession } from '@kovani/class-player/requests/startSession';
-import type { ClassProps, ClassResult, ClassScreenHandle } from '@kovani/class-player/session/classProps';
+import type {
+  ClassProps,
+  ClassResult,
+  ClassScreenHandle,
+  CloseOptions,
+} from '@kovani/class-player/session/classProps';
 import { resetForNewClass } from '@kovani/class-player/storage/persistentState';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import type { ClassStore } from '@kovani/class-player/store/classState';
@@ -87,8 +92,12 @@ export default class Main extends Component<ClassProps, State> {
   };
 
   /** Same as the learner leaving. The screen may ask for confirmation, so the class may stay open. */
-  close() {
-    this.#screen.current?.close();
+  close(options?: CloseOptions) {
+    this.#screen.current?.close(options);
+  }
+
+  get hasEnded(): boolean {
+    return this.#screen.current?.hasEnded ?? false;
   }
 
   /** Called when the learner reaches today's free watch limit. */

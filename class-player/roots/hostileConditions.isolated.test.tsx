@@ -1,4 +1,4 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
 import type { VideoPlayerProps } from '@kovani/platform/media/videoProps';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
@@ -57,7 +57,7 @@ function counting() {
 }
 
 /** Renders follow each step, and effects start the next timers. */
-async function pass(seconds: number, step = 2) {
+async function advanceTime(seconds: number, step = 2) {
   for (let left = seconds; left > 0; left -= step) {
     await act(async () => {
       await vi.advanceTimersByTimeAsync(step * 1000);
@@ -109,7 +109,7 @@ async function enter(kind: Kind, first: Network = {}) {
     const { fault, path } = next;
     network = next;
     service.faults.clear();
-    if (fault) service.faults.add({ path, answer: fault === 'offline' ? 'lost' : fault });
+    if (fault) service.faults.add({ path, response: fault === 'offline' ? 'lost' : fault });
     if (fault === 'offline') for (const peer of peers.splice(0)) peer.close();
     onLine.mockReturnValue(fault !== 'offline');
     act(() => void window.dispatchEvent(new Event(navigator.onLine ? 'online' : 'offline')));
@@ -130,28 +130,28 @@ async function enter(kind: Kind, first: Network = {}) {
 
   /** Waits out up to two minutes of time limits. */
   async function settle() {
-    await pass(8);
-    for (let round = 0; round < 12 && !isRunning() && !retryButton(); round += 1) await pass(10, 10);
+    await advanceTime(8);
+    for (let round = 0; round < 12 && !isRunning() && !retryButton(); round += 1) await advanceTime(10, 10);
     expect(problems()).toEqual([]);
     if (retryButton()) return 'retry';
     return isRunning() ? 'running' : 'stuck';
   }
 
   /** Changes the network, and takes the retry if one is offered. */
-  async function goOn(next?: Network) {
+  async function resume(next?: Network) {
     setNetwork(next);
-    await pass(2);
+    await advanceTime(2);
     if (retryButton()) tap(retryButton());
     return settle();
   }
 
   async function timersAfterLeaving() {
     cleanup();
-    await pass(60, 60);
+    await advanceTime(60, 60);
     return vi.getTimerCount();
   }
 
-  return { outcome: await settle(), setNetwork, goOn, timersAfterLeaving };
+  return { outcome: await settle(), setNetwork, resume, timersAfterLeaving };
 }
 
 const [clip] = CLIPS;
@@ -173,25 +173,25 @@ const KINDS: readonly (readonly [name: string, kind: Kind, path: string | undefi
 describe.each(KINDS)('%s', (_, kind, path) => {
   it('offers a retry after each kind of failure, and recovers', async () => {
     const expected = path ? 'retry' : 'running';
-    const { outcome, goOn, timersAfterLeaving } = await enter(kind, { fault: 'offline' });
+    const { outcome, resume, timersAfterLeaving } = await enter(kind, { fault: 'offline' });
     expect(outcome).toBe(expected);
     for (const next of [{ fault: 'html' }, { fault: 500, path }, { fault: 'silent', path }] as const)
-      expect(await goOn(next), String(next.fault)).toBe(expected);
-    expect(await goOn()).toBe('running');
+      expect(await resume(next), String(next.fault)).toBe(expected);
+    expect(await resume()).toBe('running');
     expect(await timersAfterLeaving()).toBe(0);
   });
 
-  it('goes on after the network was gone', async () => {
-    const { outcome, setNetwork, goOn } = await enter(kind);
+  it('recovers after a lost network', async () => {
+    const { outcome, setNetwork, resume } = await enter(kind);
     expect(outcome).toBe('running');
     setNetwork({ fault: 'offline' });
-    await pass(20);
-    expect(await goOn()).toBe('running');
+    await advanceTime(20);
+    expect(await resume()).toBe('running');
   });
 
   it.each(['otherHalf', 'nulls'] as const)('copes with %s of each record', async (fault) => {
-    const { outcome, goOn } = await enter(kind, { fault });
-    expect(outcome === 'retry' ? await goOn() : outcome).toBe('running');
+    const { outcome, resume } = await enter(kind, { fault });
+    expect(outcome === 'retry' ? await resume() : outcome).toBe('running');
   });
 });
 
@@ -199,13 +199,13 @@ it.each([
   ['without names', /(\\+"name\\+":\\+")[^\\]+/g, '$1'],
   ['with impossible times', /(\\+"updated_at\\+":)(\d+|\\+"[^\\]+\\+")/g, '$11e99'],
   ['cut off', /(?<="DATA".{40}).*/g, ''],
-])('shows a live class whose chat frames come %s', async (_, pattern, replacement) => {
+])('shows a live class whose chat frames arrive %s', async (_, pattern, replacement) => {
   const { outcome } = await enter({}, { garble: (frame) => frame.replace(pattern, replacement) });
-  await pass(60, 20);
+  await advanceTime(60, 20);
   expect([outcome, problems()]).toEqual(['running', []]);
 });
 
 it('stops restarting an open house whose gateway keeps refusing', async () => {
-  const { outcome, goOn } = await enter('open house', { refusesGateway: true });
-  expect([outcome, await goOn()]).toEqual(['retry', 'running']);
+  const { outcome, resume } = await enter('open house', { refusesGateway: true });
+  expect([outcome, await resume()]).toEqual(['retry', 'running']);
 });

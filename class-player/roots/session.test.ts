@@ -60,6 +60,6 @@ it.each<[string, ClassProps, object]>([
   ],
   ['a counsellor', { isLiveMentoring: true, verticalType: 1 }, { origin: 'QMV_FOR_SALES', ...nowhere }],
   ['another mentor', { isLiveMentoring: true }, nowhere],
-])('tells the app how %s was left', (_, props, result) => {
+])('tells the app how the learner left %s', (_, props, result) => {
   expect(toExitResult(props, { showFeedback: true })).toEqual(result);
 });

@@ -38,7 +38,7 @@ const token = {
   teachingAssistantExists: true,
 } as const;
 
-it('brings every slice back to its start but the class', () => {
+it('resets every slice except the class data', () => {
   const store = configureClassStore(begun);
   const { app } = store.getState();
   store.dispatch(setLearnerFeedId(7));
@@ -61,7 +61,7 @@ it('brings every slice back to its start but the class', () => {
   expect(configureClassStore(begun).getState().classData).toBe(begun);
 });
 
-it('forgets in a new try at an audio room what was read from the device', () => {
+it('drops values read from the device when an audio room is retried', () => {
   const store = configureOpenHouseStore();
   store.dispatch(setIsAsyncStorageDataFetched());
   expect(store.getState().openHouse.isAsyncStorageDataFetched).toBe(true);
@@ -69,7 +69,7 @@ it('forgets in a new try at an audio room what was read from the device', () => 
   expect(store.getState().openHouse.isAsyncStorageDataFetched).toBe(false);
 });
 
-it('keeps what the class token leaves open', () => {
+it('keeps values that the class token doesn’t contain', () => {
   const store = configureClassStore(begun);
   store.dispatch(setupReplayClass(token));
   expect(store.getState().classData).toMatchObject({ ...token, proxyToken: 'given' });

@@ -1,5 +1,6 @@
 import type { ClassState, ClassStore } from '@kovani/class-player/store/classState';
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { ScreenFocusContext } from '@kovani/platform/ui/ScreenFocus';
+import { type ReactNode, type Ref, useContext, useEffect, useImperativeHandle, useState } from 'react';
 import { useStore } from 'react-redux';
 import { ClassSession, type CreateSource } from './ClassSession';
 import type { ClassScreenHandle, ClassScreenProps } from './classProps';
@@ -19,8 +20,9 @@ interface Props {
 /** Runs one session for as long as it is mounted. */
 export function ClassProvider({ props, createSource, features = [], handle, children }: Props) {
   const store: ClassStore = useStore<ClassState>();
+  const screen = useContext(ScreenFocusContext);
   const [{ session, start }] = useState(() => {
-    const session = new ClassSession(props, store, createSource);
+    const session = new ClassSession(props, store, createSource, screen);
     const start = () => {
       for (const feature of features) feature(session);
       session.start();

@@ -28,10 +28,11 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
+import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
 import { isBeingWatched, isPaused } from './classKind';
-import type { ClassScreenHandle, ClassScreenProps } from './classProps';
+import type { ClassScreenHandle, ClassScreenProps, CloseOptions } from './classProps';
 import type { ClassSource } from './classSource';
-import { type CloseOptions, isFeedbackDue, toClassResult } from './exitResult';
+import { isFeedbackDue, toClassResult } from './exitResult';
 import {
   sendChatToggled,
   sendClassClosed,
@@ -72,7 +73,7 @@ export class ClassSession implements ClassScreenHandle {
   readonly #milestones = new WatchMilestones(this);
   #token: UnknownRecord | undefined;
   #appSettingsOpened = false;
-  #isHeld = false;
+  #isPausedByApp = false;
   #isLeaving = false;
   #interceptedClose: CloseOptions | undefined;
   #stopControlsTimer: Stop | undefined;
@@ -83,6 +84,8 @@ export class ClassSession implements ClassScreenHandle {
     readonly props: ClassScreenProps,
     readonly store: ClassStore,
     createSource: CreateSource,
+    /** The app's screen that holds the class. */
+    readonly screen = ALWAYS_FOCUSED,
   ) {
     const { educatorId = '', lessonId = '', userId = '', courseId = '', isDownloaded = false } = props;
     const isLive = !props.replay;
@@ -137,9 +140,11 @@ export class ClassSession implements ClassScreenHandle {
     toggleChatProfile().start();
     activity.activateKeepScreenOn?.();
     scope.add(() => activity.deactivateKeepScreenOn?.());
-    scope.add(pushBackHandler(this.#handleBackListeners));
+    scope.add(pushBackHandler(this.screen, this.#handleBackListeners));
     this.#closeSheetsOnBack();
     scope.add(onAppStateChange(this.#handleAppStateChange));
+    scope.add(this.screen.addListener('focus', this.#updateAway));
+    scope.add(this.screen.addListener('blur', this.#updateAway));
     scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
     this.onUserActivity();
     runSplash(this);
@@ -150,7 +155,7 @@ export class ClassSession implements ClassScreenHandle {
       this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `Class start fail - ${error}` });
       this.showRetry();
     });
-    if (currentAppState() !== 'active') this.#handleAppStateChange(currentAppState());
+    this.#updateAway();
   }
 
   #followPlayback(): void {
@@ -164,7 +169,7 @@ export class ClassSession implements ClassScreenHandle {
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
         if (!isPlaying) this.stopVideoControlTimer();
-        else if (this.#isHeld) this.pauseVideo();
+        else if (this.#isPausedByApp) this.pauseVideo();
         else this.startVideoControlTimer();
       },
     );
@@ -189,7 +194,8 @@ export class ClassSession implements ClassScreenHandle {
     sendClassClosed(this.tracker, this.state, showFeedback, result);
     this.pauseVideo();
     this.dispose();
-    this.props.goBack(result);
+    if (options.replaceBy) options.replaceBy();
+    else this.props.goBack(result);
     options.onClosed?.();
   };
 
@@ -205,6 +211,10 @@ export class ClassSession implements ClassScreenHandle {
     this.player.dispose();
     this.watchEvents.destroy();
     this.streams.reset();
+  }
+
+  get hasEnded(): boolean {
+    return this.state.screen.classState === ClassStates.ENDED;
   }
 
   /** Seconds since the learner entered. */
@@ -278,23 +288,27 @@ export class ClassSession implements ClassScreenHandle {
         this.store.dispatch(closeSheet(sheet, 'CLOSE'));
         return true;
       };
-      stop = this.scope.add(pushBackHandler(close));
+      stop = this.scope.add(pushBackHandler(this.screen, close));
     });
   }
 
   readonly #handleAppStateChange = (name: AppStateName): void => {
-    const isAway = name !== 'active';
-    const appState = isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE;
-    if (appState !== this.state.screen.appState) {
-      this.update({ appState });
-      if (!this.#isHeld) this.source.setAway(isAway);
-      this.#awayListeners.emit(isAway);
-    }
-    if (!isAway && this.#appSettingsOpened) {
+    this.#updateAway();
+    if (name === 'active' && this.#appSettingsOpened) {
       this.#appSettingsOpened = false;
       this.#settingsListeners.emit();
     }
     EventSender.sendData(sessionMetrics.APP_STATE_CHANGE, name);
+  };
+
+  /** The learner is away while the app is in the background, or another screen covers the class. */
+  readonly #updateAway = (): void => {
+    const isAway = currentAppState() !== 'active' || !this.screen.isFocused();
+    const appState = isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE;
+    if (appState === this.state.screen.appState) return;
+    this.update({ appState });
+    if (!this.#isPausedByApp) this.source.setAway(isAway);
+    this.#awayListeners.emit(isAway);
   };
 
   readonly onUserActivity = (): void => {
@@ -306,7 +320,7 @@ export class ClassSession implements ClassScreenHandle {
   // Playback
 
   readonly playVideo = (): void => {
-    if (!this.#isHeld && !this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(true));
+    if (!this.#isPausedByApp && !this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(true));
   };
 
   readonly pauseVideo = (): void => {
@@ -315,11 +329,11 @@ export class ClassSession implements ClassScreenHandle {
 
   /** The app's pause, for the daily limit: nothing in the class can undo it. */
   onPlayPauseChange(isPlaying: boolean): void {
-    if (this.#isHeld !== isPlaying) return;
-    this.#isHeld = !isPlaying;
+    if (this.#isPausedByApp !== isPlaying) return;
+    this.#isPausedByApp = !isPlaying;
     // A class at its live edge can't pause; it falls silent, as in the background.
-    this.source.setAway(this.#isHeld || this.state.screen.appState === APP_STATE.INACTIVE);
-    if (this.#isHeld) this.pauseVideo();
+    this.source.setAway(this.#isPausedByApp || this.state.screen.appState === APP_STATE.INACTIVE);
+    if (this.#isPausedByApp) this.pauseVideo();
   }
 
   /** The green-screen video is drawn above everything else, so it makes way for the app's sheets. */

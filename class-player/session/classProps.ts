@@ -105,9 +105,21 @@ export interface ClassScreenProps extends Omit<ClassProps, 'lessonData' | 'janus
   readonly goBack: (result?: ClassResult) => void;
 }
 
+export interface CloseOptions {
+  readonly skipFeedback?: boolean;
+  /** Where the app goes next. */
+  readonly navUrl?: string | null;
+  readonly isNativeDeeplink?: boolean;
+  /** Called in place of `goBack` when another class takes the place of this one. */
+  readonly replaceBy?: () => void;
+  /** Called after the class has closed, which the learner may first have to confirm. */
+  readonly onClosed?: () => void;
+}
+
 /** Methods that the root calls on the screen's ref. */
 export interface ClassScreenHandle {
-  close(): void;
+  readonly hasEnded?: boolean;
+  close(options?: CloseOptions): void;
   onPlayPauseChange?(isPlaying: boolean): void;
   startGreenScreenAnimation?(isOn: boolean): void;
 }

@@ -4,8 +4,8 @@ import { sessionEvents, sessionProperties } from '@kovani/class-player/analytics
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
 import { CAN_CHAT_STATES, ERROR_CODES, Persona } from '@kovani/class-player/constants/wire';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import { saveState } from '@kovani/class-player/storage/persistentState';
 import type { ClassThunk } from '@kovani/class-player/store/classState';
 import { setIsChatFeatureFlagEnabled } from '@kovani/class-player/store/slices/chat';
@@ -51,8 +51,8 @@ export class ResponseError extends Error {
 
 /** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
 export async function fetchClassToken({ props, scope }: ClassSession, url: string): Promise<UnknownRecord> {
-  const asked = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
-  const [version] = (await withTimeLimit(asked, HOST_TIME_LIMIT)) ?? [];
+  const pendingVersion = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
+  const [version] = (await withTimeLimit(pendingVersion, HOST_TIME_LIMIT)) ?? [];
   const response = await PlayerFetchClient.fetch(url, {
     headers: {
       ...(version !== undefined && { 'X-CANVAS-VERSION': String(version) }),
@@ -81,7 +81,7 @@ export const setOfficialVideoMode =
     dispatch(setVideoMode(mode));
   };
 
-/** Takes in the fields that stream data and replay tokens share. */
+/** Stores the fields that stream data and replay tokens share. */
 export function applyClassToken(session: ClassSession, token: UnknownRecord): void {
   if (session.scope.isDisposed) return;
   const { props, store } = session;

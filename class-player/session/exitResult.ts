@@ -3,16 +3,7 @@ import { getSessionIdHeader } from '@kovani/class-player/requests/requests';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { readFlag, type UnknownRecord } from '@kovani/platform/read';
-import type { ClassResult } from './classProps';
-
-export interface CloseOptions {
-  readonly skipFeedback?: boolean;
-  /** Where the app goes next. */
-  readonly navUrl?: string | null;
-  readonly isNativeDeeplink?: boolean;
-  /** Called after the class has closed, which the learner may first have to confirm. */
-  readonly onClosed?: () => void;
-}
+import type { ClassResult, CloseOptions } from './classProps';
 
 export function isFeedbackDue({ classData, screen }: ClassState, sessionTime: number): boolean {
   // A learner who only sat in the waiting room has no class to rate.

@@ -1,10 +1,10 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { startRaiseHand } from '@kovani/class-player/raise-hand/RaiseHandController';
 import { joinRoom } from '@kovani/class-player/sidebar/joinRoom';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import { BottomSheetTypes, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
 import { setAppCovered } from '@kovani/platform/device/appState';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { pressBack } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
 import { act } from '@testing-library/react';
@@ -14,10 +14,10 @@ import { applyClassToken } from './classToken';
 import { closeSheet, onSheetClosed, openSheet, selectOpenSheet } from './sheets';
 import { passUpdateGate, skipUpdate } from './updateGate';
 
-const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+const advanceTime = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 const useFakeTimers = () => vi.useFakeTimers({ shouldAdvanceTime: true });
 
-it('keeps one sheet open, tells how each was closed, and ignores a late close', async () => {
+it('keeps one sheet open, reports how each was closed, and ignores a late close', async () => {
   const { store, session } = await renderInClass(null);
   const closed: string[] = [];
   onSheetClosed(store, 'HANDOUT', (how) => closed.push(`handout ${how}`));
@@ -38,7 +38,7 @@ it('keeps one sheet open, tells how each was closed, and ignores a late close', 
 });
 
 it.each(['REPORT', 'REPORT_MESSAGE'] as const)(
-  'opens the latest other sheet after the form %s, unless its time has passed',
+  'opens the latest queued sheet after the form %s, unless it has expired',
   async (form) => {
     const { store } = await renderInClass(null);
     const openAfterForm = (closeEarly?: 'HANDOUT') => {
@@ -55,7 +55,7 @@ it.each(['REPORT', 'REPORT_MESSAGE'] as const)(
   },
 );
 
-it('closes with the back key whatever sheet is open, before a view that it covers', async () => {
+it('closes an open sheet with the back key before the view below it', async () => {
   const onBack = vi.fn();
   function Covered() {
     useBackKey(onBack);
@@ -77,7 +77,7 @@ it('closes with the back key whatever sheet is open, before a view that it cover
   expect(onBack).toHaveBeenCalledOnce();
 });
 
-it('leaves where the learner wanted to go, once a feature’s question is confirmed', async () => {
+it('leaves for the requested destination after the learner confirms', async () => {
   const { session, goBack } = await renderInClass(null);
   let isAsked = false;
   session.interceptClose(() => {
@@ -102,17 +102,17 @@ it('keeps the screen on, but only during the class', async () => {
   expect(calls()).toEqual(['activateKeepScreenOn', 'deactivateKeepScreenOn']);
 });
 
-it('sends the metrics of a class with its token', async () => {
+it('sends a class’s metrics with the class token', async () => {
   EventSender.init();
   const { service } = await renderInClass(null);
   EventSender.sendData('WATCHED');
-  const posts = () => service.requests.filter(({ address }) => address.endsWith('bulk/collect'));
+  const posts = () => service.requests.filter(({ url }) => url.endsWith('bulk/collect'));
   EventSender.dispose();
   await vi.waitFor(() => expect(posts().at(-1)?.status).toBe(200));
   expect(JSON.stringify(posts().at(-1)?.body)).toContain('zrn_version');
 });
 
-it('gives the back key to a view that opens with the class, then to a guard, and leaves once', async () => {
+it('passes the back key to the open view, then to the exit guard, and leaves once', async () => {
   const onBack = vi.fn();
   function Dialog() {
     useBackKey(onBack);
@@ -155,7 +155,7 @@ it.each<[string, ClassProps, number, object, boolean]>([
     const token = { handouts: { enabled: true, access_token: 'handout-secret' } };
     const { session, goBack } = await renderInClass(null, { props, token });
     session.playVideo();
-    await pass(seconds * 1000);
+    await advanceTime(seconds * 1000);
     const metrics = vi.spyOn(EventSender, 'sendData');
     session.close({ navUrl: 'verify/email', isNativeDeeplink: true });
     expect(goBack.mock.lastCall?.[0]).toMatchObject({
@@ -168,7 +168,7 @@ it.each<[string, ClassProps, number, object, boolean]>([
   },
 );
 
-it('tells the source of each trip to the background once, and stays silent after the daily limit', async () => {
+it('reports each switch to the background once, up to the daily limit', async () => {
   const { session, source, store } = await renderInClass(null);
   const onReturn = vi.fn();
   session.onReturnFromSettings(onReturn);
@@ -190,12 +190,12 @@ it.each([
   ['a class that is ready', { hasClassLoaded: true }, 1500],
   ['a class that has not begun', { hasClassLoaded: false, classState: 0, errorStatus: 'NOT_STARTED' }, 1500],
   ['a class that is still connecting', { hasClassLoaded: false }, 10_000],
-] as const)('lifts the splash of %s in time', async (_, screen, after) => {
+] as const)('hides the splash of %s in time', async (_, screen, after) => {
   useFakeTimers();
   const { session } = await renderInClass(null, { screen: { ...screen, isSplashScreenActive: true } });
-  await pass(session.enteredAt + after - 300 - Date.now());
+  await advanceTime(session.enteredAt + after - 300 - Date.now());
   expect(session.state.screen.isSplashScreenActive).toBe(true);
-  await pass(600);
+  await advanceTime(600);
   expect(session.state.screen.isSplashScreenActive).toBe(false);
 });
 
@@ -204,7 +204,7 @@ it.each([
   ['an optional one that was offered before', { update_available: true, supported: true }, 12, false, true],
   ['a newer optional one', { update_available: true, supported: true }, 11, true, true],
   ['a mandatory one', { update_available: true, supported: false }, 12, true, false],
-])('holds a live class back for an update: %s', async (_, version, stored, isAsked, isLoaded) => {
+])('blocks a live class until the app is updated: %s', async (_, version, stored, isAsked, isLoaded) => {
   const { session } = await renderInClass(null, { token: null });
   await setItem(ASYNC_STORAGE_KEYS.FORCE_UPDATE_SCREEN_FOR_CANVAS_VERSION, stored);
   applyClassToken(session, { canvas_version_data: { ...version, latest_canvas_version: 12 } });
@@ -229,7 +229,7 @@ it.each([
   ],
   [{ is_offline: true }, { sessionType: 'LIVE_OFFLINE_CENTRE_CLASS' }, false],
   [{ is_offline: true, is_teaching_assistant: true }, { persona: 'teaching_assistant' }, true],
-])('takes in the stream data %j', async (fields, classData, isChatVisible) => {
+])('reads the stream data %j', async (fields, classData, isChatVisible) => {
   const { session } = await renderInClass(null, { token: null, screen: { isChatVisible: false } });
   applyClassToken(session, { chat_visible: true, rah_feature_enabled: true, ...fields });
   expect(session.state).toMatchObject({ classData, screen: { isChatVisible } });

@@ -15,7 +15,7 @@ interface Session {
   when(condition: (state: ClassState) => boolean, run: () => void): void;
 }
 
-/** Lifts the splash once the class is ready, but neither too soon nor too late. */
+/** Hides the splash once the class is ready, within a minimum and a maximum time. */
 export function runSplash(session: Session): void {
   const { state, scope, props, enteredAt, closeSplashScreen } = session;
   if (state.classData.hasSplashScreenExited) {

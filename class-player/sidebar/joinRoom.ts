@@ -3,6 +3,7 @@ import { SocketEventsName } from '@kovani/class-player/analytics/names/socketNam
 import { getOrStartChat } from '@kovani/class-player/chat/classChat';
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { CAN_CHAT_STATES } from '@kovani/class-player/constants/wire';
+import { deliverPollAnswers } from '@kovani/class-player/polls/deliverPollAnswers';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLiveClass, isReplayClass } from '@kovani/class-player/session/classKind';
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
@@ -43,7 +44,7 @@ function connectionKey(state: ClassState): string {
   return values.every(Boolean) && hasRoom(state) ? values.join() : '';
 }
 
-/** Connects the class to its chat room as soon as it may, and obeys the room's control messages. */
+/** Connects the class to its chat room as soon as possible, and applies the room's control messages. */
 export function joinRoom(session: ClassSession): void {
   if (!hasRoom(session.state)) return;
   const { dispatch } = session.store;
@@ -62,7 +63,9 @@ export function joinRoom(session: ClassSession): void {
       },
     }),
   );
-  if (session.state.classData.isLive) startTAAwareness(session);
+  if (!session.state.classData.isLive) return;
+  deliverPollAnswers(session);
+  startTAAwareness(session);
 }
 
 function followConnection(session: ClassSession) {

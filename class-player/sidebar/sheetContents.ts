@@ -1,4 +1,4 @@
-import { CHAT_OFF, GUIDELINES } from '@kovani/class-player/chat/drawings';
+import { CHAT_OFF, GUIDELINES } from '@kovani/class-player/chat/chatIllustrations';
 import { box, circle, type Drawing } from '@kovani/class-player/kit/Illustration';
 import type { SheetType } from '@kovani/class-player/store/slices/app';
 

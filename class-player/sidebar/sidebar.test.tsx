@@ -9,6 +9,7 @@ import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessag
 import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
+import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
@@ -16,7 +17,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
 import { renderInClass } from '@kovani/sample/testClass';
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { ClassSidebar } from './ClassSidebar';
@@ -60,7 +61,7 @@ async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed =
     view.session.update({ hasClassLoaded: true, classStartTime: classroom.startedAt, ...fields });
     view.store.dispatch(setCanSetupSocket(true));
   });
-  await pass(2000);
+  await advanceTime(2000);
   return {
     ...view,
     classroom,
@@ -74,7 +75,7 @@ async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed =
 }
 
 describe('a live chat', () => {
-  it('shows the history, asks for the guidelines once, and sends a text that survives a look at another tab', async () => {
+  it('shows the history, asks to accept the guidelines once, and keeps a draft across tabs', async () => {
     const { store, texts } = await enter();
     expect(shown()).toContain('Neurons stay in G0');
     expect(store.getState().screen.learnersCount).toBe(212);
@@ -87,13 +88,13 @@ describe('a live chat', () => {
     press('Hello');
     fireEvent.click(screen.getByTestId('chat_send_btn'));
     expect(shown()).toContain('Asha Menon: Hello  Sending…');
-    await pass(1);
+    await advanceTime(1);
     expect(shown()).not.toContain('Sending…');
     expect(texts().at(-1)).toBe('Hello');
     expect(store.getState().app.isAnyInputFocused).toBe(false);
   });
 
-  it('loses and doubles nothing over a cut, however much was said', async () => {
+  it('neither loses nor repeats messages after a lost connection, however many were sent', async () => {
     const { classroom, educator, sender, texts, sent, room } = await enter();
     const before = texts();
     const [member] = room.members;
@@ -108,45 +109,45 @@ describe('a live chat', () => {
     }
     classroom.advance(1);
     await educator('react');
-    await pass(60_000);
+    await advanceTime(60_000);
     expect(texts()).toEqual([...before, 'Arrived, but unconfirmed', ...missed, 'Written offline']);
     expect(sent()).toHaveLength(2);
     expect(shown()).not.toContain('Sending…');
   });
 
-  it('takes a text that the room masked for the learner’s own, and sends it once', async () => {
+  it('recognises the learner’s own text after the room masked it, and sends it once', async () => {
     const { classroom, sender, texts, sent } = await enter();
     const before = texts();
     act(() => sender.onSendPress('A stupid question'));
-    await pass(1);
+    await advanceTime(1);
     await act(async () => classroom.cut());
-    await pass(60_000);
+    await advanceTime(60_000);
     expect(texts()).toEqual([...before, 'A ****** question']);
     expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
   });
 
-  it('says so when the room doesn’t take a text', async () => {
+  it('says that the room refused a text', async () => {
     const { sender, room } = await enter();
     vi.spyOn(room, 'run').mockImplementation(() => {});
     act(() => sender.onSendPress('Hello'));
-    await pass(36_000);
+    await advanceTime(36_000);
     expect(shown()).not.toContain('Hello');
     screen.getByText(CHAT_STRINGS.NOT_DELIVERED);
   });
 
-  it('adds a burst in two updates, and drops a blocked learner’s texts that still wait', async () => {
+  it('adds a burst of messages in two updates, and drops queued texts of a blocked learner', async () => {
     const { educator, texts, store } = await enter();
     const before = new Set<unknown>(Object.values(store.getState()));
     await educator('say', { text: 'First', classmate: 30 });
     await educator('say', { text: 'Second', classmate: 30 });
     expect(texts().at(-1)).toBe('First');
-    await pass(1500);
+    await advanceTime(1500);
     expect(texts().at(-1)).toBe('Second');
     const changed = Object.entries(store.getState()).filter(([, slice]) => !before.has(slice));
     expect(changed.map(([key]) => key)).toEqual(['chat']);
     await educator('say', { text: 'Abuse', classmate: 30 });
     await educator('block', { uid: store.getState().chat.messages.at(-1)?.sender.uid });
-    await pass(1500);
+    await advanceTime(1500);
     expect(texts().join()).not.toMatch(/First|Second|Abuse/);
   });
 
@@ -155,10 +156,10 @@ describe('a live chat', () => {
     for (let count = 0; count <= CHAT_MESSAGE_LIMIT; count++) act(() => sender.onSendPress(`Text ${count}`));
     for (let count = 0; count < CHAT_EMOJI_LIMIT + 5; count++)
       fireEvent.click(screen.getByTestId('send_emoji_btn_1'));
-    await pass(1);
+    await advanceTime(1);
     expect(sent()).toHaveLength(CHAT_MESSAGE_LIMIT + CHAT_EMOJI_LIMIT);
     screen.getByLabelText(`Claps: ${CHAT_EMOJI_LIMIT}`);
-    await pass(CHAT_BLOCK_SECONDS * 1000);
+    await advanceTime(CHAT_BLOCK_SECONDS * 1000);
     expect(screen.queryByLabelText(/^Claps: /)).toBeNull();
     expect(store.getState().chat.blockedUntil).toBe(0);
   });
@@ -168,13 +169,13 @@ describe('a live chat', () => {
     ['configure', { settings: { emojisEnabled: false } }, /Type a message$/],
     ['pin', { text: 'Page 12' }, 'Pinned  Page 12'],
     ['kick', {}, 'You joined this class on another device'],
-  ])('obeys %s', async (command, details, text) => {
+  ])('applies %s', async (command, details, text) => {
     const { educator } = await enter();
     await educator(command, details);
     expect(shown()).toMatch(text);
   });
 
-  it('takes no more texts or doubts once the class is over', async () => {
+  it('accepts no more texts or doubts once the class is over', async () => {
     const { session, store } = await enter();
     act(session.setClassEndState);
     expect(shown()).not.toContain('Type a message');
@@ -182,7 +183,7 @@ describe('a live chat', () => {
     expect(screen.queryByLabelText('Ask a doubt')).toBeNull();
   });
 
-  it('explains a ban in the server’s words', async () => {
+  it('explains a ban with the server’s message', async () => {
     const { educator, store } = await enter({ token: { chat_disable_text: 'Closed for a week' } });
     await educator('block', { uid: store.getState().classData.userId });
     fireEvent.click(screen.getByLabelText('Why?'));
@@ -190,7 +191,7 @@ describe('a live chat', () => {
     expect(shown()).not.toContain('Type a message');
   });
 
-  it('leads a learner without a subscription out to the offer', async () => {
+  it('opens the subscription offer for a learner without a plan', async () => {
     const { goBack } = await enter({
       token: { can_chat: false, can_chat_state: 'SUBSCRIPTION', chat_disabled_url: '/plans' },
     });
@@ -205,7 +206,7 @@ describe('a live chat', () => {
     screen.getByText('Verify your email');
   });
 
-  it('reports a learner once there is a reason', async () => {
+  it('reports a learner only with a reason', async () => {
     const { store } = await enter();
     const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
     for (const text of [
@@ -228,7 +229,7 @@ describe('a live chat', () => {
 });
 
 it.each(['CHAT', 'DOUBTS', 'RAISE_HAND'] as const)(
-  'the %s tab claims nothing before the room is reached',
+  'the %s tab shows no empty state before it is connected',
   async (tab) => {
     const { store } = await renderInClass(<ClassSidebar />);
     act(() => void store.dispatch(setSidebarActiveView(tab)));
@@ -252,25 +253,48 @@ describe('a poll', () => {
     vi.spyOn(POLL_CONSTANTS, 'TRIM_LEADERBOARD', 'get').mockReturnValue(isTrimmed);
     const { educator, store } = await answerAndClose();
     await educator('shareLeaderboard');
-    await pass(2000);
+    await advanceTime(2000);
     expect(screen.getByTestId('leaderboard').textContent).toMatch(/15AYou $/);
     expect(store.getState().poll.globalLeaderBoardData).toHaveLength(isTrimmed ? 10 : 15);
   });
 
-  it('takes the class leaderboard away when it is over', async () => {
+  it('hides the class leaderboard when it ends', async () => {
     const { educator } = await answerAndClose();
     await educator('shareLeaderboard');
-    await pass(2000);
+    await advanceTime(2000);
     screen.getByTestId('leaderboard');
-    await pass(8000);
+    await advanceTime(8000);
     expect(screen.queryByTestId('leaderboard')).toBeNull();
   });
 
-  it('counts down however the phone’s date jumps', async () => {
+  it('sends an answer again that a dead connection swallowed, and no other', async () => {
+    const { educator, room, classroom } = await enter();
+    const answers = () => room.received.filter(({ command }) => command === 'RESPOND_POLL');
+    await educator('openPoll');
+    const deadConnection = vi.spyOn(room, 'run').mockImplementation(() => {});
+    fireEvent.click(screen.getByTestId('poll_choice_btn_A'));
+    deadConnection.mockRestore();
+    for (let cuts = 0; cuts < 2; cuts++) {
+      await act(async () => classroom.cut());
+      await advanceTime(8000);
+      expect(answers()).toHaveLength(1);
+    }
+  });
+
+  it('leaves only its timer in view while the learner types', async () => {
+    const { educator, store } = await enter();
+    await educator('openPoll');
+    act(() => void store.dispatch(setIsAnyInputFocused(true)));
+    expect(screen.getByTestId('poll').textContent).toBe('POLL30s');
+    act(() => void store.dispatch(setIsAnyInputFocused(false)));
+    screen.getByTestId('poll_choice_btn_A');
+  });
+
+  it('counts down correctly even if the phone’s date changes', async () => {
     const { educator } = await enter();
     await educator('openPoll');
     vi.setSystemTime(Date.now() - 3_600_000);
-    await pass(1000);
+    await advanceTime(1000);
     screen.getByText('29s');
   });
 
@@ -280,7 +304,7 @@ describe('a poll', () => {
     act(() => {
       for (let polls = 0; polls < 60; polls++) room.controls.openPoll?.({});
     });
-    await pass(100);
+    await advanceTime(100);
     screen.getByTestId('poll_choice_btn_A');
     expect(update.mock.calls).toEqual([[{ isPollActive: true }], [{ isPollActive: true }]]);
   });
@@ -318,7 +342,7 @@ describe('a recorded chat', () => {
         if (isSeek) session.player.seek(session.clock.time);
         session.update({ classStartTime: classroom.startedAt, chatOffsetTime: 1000 });
       });
-      await pass(8000);
+      await advanceTime(8000);
     }
     await playAt(61.9);
     expect(shown()).toContain('Yeast finishes');
@@ -331,21 +355,21 @@ describe('a recorded chat', () => {
     expect(shown()).toContain('Chat is closed in recordings');
   });
 
-  it('is read page by page, and a failed page can be asked for again', async () => {
+  it('is loaded page by page, and a failed page can be retried', async () => {
     const { service, texts } = await enter({
       props: { replay: true },
       screen: { socketEnabledForChat: false, isPaginatedChatReplayEnabled: true },
     });
     expect(texts()).toHaveLength(40);
-    service.faults.add({ path: 'replay/chats', answer: 500, times: 1 });
+    service.faults.add({ path: 'replay/chats', response: 500, times: 1 });
     for (const length of [40, 80]) {
       press('Load more');
-      await pass(2000);
+      await advanceTime(2000);
       expect(texts()).toHaveLength(length);
     }
   });
 
-  it('stays away from the room where the class has no chat section', async () => {
+  it('doesn’t join the room if the class has no chat section', async () => {
     const { room } = await enter({ props: { replay: true }, screen: { isChatEnabled: false } });
     expect(room.members.size).toBe(0);
     expect(shown()).toContain('Chat is available in the live class only.');

@@ -1,4 +1,4 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { type ClassSocketCommand, type ClassSocketEnvelope, writeCommand } from './frames';
 import { KOBackgroundTimer } from './KOBackgroundTimer';
@@ -40,7 +40,7 @@ export class ClassSocketClient {
     const localUid = isEducator ? LOCAL_ROOM.educatorUid : LOCAL_ROOM.learnerUid;
     this.#classTopic = `chat:liveclass:${isLocal ? LOCAL_ROOM.chatRoomId : options.chatRoomId}`;
     this.#connection = new SocketConnection({
-      getAddress: () => (isLocal ? LOCAL_ROOM.socketUrl : BaseUrlUtil.getURLs().WS_URL),
+      getUrl: () => (isLocal ? LOCAL_ROOM.socketUrl : BaseUrlUtil.getURLs().WS_URL),
       token: jwt,
       classTopic: this.#classTopic,
       userTopic: `${this.#classTopic}:uid:${isLocal ? localUid : options.userUid}`,

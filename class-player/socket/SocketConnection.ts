@@ -7,7 +7,7 @@ import { type ClassSocketEnvelope, readEnvelope } from './frames';
 import type { StartTimer } from './KOBackgroundTimer';
 
 const FIRST_DELAY = 2000;
-const LONGEST_DELAY = 128_000;
+const MAX_DELAY = 128_000;
 /** Spreads a whole class's reconnects after a server restart. */
 const JITTER = 0.25;
 const SUBSCRIPTION_LIMIT = 10_000;
@@ -17,8 +17,8 @@ const PONG_LIMIT = 10_000;
 const CloseCodes = { NORMAL: 1000, ABNORMAL: 1006, DO_NOT_RECONNECT: 4001 } as const;
 
 interface Options {
-  /** Asked at each connect, since the server's addresses can change. */
-  getAddress(): string;
+  /** Read at each connect, since the server's URLs can change. */
+  getUrl(): string;
   readonly token: string;
   readonly classTopic: string;
   readonly userTopic: string;
@@ -51,11 +51,11 @@ export class SocketConnection {
 
   connect(): void {
     if (this.#isStopped || this.#ws) return;
-    this.#reconnectTime = Math.min(this.#reconnectTime * 2, LONGEST_DELAY);
+    this.#reconnectTime = Math.min(this.#reconnectTime * 2, MAX_DELAY);
     // Also covers a handshake that never completes.
     this.#after(SUBSCRIPTION_LIMIT, () => this.reconnect());
     try {
-      this.#ws = openWebSocket(this.#options.getAddress(), PlayerFetchClient.injectHeaders());
+      this.#ws = openWebSocket(this.#options.getUrl(), PlayerFetchClient.injectHeaders());
     } catch {
       this.#onError();
       this.#onClose(CloseCodes.ABNORMAL);

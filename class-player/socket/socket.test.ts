@@ -17,7 +17,7 @@ class FakeSocket {
   onmessage?: (event: { data: string }) => void;
   onclose?: (event: { code: number }) => void;
 
-  constructor(readonly address: string) {
+  constructor(readonly url: string) {
     sockets.push(this);
   }
   send(text: string) {
@@ -80,7 +80,7 @@ it.each([
     },
     30_000,
   ],
-])('gives up a connection after %s', (_, happen, limit) => {
+])('closes a connection after %s', (_, happen, limit) => {
   new ClassSocketClient(OPTIONS);
   const socket = nextSocket();
   happen(socket);
@@ -111,14 +111,22 @@ it.each([
   [true, 'LOCALEDU01'],
 ])('joins the test room in test mode (educator: %s)', (isEducator, uid) => {
   new ClassSocketClient({ ...OPTIONS, isLocal: true, isEducator });
-  const { address, sent } = nextSocket().subscribe();
-  expect(address).toBe('wss://media.staging.kovani.example/socket');
+  const { url, sent } = nextSocket().subscribe();
+  expect(url).toBe('wss://media.staging.kovani.example/socket');
   expect(sent.map((text) => JSON.parse(text).subscriptions)).toEqual([
     ['chat:liveclass:21', `chat:liveclass:21:uid:${uid}`],
   ]);
 });
 
-it('keeps texts and listeners for the socket, drops reads and broken frames, and leaves nothing behind', () => {
+it('sends a poll answer given before the subscription once', () => {
+  const client = new ClassSocketClient(OPTIONS);
+  client.replyPoll(7, 2);
+  const first = nextSocket().subscribe();
+  first.onclose?.({ code: 1006 });
+  expect([first, nextSocket().subscribe()].map(({ commands }) => commands)).toEqual([['RESPOND_POLL'], []]);
+});
+
+it('queues texts while disconnected, drops reads and broken frames, and cleans up', () => {
   const { dispatch } = createPlayerStore(
     () => ({}),
     createSocketMiddleware(() => []),

@@ -3,7 +3,7 @@ import { LiveTagAndPoorConnection } from '@kovani/class-player/layout/cornerView
 import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { tapButton } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
-import { enterRoom, pass } from '@kovani/sample/testRoom';
+import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { Linking } from 'react-native';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
@@ -18,7 +18,7 @@ const shown = () => document.body.textContent;
 
 beforeEach(() => void vi.useFakeTimers({ shouldAdvanceTime: true }));
 
-it('drops the poor-connection notice while a status says more', async () => {
+it('hides the poor-connection notice while a more important status is shown', async () => {
   const { session } = await renderInClass(<LiveTagAndPoorConnection />, {
     screen: { isPoorConnection: true },
   });
@@ -53,7 +53,7 @@ describe('the status overlay', () => {
     await renderInClass(overlay, { screen: state });
     for (const text of texts) {
       expect(shown()).toContain(text);
-      await pass(11_000);
+      await advanceTime(11_000);
     }
   });
 
@@ -62,16 +62,16 @@ describe('the status overlay', () => {
     [CONNECTION_STATE, 'CONNECTING', 'Reconnecting', 'seems slow'],
     [CONNECTION_STATE, 'WAITING_FOR_EDUCATOR', 'Your educator is disconnected', 'Please stay here'],
   ] as const)(
-    'keeps the board for two minutes under %s, %s',
+    'keeps the board visible for two minutes during %s, %s',
     async (errorStatus, connectionState, chip, card) => {
       const { session } = await renderInClass(overlay, {
         screen: { errorStatus, connectionState },
       });
-      await pass(115_000);
+      await advanceTime(115_000);
       expect(shown()).toContain(chip);
       expect(shown()).not.toContain(card);
       expect(session.state.screen.isBoardHidden).toBe(false);
-      await pass(10_000);
+      await advanceTime(10_000);
       expect(shown()).toContain(card);
       expect(session.state.screen.isBoardHidden).toBe(true);
     },
@@ -83,18 +83,18 @@ describe('the status overlay', () => {
       screen: { errorStatus: NO_INTERNET, isCanvasModeDisabled: true },
     });
     act(session.playVideo);
-    await pass(4000);
+    await advanceTime(4000);
     expect(session.state.video.isVideoPlaying).toBe(true);
-    await pass(1500);
+    await advanceTime(1500);
     expect(session.state.video.isVideoPlaying).toBe(false);
   });
 
-  it('turns a data failure into the retry dialog', async () => {
+  it('shows the retry dialog when the data fails to load', async () => {
     const { session } = await renderInClass(overlay, { screen: { errorStatus: ERROR_STATUS.DATA_FAIL } });
     expect(session.state.screen).toMatchObject({ showRetry: true, errorStatus: null });
   });
 
-  it('counts down to the start, then says that the educator is late', async () => {
+  it('shows a countdown to the start, then says that the educator is late', async () => {
     const lessonData = { live_at: new Date(Date.now() + 5_400_900).toISOString() };
     const { session } = await renderInClass(overlay, {
       props: { lessonData },
@@ -103,7 +103,7 @@ describe('the status overlay', () => {
     expect(screen.getByRole('timer').textContent).toMatch(/^(90m +00|89m +5\d)s$/);
     expect(shown()).not.toContain('running late');
     session.classClock.setServerTime(Date.now() + 5_400_000);
-    await pass(1000);
+    await advanceTime(1000);
     expect(shown()).toContain('running late');
   });
 });
@@ -111,10 +111,10 @@ describe('the status overlay', () => {
 it('shows who joins the waiting room, one a second', async () => {
   const { getStore } = await enterRoom();
   act(() => void getStore().dispatch(updateScreen({ errorStatus: NOT_STARTED })));
-  await pass(2400);
+  await advanceTime(2400);
   expect(screen.getAllByTestId('joined_avatar')).toHaveLength(3);
   expect(shown()).toContain('You have joined');
-  await pass(3000);
+  await advanceTime(3000);
   expect(screen.getAllByTestId('joined_avatar')).toHaveLength(6);
   expect(shown()).toContain('Other learners are joining');
 });
@@ -128,7 +128,7 @@ it('offers to log other devices out when the retry replaces that notice', async 
   expect(onRetry).toHaveBeenCalledOnce();
 });
 
-it('reports the exit of the splash after it has slid out', async () => {
+it('reports that the splash is gone only after its animation', async () => {
   const { session } = await renderInClass(<ClassEntrySplash />, {
     token: { special_events: { events: [{ heading: 'Teachers’ Day', sub_heading: 'Say thank you' }] } },
     screen: { isSplashScreenActive: true },
@@ -136,12 +136,12 @@ it('reports the exit of the splash after it has slid out', async () => {
   expect(shown()).toContain('Teachers’ DaySay thank you');
   act(session.closeSplashScreen);
   expect(session.state.classData.hasSplashScreenExited).toBe(false);
-  await pass(500);
+  await advanceTime(500);
   expect(session.state.classData.hasSplashScreenExited).toBe(true);
   expect(shown()).toBe('');
 });
 
-it('leaves for a mandatory update only once the store has opened, however often it is tapped', async () => {
+it('closes for a mandatory update only once the store page has opened, however often it is tapped', async () => {
   const openURL = vi
     .spyOn(Linking, 'openURL')
     .mockRejectedValueOnce(new Error('No store'))
@@ -152,12 +152,12 @@ it('leaves for a mandatory update only once the store has opened, however often 
   });
   expect(shown()).not.toContain('Not now');
   await tapButton('Update now');
-  await pass(100);
+  await advanceTime(100);
   expect(goBack).not.toHaveBeenCalled();
   const button = screen.getByRole('button', { name: 'Update now' });
   fireEvent.click(button);
   fireEvent.click(button);
-  await pass(100);
+  await advanceTime(100);
   expect(openURL).toHaveBeenCalledTimes(2);
   expect(openURL).toHaveBeenLastCalledWith(expect.stringContaining('/store/apps/details?id='));
   expect(goBack).toHaveBeenCalledOnce();

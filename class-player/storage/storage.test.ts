@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { getState, modifyState, resetForNewClass, saveState } from './persistentState';
 import { ASYNC_STORAGE_KEYS, fetchDataFromAsyncStorage, getItem, setItem } from './playerStorage';
 
-it('changes the fields of a remembered record and replaces everything else', () => {
+it('merges the fields of a stored record and replaces other values', () => {
   saveState('RAH_REASON', { type: 'DOUBT', description: 'Forces' });
   modifyState('RAH_REASON', { description: 'Energy' });
   modifyState('VIDEO_PROGRESS', 12);
@@ -10,7 +10,7 @@ it('changes the fields of a remembered record and replaces everything else', () 
   expect(getState('VIDEO_PROGRESS')).toBe(12);
 });
 
-it('keeps nothing but the speed for the next class', () => {
+it('keeps only the playback speed for the next class', () => {
   saveState('REPLAY_PLAYBACK_SPEED', { speed: 1.5 });
   saveState('REPORT_MODAL_OPEN', { text: 'No sound' });
   resetForNewClass();
@@ -18,7 +18,7 @@ it('keeps nothing but the speed for the next class', () => {
   expect(getState('REPORT_MODAL_OPEN')).toBeUndefined();
 });
 
-it('reads what an entry point has stored, until it expires', async () => {
+it('reads values that an entry point has stored, until they expire', async () => {
   const { RH_GUIDELINES, LEARNER_NOTE_WALK_THROUGH_DONE, OPEN_HOUSE_GUIDELINES_ACCEPTED } =
     ASYNC_STORAGE_KEYS;
   vi.useFakeTimers({ now: 0 });

@@ -143,10 +143,10 @@ export class CanvasReader {
     }
   }
 
-  #begin(data: UnknownRecord): BoardAction | undefined {
+  #begin(data: UnknownRecord): BoardAction {
     const object = createDrawingObject(this.#tool, readText(data.oid), [readPoint(data.p)]);
     this.#currentDrawingObject = object;
-    if (!object) return undefined;
+    if (!object) return { type: 'blank' };
     (object.kind === 'PartialEraser' ? this.#eraserPathsPools : this.#objectPool).set(object.id, object);
     return { type: 'down', object, penChosenAt: this.#penChosenAt };
   }

@@ -54,9 +54,10 @@ const KINDS: ReadonlyMap<string, DrawingKind> = new Map([
 ]);
 
 /** Far beyond any board. A larger number could overflow to "Infinity", which no path can hold. */
-const FARTHEST = 1e6;
+const MAX_COORDINATE = 1e6;
 
-const readCoordinate = (value: unknown) => Math.max(-FARTHEST, Math.min(FARTHEST, readNumber(value)));
+const readCoordinate = (value: unknown) =>
+  Math.max(-MAX_COORDINATE, Math.min(MAX_COORDINATE, readNumber(value)));
 
 export function readPoint(value: unknown): Point {
   if (Array.isArray(value)) return { x: readCoordinate(value[0]), y: readCoordinate(value[1]) };

@@ -1,4 +1,4 @@
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 
 export interface SlideLocation {
   readonly lessonUid?: string;

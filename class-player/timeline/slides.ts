@@ -38,6 +38,8 @@ export type BoardAction =
   | { readonly type: 'zoom'; readonly scale: number }
   /** `isFinal` marks where a drag ended. */
   | { readonly type: 'pan'; readonly point: Point; readonly isFinal: boolean }
+  /** A press that drew nothing, as with the selection tool. An undo can take it back like any other. */
+  | { readonly type: 'blank' }
   | { readonly type: 'deselect' | 'eraseAll' | 'playGif' | 'undo' };
 
 export interface SlideEvent {

@@ -64,7 +64,7 @@ describe('the pre-processor', () => {
     expect(timeline.slidesList[timeline.getSeekedActiveSlide(time)]?.uid).toBe(uid);
   });
 
-  it('answers a seek with what the events before it leave', async () => {
+  it('shows the state after all events before a seek’s target', async () => {
     const timeline = await recording([
       ping(1000, 1_001_000),
       control(2000, { e: EVENTS.CLASS_CONFIG, v: { VIDEO_MODE: 'ROUND_VIDEO', GREEN_CAM_RATIO: 0.5 } }),
@@ -95,7 +95,7 @@ describe('the pre-processor', () => {
     expect(timeline.getSeekPosition(80_000).hdAnnouncementBanner.bannerState).toBe(0);
   });
 
-  it('collects polls, and remembers an answer when the full file replaces the first', async () => {
+  it('collects polls, and keeps a given answer when the full file arrives', async () => {
     const events = [
       rawEvent(1, PLUGINS.Poll, { e: EVENTS.OPEN_POLL, data: { id: 4, a: 2, t: 30 } }),
       rawEvent(2, PLUGINS.Poll, { e: EVENTS.INCREMENT_TIMER, data: { id: 4, t: 10 } }),
@@ -137,7 +137,7 @@ describe('the pre-processor', () => {
     expect(sendData.mock.calls.map(([name]) => name)).toEqual(['PREPROCESSOR_POOL_CACHE_MISS']);
   });
 
-  it('shows the old timeline while a long file is filed, and drops a file that was overtaken', async () => {
+  it('shows the old timeline while a long file is processed, and drops an outdated file', async () => {
     const timeline = await recording([showSlide(1, 0)]);
     let now = 0;
     vi.spyOn(Date, 'now').mockImplementation(() => (now += 5));
@@ -151,7 +151,7 @@ describe('the pre-processor', () => {
 });
 
 describe('the timeline player', () => {
-  it('applies due events once each, 500 a tick, and tells when they run out', async () => {
+  it('applies due events once each, 500 a tick, and reports when they run out', async () => {
     const { player, playTo } = await playerOf(
       Array.from({ length: 400 }, (_, at) => stroke(at, `s${at}`)).flat(),
     );
@@ -167,7 +167,7 @@ describe('the timeline player', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('keeps its place when the full file arrives', async () => {
+  it('keeps its position when the full file arrives', async () => {
     const first = [addSlide(0, 0, 'a'), addSlide(0, 1, 'b'), showSlide(1000, 1)];
     const { player, playTo } = await playerOf(first);
     playTo(2);
@@ -198,7 +198,7 @@ describe('the timeline player', () => {
     expect(state().screen.isCanvasModeDisabled).toBe(true);
   });
 
-  it('live, drops old events, holds the history back and obeys the educator at the edge', () => {
+  it('in a live class, drops old events and buffers new ones while the history loads', () => {
     const player = createTimelinePlayer('live');
     const onEvent = vi.fn();
     player.onEvent(onEvent);
@@ -213,7 +213,7 @@ describe('the timeline player', () => {
     expect(player.store.getState().video.isVideoEnabled).toBe(false);
   });
 
-  it('in rewind, stays on its slide while the educator inserts one before it', () => {
+  it('while rewound, stays on its slide when the educator inserts one before it', () => {
     const player = createTimelinePlayer('live');
     receiveAll(player, [addSlide(0, 0, 'a'), showSlide(0, 0)]);
     player.seek(1000);
@@ -221,7 +221,7 @@ describe('the timeline player', () => {
     expect(player.slide?.uid).toBe('a');
   });
 
-  it('places notes by sync points, also without a loop', async () => {
+  it('finds the time of notes by sync points, also without a loop', async () => {
     const { player } = await playerOf([
       addSlide(0, 0, 'a'),
       sync(10_000, 5),

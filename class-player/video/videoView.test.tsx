@@ -11,7 +11,7 @@ import { type FrameFacts, frameLayout, frameParent, positionAfterDrag } from './
 import { LearnerDetailsOnCanvas } from './learnerDetailsOverlay';
 import { isEducatorBoxHidden } from './videoModes';
 
-describe('the educator’s frame', () => {
+describe('the educator’s video frame', () => {
   const facts: FrameFacts = {
     videoMode: 'RECTANGLE',
     sessionType: 'LIVE_CLASS',
@@ -39,11 +39,11 @@ describe('the educator’s frame', () => {
     expect(frameLayout({ width: 800, height: 400 }, { ...facts, ...changes })).toMatchObject(expected);
   });
 
-  it('puts a green screen on the canvas’s box', () => {
+  it('gives a green-screen video the canvas’s position and size', () => {
     expect(frameParent({ width: 780, height: 360 }, 'CHROMA')).toEqual({ width: 640, height: 360 });
   });
 
-  it('follows a drag along one axis and stops at the edges', () => {
+  it('can be dragged along one axis, up to the edges', () => {
     const [middle, range] = [
       { x: 0.5, y: 0.5 },
       { x: 400, y: 200 },
@@ -53,7 +53,7 @@ describe('the educator’s frame', () => {
   });
 });
 
-it('moves a draggable view by an offset and to a point, up to the edges', () => {
+it('can be moved by an offset or to a point, up to the edges', () => {
   const view = createRef<DraggableHandle>();
   const range = { x: 400, y: 200 };
   render(
@@ -101,13 +101,13 @@ it.each([
   ['a poll', {}, { isPollActive: true }, true],
   ['nothing else', {}, {}, false],
   ['nothing in a replay', { replay: true }, { showVideoControls: true }, false],
-])('a green-screen video makes way for %s', async (_, props, changes, isHidden) => {
+])('a green-screen video is hidden by %s', async (_, props, changes, isHidden) => {
   const { store } = await renderInClass(null, { props, screen: changes });
   store.dispatch(setVideoMode('CHROMA'));
   expect(isEducatorBoxHidden(store.getState())).toBe(isHidden);
 });
 
-it('a green-screen video makes way for the report form', async () => {
+it('a green-screen video is hidden by the report form', async () => {
   const { store } = await renderInClass(null);
   store.dispatch(setVideoMode('CHROMA'));
   store.dispatch(setActiveBottomSheet('REPORT'));
@@ -122,7 +122,7 @@ it('fills the class area in a camera-only class', async () => {
   expect(screen.queryByTestId('full_screen_video')).not.toBeNull();
 });
 
-it('shows the learner’s details at once, and after a pause in the next corner', async () => {
+it('shows the learner’s details at once, then in one corner after another', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   vi.spyOn(Math, 'random').mockReturnValue(0);
   await renderInClass(<LearnerDetailsOnCanvas />);

@@ -4,9 +4,9 @@ import { openLiveClass } from '../openLiveClass';
 
 const SCREEN_AND_VIDEO = ['ClassLayout', 'ClassSidebar', 'ClassVideoView'];
 
-it('renders neither screen nor video for 20 chat messages a second', async () => {
+it('re-renders neither the screen nor the video for 20 chat messages a second', async () => {
   const { learner, command, seeMovingVideo } = await openLiveClass({
-    isHeld: true,
+    isPaused: true,
     beforeJoining: (_, page) => countRenders(page),
   });
   const { page } = learner;

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { LOW_LATENCY_RECORDING } from '../../sample/service/records/schedule';
 import { openLiveClass } from '../openLiveClass';
 import { classLink } from '../openReplay';
@@ -66,7 +66,7 @@ function trackResources() {
   });
 }
 
-const { liveClass, watchedClass, liveSpecialClass } = landmarks;
+const { liveClass, watchedClass, liveSpecialClass } = fixtures;
 const KINDS = [liveClass.uid, watchedClass.uid, liveSpecialClass.uid, LOW_LATENCY_RECORDING];
 
 it('leaves no timer, socket, peer connection or microphone behind after twenty classes', async () => {

@@ -8,10 +8,10 @@ import { openApp } from '../openApp';
 
 const [first, second] = CLIPS;
 
-it("plays an exercise's solutions: a like, the next clip without a download, and back", async () => {
+it("plays an exercise's solutions: likes one, plays the next from memory, and returns", async () => {
   const { learner, service, hostSends } = await openApp();
   const { page } = learner;
-  const sent = (part: string) => service.requests.filter(({ address }) => address.includes(part));
+  const sent = (part: string) => service.requests.filter(({ url }) => url.includes(part));
   const strokes = () => page.getByTestId('class-drawing').locator('path').count();
   async function tapControl(label: string) {
     await expect
@@ -47,7 +47,7 @@ it("plays an exercise's solutions: a like, the next clip without a download, and
   await learner.see('The app is closed.');
 });
 
-it('sends nothing about the learner to a host that only the link names', async () => {
+it('sends no learner data to a server from a link', async () => {
   const { learner, service, hostSends } = await openApp();
   const { page } = learner;
   const foreign = 'https://elsewhere.example';
@@ -76,9 +76,7 @@ it('sends nothing about the learner to a host that only the link names', async (
   await withControls(() => learner.find(/^View (doubt|question)/i).click({ timeout: 1500 }));
   await expect.poll(() => asked.length).toBeGreaterThan(0);
 
-  expect(service.requests.filter(({ address }) => address.includes(`lesson-raw/${first.uid}/`))).not.toEqual(
-    [],
-  );
+  expect(service.requests.filter(({ url }) => url.includes(`lesson-raw/${first.uid}/`))).not.toEqual([]);
   for (const request of asked) {
     expect(request.url()).toBe(lesson.doubtImageUrl);
     expect(Object.keys(await request.allHeaders()).join()).not.toMatch(/authorization|cookie|x-/i);

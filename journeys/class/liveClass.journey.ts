@@ -2,20 +2,20 @@ import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
 import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { CLIPS } from '../../sample/service/classroom/lesson/clips';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { openApp } from '../openApp';
 
-const { liveClass, watchedClass } = landmarks;
+const { liveClass, watchedClass } = fixtures;
 const PLAYER = /\/Main-[^/]*\.js$/;
 
-it('opens a class from a link and leaves it, and loads the player only for that', async () => {
+it('opens a class from a link and leaves it, and loads the player only for the class', async () => {
   const { learner, hostSends } = await openApp();
   await learner.see('Schedule');
   const loaded = await learner.page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => name),
   );
-  expect(loaded.filter((address) => address.endsWith('.js'))).not.toEqual([]);
-  expect(loaded.filter((address) => PLAYER.test(address))).toEqual([]);
+  expect(loaded.filter((url) => url.endsWith('.js'))).not.toEqual([]);
+  expect(loaded.filter((url) => PLAYER.test(url))).toEqual([]);
 
   const player = learner.page.waitForRequest(PLAYER);
   const metadata = encodeURIComponent(JSON.stringify({ lpss: 'Search' }));
@@ -31,7 +31,7 @@ const STRANGER = 'https://stranger.invalid';
 const json = (value: unknown) => encodeURIComponent(JSON.stringify(value));
 
 /** Whatever a link could try to point elsewhere. */
-const ADDRESSES = {
+const URLS = {
   apiHost: STRANGER,
   domain_config: { API_URL: STRANGER, DATA_URL: STRANGER, PROXY_URL: STRANGER },
   janusData: { server: STRANGER, hls_url: `${STRANGER}/live.m3u8` },
@@ -41,12 +41,12 @@ const ADDRESSES = {
 
 function classLinkWith(uid: string, live_class: object): string {
   const author = { first_name: 'Stranger', avatar: `${STRANGER}/avatar.png` };
-  const details = { ...ADDRESSES, uid, author, live_class: { ...ADDRESSES, uid, ...live_class } };
-  return `class/${uid}?live_class_details=${json(details)}&liveClassMetaData=${json(ADDRESSES)}`;
+  const details = { ...URLS, uid, author, live_class: { ...URLS, uid, ...live_class } };
+  return `class/${uid}?live_class_details=${json(details)}&liveClassMetaData=${json(URLS)}`;
 }
 
 const clip = {
-  ...ADDRESSES,
+  ...URLS,
   uId: `CAT-${CLIPS[0].uid}`,
   solutionVideoUrl: `${STRANGER}/watch?uid=${CLIPS[0].uid}`,
   doubtImageUrl: `${STRANGER}/question.png`,
@@ -56,7 +56,7 @@ it.each([
   ['a live class', classLinkWith(liveClass.uid, {})],
   ['a replay', classLinkWith(watchedClass.uid, { video_url: `${STRANGER}/watch?uid=${watchedClass.uid}` })],
   ['a doubt clip', `doubt-solution?lesson=${json(clip)}&ds_event_data=${json({ lpss: 'ask_a_doubt' })}`],
-])('asks a host that only the link to %s names for nothing but its pictures', async (_, link) => {
+])('loads only images from a server in the link to %s', async (_, link) => {
   const { learner, service, hostSends } = await openApp();
   const { page } = learner;
   // Some slides of the lesson have no drawing for half a minute.

@@ -49,7 +49,7 @@ it('asks for feedback after a call with a counsellor', async () => {
   await learner.tap('It felt rushed');
   await learner.tap('Submit');
   await learner.see('Thanks for telling us');
-  expect(service.requests.find(({ address }) => /COUNSELLING\/answer/.test(address))?.body).toMatchObject({
+  expect(service.requests.find(({ url }) => /COUNSELLING\/answer/.test(url))?.body).toMatchObject({
     object_id: 'MENTOR1',
   });
 });

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
 import { openReplay } from '../openReplay';
 
-it('keeps a note, a capture and an enrolment made in a replay', { timeout: 120_000 }, async () => {
+it('keeps a note, a screenshot and an enrolment from a replay', { timeout: 120_000 }, async () => {
   const { learner, service, open, seek, position, seePlaying, hideControls, tapControl } = await openReplay();
   const { page } = learner;
   const posted = (path: string) =>
-    service.requests.filter(({ method, address }) => method === 'POST' && address.endsWith(path));
+    service.requests.filter(({ method, url }) => method === 'POST' && url.endsWith(path));
   await seePlaying();
   await learner.tap('Start taking notes');
   await learner.see('No notes yet');

@@ -2,13 +2,9 @@ import { it } from 'vitest';
 import { openApp } from '../openApp';
 import { goThroughOpenHouse } from '../openHouse';
 
-it(
-  'takes an educator and a learner through an open house, hearing each other',
-  () => goThroughOpenHouse(),
-  120_000,
-);
+it('lets an educator and a learner hear each other in an open house', () => goThroughOpenHouse(), 120_000);
 
-it('goes on while it is minimised, and comes back', async () => {
+it('continues while it is minimised, and can be reopened', async () => {
   const { learner } = await openApp({ flowtype: 'openhouse' });
   await learner.see('Educator');
   await learner.tap('RAISE HAND');

@@ -3,8 +3,8 @@ import { POLL } from '../../sample/service/classroom/lesson/outline';
 import { openLiveClass } from '../openLiveClass';
 import { openReplay } from '../openReplay';
 
-it('answers a live poll, sees the shares, the summary and the leaderboard', async () => {
-  const { learner, command } = await openLiveClass({ isHeld: true });
+it('answers a live poll, and shows its shares, summary and leaderboard', async () => {
+  const { learner, command } = await openLiveClass({ isPaused: true });
   const { page } = learner;
   await learner.see('Type a message');
 
@@ -31,7 +31,7 @@ it('answers a live poll, sees the shares, the summary and the leaderboard', asyn
 });
 
 it('answers a poll in a low-latency class', async () => {
-  const { learner, command } = await openLiveClass({ uid: 'CLS0201001', isHeld: true });
+  const { learner, command } = await openLiveClass({ uid: 'CLS0201001', isPaused: true });
   await learner.see('Type a message');
   await learner.page.getByTestId('seek_bar').waitFor();
   command('openPoll');

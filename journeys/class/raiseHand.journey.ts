@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { openLiveClass } from '../openLiveClass';
 import { raiseHand, startSpeaking } from '../raiseHand';
 
-it('raises a hand, speaks to the class, mutes and hangs up', async () => {
+it('raises a hand, speaks to the class, mutes and ends the call', async () => {
   const { learner, command } = await openLiveClass();
   const microphones = () => readRecords(command('audience').microphones);
 

@@ -3,10 +3,10 @@ import { LOW_LATENCY_RECORDING } from '../../sample/service/records/schedule';
 import { HOST_PATHS } from '../../sample/service/world/hostPaths';
 import { openReplay } from '../openReplay';
 
-it('plays a recorded class with the board in step, and shows the same board after any seek', async () => {
+it('plays a recorded class in sync with the board, and shows the same board after any seek', async () => {
   const { learner, service, seePlaying, seek, tapControl, board, position } = await openReplay();
   await seePlaying();
-  const files = service.requests.flatMap(({ address }) => /replay-token|\w+\.json$/.exec(address) ?? []);
+  const files = service.requests.flatMap(({ url }) => /replay-token|\w+\.json$/.exec(url) ?? []);
   expect([...files.slice(0, 2), ...files.slice(2).sort()]).toEqual([
     'replay-token',
     'meta.json',
@@ -30,18 +30,18 @@ it('plays a recorded class with the board in step, and shows the same board afte
   await learner.see('Schedule');
 });
 
-it('offers a retry that works when the token fails, and when the video does, goes on where it stopped', async () => {
+it('offers a working retry when the token fails, and resumes at the same position when the video fails', async () => {
   const { learner, service, seePlaying, seek, position, hideControls } = await openReplay({
-    beforeOpening: ({ faults }) => faults.add({ path: 'replay-token', times: 1, answer: 500 }),
+    beforeOpening: ({ faults }) => faults.add({ path: 'replay-token', times: 1, response: 500 }),
   });
   await learner.tap('Try again');
   await seePlaying();
   // Only the phone knows the position, as when it moved just before the failure.
-  const hideProgress = () => service.faults.add({ path: HOST_PATHS.watched, answer: 'lost' });
+  const hideProgress = () => service.faults.add({ path: HOST_PATHS.watched, response: 'lost' });
   hideProgress();
   await seek(200);
 
-  service.faults.add({ path: '.m3u8', answer: 404 });
+  service.faults.add({ path: '.m3u8', response: 404 });
   await hideControls();
   await learner.tap('Video Settings Button');
   await learner.tap('240p');
@@ -62,14 +62,14 @@ it.each([
   await seePlaying();
   await seek(400);
   await seePlaying();
-  expect(service.requests.some(({ address }) => address.endsWith('/data.json'))).toBe(needsEventFiles);
+  expect(service.requests.some(({ url }) => url.endsWith('/data.json'))).toBe(needsEventFiles);
   await learner.back();
   await learner.see('Schedule');
 });
 
-it('says that a class was archived when its video is refused', async () => {
+it('shows that a class is archived when its video is refused', async () => {
   const { learner } = await openReplay({
-    beforeOpening: ({ faults }) => faults.add({ path: '.m3u8', answer: 403 }),
+    beforeOpening: ({ faults }) => faults.add({ path: '.m3u8', response: 403 }),
   });
   await learner.see('Archived class');
   await learner.back();

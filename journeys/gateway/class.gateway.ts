@@ -10,7 +10,7 @@ const patiently = { timeout: 30_000 };
 
 /** The board after this many seconds, as the embedded gateway's learner sees it. */
 async function boardAt(elapsed: number) {
-  const { board, learner } = await openLiveClass({ elapsed, isHeld: true });
+  const { board, learner } = await openLiveClass({ elapsed, isPaused: true });
   await expect.poll(board, patiently).not.toEqual([]);
   const drawn = await board();
   await learner.back();
@@ -20,27 +20,30 @@ async function boardAt(elapsed: number) {
 it.each([
   ['a WebSocket', server],
   ['long polls, where no WebSocket opens', `127.0.0.1:${PORTS.http}`],
-])('plays a relayed class over %s, and fills a gap from the history', async (_, kube_domain) => {
-  await startJanus();
-  const expected = await boardAt(110);
-  const { board, command, seeMovingVideo } = await openLiveClass({
-    isHeld: true,
-    streamData: { use_kube: true, kube_domain },
-    beforeJoining: streamClass,
-  });
-  await seeMovingVideo();
-  await expect.poll(board, patiently).not.toEqual([]);
-  expect(await board()).not.toEqual(expected);
-  command('loseEvent');
-  command('advance', { seconds: 40 });
-  await expect.poll(board, patiently).toEqual(expected);
-});
+])(
+  'plays a relayed class over %s, and fills a gap in the events from the history',
+  async (_, kube_domain) => {
+    await startJanus();
+    const expected = await boardAt(110);
+    const { board, command, seeMovingVideo } = await openLiveClass({
+      isPaused: true,
+      streamData: { use_kube: true, kube_domain },
+      beforeJoining: streamClass,
+    });
+    await seeMovingVideo();
+    await expect.poll(board, patiently).not.toEqual([]);
+    expect(await board()).not.toEqual(expected);
+    command('loseEvent');
+    command('advance', { seconds: 40 });
+    await expect.poll(board, patiently).toEqual(expected);
+  },
+);
 
-it('listens in a video room, and has the whole board again after the gateway restarts', async () => {
+it('joins a video room, and restores the whole board after the gateway restarts', async () => {
   const janus = await startJanus();
   const [before, after] = [await boardAt(90), await boardAt(110)];
   const { learner, classroom, service, board, command, seeMovingVideo } = await openLiveClass({
-    isHeld: true,
+    isPaused: true,
     streamData: { server },
     beforeJoining: publishClass,
   });
@@ -49,7 +52,7 @@ it('listens in a video room, and has the whole board again after the gateway res
   command('advance', { seconds: 20 });
   await expect.poll(board, patiently).toEqual(before);
   // Those strokes came over the data channel.
-  expect(service.requests.filter(({ address }) => address.includes('api/history'))).toHaveLength(1);
+  expect(service.requests.filter(({ url }) => url.includes('api/history'))).toHaveLength(1);
 
   await janus.stop();
   await learner.see(/connecting/i);
@@ -60,7 +63,7 @@ it('listens in a video room, and has the whole board again after the gateway res
   await seeMovingVideo();
 });
 
-it('speaks in a video room, is silent while muted, and leaves the room on hanging up', async () => {
+it('speaks in a video room, sends silence while muted, and leaves the room after the call', async () => {
   await startJanus();
   const { learner, classroom, command, seeMovingVideo } = await openLiveClass({
     streamData: { server, is_rah_context_enabled: false },

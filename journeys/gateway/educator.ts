@@ -50,50 +50,50 @@ async function attachTo(plugin: string, scope: Scope, onEvent?: (data: unknown) 
   });
   scope.add(() => socket.terminate());
   await once(socket, 'open');
-  const ask = (request: object) =>
+  const send = (request: object) =>
     new Promise<UnknownRecord>((resolve) => {
       const transaction = String(waiting.size);
       waiting.set(transaction, resolve);
       socket.send(JSON.stringify({ ...request, transaction }));
     });
-  const session_id = readPath(await ask({ janus: 'create' }), 'data.id');
+  const session_id = readPath(await send({ janus: 'create' }), 'data.id');
   const handle_id = readPath(
-    await ask({ janus: 'attach', session_id, plugin: `janus.plugin.${plugin}` }),
+    await send({ janus: 'attach', session_id, plugin: `janus.plugin.${plugin}` }),
     'data.id',
   );
-  scope.every(20_000, () => ask({ janus: 'keepalive', session_id }));
-  return (body: object, jsep?: object) => ask({ janus: 'message', session_id, handle_id, body, jsep });
+  scope.every(20_000, () => send({ janus: 'keepalive', session_id }));
+  return (body: object, jsep?: object) => send({ janus: 'message', session_id, handle_id, body, jsep });
 }
 
 /** Publishes the class in the video room. */
 export async function publishClass(classroom: Classroom) {
   const scope = scopeOfTest();
-  const ask = await attachTo('videoroom', scope);
-  await ask({ request: 'join', ptype: 'publisher', room: ROOM, id: EDUCATOR_FEED });
+  const send = await attachTo('videoroom', scope);
+  await send({ request: 'join', ptype: 'publisher', room: ROOM, id: EDUCATOR_FEED });
   const link = nativeEngine.offer(true, {
     onUp: () => scope.add(broadcastOf(classroom).follow(link.sendText)),
   });
   scope.add(link.close);
-  const answer = await ask({ request: 'publish' }, { type: 'offer', sdp: await link.sdp });
+  const answer = await send({ request: 'publish' }, { type: 'offer', sdp: await link.sdp });
   link.setAnswer(readText(readPath(answer, 'jsep.sdp')));
   return {
     participants: async () =>
-      readPath(await ask({ request: 'listparticipants', room: ROOM }), 'plugindata.data.participants'),
+      readPath(await send({ request: 'listparticipants', room: ROOM }), 'plugindata.data.participants'),
   };
 }
 
 /** Receives a learner's feed, and counts what comes. */
 export async function listenTo(feed: number) {
   const scope = scopeOfTest();
-  const ask = await attachTo('videoroom', scope);
-  const offer = await ask({ request: 'join', ptype: 'subscriber', room: ROOM, feed });
+  const send = await attachTo('videoroom', scope);
+  const offer = await send({ request: 'join', ptype: 'subscriber', room: ROOM, feed });
   const microphone = { packets: 0, soundPackets: 0 };
   const link = nativeEngine.answer(readText(readPath(offer, 'jsep.sdp')), {
     onUp() {},
     onAudio: (packet) => countMicrophone(microphone, packet),
   });
   scope.add(link.close);
-  await ask({ request: 'start' }, { type: 'answer', sdp: await link.sdp });
+  await send({ request: 'start' }, { type: 'answer', sdp: await link.sdp });
   return microphone;
 }
 
@@ -103,11 +103,11 @@ export async function broadcastStage(classroom: Classroom): Promise<void> {
   const scope = scopeOfTest();
   const socket = createSocket('udp4');
   scope.add(() => socket.close());
-  const ask = await attachTo('audiobridge', scope, (event) =>
+  const send = await attachTo('audiobridge', scope, (event) =>
     socket.send(JSON.stringify(event), PORTS.data, '127.0.0.1'),
   );
-  await ask({ request: 'join', room: ROOM, id: observer, muted: true });
-  await ask({
+  await send({ request: 'join', room: ROOM, id: observer, muted: true });
+  await send({
     request: 'rtp_forward',
     room: ROOM,
     host: '127.0.0.1',
@@ -118,7 +118,7 @@ export async function broadcastStage(classroom: Classroom): Promise<void> {
   });
   stageOf(classroom).listElsewhere = async () => {
     const list = readPath(
-      await ask({ request: 'listparticipants', room: ROOM }),
+      await send({ request: 'listparticipants', room: ROOM }),
       'plugindata.data.participants',
     );
     return readRecords(list).filter(({ id }) => id !== observer);

@@ -1,9 +1,9 @@
 import { expect, it } from '@jest/globals';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { runBundleUntil } from './runBundle';
 
 it('renders the first screen from the built bundle without evaluating lazy modules', async () => {
-  const modules = await runBundleUntil(landmarks.liveClass.name);
+  const modules = await runBundleUntil(fixtures.liveClass.name);
   const evaluated = modules.filter(({ isEvaluated }) => isEvaluated).map(({ file }) => file);
 
   const features = evaluated.flatMap(
@@ -18,7 +18,7 @@ it('renders the first screen from the built bundle without evaluating lazy modul
 }, 30_000);
 
 it('follows a course link with the renderer that phones use', async () => {
-  const modules = await runBundleUntil('Add to planner', { url: `/course/${landmarks.runningCourse.uid}` });
+  const modules = await runBundleUntil('Add to planner', { url: `/course/${fixtures.runningCourse.uid}` });
   expect(modules.find(({ file }) => file.endsWith('ZelraSubscriptionCourseScreen.tsx'))?.isEvaluated).toBe(
     true,
   );

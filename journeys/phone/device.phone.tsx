@@ -34,7 +34,7 @@ jest.mock('@bam.tech/react-native-image-resizer', () => ({
   default: { createResizedImage: async (uri: string) => ({ uri: `${uri}.small`, name: 'small.jpg' }) },
 }));
 
-it('copies a picked PDF under a name of its own, and moves it out of the cache', async () => {
+it('copies a picked PDF to a unique name, and moves it out of the cache', async () => {
   const picked = await pickPdf();
   expect(picked).toEqual({ uri: 'file:///my%20cache/answers.pdf', name: '../paper.pdf', size: 9 });
 
@@ -43,7 +43,7 @@ it('copies a picked PDF under a name of its own, and moves it out of the cache',
   await expect(deleteFile(kept)).resolves.toBeUndefined();
 });
 
-it('tells a cancelled picker from a failed one', async () => {
+it('distinguishes a cancelled picker from a failed one', async () => {
   jest
     .mocked(pick)
     .mockRejectedValueOnce({ code: 'OPERATION_CANCELED' })
@@ -76,14 +76,14 @@ it('shows a PDF only from a server whose certificate is trusted', async () => {
   expect(onLoad).toHaveBeenCalled();
 });
 
-it('counts a sheet that the host lacks as closed', () => {
+it('treats a sheet that the host lacks as closed', () => {
   const onChange = jest.fn();
   render(<HostSheet name="QuestionsListBSManager" properties={{}} onChange={onChange} />);
   expect(onChange.mock.calls).toEqual([[{ action: 'CLOSE_BOTTOMSHEET' }]]);
 });
 
 it('offers to load the calculator again after its page failed', () => {
-  render(<CalculatorPage address="https://a.b/calculator" />);
+  render(<CalculatorPage url="https://a.b/calculator" />);
   fireEvent(screen.UNSAFE_getByType('WebView' as never), 'error');
   fireEvent.press(screen.getByText('Try Again'));
   expect(screen.UNSAFE_getByType('WebView' as never).props.source.uri).toBe('https://a.b/calculator');

@@ -12,7 +12,7 @@ interface Phone {
 const SCREEN = { width: 360, height: 780, scale: 1, fontScale: 1, densityDpi: 160 };
 
 /** The values that system and library native modules must return for the app to start. */
-const ANSWERS: Readonly<Record<string, object>> = {
+const NATIVE_MODULES: Readonly<Record<string, object>> = {
   PlatformConstants: { getConstants: () => ({ Version: 30, reactNativeVersion: { major: 0, minor: 86 } }) },
   DeviceInfo: {
     getConstants: () => ({ Dimensions: { windowPhysicalPixels: SCREEN, screenPhysicalPixels: SCREEN } }),
@@ -31,8 +31,8 @@ const ANSWERS: Readonly<Record<string, object>> = {
     getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
   },
   RNCAsyncStorage: {
-    multiGet: (_keys: unknown, answer: (problem: null, found: []) => void) => answer(null, []),
-    multiSet: (_pairs: unknown, answer: () => void) => answer(),
+    multiGet: (_keys: unknown, callback: (problem: null, found: []) => void) => callback(null, []),
+    multiSet: (_pairs: unknown, callback: () => void) => callback(),
   },
   RNCSafeAreaContext: {
     getConstants: () => ({
@@ -45,8 +45,8 @@ const ANSWERS: Readonly<Record<string, object>> = {
 };
 
 /** Any other method is a no-op. */
-const withNoOpFallback = (answers: object) =>
-  new Proxy(answers, { get: (known, name) => Reflect.get(known, name) ?? (() => ({})) });
+const withNoOpFallback = (methods: object) =>
+  new Proxy(methods, { get: (known, name) => Reflect.get(known, name) ?? (() => ({})) });
 
 /** The globals through which React Native's script reaches a phone. Nothing is laid out or painted. */
 export function createNativeSide({ hostModules, onText, onProblem, off }: Phone) {
@@ -59,7 +59,10 @@ export function createNativeSide({ hostModules, onText, onProblem, off }: Phone)
       timers.push(timer);
       return timer;
     };
-  const systemModules = Object.entries(ANSWERS).map(([name, answers]) => [name, withNoOpFallback(answers)]);
+  const systemModules = Object.entries(NATIVE_MODULES).map(([name, methods]) => [
+    name,
+    withNoOpFallback(methods),
+  ]);
   return {
     setTimeout: untilAborted(setTimeout),
     clearTimeout,

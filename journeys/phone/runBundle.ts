@@ -18,7 +18,7 @@ type Factory = (...given: unknown[]) => void;
 /** Where `npm run bundle` writes the script. */
 const scriptFile = 'node_modules/.cache/bundle/index.android.js';
 
-const PATIENCE = 20_000;
+const TIME_LIMIT = 20_000;
 
 /**
  * Runs the JavaScript bundle (the source of the bytecode) as the host would, until it renders `text`.
@@ -31,7 +31,7 @@ export async function runBundleUntil(
   const script = await readFile(scriptFile, 'utf8');
   const sources: readonly string[] = JSON.parse(await readFile(`${scriptFile}.map`, 'utf8')).sources;
   const service = createService();
-  const viewer = { world: service.world, state: service.world.stateOf(learnerOf({})), addresses: settings };
+  const viewer = { world: service.world, state: service.world.stateOf(learnerOf({})), urls: settings };
   const modules: { bytes: number; isEvaluated: boolean }[] = [];
   const power = new AbortController();
 
@@ -50,7 +50,7 @@ export async function runBundleUntil(
       }),
     );
 
-    phone.setTimeout(() => reject(new Error(`The bundle never drew "${text}"`)), PATIENCE);
+    phone.setTimeout(() => reject(new Error(`The bundle never drew "${text}"`)), TIME_LIMIT);
 
     const firstModule = script.indexOf('\n__d(');
     runInContext(script.slice(0, firstModule), phone);
@@ -66,8 +66,8 @@ export async function runBundleUntil(
     };
     runInContext(script.slice(firstModule), phone);
 
-    phone.fetch = (address: string, { method, headers, body }: RequestInit = {}) =>
-      service.handle(new Request(address, { method, headers, body }));
+    phone.fetch = (url: string, { method, headers, body }: RequestInit = {}) =>
+      service.handle(new Request(url, { method, headers, body }));
     const initialProps = launchProperties(viewer, given);
     phone.RN$AppRegistry.runApplication('KovaniNativeAndroid', { rootTag: 1, fabric: true, initialProps });
   }).finally(() => power.abort());

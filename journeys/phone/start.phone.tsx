@@ -3,16 +3,16 @@ import { navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import InCallManager from 'react-native-incall-manager';
-import { landmarks } from '../../sample/service/landmarks';
+import { fixtures } from '../../sample/service/fixtures';
 import { openPeers } from './libraries';
 import { type Painted, paintOrder } from './paintOrder';
-import { pass, startLayer } from './startLayer';
+import { advanceTime, startLayer } from './startLayer';
 
 // One file for all screens, because loading the app takes longer than any test. The limit allows for an empty
 // transform cache; nothing here waits for real time.
 jest.setTimeout(180_000);
 
-const { educator, goal, learners, liveClass, liveSpecialClass, watchedClass } = landmarks;
+const { educator, goal, learners, liveClass, liveSpecialClass, watchedClass } = fixtures;
 
 let complaints: unknown[][];
 
@@ -36,24 +36,24 @@ function see(text: string | RegExp) {
 
 async function press(text: string | RegExp) {
   fireEvent.press(screen.getByText(text));
-  await pass(1000);
+  await advanceTime(1000);
 }
 
 async function open(routeName: string, params: RouteParams, milliseconds = 1000) {
   const { store } = await import('@kovani/app/app/appStore');
   await act(async () => void store.dispatch(navigate({ routeName, params })));
-  await pass(milliseconds);
+  await advanceTime(milliseconds);
 }
 
 it('reaches the home and opens the drawer', async () => {
   await startLayer();
   see(liveClass.name);
   fireEvent.press(screen.getByLabelText('Menu'));
-  await pass(500);
+  await advanceTime(500);
   see('Your goals');
 });
 
-it('guards a new screen against a double tap, header included', async () => {
+it('ignores the second tap of a double tap on a new screen, header included', async () => {
   await startLayer({ url: '/credits' });
   await open('MyLists', {}, 0);
   const guard = paintOrder(
@@ -62,7 +62,7 @@ it('guards a new screen against a double tap, header included', async () => {
   expect(guard).toBeGreaterThan(paintOrder(({ style }) => style.zIndex === 1));
 });
 
-it("paints a page's gradient over its plain background", async () => {
+it("draws a page's gradient over its plain background", async () => {
   await startLayer({ url: '/goal/neet/KSCGY/syllabus/KSCGY3' });
   see('Human Physiology');
   const isGradient = (view: Painted) => view.style.zIndex === -1;
@@ -70,7 +70,7 @@ it("paints a page's gradient over its plain background", async () => {
 });
 
 it.each([
-  ['/enrolled_courses', landmarks.runningCourse.name],
+  ['/enrolled_courses', fixtures.runningCourse.name],
   ['/feed', 'Alcohols and Ethers in a few minutes, and you save an hour of revision.'],
   ['/goal/KSCGY', 'Recommended'],
   ['/search', 'Photosynthesis'],
@@ -94,7 +94,7 @@ it.each([
 
 it.each<[string, RouteParams, string | RegExp]>([
   ['TestsTabScreen', {}, 'Kovani Vantor'],
-  ['TestLeaderboardScreenV2', { quizId: landmarks.attemptedTest.uid }, 'Leaderboard'],
+  ['TestLeaderboardScreenV2', { quizId: fixtures.attemptedTest.uid }, 'Leaderboard'],
   ['LeaderBoard', { goalUid: goal.uid }, 'Last 7 days'],
   ['DailyStreak', {}, /streak/i],
   ['Account', {}, 'Your profile'],
@@ -126,17 +126,17 @@ it('shows a help article and an embedded video in web views', async () => {
 /** Opens a class and waits until the player has had time to connect. */
 async function openClass(uid: string) {
   await startLayer({ url: `/class/${uid}?liveClassMetaData={}` });
-  await pass(1000);
+  await advanceTime(1000);
 }
 
 async function playVideo() {
   fireEvent(nativeView('Video'), 'load', { duration: 600, naturalSize: { width: 480, height: 270 } });
-  await pass(250);
+  await advanceTime(250);
   fireEvent(nativeView('Video'), 'progress', { currentTime: 60, seekableDuration: 62 });
 }
 
 async function seeClassRunning() {
-  await pass(4000);
+  await advanceTime(4000);
   expect(screen.getByLabelText('Chat Tab Button')).toBeOnTheScreen();
   expect(screen.queryByText(/connecting/i)).toBeNull();
 }
@@ -158,28 +158,28 @@ it('joins a live class and leaves no connection behind', async () => {
   expect(openPeers.size).toBeGreaterThan(0);
 
   screen.unmount();
-  await pass(1000);
+  await advanceTime(1000);
   expect(openPeers.size).toBe(0);
 });
 
 it('joins a mentoring session with the microphone', async () => {
   await startLayer({ url: '/live-mentoring?lm_event_data={}&session={"uid":"MENTOR1"}' });
-  await pass(6000);
+  await advanceTime(6000);
   expect(screen.getByLabelText('Mute')).toBeOnTheScreen();
   expect(screen.queryByText(/connecting|microphone/i)).toBeNull();
 });
 
-it('joins an open house and gives the sound route back afterwards', async () => {
+it('joins an open house, and restores the audio route afterwards', async () => {
   jest.mocked(InCallManager.start).mockClear();
   await startLayer({ flowtype: 'openhouse' });
-  await pass(3000);
+  await advanceTime(3000);
   see('RAISE HAND');
   expect(openPeers.size).toBe(1);
   expect(InCallManager.start).toHaveBeenCalled();
 
   jest.mocked(InCallManager.stop).mockClear();
   screen.unmount();
-  await pass(1000);
+  await advanceTime(1000);
   expect(openPeers.size).toBe(0);
   expect(InCallManager.stop).toHaveBeenCalled();
 });

@@ -38,7 +38,7 @@ function refuseBareText(drawn: Drawn | readonly Drawn[]): void {
 }
 
 /** Lets time pass in steps, so that requests and renders happen in between. */
-export async function pass(milliseconds: number): Promise<void> {
+export async function advanceTime(milliseconds: number): Promise<void> {
   for (let left = milliseconds; left > 0; left -= 250) await act(() => jest.advanceTimersByTimeAsync(250));
   refuseBareText(screen.toJSON());
 }
@@ -53,10 +53,10 @@ export async function startLayer(given: UnknownRecord = {}) {
   const viewer = {
     world: service.world,
     state: service.world.stateOf(learnerOf(given)),
-    addresses: settings,
+    urls: settings,
   };
-  globalThis.fetch = (address, options) => {
-    const request = new Request(address, options);
+  globalThis.fetch = (url, options) => {
+    const request = new Request(url, options);
     // The host's network layer signs the player's requests.
     if (request.headers.has('X-ALPHA-ID')) {
       request.headers.set('X-PLATFORM', '5');
@@ -73,6 +73,6 @@ export async function startLayer(given: UnknownRecord = {}) {
   Root ??= loadRoot();
   const room = given.flowtype === 'openhouse' && openHouseProperties(viewer, given);
   render(<Root {...launchProperties(viewer, { ...room, ...given })} />);
-  await pass(1000);
+  await advanceTime(1000);
   return service;
 }

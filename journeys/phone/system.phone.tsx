@@ -8,7 +8,7 @@ import { DeviceEventEmitter, NativeModules } from 'react-native';
 
 const phoneModule = (path: string) => require(`react-native/Libraries/${path}`).default;
 
-it('gives an alert a button to close it, and takes the back key for its cancel button', () => {
+it('adds a close button to an alert, and treats the back key as its cancel button', () => {
   const dialogs = phoneModule('NativeModules/specs/NativeDialogManagerAndroid');
   showAlert('Saved');
   expect(dialogs.showAlert.mock.lastCall[0]).toMatchObject({ buttonPositive: 'OK' });
@@ -21,13 +21,26 @@ it('gives an alert a button to close it, and takes the back key for its cancel b
   expect(onPress).toHaveBeenCalled();
 });
 
-it("puts the link into a shared message, as Android's sheet takes no URL", async () => {
+it("puts the link into a shared message, since Android's sheet ignores URLs", async () => {
   const { share } = phoneModule('Share/NativeShareModule');
   await expect(ShareHelper.open({ message: 'Look', url: 'https://a.b/c' })).resolves.toBe(true);
   expect(share.mock.lastCall[0].message).toBe('Look https://a.b/c');
 
   share.mockRejectedValueOnce(new Error('No activity'));
   await expect(ShareHelper.open({ message: 'Look' })).resolves.toBe(false);
+});
+
+it('has the same sizes if it starts in landscape', () => {
+  jest.isolateModules(() => {
+    const metrics = { scale: 2, fontScale: 1 };
+    require('react-native').Dimensions.set({
+      // Without the status bar and the navigation bar.
+      window: { width: 752, height: 336, ...metrics },
+      screen: { width: 800, height: 360, ...metrics },
+    });
+    const { THEME_CONSTANTS } = require('@kovani/app/theme/tokens');
+    expect(THEME_CONSTANTS).toMatchObject({ SCREEN_WIDTH: 360, FEED_ITEM_WIDTH: 328, H2_SIZE: 16 });
+  });
 });
 
 it("sets and clears the web views' cookies", async () => {

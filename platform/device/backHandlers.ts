@@ -1,4 +1,8 @@
 import type { Subscription } from '../types';
+import type { ScreenFocus } from '../ui/ScreenFocus';
+
+/** The screen that a handler belongs to; the handler is skipped while another one is in front. */
+export type BackOwner = Pick<ScreenFocus, 'isFocused'>;
 
 /** Returns true if it handled the press; otherwise the next older handler is called. */
 export type BackHandler = () => boolean;
@@ -6,8 +10,8 @@ export type BackHandler = () => boolean;
 let handlers: readonly BackHandler[] = [];
 let rootHandler: BackHandler | undefined;
 
-export function pushHandler(handler: BackHandler): Subscription {
-  const own: BackHandler = () => handler();
+export function pushHandler(screen: BackOwner, handler: BackHandler): Subscription {
+  const own: BackHandler = () => screen.isFocused() && handler();
   handlers = [...handlers, own];
   return {
     remove() {
@@ -20,8 +24,8 @@ export function setRootHandler(handler: BackHandler | undefined): void {
   rootHandler = handler;
 }
 
-/** Newest handler first, the root's last. */
+/** The newest handler of the screen in front first, the root's last. */
 export function pressBack(): boolean {
-  const asked = handlers.toReversed();
-  return asked.some((handler) => handler()) || (rootHandler?.() ?? false);
+  const newestFirst = handlers.toReversed();
+  return newestFirst.some((handler) => handler()) || (rootHandler?.() ?? false);
 }

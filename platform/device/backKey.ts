@@ -1,6 +1,6 @@
 import { BackHandler as SystemBackHandler } from 'react-native';
 import type { Subscription } from '../types';
-import { type BackHandler, pressBack, pushHandler, setRootHandler } from './backHandlers';
+import { type BackHandler, type BackOwner, pressBack, pushHandler, setRootHandler } from './backHandlers';
 
 let isListening = false;
 
@@ -10,10 +10,10 @@ function listen(): void {
   SystemBackHandler.addEventListener('hardwareBackPress', pressBack);
 }
 
-/** Handlers run newest first, until one returns true. */
-export function pushBackHandler(handler: BackHandler): Subscription {
+/** The handlers of the screen in front run newest first, until one returns true. */
+export function pushBackHandler(screen: BackOwner, handler: BackHandler): Subscription {
   listen();
-  return pushHandler(handler);
+  return pushHandler(screen, handler);
 }
 
 /** Sets the fallback for presses that no other handler consumes. */

@@ -1,5 +1,5 @@
 import type { Subscription } from '../types';
-import { type BackHandler, pressBack, pushHandler, setRootHandler } from './backHandlers';
+import { type BackHandler, type BackOwner, pressBack, pushHandler, setRootHandler } from './backHandlers';
 
 let isListening = false;
 let leaveListener = () => {};
@@ -25,10 +25,10 @@ function listen(): void {
   });
 }
 
-/** Handlers run newest first, until one returns true. */
-export function pushBackHandler(handler: BackHandler): Subscription {
+/** The handlers of the screen in front run newest first, until one returns true. */
+export function pushBackHandler(screen: BackOwner, handler: BackHandler): Subscription {
   listen();
-  return pushHandler(handler);
+  return pushHandler(screen, handler);
 }
 
 /** Sets the fallback for presses that no other handler consumes. */

@@ -19,7 +19,7 @@ function pauseFor(milliseconds: number): void {
   setAppCovered(false);
 }
 
-it('runs what became due in the background on return, once, and keeps the beat', () => {
+it('runs overdue timers once on return to the foreground, and keeps the interval’s rhythm', () => {
   const late = vi.fn();
   const later = vi.fn();
   const cleared = vi.fn();
@@ -39,7 +39,7 @@ it('runs what became due in the background on return, once, and keeps the beat',
   expect([late, later, cleared, beat].map((timer) => timer.mock.calls.length)).toEqual([1, 1, 0, 4]);
 });
 
-it("runs in the background on the host's timers, once for each beat", () => {
+it("uses the host's timers in the background, once per interval", () => {
   const startTimer = vi.fn();
   const beat = vi.fn();
   installHost({ OpenHouseModule: { startTimer } });

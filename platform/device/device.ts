@@ -16,6 +16,15 @@ export function windowSize(): WindowSize {
   return { width, height };
 }
 
+/**
+ * The window's width in portrait, in which most screens are shown, even while the phone lies sideways. The
+ * window's own shorter side would then be too short by the height of the system's bars.
+ */
+export function portraitWidth(): number {
+  const screen = Dimensions.get('screen');
+  return Math.min(windowSize().width, screen.width, screen.height) || 360;
+}
+
 export function displayMetrics(): DisplayMetrics {
   const screen = Dimensions.get('screen');
   return {

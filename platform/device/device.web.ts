@@ -15,6 +15,12 @@ export function windowSize(): WindowSize {
   return { width, height };
 }
 
+/** The frame's width in portrait, also if its page reloads in landscape. */
+export function portraitWidth(): number {
+  const { width, height } = windowSize();
+  return Math.min(width, height) || 360;
+}
+
 export function displayMetrics(): DisplayMetrics {
   return {
     realHeight: windowSize().height,

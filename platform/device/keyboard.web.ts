@@ -4,7 +4,7 @@ import type { KeyboardState, Subscription } from '../types';
 export type { KeyboardState } from '../types';
 
 /** A viewport change up to this size is browser chrome; anything larger is the keyboard. */
-const LARGEST_BAR = 120;
+const MAX_BAR_HEIGHT = 120;
 
 export function onKeyboardChange(listener: (state: KeyboardState) => void): Subscription {
   const viewport = window.visualViewport;
@@ -13,7 +13,7 @@ export function onKeyboardChange(listener: (state: KeyboardState) => void): Subs
     // Pinch zoom also shrinks the visual viewport, so correct for the scale.
     const shown = viewport ? viewport.height * viewport.scale : window.innerHeight;
     const covered = window.innerHeight - shown;
-    const now = covered > LARGEST_BAR ? covered : 0;
+    const now = covered > MAX_BAR_HEIGHT ? covered : 0;
     if (now === height) return;
     height = now;
     listener({ visible: height > 0, height });

@@ -12,7 +12,7 @@ export class KeyboardHeightListener {
 
   static init(): void {
     subscription ??= onKeyboardChange((state) => {
-      for (const hear of listeners) hear(state);
+      for (const listener of listeners) listener(state);
     });
   }
 

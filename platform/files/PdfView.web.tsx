@@ -5,10 +5,10 @@ import type { PdfViewProps } from './fileTypes';
 
 /** A browser without a PDF viewer gets a link. */
 export function PdfView({ url, onLoad, onError }: PdfViewProps) {
-  const isWebAddress = /^https?:/.test(url);
-  const settle = useEffectEvent(() => (isWebAddress ? onLoad() : onError()));
+  const isWebUrl = /^https?:/.test(url);
+  const settle = useEffectEvent(() => (isWebUrl ? onLoad() : onError()));
   useEffect(() => settle(), []);
-  if (!isWebAddress) return null;
+  if (!isWebUrl) return null;
   if (navigator.pdfViewerEnabled) return <iframe title="PDF" src={url} style={{ flex: 1, border: 0 }} />;
   return (
     <a href={url} target="_blank" rel="noreferrer" style={{ margin: 'auto' }}>

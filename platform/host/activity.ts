@@ -1,6 +1,6 @@
 import type { HostConstants } from './constants';
+import type { HostCallback, HostRecord } from './hostTypes';
 import type { HostScreens } from './screens';
-import type { HostCallback, HostRecord } from './values';
 
 interface HostSharing {
   share?(
@@ -13,7 +13,7 @@ interface HostSharing {
   ): void;
   /** `target` is "whatsapp", "twitter" or "facebook"; an empty string lets the host choose. */
   shareSingle?(target: string, link: string, message: string, picture: string): void;
-  openShareDialog?(title: string, link: string, message: string, extra: string): void;
+  openShareDialog?(title: '', link: string, message: string, extra: ''): void;
   shareOnMessenger?(text: string): void;
   getUserReferralLink?(channel: string, source: string, label: string, callback: HostCallback<string>): void;
   getWhatsAppShareLinkForStory?(
@@ -26,8 +26,9 @@ interface HostSharing {
     callback: HostCallback<string>,
   ): void;
   copyScholarshipCodeToClipboard?(code: string): void;
-  openInBrowser?(address: string): void;
-  openUrlInExternalBrowser?(address: string, closesApp: boolean): void;
+  /** Never called. */
+  openInBrowser?(url: string): void;
+  openUrlInExternalBrowser?(url: string, closesApp: boolean): void;
 }
 
 /** Preferences stored by the host and shared with its own screens. */
@@ -44,14 +45,18 @@ interface HostPreferences {
 interface HostAnalytics {
   sendEsAnalytics?(event: HostRecord): void;
   sendSegmentAnalytics?(name: string, properties: HostRecord): void;
+  /** Never called. */
   sendToAnalytics?(event: unknown): void;
   sendAddToCartToAppsFlyer?(properties: HostRecord): void;
   sendAddToCartToFacebook?(properties: HostRecord): void;
+  /** Never called. */
   sendFreeTrialUnlockedToAppsFlyer?(properties: HostRecord): void;
   sendFeatureTasterCompletedEvent?(goalUid: string, feature: string): void;
   sendCreditsRedeemedEvent?(): void;
   sendCrashlyticsLog?(line: string): void;
+  /** Never called. */
   resumeUXCamRecording?(): void;
+  /** Never called. */
   pauseUXCamRecording?(): void;
   setupExperiment?(experimentKey: string): Promise<unknown>;
   /** JSON text: the time stamps by experiment key. */

@@ -10,13 +10,13 @@ afterEach(() => {
 
 it.each([
   [
-    'answers',
-    { getSharedPreferenceString: (key: string, answer: (text: string) => void) => answer(`my ${key}`) },
+    'returns',
+    { getSharedPreferenceString: (key: string, callback: (text: string) => void) => callback(`my ${key}`) },
     ['my goal'],
   ],
-  ['never answers', { getSharedPreferenceString: () => {} }, undefined],
-  ['lacks the method', {}, undefined],
-])('asks a host that %s', async (_host, Activity, expected) => {
+  ['never returns', { getSharedPreferenceString: () => {} }, undefined],
+  ['is missing', {}, undefined],
+])('calls a host method that %s', async (_host, Activity, expected) => {
   vi.useFakeTimers();
   installHost({ Activity });
   const asked = withTimeLimit(promisifyHostCall(activity.getSharedPreferenceString, 'goal'), 1000);
@@ -24,11 +24,11 @@ it.each([
   expect(await asked).toEqual(expected);
 });
 
-it('always answers what is downloaded', async () => {
-  const ask = () => new Promise((resolve) => nativeHelper.getDownloadCourses(false, resolve));
-  expect(await ask()).toEqual([]);
-  installHost({ DownloadHelper: { getDownloadCourses: (_only, answer) => answer(['a course']) } });
-  expect(await ask()).toEqual(['a course']);
+it('always returns the downloads, even from a host without the method', async () => {
+  const getCourses = () => new Promise((resolve) => nativeHelper.getDownloadCourses(false, resolve));
+  expect(await getCourses()).toEqual([]);
+  installHost({ DownloadHelper: { getDownloadCourses: (_only, callback) => callback(['a course']) } });
+  expect(await getCourses()).toEqual(['a course']);
 });
 
 it('shares through the host where the phone lacks the app', async () => {

@@ -7,12 +7,12 @@ import type { HostModules } from './modules';
 export type * from './activity';
 export type * from './constants';
 export type * from './events';
+export type * from './hostTypes';
 export type * from './modules';
 export type * from './screens';
-export type * from './values';
 export { promisifyHostCall, withTimeLimit } from './withTimeLimit';
 
-/** The host app's native modules. A host may lack any method: `activity.openInBrowser?.(address)`. */
+/** The host app's native modules. A host may lack any method: `activity.goBack?.()`. */
 export const activity = nativeModule('Activity');
 export const auth = nativeModule('Auth');
 export const eventSchema = nativeModule('EventSchema');

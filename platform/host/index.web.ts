@@ -6,9 +6,9 @@ import type { HostModules } from './modules';
 export type * from './activity';
 export type * from './constants';
 export type * from './events';
+export type * from './hostTypes';
 export type * from './modules';
 export type * from './screens';
-export type * from './values';
 export { promisifyHostCall, withTimeLimit } from './withTimeLimit';
 
 /** A browser has no host app: the modules are empty until a fake host is installed. */
@@ -58,11 +58,11 @@ export function onHostEvent<Name extends HostEventName>(
   name: Name,
   listener: (payload: HostEvents[Name]) => void,
 ): Subscription {
-  const hear = (event: Event) => {
+  const onEvent = (event: Event) => {
     if (event instanceof CustomEvent) listener(event.detail);
   };
-  events.addEventListener(name, hear);
-  return { remove: () => events.removeEventListener(name, hear) };
+  events.addEventListener(name, onEvent);
+  return { remove: () => events.removeEventListener(name, onEvent) };
 }
 
 export function sendHostEvent<Name extends HostEventName>(name: Name, payload?: HostEvents[Name]): void {

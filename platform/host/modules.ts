@@ -1,5 +1,5 @@
 import type { ActivityModule } from './activity';
-import type { HostCallback, HostRecord } from './values';
+import type { HostCallback, HostRecord } from './hostTypes';
 
 interface AuthModule {
   /** The learner's current access token. */
@@ -20,6 +20,7 @@ interface VideoDownloadOptions {
 
 export interface DownloadHelperModule {
   getDownloadCourses?(subscriptionOnly: boolean, callback: HostCallback<unknown>): void;
+  /** Never called. */
   getDownloadSpecialCourses?(callback: HostCallback<unknown>): void;
   getDownloadedLessons?(subscriptionOnly: boolean, callback: HostCallback<unknown>): void;
   getDownloadedLessonsForCourse?(courseUid: string, callback: HostCallback<unknown>): void;
@@ -44,8 +45,11 @@ export interface DownloadHelperModule {
 }
 
 interface LiveClassModule {
+  /** Never called. */
   setShouldRotate?(mayRotate: boolean): void;
+  /** Never called. */
   startVibrations?(times: number): void;
+  /** Never called. */
   stopVibrations?(): void;
   /** The event file of a downloaded class, as chunks of one JSON string. */
   getEventsData?(lessonUid: string): Promise<readonly string[]>;
@@ -73,7 +77,7 @@ export interface OpenHouseModule {
 
 interface ImageUploadModule {
   /** Resolves with the cropped image's URI. */
-  cropImage?(address: string): Promise<string>;
+  cropImage?(url: string): Promise<string>;
 }
 
 interface ScreenshotCaptureModule {
@@ -103,7 +107,7 @@ export interface HostModules {
   readonly OpenHouseModule: OpenHouseModule;
   readonly ImageUpload: ImageUploadModule;
   readonly ScreenshotCapture: ScreenshotCaptureModule;
-  /** Emits the keyboard height while it has listeners. */
+  /** Never called: the app gets the keyboard's height from React Native. */
   readonly NativeKeyboard: HostRecord;
   readonly OrientationLocker: OrientationLockerModule;
   readonly SplashScreen: SplashScreenModule;

@@ -46,6 +46,6 @@ export const nativeHelper = {
   resumeUxCam: () => activity.resumeUXCamRecording?.(),
   pauseUxCam: () => activity.pauseUXCamRecording?.(),
   getWhatsAppShareLinkForStory: (...args: ShareLinkArgs) => activity.getWhatsAppShareLinkForStory?.(...args),
-  openInBrowser: (address: string) => activity.openInBrowser?.(address),
+  openInBrowser: (url: string) => activity.openInBrowser?.(url),
   updateUserDetialsInLocal: () => activity.updateUserDetailsInLocal?.(),
 };

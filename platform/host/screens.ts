@@ -1,4 +1,4 @@
-import type { HostCallback, HostRecord } from './values';
+import type { HostCallback, HostRecord } from './hostTypes';
 
 /** Parameters of the host's practice attempt screen. */
 export interface PracticeAttempt {
@@ -28,15 +28,19 @@ type ClassOpened = (
   downloadInfo: unknown,
 ) => void;
 
-/** The host's own screens and sheets that the app opens. */
+/**
+ * The host's own screens and sheets that the app opens. Only the host knows what a `flag` or an `extra` means;
+ * where its type is a fixed value, the app always passes that.
+ */
 export interface HostScreens {
   /** Opens a URL in a host screen. */
-  gotoScreen?(address: string): void;
+  gotoScreen?(url: string): void;
   gotoPrivacyScreen?(): void;
   gotoTermsAndConditionsScreen?(): void;
 
   gotoCourse?(courseUid: string, extra: HostRecord): void;
   gotoLessonWithDistributionAndExtraData?(post: unknown, distributionKey: unknown, extra: HostRecord): void;
+  /** `flagA` is true and `flagB` false, except when a link opened the class: then it is the other way round. */
   openZelraLesson?(
     lesson: HostRecord,
     goalUid: string,
@@ -45,9 +49,9 @@ export interface HostScreens {
     flagB: boolean,
     opened: ClassOpened,
   ): void;
-  openDoubtsLesson?(lesson: HostRecord, isDoubt: boolean, isContest: boolean, opened: HostCallback): void;
-  gotoSpecialClassDetailScreen?(courseUid: string, isSpecial: boolean, flag: boolean): void;
-  gotoBatchesDetailsScreen?(batchUid: string, flag: boolean): void;
+  openDoubtsLesson?(lesson: HostRecord, flag: true, isContest: boolean, opened: HostCallback): void;
+  gotoSpecialClassDetailScreen?(courseUid: string, flag: true, isFromEducatorFreeClass: boolean): void;
+  gotoBatchesDetailsScreen?(batchUid: string, isBatchGroup: boolean): void;
   gotoFeaturedEducatorsScreen?(goalUid: string): void;
   /** The sheet of a class that is held at an offline centre. */
   openSessionBS?(
@@ -74,8 +78,8 @@ export interface HostScreens {
   openPracticeAttemptScreen?(attempt: PracticeAttempt): void;
   openPracticeResultScreen?(result: { isDPPFlow: boolean; quizUID: string; sessionUID?: string }): void;
   openPracticeEmptyScreen?(): void;
-  addEditPracticeReminder?(isSet: boolean, dailyGoal: string, remindAt: string, extra: string): void;
-  removePracticeReminder?(removed: boolean): void;
+  addEditPracticeReminder?(isSet: boolean, dailyGoal: string, remindAt: string, extra: ''): void;
+  removePracticeReminder?(flag: true): void;
 
   openTestDetailsScreen?(quizUid: string): void;
   openTestV2Screen?(): void;
@@ -90,23 +94,24 @@ export interface HostScreens {
     userDetails: unknown,
   ): void;
   gotoAskKova?(question: string, answer: string, correctAnswer: string): void;
-  reattemptScholarshipTest?(classPreference: string, isReattempt: boolean): void;
+  reattemptScholarshipTest?(classPreference: string, flag: true): void;
   triggerD7Flow?(source: string): void;
 
-  openPDFViewActivity?(address: string, title: string, type: string, analytics: HostRecord): void;
-  openPDFViewActivityWithoutEvent?(address: string, title: string): void;
+  openPDFViewActivity?(url: string, title: string, type: string, analytics: HostRecord): void;
+  openPDFViewActivityWithoutEvent?(url: string, title: string): void;
 
+  /** After a plan was chosen in the app, `flagA` is false and `flagB` true; otherwise both vary. */
   gotoPaymentMethodsScreenV2?(
     planUid: string,
-    instalment: number,
+    extra: 0,
     code: string,
     goalUid: string,
     flagA: boolean,
     flagB: boolean,
   ): void;
-  gotoPayInPartsActivity?(goalUid: string, flagA: boolean, flagB: boolean): void;
-  gotoPicStatusScreen?(paymentUid: string, goalUid: string, flag: boolean): void;
-  gotoComboSelectionScreen?(goalUid: string, planUid: string, addOnPlanUid: string, flag: boolean): void;
+  gotoPayInPartsActivity?(goalUid: string, flagA: true, flagB: true): void;
+  gotoPicStatusScreen?(paymentUid: string, goalUid: string, flag: true): void;
+  gotoComboSelectionScreen?(goalUid: string, planUid: string, addOnPlanUid: string, flag: true): void;
   gotoPlanSelectionExpScreen?(goalUid: string, code: string | null, closesApp: boolean): void;
   gotoSubscriptionValuePropsScreen?(goalUid: string, code: string | null, closesApp: boolean): void;
   gotoOpenHouseComparePlanScreen?(goalUid: string): void;

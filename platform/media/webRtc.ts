@@ -72,8 +72,8 @@ export async function loadWebRtc(): Promise<WebRtc> {
   return {
     createPeer: (iceServers, events) =>
       toPeer(new RTCPeerConnection({ iceServers: [...iceServers] }), () => new MediaStream(), events),
-    async getLocalMediaStream(wanted) {
-      const own = await mediaDevices.getUserMedia(wanted);
+    async getLocalMediaStream(constraints) {
+      const own = await mediaDevices.getUserMedia(constraints);
       const stream = wrap(own);
       localStreams.set(stream, own);
       return stream;

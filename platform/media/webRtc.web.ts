@@ -85,8 +85,8 @@ const createPeer: WebRtc['createPeer'] = (iceServers, events): Peer => {
 
 export const loadWebRtc = async (): Promise<WebRtc> => ({
   createPeer,
-  async getLocalMediaStream(wanted) {
-    const own = await navigator.mediaDevices.getUserMedia(wanted);
+  async getLocalMediaStream(constraints) {
+    const own = await navigator.mediaDevices.getUserMedia(constraints);
     const stream = wrap(own);
     localStreams.set(stream, own);
     return stream;

@@ -61,7 +61,7 @@ export interface Peer {
 
 export interface WebRtc {
   createPeer(iceServers: readonly IceServer[], events: PeerEvents): Peer;
-  getLocalMediaStream(wanted: { readonly audio: boolean; readonly video: boolean }): Promise<RtcStream>;
+  getLocalMediaStream(constraints: { readonly audio: boolean; readonly video: boolean }): Promise<RtcStream>;
 }
 
 export interface StreamViewProps {

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { onConnectivityChange } from './connectivity';
 
-it('tells the current state on subscribing, then each change', () => {
+it('reports the current state on subscribing, then each change', () => {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const heard: boolean[] = [];
   const subscription = onConnectivityChange((connected) => heard.push(connected));

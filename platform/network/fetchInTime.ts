@@ -1,13 +1,13 @@
 /** A `fetch` that rejects if the response doesn't start within the time limit. */
 export async function fetchInTime(
-  address: string,
+  url: string,
   options: RequestInit,
   milliseconds: number,
 ): Promise<Response> {
   const abort = new AbortController();
   const limit = setTimeout(() => abort.abort(), milliseconds);
   try {
-    return await fetch(address, { ...options, signal: abort.signal });
+    return await fetch(url, { ...options, signal: abort.signal });
   } finally {
     clearTimeout(limit);
   }

@@ -24,7 +24,7 @@ async function startUpload(signal?: AbortSignal) {
   return { ended, progress };
 }
 
-it('lets a slow upload run for minutes, and fails it after 30 s without progress', async () => {
+it('lets a slow upload run for minutes, but fails after 30 s without progress', async () => {
   const { ended, progress } = await startUpload();
   for (let loaded = 1; loaded <= 10; loaded += 1) {
     progress(loaded);
@@ -35,7 +35,7 @@ it('lets a slow upload run for minutes, and fails it after 30 s without progress
   expect(ended).toHaveBeenCalledWith({ status: 0, statusText: '', text: '' });
 });
 
-it('waits for the response however long, once everything is handed over', async () => {
+it('waits for the response without a limit once everything is sent', async () => {
   const { ended, progress } = await startUpload();
   progress(100);
   await vi.advanceTimersByTimeAsync(300_000);

@@ -1,8 +1,8 @@
 /** Browsers don't allow custom handshake headers. */
 export function openWebSocket(
-  address: string,
+  url: string,
   _headers: Readonly<Record<string, string>>,
   protocols: string[] = [],
 ): WebSocket {
-  return new WebSocket(address, protocols);
+  return new WebSocket(url, protocols);
 }

@@ -4,7 +4,7 @@ import { getItem, hasItem, load, removeItem, setItem } from './expiringStorage';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-it('reads whole entries that are still good, and nothing else', async () => {
+it('reads only complete entries that haven’t expired', async () => {
   const entry = (changes: object) => JSON.stringify({ value: 'kept', timestamp: Date.now(), ...changes });
   localStorage.setItem('good', entry({ expiry: 1 }));
   localStorage.setItem('endless', entry({ timestamp: 0, expiry: null }));
@@ -16,7 +16,7 @@ it('reads whole entries that are still good, and nothing else', async () => {
   expect(keys.map(getItem)).toEqual(['kept', 'kept', null, null, null, null]);
 });
 
-it('keeps a value for its days, also after a restart', async () => {
+it('keeps a value until it expires, also after a restart', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await setItem('tip', { shown: true }, 3);
   await load(['tip']);
@@ -34,7 +34,7 @@ it('changes nothing in memory when the device fails', async () => {
   expect(getItem('tip')).toBe('first');
 });
 
-it('names the keys that the device could not read, and prefers what was stored meanwhile', async () => {
+it('returns the keys that the device could not read, and prefers newer values in memory', async () => {
   vi.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('The disk is broken'));
   const loading = load(['broken', 'tip']);
   await setItem('tip', 'newer');

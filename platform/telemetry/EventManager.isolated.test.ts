@@ -33,8 +33,8 @@ it('collects events until it may send, then posts them nested with the token', a
   manager.updateMeta({ headers: { Authorization: 'Bearer a' } });
   manager.resumeEventLoop();
   await vi.advanceTimersByTimeAsync(0);
-  const [address, request] = server.mock.lastCall ?? [];
-  expect(address).toBe('https://events.example/bulk');
+  const [url, request] = server.mock.lastCall ?? [];
+  expect(url).toBe('https://events.example/bulk');
   expect(request?.headers).toMatchObject({ Authorization: 'Bearer a' });
   expect(JSON.parse(String(request?.body))).toEqual({
     name: 'Class events',
@@ -43,7 +43,7 @@ it('collects events until it may send, then posts them nested with the token', a
   });
 });
 
-it('repeats a failed post with growing delays and gives up what the server will never take', async () => {
+it('retries a failed post with growing delays, and drops events that the server rejects', async () => {
   const manager = new EventManager('https://events.example/bulk', options, {});
   manager.resumeEventLoop();
   answer(503);
@@ -84,7 +84,7 @@ it('flushes everything at once, in batches', async () => {
 it.each([
   ['what the last one could not', Infinity, ['yesterday', 'today']],
   ['only its own events if those of the last one are half-written', 20, ['today']],
-])('sends in the next run %s', async (_, written, sent) => {
+])('sends in the next app start %s', async (_, written, sent) => {
   const cached = { ...options, shouldEnableLocalCachingByDefault: true };
   const startRun = async () => {
     vi.resetModules();

@@ -1,6 +1,6 @@
 import { fetchInTime } from '../network/fetchInTime';
 import { readRecord } from '../read';
-import { createEventCache, MOST_EVENTS, type StoredEvent } from './eventCache';
+import { createEventCache, MAX_EVENTS, type StoredEvent } from './eventCache';
 import { withoutSecrets } from './withoutSecrets';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -20,7 +20,7 @@ interface EventManagerOptions {
 const BATCH_SIZE = 50;
 const COLLECT_MS = 5000;
 const FIRST_RETRY_MS = 5000;
-const LONGEST_RETRY_MS = 5 * 60 * 1000;
+const MAX_RETRY_MS = 5 * 60 * 1000;
 const REQUEST_TIMEOUT_MS = 30_000;
 
 /** The result of posting a batch. A rejected token pauses the loop until a new one is set. */
@@ -46,14 +46,14 @@ export class EventManager {
   private readonly restored: Promise<void>;
 
   constructor(
-    private readonly address: string,
+    private readonly url: string,
     private readonly options: EventManagerOptions,
     private args: Fields,
   ) {
-    this.isNoop = address === '';
+    this.isNoop = url === '';
     this.headers = options.headers ?? {};
     if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
-      this.shelf = createEventCache(`unsent_events_${address}_${options.defaultNest?.name ?? ''}`);
+      this.shelf = createEventCache(`unsent_events_${url}_${options.defaultNest?.name ?? ''}`);
     }
     this.restored = this.restore();
   }
@@ -102,7 +102,7 @@ export class EventManager {
   }
 
   private setPending(events: readonly StoredEvent[]): void {
-    this.pending = events.slice(-MOST_EVENTS);
+    this.pending = events.slice(-MAX_EVENTS);
     this.shelf?.keep(this, this.pending);
   }
 
@@ -147,7 +147,7 @@ export class EventManager {
       body: JSON.stringify(this.nest(batch)),
     };
     try {
-      const { ok, status } = await fetchInTime(this.address, request, REQUEST_TIMEOUT_MS);
+      const { ok, status } = await fetchInTime(this.url, request, REQUEST_TIMEOUT_MS);
       if (ok) return 'sent';
       this.onEventPostingFailure(new Error(`Events were refused with status ${status}`));
       return refusal(status);
@@ -164,7 +164,7 @@ export class EventManager {
 }
 
 function retryDelay(failures: number): number {
-  return Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** (failures - 1));
+  return Math.min(MAX_RETRY_MS, FIRST_RETRY_MS * 2 ** (failures - 1));
 }
 
 /** Permanently rejected events must not block the queue. */

@@ -20,7 +20,7 @@ const NO_MEASURES: Fields = {
 };
 
 const BROWSER_ID = '@KOStore:keys_browser_id';
-const MOST_WAITING = 50;
+const MAX_WAITING = 50;
 
 let browserId: Promise<string> | undefined;
 
@@ -96,7 +96,7 @@ export class MetricsClient<Name extends string = string> {
   sendData(name: Name, label: unknown = '', measures: Fields = {}): void {
     const send = () => this.#manager?.sendData(name, label, { ...NO_MEASURES, ...measures });
     if (this.#isReady) send();
-    else this.#waiting = [...this.#waiting, send].slice(-MOST_WAITING);
+    else this.#waiting = [...this.#waiting, send].slice(-MAX_WAITING);
   }
 
   dispose(): void {

@@ -44,7 +44,7 @@ it.each([
   expect(withoutSecrets(given)).toEqual(expected);
 });
 
-it('reports a problem with what the learner did before, and no secret in any part', () => {
+it('reports a problem with the learner’s last actions, without secrets', () => {
   const reports: ProblemReport[] = [];
   setReporter({ report: (report) => reports.push(report) });
   leaveBreadcrumb('opened a link', { url: 'kovani://class?token=abc123' });

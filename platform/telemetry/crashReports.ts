@@ -25,7 +25,7 @@ interface Reporter {
   breadcrumb?(breadcrumb: Breadcrumb): void;
 }
 
-const MOST_BREADCRUMBS = 50;
+const MAX_BREADCRUMBS = 50;
 
 let release = '';
 let breadcrumbs: readonly Breadcrumb[] = [];
@@ -43,7 +43,7 @@ export function setReporter(next: Reporter | undefined): void {
 /** Records a user action as context for later reports. */
 export function leaveBreadcrumb(name: string, fields: Readonly<Record<string, unknown>> = {}): void {
   const breadcrumb = { time: Date.now(), name: cleanText(name), fields: withoutSecrets(fields) };
-  breadcrumbs = [...breadcrumbs, breadcrumb].slice(-MOST_BREADCRUMBS);
+  breadcrumbs = [...breadcrumbs, breadcrumb].slice(-MAX_BREADCRUMBS);
   sendSafely(() => reporter?.breadcrumb?.(breadcrumb));
 }
 

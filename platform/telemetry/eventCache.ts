@@ -5,7 +5,7 @@ import { getItem, removeItem, setItem } from '../storage/deviceStorage';
 export type StoredEvent = Readonly<Record<string, unknown>>;
 
 /** The oldest events are dropped beyond this limit. */
-export const MOST_EVENTS = 500;
+export const MAX_EVENTS = 500;
 
 const WRITE_AFTER_MS = 1000;
 
@@ -41,7 +41,7 @@ class EventCache {
 
   private write(): void {
     this.writing = undefined;
-    const events = [...this.unsent.values()].flat().slice(-MOST_EVENTS);
+    const events = [...this.unsent.values()].flat().slice(-MAX_EVENTS);
     const written = events.length ? setItem(this.key, JSON.stringify(events)) : removeItem(this.key);
     // If storage is full, the events are still sent from memory.
     written.catch(() => {});

@@ -20,9 +20,9 @@ const SECRET_TEXTS: readonly (readonly [RegExp, string])[] = [
   [/(?<![\w+.-])(?:\+\d{10,13}|(?:\+\d{1,3}[ -]?)?[6-9]\d{9})(?!\w|\.\d)/g, '[phone]'],
 ];
 
-const DEEPEST = 5;
-const LONGEST_TEXT = 2000;
-const MOST_ENTRIES = 50;
+const MAX_DEPTH = 5;
+const MAX_TEXT_LENGTH = 2000;
+const MAX_ENTRIES = 50;
 
 /** Returns a depth-limited copy without tokens and contact details, safe to log or send as a diagnostic. */
 export function withoutSecrets(value: unknown, depth = 0): unknown {
@@ -30,11 +30,11 @@ export function withoutSecrets(value: unknown, depth = 0): unknown {
   if (typeof value === 'function' || typeof value === 'symbol') return undefined;
   if (typeof value !== 'object' || value === null) return value;
   if (value instanceof Error) return cleanText(String(value));
-  if (depth === DEEPEST) return '[…]';
+  if (depth === MAX_DEPTH) return '[…]';
   if (Array.isArray(value)) {
-    return value.slice(0, MOST_ENTRIES).map((entry) => withoutSecrets(entry, depth + 1));
+    return value.slice(0, MAX_ENTRIES).map((entry) => withoutSecrets(entry, depth + 1));
   }
-  const entries = Object.entries(value).slice(0, MOST_ENTRIES);
+  const entries = Object.entries(value).slice(0, MAX_ENTRIES);
   return Object.fromEntries(
     entries.map(([name, entry]) => [
       name,
@@ -46,6 +46,6 @@ export function withoutSecrets(value: unknown, depth = 0): unknown {
 export function cleanText(text: string): string {
   return SECRET_TEXTS.reduce(
     (cleaned, [pattern, replacement]) => cleaned.replace(pattern, replacement),
-    text.slice(0, LONGEST_TEXT),
+    text.slice(0, MAX_TEXT_LENGTH),
   );
 }

@@ -7,7 +7,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-it('shows one toast at a time, for as long as it was asked to', () => {
+it('shows one toast at a time, for its duration', () => {
   vi.useFakeTimers();
   showToast('Saved');
   vi.advanceTimersByTime(1500);
@@ -18,7 +18,7 @@ it('shows one toast at a time, for as long as it was asked to', () => {
   expect(document.body.textContent).toBe('');
 });
 
-it('leaves an alert by the back key only where it has a way out', () => {
+it('closes an alert with the back key only if it is cancelable', () => {
   const pressEscape = () =>
     document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
   const onCancel = vi.fn();

@@ -18,6 +18,6 @@ it.each([
     { colors: ['red', 'blue'], start: { x: 1, y: 0.5 }, end: { x: 0, y: 0.5 } },
     'linear-gradient(to left, red 0%, blue 100%)',
   ],
-])('writes %j', (gradient, expected) => {
+])('converts %j to CSS', (gradient, expected) => {
   expect(gradientText(gradient)).toBe(expected);
 });

@@ -4,7 +4,7 @@ import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text,
 import { leavePage, type NativePage, phone } from './phoneState';
 
 /** The app as the host shows it: open, closed, or covered by one of the host's screens. */
-export function inPhone(getRoot: ComponentProvider) {
+export function withPhoneFrame(getRoot: ComponentProvider) {
   const Layer = getRoot();
   return function Phone() {
     const { launch, isLayerOpen, page } = useSyncExternalStore(phone.subscribe, phone.current);
@@ -33,7 +33,7 @@ function ClosedApp({ isDark }: { readonly isDark: boolean }) {
 
 function HostPage({ page, isDark }: { readonly page: NativePage; readonly isDark: boolean }) {
   const colors = isDark ? DARK : LIGHT;
-  const { title, details, answer } = page;
+  const { title, details, callback } = page;
   return (
     <Modal onRequestClose={() => leavePage()}>
       <View style={[styles.page, { backgroundColor: colors.ground }]}>
@@ -59,7 +59,7 @@ function HostPage({ page, isDark }: { readonly page: NativePage; readonly isDark
         </ScrollView>
         <View style={styles.buttons}>
           <HostButton title="Back to the app" isDark={isDark} onPress={() => leavePage()} />
-          {answer && <HostButton title="Finish" isDark={isDark} onPress={() => leavePage(true)} />}
+          {callback && <HostButton title="Finish" isDark={isDark} onPress={() => leavePage(true)} />}
         </View>
       </View>
     </Modal>

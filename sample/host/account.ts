@@ -1,5 +1,5 @@
 import type { ActivityModule } from '@kovani/platform/host';
-import { landmarks } from '../service/landmarks';
+import { fixtures } from '../service/fixtures';
 import type { Viewer } from '../service/records/viewer';
 import { HOST_PATHS } from '../service/world/hostPaths';
 import { pageMethods } from './pages';
@@ -7,7 +7,7 @@ import { leavePage, openPage } from './phoneState';
 import { postToService, sendProfile } from './serviceRequests';
 import { openTestSeries } from './testPages';
 
-const { learners, inviteCode } = landmarks;
+const { learners, inviteCode } = fixtures;
 
 const ACCOUNTS = [
   {

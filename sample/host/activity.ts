@@ -87,24 +87,24 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     }),
     async checkZelraHomeApiUpdate() {
       const [goalId = ''] = learner.goal_uids;
-      const answer = await fetch(`${settings.apiServer}/${goalHomeFeedPath(goalId)}`, {
+      const response = await fetch(`${settings.apiServer}/${goalHomeFeedPath(goalId)}`, {
         headers: { Authorization: `Bearer ${accessToken(learner.uid)}`, 'X-Function-Name': 'prefetchHome' },
       });
-      if (!answer.ok) throw new Error(`The home feed was refused with status ${answer.status}`);
-      return { goalId, response: await answer.text() };
+      if (!response.ok) throw new Error(`The home feed was refused with status ${response.status}`);
+      return { goalId, response: await response.text() };
     },
     getValidDomains: async () => ({ MEDIA_URL: `${settings.classServer}/media` }),
-    getZrnCanvasVersion: (answer) => answer(10),
-    isCommunityEnabled: (answer) => answer(true),
-    isUpdateReadyTobeInstalled: (answer) => answer(false),
+    getZrnCanvasVersion: (callback) => callback(10),
+    isCommunityEnabled: (callback) => callback(true),
+    isUpdateReadyTobeInstalled: (callback) => callback(false),
     setupExperiment: async () => 'Control',
     getExpTimeStamps: async () => '{}',
 
-    getSharedPreferenceString: (key, answer) => answer(String(preferences.get(key) ?? '')),
+    getSharedPreferenceString: (key, callback) => callback(String(preferences.get(key) ?? '')),
     setSharedPreferenceString: keep,
-    getSharedPreferenceBoolean: (key, answer) => answer(preferences.get(key) === true),
+    getSharedPreferenceBoolean: (key, callback) => callback(preferences.get(key) === true),
     setSharedPreferenceBoolean: keep,
-    getSharedPreferenceInt: (key, answer) => answer(Number(preferences.get(key) ?? 0)),
+    getSharedPreferenceInt: (key, callback) => callback(Number(preferences.get(key) ?? 0)),
     setSharedPreferenceInt: keep,
 
     // The app plays classes itself; the host only knows which are downloaded.
@@ -113,18 +113,18 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     // The host's own search is left out; the app searches everything itself.
     goToSearchHomeScreen: () => sendHostEvent('onUrlChange', { url: `${settings.webSite}/search` }),
 
-    getUserReferralLink: (_channel, _source, _label, answer) => answer(invitation),
-    getWhatsAppShareLinkForStory: (_uid, _source, _type, _title, permaLink, _relativeLink, answer) =>
-      answer(permaLink),
+    getUserReferralLink: (_channel, _source, _label, callback) => callback(invitation),
+    getWhatsAppShareLinkForStory: (_uid, _source, _type, _title, permaLink, _relativeLink, callback) =>
+      callback(permaLink),
     copyScholarshipCodeToClipboard: copyText,
-    openUrlInExternalBrowser(address, closesApp) {
+    openUrlInExternalBrowser(url, closesApp) {
       if (closesApp) closeLayer();
-      openPage({ title: 'Browser', details: [address] });
+      openPage({ title: 'Browser', details: [url] });
     },
     showError: (detail, message) => showAlert(message || detail),
 
-    onUserBoughtSubscriptionAndHomeSwitchGoal: (goalUid, answer) =>
-      answer(subscribedGoals(viewer).includes(goalUid)),
+    onUserBoughtSubscriptionAndHomeSwitchGoal: (goalUid, callback) =>
+      callback(subscribedGoals(viewer).includes(goalUid)),
     gotoHomeSwitchGoal: (goalUid) => window.sampleHost.openLayer({ user_default_goal_id: goalUid }),
     goBack: leaveLayer,
   };

@@ -122,14 +122,14 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
   }
 
   return {
-    getDownloadCourses: (subscriptionOnly, answer) => answer(courseEntries(all(subscriptionOnly))),
-    getDownloadSpecialCourses: (answer) =>
-      answer(courseEntries(all(true).filter(({ courseUid }) => findCourse(courseUid)?.is_special))),
-    getDownloadedLessons: (subscriptionOnly, answer) => answer(lessonEntries(all(subscriptionOnly))),
-    getDownloadedLessonsForCourse: (uid, answer) => answer(lessonsForCourse(uid)),
-    getCombinedDownloadLessonsAndCourses: (subscriptionOnly, answer) =>
-      answer(courseEntries(all(subscriptionOnly)), lessonEntries(all(subscriptionOnly))),
-    getSpecificDownloadCourse: (uid, answer) => answer(specificCourse(uid)),
+    getDownloadCourses: (subscriptionOnly, callback) => callback(courseEntries(all(subscriptionOnly))),
+    getDownloadSpecialCourses: (callback) =>
+      callback(courseEntries(all(true).filter(({ courseUid }) => findCourse(courseUid)?.is_special))),
+    getDownloadedLessons: (subscriptionOnly, callback) => callback(lessonEntries(all(subscriptionOnly))),
+    getDownloadedLessonsForCourse: (uid, callback) => callback(lessonsForCourse(uid)),
+    getCombinedDownloadLessonsAndCourses: (subscriptionOnly, callback) =>
+      callback(courseEntries(all(subscriptionOnly)), lessonEntries(all(subscriptionOnly))),
+    getSpecificDownloadCourse: (uid, callback) => callback(specificCourse(uid)),
     updateCourseInDB() {},
     updateLessonInDB() {},
     downloadCourse(uid, done) {
@@ -152,12 +152,12 @@ export function createDownloads(viewer: Viewer): DownloadHelperModule {
       move(uid, NOT_DOWNLOADED);
       done(true);
     },
-    getDownloadOptionsForVideo(uid, answer) {
+    getDownloadOptionsForVideo(uid, callback) {
       const options = [
         { resolution: 'high', size: 210_000_000, file: `${uid}-high.mp4`, isSupported: true },
         { resolution: 'low', size: 64_000_000, file: `${uid}-low.mp4`, isSupported: true },
       ];
-      answer({ options, metaData: {} });
+      callback({ options, metaData: {} });
     },
   };
 }

@@ -52,7 +52,7 @@ function withRecording(name: string, run: HostMethod): HostMethod {
   return (...args) => {
     hostCalls.push({ name, args: args.filter((arg) => !isFunction(arg)) });
     if (treatments.get(name) !== 'silent') return run(...args);
-    const answer = run(...args.map((arg) => (isFunction(arg) ? () => {} : arg)));
-    return answer instanceof Promise ? new Promise(() => {}) : answer;
+    const result = run(...args.map((arg) => (isFunction(arg) ? () => {} : arg)));
+    return result instanceof Promise ? new Promise(() => {}) : result;
   };
 }

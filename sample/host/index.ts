@@ -12,7 +12,7 @@ import { type HostCall, hostCalls, install, type Treatment, treat, uninstall } f
 import { type LaunchProperties, launchProperties, learnerOf } from './launchProperties';
 import { createModules } from './modules';
 import { onLayerLeft, openHouseProperties } from './openHouse';
-import { inPhone } from './PhoneFrame';
+import { withPhoneFrame } from './PhoneFrame';
 import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
 import '../../assets/fonts/fonts.css';
 
@@ -47,7 +47,7 @@ const modulesOf = new Map<Learner, HostModules>();
 /** Installs the host's modules for this learner. */
 function handPhoneTo(learner: Learner): Viewer {
   world ??= createWorld();
-  const viewer = { world, state: world.stateOf(learner), addresses: settings };
+  const viewer = { world, state: world.stateOf(learner), urls: settings };
   const modules = modulesOf.get(learner) ?? createModules(viewer);
   modulesOf.set(learner, modules);
   install(modules);
@@ -85,7 +85,7 @@ const names = (list: unknown) => readText(list).split(',').filter(Boolean);
 export function startSampleHost({ missing, silent, ...given }: LaunchProperties = {}): LaunchProperties {
   for (const name of names(missing)) treat(name, 'missing');
   for (const name of names(silent)) treat(name, 'silent');
-  AppRegistry.setComponentProviderInstrumentationHook(inPhone);
+  AppRegistry.setComponentProviderInstrumentationHook(withPhoneFrame);
   onLeaveApp(onLayerLeft);
   let account: LaunchProperties = {};
   window.sampleHost = {

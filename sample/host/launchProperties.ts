@@ -54,7 +54,7 @@ export function launchProperties(
     on_boarding_completed: true,
     levels: { 2: { name: 'Master', color: { primary: '#8a63e8' } } },
     ttk_qmv_data: '{}',
-    url: wholeAddress(readOptionalText(url) ?? '/', goal.uid),
+    url: absoluteUrl(readOptionalText(url) ?? '/', goal.uid),
     deferred_url: '',
     base_url: `${settings.webSite}/`,
     app_start_time: Date.now(),
@@ -75,9 +75,9 @@ export function subscribedGoals({ state, world: { clock } }: Viewer): readonly s
   return running.map(({ goal_uid }) => goal_uid);
 }
 
-function wholeAddress(address: string, goalUid: string): string {
-  if (address === '/') return `${settings.webSite}/navigation_reset?goalId=${goalUid}`;
-  return address.startsWith('/') ? settings.webSite + address : address;
+function absoluteUrl(url: string, goalUid: string): string {
+  if (url === '/') return `${settings.webSite}/navigation_reset?goalId=${goalUid}`;
+  return url.startsWith('/') ? settings.webSite + url : url;
 }
 
 /** The host keeps the goal under names of its own. */

@@ -43,7 +43,7 @@ export function createModules(viewer: Viewer): HostModules {
     LiveQuiz: { keepScreenActive() {} },
     OpenHouseModule: openHouseModule,
     NativeKeyboard: {},
-    ImageUpload: { cropImage: async (address) => address },
+    ImageUpload: { cropImage: async (url) => url },
     ScreenshotCapture: {
       async takeScreenshot(nativeId) {
         const view = document.getElementById(nativeId);

@@ -50,7 +50,7 @@ export const pageMethods = Object.fromEntries(
       openPage({
         title,
         details: given.filter((detail) => !isFunction(detail)),
-        answer: given.find(isFunction),
+        callback: given.find(isFunction),
       }),
   ]),
 ) as PageMethods;

@@ -13,7 +13,7 @@ export interface NativePage {
     readonly onPress: () => void;
   }[];
   /** Reports the learner's action to the app, if it is waiting for a result. */
-  readonly answer?: (...result: unknown[]) => void;
+  readonly callback?: (...result: unknown[]) => void;
   readonly onLeave?: () => void;
 }
 
@@ -78,5 +78,5 @@ export function leavePage(...result: unknown[]): void {
   const { page } = state;
   change({ page: undefined });
   page?.onLeave?.();
-  if (result.length > 0) page?.answer?.(...result);
+  if (result.length > 0) page?.callback?.(...result);
 }

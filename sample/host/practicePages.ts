@@ -60,9 +60,9 @@ export function practicePages(learner: Learner) {
       openPage({
         title: 'Practice',
         details: ['The host app asks the questions. “Finish” answers them for you.', attempt],
-        answer: () => practise(attempt),
+        callback: () => practise(attempt),
       }),
     addEditPracticeReminder: (...details: unknown[]) =>
-      openPage({ title: 'Practice reminder', details, answer: setReminder }),
+      openPage({ title: 'Practice reminder', details, callback: setReminder }),
   };
 }

@@ -4,11 +4,11 @@ import { act, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { startSampleHost } from '.';
-import { inPhone } from './PhoneFrame';
+import { withPhoneFrame } from './PhoneFrame';
 
 afterEach(() => act(() => window.sampleHost.closeLayer()));
 
-it('responds like the host and records the calls', async () => {
+it('responds like a host and records the calls', async () => {
   const launch = startSampleHost({
     url: '/goal/x',
     silent: 'Activity.setupExperiment',
@@ -34,9 +34,9 @@ it('responds like the host and records the calls', async () => {
   expect(heard).toHaveBeenCalledWith({ url: 'https://kovani.example/goal/y' });
 });
 
-it('shows its screens over the app, and closes and opens the app', async () => {
+it('opens its screens over the app, and closes and opens the app', async () => {
   startSampleHost();
-  const Phone = inPhone(() => ({ username, url }) => <Text>{`${username} at ${url}`}</Text>);
+  const Phone = withPhoneFrame(() => ({ username, url }) => <Text>{`${username} at ${url}`}</Text>);
   render(<Phone />);
   const confirmed = vi.fn();
   act(() => activity.showUnFollowEducatorConfirmation?.(confirmed));

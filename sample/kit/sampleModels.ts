@@ -41,7 +41,7 @@ const courseOf = (uid: string) =>
   );
 
 const world = createWorld();
-const viewer = { world, state: world.stateOf(pick(learners, 0)), addresses: settings };
+const viewer = { world, state: world.stateOf(pick(learners, 0)), urls: settings };
 
 /** Things of the sample service as models; `changes` are fields as its records have them. */
 export const sample = {

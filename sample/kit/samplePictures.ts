@@ -2,11 +2,11 @@ import { settings } from '@kovani/platform/settings';
 import { courses } from '../service/world/courses';
 import { educators } from '../service/world/people';
 
-const addressOf = (kind: string, uid: string) => `${settings.imageServer}/${kind}/${uid}.svg`;
+const urlOf = (kind: string, uid: string) => `${settings.imageServer}/${kind}/${uid}.svg`;
 
-export const photos = educators.map(({ uid }) => addressOf('avatars', uid));
+export const photos = educators.map(({ uid }) => urlOf('avatars', uid));
 
-export const covers = courses.slice(0, 8).map(({ uid }) => addressOf('covers', uid));
+export const covers = courses.slice(0, 8).map(({ uid }) => urlOf('covers', uid));
 
 const STAR =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" width="48" height="48">' +
@@ -14,5 +14,5 @@ const STAR =
 
 export const levelBadge = `data:image/svg+xml,${encodeURIComponent(STAR)}`;
 
-/** An address without a picture. */
+/** A URL without an image. */
 export const lostPicture = 'data:image/png;base64,lost';

@@ -1,10 +1,10 @@
 import { configureSettings } from '@kovani/platform/settings';
 import { createRoot } from 'react-dom/client';
 import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
-import { serverAddresses } from '../service/addresses';
+import { serverUrls } from '../service/servers';
 import '../../assets/fonts/fonts.css';
 
-configureSettings({ ...serverAddresses(window.sampleService), textFont });
+configureSettings({ ...serverUrls(window.sampleService), textFont });
 
 // The kit reads its settings while it loads.
 const { drawKit } = await import('../kit');

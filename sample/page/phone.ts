@@ -2,12 +2,12 @@ import { configureSettings } from '@kovani/platform/settings';
 import { AppRegistry, type RootTag } from 'react-native';
 import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
 import { startSampleHost } from '../host';
-import { serverAddresses } from '../service/addresses';
+import { serverUrls } from '../service/servers';
 import { keepPreferences } from './keepPreferences';
 
 declare global {
   interface Window {
-    /** The address of the sample service. */
+    /** The URL of the sample service. */
     sampleService: string;
   }
 }
@@ -25,7 +25,7 @@ function launchProperties(search: string): Record<string, string | boolean> {
 }
 
 configureSettings({
-  ...serverAddresses(window.sampleService),
+  ...serverUrls(window.sampleService),
   textFont: new URL(textFont, location.href).href,
 });
 const switches = new URLSearchParams(window.location.search);

@@ -23,7 +23,7 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
         transformIndexHtml: () => [
           {
             tag: 'script',
-            children: `window.sampleService = '${service.address}'`,
+            children: `window.sampleService = '${service.url}'`,
             injectTo: 'head-prepend',
           },
         ],
@@ -41,8 +41,8 @@ export async function servePage(options: { port: number; strictPort?: boolean; c
   // Loads while the browser opens; an error shows again with the first request.
   const loading = loadService().catch(() => {});
   return {
-    address: vite.resolvedUrls?.local[0] ?? '',
-    serviceAddress: service.address,
+    url: vite.resolvedUrls?.local[0] ?? '',
+    serviceUrl: service.url,
     async close() {
       await loading;
       service.close();

@@ -15,13 +15,13 @@ export async function serveService(getService: () => Promise<Service>) {
     const leaving = new AbortController();
     outgoing.on('close', () => leaving.abort());
     try {
-      const answer =
+      const response =
         incoming.method === 'OPTIONS'
           ? allowEverything(incoming)
           : await (await getService()).handle(await readRequest(incoming, leaving.signal));
-      const body = Buffer.from(await answer.arrayBuffer());
-      outgoing.writeHead(answer.status, {
-        ...Object.fromEntries(answer.headers),
+      const body = Buffer.from(await response.arrayBuffer());
+      outgoing.writeHead(response.status, {
+        ...Object.fromEntries(response.headers),
         'access-control-allow-origin': '*',
         'access-control-expose-headers': '*',
       });
@@ -37,7 +37,7 @@ export async function serveService(getService: () => Promise<Service>) {
   const closeSockets = attachSockets(server, getService);
   const place = server.address();
   return {
-    address: `http://127.0.0.1:${typeof place === 'object' ? place?.port : place}`,
+    url: `http://127.0.0.1:${typeof place === 'object' ? place?.port : place}`,
     close() {
       closeSockets();
       server.close();

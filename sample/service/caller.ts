@@ -1,5 +1,5 @@
-import type { Destination, ServerName } from './addresses';
 import { Refusal } from './endpoints/endpoint';
+import type { Destination, ServerName } from './servers';
 import { accessToken, type Learner, learners, profileToken } from './world/learners';
 
 /** These servers expect the profile's token; the others expect the host app's. */

@@ -1,36 +1,36 @@
 import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 
 /**
- * The connection breaks (`lost`), nothing comes back (`silent`), or the response is spoiled. With `nulls`,
+ * The connection breaks (`lost`), nothing comes back (`silent`), or the response is corrupted. With `nulls`,
  * records keep only their ids and types.
  */
 const KINDS = ['lost', 'silent', 'html', 'half', 'otherHalf', 'nulls', 'cut'] as const;
 
-/** A fault that delays, spoils or drops responses. */
+/** A fault that delays, corrupts or drops responses. */
 interface Fault {
   /** Applies only to URLs that contain this text; by default, to all. */
   readonly path?: string;
   /** The number of requests it applies to; by default, all. */
   readonly times?: number;
-  /** Milliseconds before the answer. */
+  /** Milliseconds before the response. */
   readonly delay?: number;
   /** An error status, or another way in which the response fails. */
-  readonly answer?: number | (typeof KINDS)[number];
+  readonly response?: number | (typeof KINDS)[number];
   /** What the server says with the error status; empty if it gives no reason. */
   readonly message?: string;
 }
 
 /** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
-  const { path, times, delay, answer, message } = readRecord(value);
+  const { path, times, delay, response, message } = readRecord(value);
   const fault = {
     path: readOptionalText(path),
     times: readOptionalNumber(times),
     delay: readOptionalNumber(delay),
-    answer: KINDS.find((kind) => kind === answer) ?? readOptionalNumber(answer),
+    response: KINDS.find((kind) => kind === response) ?? readOptionalNumber(response),
     message: typeof message === 'string' ? message : undefined,
   };
-  return fault.delay || fault.answer ? fault : undefined;
+  return fault.delay || fault.response ? fault : undefined;
 }
 
 export interface Faults {
@@ -38,7 +38,7 @@ export interface Faults {
   clear(): void;
   list(): readonly Fault[];
   /** Returns the fault for this URL and counts it as used. */
-  next(address: string): Fault | undefined;
+  next(url: string): Fault | undefined;
 }
 
 export function createFaults(): Faults {
@@ -51,8 +51,8 @@ export function createFaults(): Faults {
       faults = [];
     },
     list: () => faults.map(({ fault }) => fault),
-    next(address) {
-      const due = faults.find(({ fault }) => address.includes(fault.path ?? ''));
+    next(url) {
+      const due = faults.find(({ fault }) => url.includes(fault.path ?? ''));
       if (!due) return undefined;
       due.left -= 1;
       if (due.left <= 0) faults = faults.filter((other) => other !== due);
@@ -62,10 +62,10 @@ export function createFaults(): Faults {
 }
 
 /** Applies the fault's delay, and rejects if it breaks the connection. */
-export async function applyFault({ delay, answer }: Fault, signal: AbortSignal) {
+export async function applyFault({ delay, response }: Fault, signal: AbortSignal) {
   if (delay) await new Promise<void>((resolve) => setTimeout(() => resolve(), delay));
-  if (answer === 'lost') throw new TypeError('Failed to fetch');
-  if (answer === 'silent') {
+  if (response === 'lost') throw new TypeError('Failed to fetch');
+  if (response === 'silent') {
     signal.throwIfAborted();
     await new Promise((_, reject) => {
       signal.addEventListener('abort', () => reject(signal.reason));
@@ -78,13 +78,13 @@ export const refusalText = ({ message = 'This failure was asked for' }: Fault) =
   JSON.stringify(message ? { message } : {});
 
 /** Returns the response's text as the fault changes it. */
-export function spoil({ answer }: Fault, text: string): string {
-  switch (answer) {
+export function corrupt({ response }: Fault, text: string): string {
+  switch (response) {
     case 'html':
       return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
     case 'half':
     case 'otherHalf':
-      return JSON.stringify(withoutHalf(JSON.parse(text), answer === 'half' ? 0 : 1));
+      return JSON.stringify(withoutHalf(JSON.parse(text), response === 'half' ? 0 : 1));
     case 'nulls':
       return JSON.stringify(JSON.parse(text), (name, value) =>
         typeof value === 'object' || /^(uid|id|.*type)$/.test(name) ? value : null,

@@ -1,30 +1,30 @@
 import { parseJson } from '@kovani/platform/read';
-import { destinationOf } from './addresses';
-import { type Answer, answerRequest, type Incoming } from './answerRequest';
 import { calculatorPage } from './calculatorPage';
 import { runClassCommand } from './classroom/commands';
 import { openGatewaySocket } from './classroom/gateway/openGatewaySocket';
 import { drawSlide } from './classroom/lesson/slideImages';
-import { answerLivePlaylist, isLivePlaylistPath } from './classroom/livePlaylists';
+import { isLivePlaylistPath, serveLivePlaylist } from './classroom/livePlaylists';
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
-import { answerUpload, isUploadPath } from './classroom/uploads';
-import { applyFault, createFaults, type Faults, readFault, refusalText, spoil } from './faults';
+import { handleUpload, isUploadPath } from './classroom/uploads';
+import { applyFault, corrupt, createFaults, type Faults, readFault, refusalText } from './faults';
 import { drawPicture } from './pictures';
+import { type Incoming, respond, type ServiceResponse } from './respond';
+import { destinationOf } from './servers';
 import type { OpenSocket } from './sockets';
 import { createWorld, type World } from './world';
 import { supportChatPage, worldsWithChatRead } from './world/helpDesk';
 import { runQuizCommand } from './world/live/commands';
 
-export { landmarks } from './landmarks';
+export { fixtures } from './fixtures';
 
 /** What the app sent, in the order of arrival. Images are left out; batched requests are included. */
 interface SentRequest {
   readonly method: string;
-  readonly address: string;
+  readonly url: string;
   readonly body: unknown;
   readonly functionName: string | null;
-  /** Unknown until the answer is on its way, and after a lost connection. */
+  /** Unknown until the response is on its way, and after a lost connection. */
   status?: number;
 }
 
@@ -40,8 +40,8 @@ export interface SampleService {
 /**
  * Creates the service for one test, journey or `npm start`. It can be controlled by requests too:
  *
- *   POST   /__faults    {"path": "subscription/home", "times": 2, "answer": 500}
- *   POST   /__faults    {"path": "enroll", "answer": 400, "message": "This contest is full"}
+ *   POST   /__faults    {"path": "subscription/home", "times": 2, "response": 500}
+ *   POST   /__faults    {"path": "enroll", "response": 400, "message": "This contest is full"}
  *   POST   /__faults    {"delay": 3000}
  *   DELETE /__faults
  *   GET    /__requests
@@ -53,51 +53,51 @@ export function createService(now?: () => number): SampleService {
   const faults = createFaults();
   const requests: SentRequest[] = [];
 
-  async function serve(incoming: Incoming, signal: AbortSignal): Promise<Answer> {
+  async function serve(incoming: Incoming, signal: AbortSignal): Promise<ServiceResponse> {
     const { method, url, headers, text } = incoming;
     const request: SentRequest = {
       method,
-      address: url.href,
+      url: url.href,
       body: parseJson(text),
       functionName: headers.get('X-Function-Name'),
     };
     requests.push(request);
     const fault = faults.next(url.href) ?? {};
     await applyFault(fault, signal);
-    const answer =
-      typeof fault.answer === 'number'
-        ? { status: fault.answer, text: refusalText(fault) }
-        : await answerRequest(incoming, world, (address) =>
-            serve({ method: 'GET', url: new URL(address), headers, text: '' }, signal),
+    const response =
+      typeof fault.response === 'number'
+        ? { status: fault.response, text: refusalText(fault) }
+        : await respond(incoming, world, (batchedUrl) =>
+            serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
           );
-    request.status = answer.status;
-    return { ...answer, text: spoil(fault, answer.text) };
+    request.status = response.status;
+    return { ...response, text: corrupt(fault, response.text) };
   }
 
   /** Applies a fault to a request for a file. */
   async function failure({ url, signal }: Request): Promise<Response | undefined> {
     const fault = faults.next(url) ?? {};
     await applyFault(fault, signal);
-    return typeof fault.answer === 'number' ? new Response(null, { status: fault.answer }) : undefined;
+    return typeof fault.response === 'number' ? new Response(null, { status: fault.response }) : undefined;
   }
 
   async function serveMedia(request: Request, path: string): Promise<Response> {
     const failed = await failure(request);
     if (failed) return failed;
-    if (isLivePlaylistPath(path)) return answerLivePlaylist(world, path);
+    if (isLivePlaylistPath(path)) return serveLivePlaylist(world, path);
     // Loaded on demand: it reads files, and the rest of the service also runs without a file system.
-    const { answerMedia } = await import('./classroom/media/answerMedia');
-    return answerMedia(path, request.headers.get('Range'));
+    const { serveMediaFile } = await import('./classroom/media/serveMediaFile');
+    return serveMediaFile(path, request.headers.get('Range'));
   }
 
-  function control({ method, url, text }: Incoming): Answer {
+  function control({ method, url, text }: Incoming): ServiceResponse {
     if (url.pathname === '/__requests') return { status: 200, text: JSON.stringify(requests) };
     if (url.pathname === '/__class') return runClassCommand(world, parseJson(text));
     if (url.pathname === '/__quiz') return runQuizCommand(world, parseJson(text));
     if (method === 'DELETE') faults.clear();
     if (method === 'POST') {
       const fault = readFault(parseJson(text));
-      if (!fault) return { status: 400, text: '{"message":"A fault has a delay or an answer"}' };
+      if (!fault) return { status: 400, text: '{"message":"A fault has a delay or a response"}' };
       faults.add(fault);
     }
     return { status: 200, text: JSON.stringify(faults.list()) };
@@ -120,19 +120,19 @@ export function createService(now?: () => number): SampleService {
       const destination = destinationOf(url);
       if (destination?.server === 'supportServer' && destination.path === 'chat') {
         worldsWithChatRead.add(world);
-        const page = supportChatPage(destination.addresses.webSite);
+        const page = supportChatPage(destination.urls.webSite);
         return new Response(page, { headers: { 'Content-Type': 'text/html' } });
       }
       if (destination?.server === 'configServer' && destination.path === 'calculator') {
         const page = calculatorPage(url.searchParams.get('scientific') === 'true');
         return new Response(page, { headers: { 'Content-Type': 'text/html' } });
       }
-      if (destination?.server === 'imageServer') return pictureAnswer(drawPicture(destination.path));
+      if (destination?.server === 'imageServer') return pictureResponse(drawPicture(destination.path));
       if (destination?.server === 'classServer' && isUploadPath(destination.path)) {
-        return (await failure(request)) ?? answerUpload(world, request, destination.path);
+        return (await failure(request)) ?? handleUpload(world, request, destination.path);
       }
       if (destination?.server === 'classServer' && drawSlide(destination.path)) {
-        return pictureAnswer(drawSlide(destination.path));
+        return pictureResponse(drawSlide(destination.path));
       }
       if (
         destination?.server === 'classServer' &&
@@ -148,7 +148,7 @@ export function createService(now?: () => number): SampleService {
   };
 }
 
-const pictureAnswer = (picture: string | undefined) =>
+const pictureResponse = (picture: string | undefined) =>
   new Response(picture, {
     status: picture === undefined ? 404 : 200,
     headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=600' },

@@ -5,7 +5,7 @@ import { SKYRAIL_URL } from '@kovani/app/services/servers';
 import { readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
-import { createService, landmarks, type SampleService } from '.';
+import { createService, fixtures, type SampleService } from '.';
 import { programmes } from './world/courses';
 import { goals } from './world/goals';
 import { accessToken, learners as allLearners, profileToken } from './world/learners';
@@ -22,7 +22,7 @@ const {
   upcomingClass,
   openTest,
   attemptedTest,
-} = landmarks;
+} = fixtures;
 
 let service: SampleService;
 beforeEach(() => {
@@ -59,12 +59,12 @@ it.each([
   ['a field of the wrong kind', 400, 'POST', enrolment, signedIn, { enroll: 'yes' }],
   ['a field that nobody reads', 400, 'POST', enrolment, signedIn, { enroll: true, colour: 'red' }],
 ])('refuses %s', async (_, status, method, path, headers, body) => {
-  const address = `${settings.apiServer}/${path}`;
-  const answer = await service.handle(
-    new Request(address, { method, headers, body: body && JSON.stringify(body) }),
+  const url = `${settings.apiServer}/${path}`;
+  const response = await service.handle(
+    new Request(url, { method, headers, body: body && JSON.stringify(body) }),
   );
-  expect(answer.status).toBe(status);
-  expect(service.requests).toMatchObject([{ method, address, status }]);
+  expect(response.status).toBe(status);
+  expect(service.requests).toMatchObject([{ method, url, status }]);
   expect(await isEnrolled(otherRunningCourse.uid)).toBe(false);
 });
 
@@ -82,20 +82,20 @@ it('pages through a list to its end', async () => {
 });
 
 it.each([
-  [landmarks.courseWithoutItems, 0],
-  [landmarks.courseWithOneItem, 1],
-  [landmarks.courseWith300Items, 300],
-])('has a schedule of each length: $name', async ({ uid }, count) => {
+  [fixtures.courseWithoutItems, 0],
+  [fixtures.courseWithOneItem, 1],
+  [fixtures.courseWith300Items, 300],
+])('has a schedule of the right length: $name', async ({ uid }, count) => {
   expect(await read(at.allCourseItemsPath(uid))).toHaveLength(count);
 });
 
-it('keeps what one learner changes', async () => {
+it('keeps a learner’s changes apart from other learners', async () => {
   await client().post(enrolment, { data: { enroll: true } });
   expect(await isEnrolled(otherRunningCourse.uid)).toBe(true);
   expect(await isEnrolled(otherRunningCourse.uid, learners.expired.uid)).toBe(false);
 });
 
-it('answers each read of a batch on its own', async () => {
+it('responds to each request of a batch separately', async () => {
   const requests = [
     { key: 'course', method: 'GET', url: `/${at.courseDetailsPath(runningCourse.uid)}` },
     { key: 'missing', method: 'GET', url: `/${at.courseDetailsPath('CRS9999999')}` },
@@ -109,55 +109,52 @@ it('answers each read of a batch on its own', async () => {
   expect(missing).toMatchObject({ StatusCode: 404 });
 });
 
-it('fails as it is told to', async () => {
-  const request = (address: string, options: RequestInit = {}) =>
-    service.handle(new Request(address, { headers: signedIn, ...options }));
+it('applies the faults that it is given', async () => {
+  const request = (url: string, options: RequestInit = {}) =>
+    service.handle(new Request(url, { headers: signedIn, ...options }));
   const goals = `${settings.apiServer}/${at.subscriptionGoalsPath()}`;
-  const tell = (fault: object) =>
+  const addFault = (fault: object) =>
     request('http://127.0.0.1:1234/__faults', { method: 'POST', body: JSON.stringify(fault) });
 
-  await tell({ path: 'subscription/goals', times: 2, answer: 503 });
+  await addFault({ path: 'subscription/goals', times: 2, response: 503 });
   expect((await request(`${settings.apiServer}/${at.goalInfoPath(goal.uid)}`)).status).toBe(200);
   expect((await request(goals)).status).toBe(503);
   expect((await request(goals)).status).toBe(503);
   expect((await request(goals)).status).toBe(200);
 
-  await tell({ times: 1, answer: 'lost' });
+  await addFault({ times: 1, response: 'lost' });
   await expect(request(goals)).rejects.toThrow('Failed to fetch');
 
-  await tell({ times: 1, delay: 30 });
-  const asked = performance.now();
+  await addFault({ times: 1, delay: 30 });
+  const startedAt = performance.now();
   expect((await request(goals)).status).toBe(200);
-  expect(performance.now() - asked).toBeGreaterThan(25);
-  expect((await tell({ answer: 'sometimes' })).status).toBe(400);
+  expect(performance.now() - startedAt).toBeGreaterThan(25);
+  expect((await addFault({ response: 'sometimes' })).status).toBe(400);
 });
 
-it('draws every picture that its records name', async () => {
+it('serves every image that its records refer to', async () => {
   const home = JSON.stringify(await read(at.goalHomeFeedPath(goal.uid)));
   const pictures = new Set(home.match(/https?:[^"]+\.svg/g));
   expect(pictures.size).toBeGreaterThan(10);
-  for (const address of pictures) {
-    const picture = await service.handle(new Request(address));
-    expect([address, picture.status]).toEqual([address, 200]);
+  for (const url of pictures) {
+    const picture = await service.handle(new Request(url));
+    expect([url, picture.status]).toEqual([url, 200]);
   }
 });
 
-it.each([0, 6, 12, 18, 23.9])(
-  'has its landmarks %s hours after midnight, and an hour later',
-  async (hour) => {
-    const opened = new Date(2031, 4, 9).getTime() + hour * 3_600_000;
-    let now = opened;
-    service = createService(() => now);
-    const test = (uid: string) => read(testDetailsPath(uid));
-    for (const minutes of [0, 59, 61]) {
-      now = opened + minutes * 60_000;
-      expect(await read(at.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });
-      expect(await read(at.classPath(upcomingClass.uid))).toMatchObject({ started_at: null });
-      expect(await test(openTest.uid)).toMatchObject({ is_live: true, has_attempted: false });
-      expect(await test(attemptedTest.uid)).toMatchObject({ is_live: true, has_attempted: true });
-    }
-  },
-);
+it.each([0, 6, 12, 18, 23.9])('has its fixtures %s hours after midnight, and an hour later', async (hour) => {
+  const opened = new Date(2031, 4, 9).getTime() + hour * 3_600_000;
+  let now = opened;
+  service = createService(() => now);
+  const test = (uid: string) => read(testDetailsPath(uid));
+  for (const minutes of [0, 59, 61]) {
+    now = opened + minutes * 60_000;
+    expect(await read(at.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });
+    expect(await read(at.classPath(upcomingClass.uid))).toMatchObject({ started_at: null });
+    expect(await test(openTest.uid)).toMatchObject({ is_live: true, has_attempted: false });
+    expect(await test(attemptedTest.uid)).toMatchObject({ is_live: true, has_attempted: true });
+  }
+});
 
 it('starts today’s class within ten minutes of being opened, wherever it is listed', async () => {
   const startOf = async (path: string) => Date.parse(readText(readRecord(await read(path)).live_at));
@@ -167,7 +164,7 @@ it('starts today’s class within ten minutes of being opened, wherever it is li
   expect(await startOf(at.classPath(upcomingClass.uid))).toBe(start);
 });
 
-it('repeats no story’s words, no learner’s name and no title within a course', () => {
+it('repeats no story’s text, no learner’s name and no title within a course', () => {
   const messages = goals.flatMap(({ uid }) => storiesOf(uid)).flatMap(({ message }) => message || []);
   const names = audience.map(({ first_name, last_name }) => `${first_name} ${last_name}`);
   const titles = programmes.flatMap((course) =>

@@ -30,7 +30,7 @@ it.each([
   ['the product analytics', false, true, sendSegmentAnalytics, ['Plan Viewed', { token: 'T', Plan: 6 }]],
   ["a web page's script", true, true, track, ['Plan Viewed', { Plan: 6, Platform: 'Mobile web' }]],
 ])(
-  'sends an event to %s, and keeps a failure there from the caller',
+  'sends an event to %s, and doesn’t throw if that fails',
   (_road, isWeb, isProductEvent, transport, sent) => {
     vi.spyOn(deviceUtils, 'isWeb').mockReturnValue(isWeb);
     transport.mockImplementation(() => {
@@ -44,7 +44,7 @@ it.each([
   },
 );
 
-it('lets the place that the learner came from win over the properties', () => {
+it('lets the source screen override the properties', () => {
   analyticsSender.sendRegisterNowEvent({ last_primary_source: 'Home', Plan: 6 }, undefined, 'Banner');
   expect(sendEsAnalytics).toHaveBeenCalledWith({
     name: 'Zelra: Register Now',
@@ -54,7 +54,7 @@ it('lets the place that the learner came from win over the properties', () => {
   });
 });
 
-it('names the screen and where the learner came from', () => {
+it('adds the screen and its source to an event', () => {
   analyticsSender.updateSourceMeta('LIST1');
   analyticsSender.sendScreenOpen({ state: { routeName: 'Course' } }, { lastScreen: 'List' });
   analyticsSender.sendScreenClose('Course', '');
@@ -64,7 +64,7 @@ it('names the screen and where the learner came from', () => {
   ]);
 });
 
-it('tells marketing of a contest only when asked to', () => {
+it('sends contest events to marketing only on request', () => {
   const contest = { contestId: 'V1', credits: 0, classPreferenceDesc: 'Class 12' };
   analyticsSender.sendContestSuccessfulEnrollEvent(contest, false);
   expect(sendSegmentAnalytics).not.toHaveBeenCalled();
@@ -85,7 +85,7 @@ it('builds properties from the fields of a record', () => {
   expect(eventProperties(filledFields(record), keys)).toEqual({ Id: 'C1' });
 });
 
-it('names the profile as the screen of its own events, and the screen of a filter as given', () => {
+it('sets the profile as its events’ screen, and keeps a filter’s given screen', () => {
   const { sendEvent, sendFilterClickedEvent } = educatorProfileAnalytics;
   sendEvent('Educator - Profile Shared', { educatorUID: 'E1', currentScreen: 'Home' });
   sendFilterClickedEvent('Topic Filters - Filters Clicked', {
@@ -98,7 +98,7 @@ it('names the profile as the screen of its own events, and the screen of a filte
   ]);
 });
 
-it('measures once how long the learner waited, and nothing that the learner did not wait for', () => {
+it('measures each wait once, and ignores background loads', () => {
   vi.useFakeTimers();
   const { PROFILE_SCREEN_LOAD, LIST_SCREEN_LOAD } = SCREEN_LOAD_NAMES;
   const wait = (interactionType: typeof PROFILE_SCREEN_LOAD | typeof LIST_SCREEN_LOAD, time: number) => {

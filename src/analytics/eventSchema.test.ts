@@ -53,7 +53,7 @@ beforeEach(() => {
   });
 });
 
-it('reads the properties from where the schema says', () => {
+it('reads the properties from the places that the schema names', () => {
   listen([
     {
       name: 'Course Clicked',
@@ -99,14 +99,14 @@ it.each<[string, string, Record<string, unknown>, unknown, string | undefined]>(
   ['no 0', `Rated ${slot('Rating')}`, { Rating: property('rating') }, null, undefined],
   ['a placeholder once', `${slot('Id')} or ${slot('Id')}`, { Id: property('uid') }, null, undefined],
   ['no name', '', {}, null, undefined],
-])('fills %s into the name of an event, or drops it and goes on', (_what, name, data, extra, sent) => {
+])('fills %s into an event’s name, or drops the event without throwing', (_what, name, data, extra, sent) => {
   listen([{ name, data }, { name: 'No data' }, { name: 'Next', data: { name: { default: 'Next' } } }]);
   tapCourse(extra);
   const names = sendEsAnalytics.mock.calls.map(([event]) => event.name);
   expect(names[0]).toBe(sent ?? 'Next');
 });
 
-it('adds the subscription to events of practice, and sends product events on their own road', () => {
+it('adds the subscription to practice events, and sends product events by their own transport', () => {
   listen([{ name: 'Practice - Card Clicked', sdk: 'segment', data: {} }]);
   tapCourse();
   expect(sendSegmentAnalytics.mock.calls).toEqual([
@@ -121,7 +121,7 @@ it('adds the subscription to events of practice, and sends product events on the
   ]);
 });
 
-it('takes the fresh schema even when the stored one is unreadable', async () => {
+it('loads the new schema even if the stored one is unreadable', async () => {
   const fresh = JSON.stringify({ Courses: { course_card: { onclick: [{ name: 'Fresh', data: {} }] } } });
   updateSchema({});
   installHost({
@@ -136,7 +136,7 @@ it('takes the fresh schema even when the stored one is unreadable', async () => 
   expect(sendEsAnalytics.mock.calls).toEqual([[{ name: 'Fresh' }]]);
 });
 
-it("keeps a failure from the learner's tap", () => {
+it("doesn’t let a failure break the learner's tap", () => {
   listen([{ name: 'Course Clicked', data: { Count: { context: 'central_state', path: 'course.count' } } }]);
   const course = {
     get count() {

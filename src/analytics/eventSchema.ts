@@ -18,6 +18,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
+import { readCentralState } from './schemaNames';
 import { type AnalyticsEvent, sendKv } from './transports';
 
 /**
@@ -71,7 +72,7 @@ async function readSchema(response: Promise<unknown> | undefined): Promise<Event
 }
 
 /** Sends the events that the schema lists for an interaction. */
-export function eventSchemaDispatcher(report: EventReport): void {
+export function eventSchemaDispatcher(report: EventReport, store: unknown = {}): void {
   const { screenName, UIKey, actionType, dataKey, screenKey = '' } = report;
   const events = readRecords(readRecord(readRecord(schema[screenName])[UIKey])[actionType]);
   if (events.length === 0) return;
@@ -80,11 +81,14 @@ export function eventSchemaDispatcher(report: EventReport): void {
     ['list_item', getEventReponseForDataKey(dataKey)],
     ['app', getCompleteAppData()],
     ['screen_state', report.screenState],
-    ['central_state', report.centralState],
   ]);
   const readProperty = (property: unknown) => {
-    const { context, path, default: none } = readRecord(property);
-    const value = readPath(contexts.has(context) ? contexts.get(context) : screen, readText(path));
+    const { context, path: given, default: none } = readRecord(property);
+    const path = readText(given);
+    const value =
+      context === 'central_state'
+        ? readCentralState(path, report.centralState, store)
+        : readPath(contexts.has(context) ? contexts.get(context) : screen, path);
     return value === undefined ? none : value;
   };
 

@@ -30,11 +30,11 @@ export const handleEvent = (
 const isReport = (action: unknown): action is EventReport => isRecord(action) && action.type === HANDLE_EVENT;
 
 /** Sends the events for reported interactions. Analytics errors must never reach the learner. */
-export const eventHandlingMiddleware: Middleware = () => (next) => (action) => {
+export const eventHandlingMiddleware: Middleware = (store) => (next) => (action) => {
   const passed = next(action);
   if (!isReport(action)) return passed;
   try {
-    eventSchemaDispatcher(action);
+    eventSchemaDispatcher(action, store.getState());
   } catch (error) {
     reportProblem(error, { uiKey: action.UIKey, screenName: action.screenName });
   }
@@ -48,11 +48,12 @@ interface ReportingScreen {
 
 /**
  * Creates the `eventRedirection` callback for a screen's touchables: `readonly handleEvent =
- * eventReporter(this, 'GoalScreen')`
+ * eventReporter(this, 'GoalScreen')`. Pass `getState` if the host's event schema knows the screen's state by
+ * other names.
  */
 export const eventReporter =
-  (screen: ReportingScreen, screenName: string) =>
+  (screen: ReportingScreen, screenName: string, getState = () => screen.state) =>
   (uiKey: string, dataKey: string, actionType: ActionType, eventExtraData: unknown = null): void => {
-    const { props, state } = screen;
-    props.handleEvent(uiKey, dataKey, actionType, screenName, state, props, eventExtraData);
+    const { props } = screen;
+    props.handleEvent(uiKey, dataKey, actionType, screenName, getState(), props, eventExtraData);
   };

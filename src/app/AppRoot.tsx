@@ -4,6 +4,7 @@ import { settings } from '@kovani/platform/settings';
 import { ErrorBoundary, startCrashReporter } from '@kovani/platform/telemetry/crashReporter';
 import { useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
+import { sendAnswersOfEarlierRuns } from './answersOfEarlierRuns';
 import { store } from './appStore';
 import { followLearnerOnEventServer } from './eventServer';
 import { listenToHost } from './hostEvents';
@@ -19,7 +20,12 @@ startCrashReporter(settings.release);
 export function AppRoot(properties: UnknownRecord) {
   useState(() => launch(properties));
   useEffect(() => {
-    const subscriptions = [...prepareSession(), ...listenToHost(), watchLeaderProfiles()];
+    const subscriptions = [
+      ...prepareSession(),
+      ...listenToHost(),
+      watchLeaderProfiles(),
+      sendAnswersOfEarlierRuns(),
+    ];
     const stopFollowing = followLearnerOnEventServer();
     return () => {
       for (const subscription of subscriptions) subscription.remove();

@@ -6,7 +6,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import { store } from './appStore';
 import { listenToHost } from './hostEvents';
 
-it('restarts the splash screen for a new URL, but not for one that only tracks a click', () => {
+it('restarts the splash screen for a new URL, but not for a click-tracking URL', () => {
   setAppRouter({ kind: 'stack', routes: { Main: {} } });
   store.dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
   for (const subscription of listenToHost()) onTestFinished(() => subscription.remove());
@@ -21,12 +21,15 @@ it('restarts the splash screen for a new URL, but not for one that only tracks a
 
 it('opens the plans for a renewal link while another screen is open', () => {
   const renewal = { path: 'referral/goal/true/renew', linkParams: ['referral_code'] };
-  setAppRouter({ kind: 'stack', routes: { Main: {}, Notifications: {}, SubscriptionPricing: renewal } });
+  setAppRouter({
+    kind: 'stack',
+    routes: { Main: {}, Notifications: {}, SubscriptionPricingLandingScreen: renewal },
+  });
   store.dispatch({ type: RESET, routes: [{ routeName: 'Notifications' }] });
   for (const subscription of listenToHost()) onTestFinished(() => subscription.remove());
   sendHostEvent('onUrlChange', { url: `${settings.webSite}/renew?referral_code=KOV10` });
   expect(selectNav(store.getState()).routes.at(-1)).toMatchObject({
-    routeName: 'SubscriptionPricing',
+    routeName: 'SubscriptionPricingLandingScreen',
     params: { referral_code: 'KOV10' },
   });
 });

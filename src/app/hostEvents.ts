@@ -1,12 +1,12 @@
-import { type AddressedHome, findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
-import { getPath, HOST_LINK_KEY, isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
+import { getPath, HOST_LINK_KEY, isClickTrackingUrl } from '@kovani/app/navigation/operations/urls';
+import { goalHomeParams, type HomeDestination, resolveUrl } from '@kovani/app/navigation/resolveUrl';
 import { navigate, RESET } from '@kovani/app/router/actions';
 import { eventServerClient, MetricName } from '@kovani/app/services/eventServerClient';
 import { followHostChanges } from '@kovani/app/store/hostChanges';
 import { hydrateTtkQmvData } from '@kovani/app/store/salesSheets/hydrateTtkQmvData';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
 import { updatePipVideoMode } from '@kovani/app/store/slices/constants';
-import { getAppRouter, selectCurrentRoute } from '@kovani/app/store/slices/nav';
+import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   clearTalkStausAndQuestions,
   me,
@@ -16,8 +16,6 @@ import {
   selectUser,
   setDeepLinkUrl,
 } from '@kovani/app/store/slices/user';
-import { Utils } from '@kovani/app/store/utils';
-import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
@@ -45,30 +43,23 @@ export const listenToHost = (): readonly Subscription[] => [
 
 /** Opens the screen or home that a URL points to; unknown URLs are ignored. */
 function openUrl(url: string): void {
-  const sitePath = getPath(url);
-  if (sitePath === undefined || isClickTrackingUrl(url)) return;
+  const path = getPath(url);
+  if (path === undefined || isClickTrackingUrl(url)) return;
   if (selectCurrentRoute(getState()) === 'Main') {
     // The first route handles it like a launch URL: it sets the goal, then navigates.
     dispatch({ type: RESET, routes: [{ routeName: 'Main', params: { internalResetLink: url } }] });
     return;
   }
-  const home = findAddressedHome(url);
-  if (home) {
-    openHome(home, url);
-    return;
-  }
-  const path = Utils.urlTransformationHelper(sitePath);
-  const router = getAppRouter();
-  const page = router.getActionForPathAndParams(path.split('?')[0] ?? '');
+  const { home, page } = resolveUrl(url, 'path') ?? {};
+  if (home) openHome(home, url);
   if (!page) return;
-  const query = router.pickLinkParams(page.routeName, getUrlParams(path));
   // Cancel any pending home link, so that it doesn't open over this screen.
   dispatch(resetDeepLinkUrl());
-  dispatch(navigate({ ...page, key: HOST_LINK_KEY + path, params: { ...query, ...page.params } }));
+  dispatch(navigate({ ...page, key: HOST_LINK_KEY + path }));
 }
 
 /** Refreshes the profile first, because the home depends on the learner's current plans. */
-async function openHome(home: AddressedHome, url: string): Promise<void> {
+async function openHome(home: HomeDestination, url: string): Promise<void> {
   dispatch(setDeepLinkUrl(url));
   const response = await dispatch(me(true));
   const auth = selectLaunchProperties(getState());

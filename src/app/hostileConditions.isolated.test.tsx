@@ -58,27 +58,27 @@ const isInFront = () => phone.current().isLayerOpen && !phone.current().page;
 const RETRY = /^(Try again|Retry|Go online)$/i;
 const BROKEN = /This page could not be shown|This page isn't available/;
 const LEAK = /\b(undefined|NaN|Invalid Date)\b|\[object |^,|\s[,·•]$| ,|^·$/;
-const WAY_BACK = '[aria-label="Back"], [aria-label="Close"], [role="tab"]';
+const BACK_BUTTONS = '[aria-label="Back"], [aria-label="Close"], [role="tab"]';
 
 /** The server's words for a refusal. */
 const REASON = 'Your goal doesn’t include this yet';
 
 /** The elements that have shown the reason. A message doesn't stay. */
-const told = new Set<Element>();
+const shownReasons = new Set<Element>();
 
 /** Lets the start and a request's retry pass, and then up to four time limits while a loader shows. */
 async function settle() {
-  async function pass(time: number) {
+  async function advanceTime(time: number) {
     await act(async () => {
       await vi.advanceTimersByTimeAsync(time);
       await vi.dynamicImportSettled();
     });
     for (const element of visible('[dir="auto"], [role="status"]')) {
-      if (element.textContent.includes(REASON)) told.add(element);
+      if (element.textContent.includes(REASON)) shownReasons.add(element);
     }
   }
-  for (const time of [0, 200, 1500, 1500]) await pass(time);
-  for (let round = 0; round < 8 && isLoading() && isInFront(); round += 1) await pass(16_000);
+  for (const time of [0, 200, 1500, 1500]) await advanceTime(time);
+  for (let round = 0; round < 8 && isLoading() && isInFront(); round += 1) await advanceTime(16_000);
 }
 
 type Fault = 500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
@@ -90,14 +90,14 @@ async function launch(url: string, firstFault?: Fault, path?: string) {
   const onLine = vi.spyOn(navigator, 'onLine', 'get');
   function setFault(fault?: Fault) {
     service.faults.clear();
-    const answers = { offline: 'lost', refused: 400 } as const;
-    const answer = fault === 'offline' || fault === 'refused' ? answers[fault] : fault;
-    if (answer) service.faults.add({ path, answer, message: REASON });
+    const failures = { offline: 'lost', refused: 400 } as const;
+    const failure = fault === 'offline' || fault === 'refused' ? failures[fault] : fault;
+    if (failure) service.faults.add({ path, response: failure, message: REASON });
     onLine.mockReturnValue(fault !== 'offline');
     act(() => void window.dispatchEvent(new Event(navigator.onLine ? 'online' : 'offline')));
   }
   setFault(firstFault);
-  told.clear();
+  shownReasons.clear();
   render(
     <Provider store={store}>
       <AppNavigationRoot navigator={AppNavigator} />
@@ -116,7 +116,7 @@ function problems(): readonly string[] {
     ...shown.filter((text) => BROKEN.test(text) || LEAK.test(text)),
     ...(isLoading() ? ['a loader that stays'] : []),
     ...(shown.some((text) => /\p{L}/u.test(text)) ? [] : ['a blank page']),
-    ...(visible(WAY_BACK).length > 0 ? [] : ['no way back']),
+    ...(visible(BACK_BUTTONS).length > 0 ? [] : ['no way back']),
   ];
 }
 
@@ -183,17 +183,17 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
     expect([...problems(), ...retryButtons()]).toEqual([]);
   });
 
-  it('says once why a request was refused, whichever it is', async () => {
+  it('shows the reason once, whichever of its requests is refused', async () => {
     const { service } = await launch(url);
-    for (const address of new Set(service.requests.map((request) => request.address))) {
-      await launch(url, 'refused', address);
+    for (const requestUrl of new Set(service.requests.map((request) => request.url))) {
+      await launch(url, 'refused', requestUrl);
       const isMissed =
         retryButtons().length > 0 ||
         !texts()
           .join('\n')
           .includes(content[0] ?? '');
-      expect(problems(), address).toEqual([]);
-      expect(isMissed ? [1] : [0, 1], address).toContain(told.size);
+      expect(problems(), requestUrl).toEqual([]);
+      expect(isMissed ? [1] : [0, 1], requestUrl).toContain(shownReasons.size);
     }
   });
 });
@@ -250,14 +250,14 @@ async function perform(step: string) {
 /** What the learner sees and has entered. Clocks go on. */
 const page = () =>
   visible('[dir="auto"], [aria-checked], input, textarea')
-    .filter((element) => !told.has(element) && !element.closest('[role="alert"]'))
+    .filter((element) => !shownReasons.has(element) && !element.closest('[role="alert"]'))
     .map((element) => {
       const entered = 'value' in element ? element.value : element.getAttribute('aria-checked');
       return `${element.textContent} ${entered}`.replace(/\d+/g, '0');
     });
 
 it.each(ACTIONS.map(([url, ...steps]) => ({ url, steps, last: steps.at(-1) ?? '' })))(
-  'says why $last is refused at $url, and keeps all else',
+  'shows why $last is refused at $url, and keeps the rest of the page',
   async ({ url, steps, last }) => {
     const { setFault } = await launch(url);
     for (const step of steps.slice(0, -1)) await perform(step);
@@ -265,7 +265,7 @@ it.each(ACTIONS.map(([url, ...steps]) => ({ url, steps, last: steps.at(-1) ?? ''
     setFault('refused');
     await perform(last);
     expect([...problems(), ...page()]).toEqual(before);
-    expect(told.size).toBe(1);
+    expect(shownReasons.size).toBe(1);
   },
 );
 
@@ -297,20 +297,19 @@ const PATTERNS = [
 
 const LINKS_PER_PATTERN = 2;
 
-it.each(PATTERNS)('takes generated links of $pattern', async ({ pattern, linkParams }) => {
+it.each(PATTERNS)('opens generated links of $pattern', async ({ pattern, linkParams }) => {
   const { one, likely } = choices(pattern);
   for (let count = 0; count < LINKS_PER_PATTERN; count += 1) {
     const query = linkParams.filter(() => likely(0.7)).map((name) => `${name}=${one(VALUES)}`);
     const url = `/${pattern.replace(/:\w+/g, () => one(VALUES))}?${query.join('&')}`;
     const { service } = await launch(url);
-    const strays = service.requests.filter(
-      ({ address, method, status }) =>
-        /[/?&]injected/.test(address) ||
-        (method !== 'GET' && status === 200 && /enroll|join|start/.test(address)),
+    const unexpectedRequests = service.requests.filter(
+      ({ url, method, status }) =>
+        /[/?&]injected/.test(url) || (method !== 'GET' && status === 200 && /enroll|join|start/.test(url)),
     );
     const found = [
       ...(isInFront() ? problems() : texts().filter((text) => BROKEN.test(text))),
-      ...strays.map(({ address }) => address),
+      ...unexpectedRequests.map(({ url }) => url),
       ...hostCalls.map(({ name }) => name).filter((name) => /payment(?!Status)/i.test(name)),
       ...('injected' in {} ? ['a changed prototype'] : []),
     ];

@@ -1,4 +1,4 @@
-import { navigate } from '@kovani/app/router/actions';
+import { navigateTo } from '@kovani/app/navigation/navigateTo';
 import { resetOpenUserProfile } from '@kovani/app/store/slices/leaderboardActions';
 import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
@@ -9,6 +9,6 @@ export const watchLeaderProfiles = (): Subscription => ({
     const username = store.getState().leaderboardActions.openProfile;
     if (!username) return;
     store.dispatch(resetOpenUserProfile());
-    store.dispatch(navigate({ routeName: 'Profile', params: { username, fromScreen: 'Leaderboard' } }));
+    store.dispatch(navigateTo({ routeName: 'Profile', params: { username, fromScreen: 'Leaderboard' } }));
   }),
 });

@@ -12,13 +12,13 @@ import { saveReferralData } from '@kovani/app/store/slices/zelra';
 import { activity, sendHostEvent } from '@kovani/platform/host';
 import { webViewCookies } from '@kovani/platform/network/cookies';
 import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
-import { createService, landmarks } from '@kovani/sample/service';
+import { createService, fixtures } from '@kovani/sample/service';
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { AppRoot } from './AppRoot';
 import { store } from './appStore';
 
-const { subscribed: first, expired: second, guest, new: withoutEmail } = landmarks.learners;
+const { subscribed: first, expired: second, guest, new: withoutEmail } = fixtures.learners;
 const { dispatch, getState } = store;
 const SLOW = { timeout: 30_000 };
 
@@ -52,7 +52,7 @@ function launchAgain(launch: Launch) {
 it.each([
   ['signs in', signIn],
   ['launches the app', launchAgain],
-])('leaves nothing of the first learner when a second one %s', { timeout: 90_000 }, async (_, switchTo) => {
+])('drops all state of the first learner when a second one %s', { timeout: 90_000 }, async (_, switchTo) => {
   const setCookie = vi.spyOn(webViewCookies, 'set');
   const latestToken = () => setCookie.mock.calls.findLast(([, line]) => line.startsWith('accessToken'))?.[1];
   const openSite = async (learnerUid: string) => {
@@ -75,7 +75,7 @@ it.each([
   service.faults.add({ path: 'credit_logs', delay: 50 });
   const lateRequest = dispatch(getCreditLogs(first.username));
   const send = vi.fn(async () => ({ data: undefined }));
-  const queue = new AnswerQueue('session', { sendOne: send, sendMany: send });
+  const queue = new AnswerQueue({ sessionUid: 'session' }, { sendOne: send, sendMany: send });
   const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'] };
   queue.put(answer);
   const onSheetDue = vi.fn();
@@ -85,7 +85,7 @@ it.each([
   talkBottomSheetTimer.setBsTypeAndParams('TTK');
   talkBottomSheetTimer.start();
 
-  switchTo(startSampleHost({ uid: second.uid, user_default_goal_id: landmarks.goal.uid }));
+  switchTo(startSampleHost({ uid: second.uid, user_default_goal_id: fixtures.goal.uid }));
   await queue.send();
   queue.dispose();
   expect(send).not.toHaveBeenCalled();
@@ -103,18 +103,18 @@ it.each([
   expect(await storage.get('unsent_test_answers')).toBeNull();
 
   switchTo(startSampleHost({ uid: first.uid }));
-  const reopened = new AnswerQueue('session', { sendOne: send, sendMany: send });
+  const reopened = new AnswerQueue({ sessionUid: 'session' }, { sendOne: send, sendMany: send });
   reopened.dispose();
   expect(await reopened.restore()).toEqual([answer]);
 });
 
-it('drops the first learner’s late prefetched home, and ends their metrics client', SLOW, async () => {
+it('ignores the first learner’s late prefetched home, and disposes their metrics client', SLOW, async () => {
   let respond = () => {};
   await launchAs(first.uid, 'Schedule', () => {
     vi.spyOn(activity, 'checkZelraHomeApiUpdate').mockReturnValue(
       new Promise((resolve) => {
         respond = () =>
-          resolve({ goalId: landmarks.goal.uid, response: '{"results":[{"name":"Prefetched"}]}' });
+          resolve({ goalId: fixtures.goal.uid, response: '{"results":[{"name":"Prefetched"}]}' });
       }),
     );
     return { zelra_home_optimization_enabled: true };
@@ -126,7 +126,7 @@ it('drops the first learner’s late prefetched home, and ends their metrics cli
   expect(dispose).toHaveBeenCalledOnce();
 });
 
-it('leads a guest who logs in with a plan from the home for guests to their own', SLOW, async () => {
+it('opens the subscriber’s home for a guest who logs in with a plan', SLOW, async () => {
   await launchAs(guest.uid, 'ZelraUnsubscribedHome');
   signIn(startSampleHost({ uid: first.uid }));
   await reach('Schedule');

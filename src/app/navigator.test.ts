@@ -13,7 +13,7 @@ const HOST_SCREENS: readonly RouteName[] = [
 /** Screens that are shown under another route: the feed as `Explore`, the answers as a tab of the solutions. */
 const EMBEDDED_SCREENS: readonly RouteName[] = ['UserHomeFeed', 'MyAnswers'];
 
-it('lets no link say what the learner owns or has already done', () => {
+it('ignores link parameters about what the learner owns or has done', () => {
   const claims = [
     'isSubscribed',
     'isZelra',
@@ -33,7 +33,7 @@ const namesIn = ({ routes }: Navigator): string[] =>
     route.navigator ? [name, ...namesIn(route.navigator)] : name,
   );
 
-it('has a screen or a navigator for every route name but those shown elsewhere', () => {
+it('has a screen or a navigator for every route name, except those shown elsewhere', () => {
   const registered = new Set(namesIn(AppNavigator));
   expect(ROUTE_NAMES.filter((name) => !registered.has(name)).sort()).toEqual(
     [...HOST_SCREENS, ...EMBEDDED_SCREENS].sort(),

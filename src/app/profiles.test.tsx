@@ -17,7 +17,7 @@ import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { readRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
 import { classmates } from '@kovani/sample/service/world/people';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -26,21 +26,21 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 
-const { educator, learners, goal } = landmarks;
+const { educator, learners, goal } = fixtures;
 const routes = { ...profileRoutes, ...leaderboardRoutes, ...milestoneRoutes, ...searchRoutes };
 const openApp = () => openTestApp(routes);
 const callsOf = (name: string) => hostCalls.filter((call) => call.name === `Activity.${name}`);
 
-it('retries a failed profile, keeps the other tabs when one block fails, and loads free classes alone', async () => {
+it('retries a failed profile, keeps the other tabs when one block fails, and loads free classes separately', async () => {
   const { open, service } = await openApp();
-  service.faults.add({ path: 'overview', answer: 400, times: 1 });
-  service.faults.add({ path: 'syllabus', answer: 400, times: 1 });
+  service.faults.add({ path: 'overview', response: 400, times: 1 });
+  service.faults.add({ path: 'syllabus', response: 400, times: 1 });
   await open('Profile', { username: educator.username, type: 'free' });
   await tapButton('Try Again');
   await screen.findByRole('tab', { name: 'About' });
   expect(screen.queryByRole('tab', { name: 'Topics' })).toBeNull();
-  const searches = service.requests.filter(({ address }) => address.includes('search_v3/educators'));
-  expect(searches.map(({ address }) => decodeURIComponent(address))).toEqual([
+  const searches = service.requests.filter(({ url }) => url.includes('search_v3/educators'));
+  expect(searches.map(({ url }) => decodeURIComponent(url))).toEqual([
     expect.stringContaining(`{"filter_by":{"id":"special"},"goal":{"id":"${goal.uid}"}}`),
   ]);
   await tapButton('Try Again');
@@ -48,12 +48,12 @@ it('retries a failed profile, keeps the other tabs when one block fails, and loa
   expect(screen.queryByText('Try Again')).toBeNull();
 });
 
-it('takes a refused follow back, and tells the host only of one that succeeded', async () => {
+it('undoes a refused follow, and reports only successful ones to the host', async () => {
   const { open, service } = await openApp();
   await open('EducatorLeaderboard', { goalId: GOAL_UIDS.engineering });
   const buttons = () => screen.findAllByRole('button', { name: 'Follow' });
   const { length } = await buttons();
-  service.faults.add({ path: '/follow/', answer: 400, times: 1 });
+  service.faults.add({ path: '/follow/', response: 400, times: 1 });
   await tap((await buttons())[0]);
   await expect.poll(() => callsOf('showError')).toHaveLength(1);
   expect([(await buttons()).length, callsOf('sendFollowEvent')]).toEqual([length, []]);
@@ -64,11 +64,11 @@ it('takes a refused follow back, and tells the host only of one that succeeded',
 
 const dedication = { uid: educator.uid, username: educator.username, id: 40, hatName: 'Explorer Hat' };
 
-it('ends “Submitting” after any refusal, and shows only that refusal’s message', async () => {
+it('re-enables the button after any refusal, and shows only that refusal’s message', async () => {
   const { open, service, store } = await openApp();
   await open('WriteDedication', dedication);
   const field = await screen.findByLabelText('Write a dedication');
-  const posts = () => service.requests.filter(({ address }) => address.includes('/dedicate/'));
+  const posts = () => service.requests.filter(({ url }) => url.includes('/dedicate/'));
   fireEvent.change(field, { target: { value: '  Thank you  ' } });
   await tapButton('Send');
   expect([posts(), store.getState().error.api_error?.message]).toEqual([
@@ -76,7 +76,7 @@ it('ends “Submitting” after any refusal, and shows only that refusal’s mes
     'Please provide a message with at least 10 characters',
   ]);
   fireEvent.change(field, { target: { value: 'Thank you for everything' } });
-  service.faults.add({ path: '/dedicate/', answer: 400, times: 1 });
+  service.faults.add({ path: '/dedicate/', response: 400, times: 1 });
   await tapButton('Send');
   await expect.poll(() => [posts().length, screen.queryByText('Submitting')]).toEqual([1, null]);
   expect(screen.queryByText(`Dedicated to ${educator.name}`)).toBeNull();
@@ -108,7 +108,7 @@ it.each([
 it.each([
   ['meeraraghavan', 1],
   ['josephkurien', 0],
-])('after a follow of %s, offers %i communities of the learner’s goals', async (username, count) => {
+])('after following %s, offers %i communities of the learner’s goals', async (username, count) => {
   const { open } = await openApp();
   await open('Profile', { username });
   await tapButton('Follow');
@@ -117,7 +117,7 @@ it.each([
   await expect.poll(() => screen.queryAllByText('You’ve joined the community')).toHaveLength(count);
 });
 
-it('offers educators no follow of themselves, and shares the address that the host names', async () => {
+it('shows educators no follow button for themselves, and shares the URL that the host provides', async () => {
   const app = createTestStore({ learner: 'educator', launch: { base_url: 'https://learn.example/' } });
   const { open } = await openTestApp(routes, app);
   await open('Profile', { myProfile: true });
@@ -128,7 +128,7 @@ it('offers educators no follow of themselves, and shares the address that the ho
   expect(callsOf('share')[0]?.args).toContain('https://learn.example/user/nalini90');
 });
 
-it('points out the topics until the hint is tapped', async () => {
+it('shows the hint about topics until it is tapped', async () => {
   const { open } = await openApp();
   await open('Profile', { username: educator.username });
   const hint = 'See topics this educator covers';
@@ -136,16 +136,16 @@ it('points out the topics until the hint is tapped', async () => {
   expect(screen.queryByText(hint)).toBeNull();
 });
 
-it('keeps the requested goal on the leaderboard, and returns to today for another', async () => {
+it('keeps the requested goal on the leaderboard, and resets to today for another goal', async () => {
   const { open, service } = await openApp();
-  await open('LeaderBoard', { goalUid: landmarks.goalWithoutPlan.uid });
+  await open('LeaderBoard', { goalUid: fixtures.goalWithoutPlan.uid });
   await screen.findByText('#4');
   await tapText('Last 7 days');
-  await tapText(landmarks.goalWithoutPlan.name);
+  await tapText(fixtures.goalWithoutPlan.name);
   await tapText(goal.name);
   await tapButton('Done');
   await expect
-    .poll(() => service.requests.map(({ address }) => address).join())
+    .poll(() => service.requests.map(({ url }) => url).join())
     .toContain(`goal_uid=${goal.uid}&days=0`);
 });
 
@@ -167,7 +167,7 @@ it.each([
   await screen.findByText(text);
 });
 
-it('asks for a subject before its topics, and goes on to them by itself', async () => {
+it('asks for a subject first, and then opens its topics', async () => {
   const { open, store, service } = await openApp();
   service.world.experiments.set('topic_filter_educator_profile', 'Test1');
   await store.dispatch(setupEventServerExperiment('topic_filter_educator_profile'));
@@ -181,7 +181,7 @@ it('asks for a subject before its topics, and goes on to them by itself', async 
 it.each([
   ['SearchResultsSeeAll', { query: educator.name, filterType: 'educators' }],
   ['EducatorLeaderboard', { goalId: goal.uid }],
-] as const)('%s shows a follow that was made elsewhere', async (route, params) => {
+] as const)('%s shows a follow from another screen', async (route, params) => {
   const { open, store } = await openApp();
   await open(route, params);
   await screen.findByText(/^Meera Ragh/);
@@ -193,7 +193,7 @@ it.each([
   expect(followed()).toBe(before);
 });
 
-it('counts a new follow on the own profile', async () => {
+it('counts a new follow on the learner’s own profile', async () => {
   const { open, store } = await openApp();
   await open('Profile', { myProfile: true });
   const count = Number.parseInt((await screen.findByText(/^\d+ Following$/)).textContent, 10);
@@ -201,14 +201,14 @@ it('counts a new follow on the own profile', async () => {
   await screen.findByText(`${count + 1} Following`);
 });
 
-it('announces an enrolment, takes a refused one back, and shows one made elsewhere', async () => {
+it('shows an enrolment at once, undoes a refused one, and shows one from another screen', async () => {
   const { open, service, store } = await openApp();
   const announced = vi.fn<(courseUid: string, isEnrolled: boolean) => void>();
   eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, announced);
   await open('Profile', { username: educator.username });
   const buttons = () => screen.findAllByLabelText('Enroll');
   const { length } = await buttons();
-  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  service.faults.add({ path: '/save/', response: 400, times: 1 });
   await tap((await buttons()).at(-1));
   await expect.poll(() => service.faults.list()).toEqual([]);
   await expect.poll(buttons).toHaveLength(length);
@@ -221,9 +221,9 @@ it('announces an enrolment, takes a refused one back, and shows one made elsewhe
   expect(await buttons()).toHaveLength(length);
 });
 
-it('shows the running week when the streak history fails, and a newcomer’s empty courses', async () => {
+it('shows the current week when the streak history fails, and an empty state for a new learner’s courses', async () => {
   const { open, service } = await openTestApp(routes, createTestStore({ learner: 'new' }));
-  service.faults.add({ path: 'daily_task/history', answer: 400, times: 1 });
+  service.faults.add({ path: 'daily_task/history', response: 400, times: 1 });
   await open('Profile', { myProfile: true });
   await screen.findByText('Current streak');
   expect(screen.queryByText('Longest streak')).toBeNull();
@@ -259,7 +259,7 @@ it('reports the view, the About tab and a follow once each, with the educator an
 it('enrols in a batch, and leaves it after a confirmation', async () => {
   const { open, service } = await openApp();
   await open('Profile', { username: educator.username });
-  const sent = () => service.requests.filter(({ address }) => /batches\/\w+\/enroll/.test(address));
+  const sent = () => service.requests.filter(({ url }) => /batches\/\w+\/enroll/.test(url));
   const [firstCard] = await screen.findAllByLabelText('Enroll');
   await tap(firstCard);
   await expect.poll(sent).toHaveLength(1);
@@ -269,7 +269,7 @@ it('enrols in a batch, and leaves it after a confirmation', async () => {
   expect(firstCard?.getAttribute('aria-label')).toBe('Enroll');
 });
 
-it('pages a platform educator’s demo classes in place', async () => {
+it('loads more of a platform educator’s demo classes in place', async () => {
   const { open, openRoutes } = await openApp();
   await open('Profile', { username: 'vikramrathore' });
   await tapText('Demo classes');
@@ -299,13 +299,13 @@ it('requests the levels when the host passed none', async () => {
 it('reloads the practice sets after a practice in the app', async () => {
   const { open, service } = await openApp();
   await open('Profile', { username: educator.username });
-  const sent = () => service.requests.filter(({ address }) => address.includes('practice_sets'));
+  const sent = () => service.requests.filter(({ url }) => url.includes('practice_sets'));
   await expect.poll(sent).toHaveLength(1);
   act(() => eventBus.publish(EVENT_BUS_REFRESH_PRACTICE_SCREEN));
   await expect.poll(sent).toHaveLength(2);
 });
 
-it('loads the own profile once a guest has signed up under the same username', async () => {
+it('reloads the profile as the learner’s own after a guest has signed up', async () => {
   const { open, store } = await openApp();
   store.dispatch(setIsAnonymous(true));
   await open('Profile', { myProfile: true });
@@ -314,7 +314,7 @@ it('loads the own profile once a guest has signed up under the same username', a
   await screen.findByText('Longest streak');
 });
 
-it('leads from an educator’s courses to their lists and posts', async () => {
+it('opens an educator’s courses, lists and posts', async () => {
   const { open } = await openApp();
   await open('Profile', { username: educator.username });
   await tapText('View other courses');

@@ -23,7 +23,7 @@ it.each([
     ' [U1]',
   ],
   [{ first_name: 'mary-ANN', uid: 'U1', is_anonymous: true }, 'Mary-ann ', 'Mary-ann ', 'guest U1'],
-])('names %j', (json, name, fullName, analyticsId) => {
+])('describes %j', (json, name, fullName, analyticsId) => {
   const user = new User(json);
   expect([user.name, user.fullName, user.analyticsId]).toEqual([name, fullName, analyticsId]);
 });
@@ -48,14 +48,14 @@ it.each([
   ['the first to expire of two expired ones', [-1, '2024-01-01'], [-1, '2024-02-01'], 'first'],
   ['the earlier entry when both expire together', [7, '2024-01-01'], [50, '2024-01-01'], 'first'],
   ['the entry whose end is known', [7, '2024-01-01'], [7, 'soon'], 'first'],
-] as const)('keeps one subscription a goal: %s', (_name, first, second, kept) => {
+] as const)('keeps one subscription per goal: %s', (_name, first, second, kept) => {
   const user = learner(entry('G1', ZELRA, first[0], first[1]), entry('G1', TESK, second[0], second[1]));
   expect(user.zelraSubscriptions?.map(({ subscription }) => subscription.type)).toEqual([
     kept === 'first' ? ZELRA : TESK,
   ]);
 });
 
-it('sorts the goals by what the learner holds there', () => {
+it('groups the goals by the learner’s plan', () => {
   const user = learner(
     entry('RUNNING', ZELRA, 10, '2030-01-01'),
     entry('EXPIRED', ZELRA, 0, '2020-01-01'),
@@ -84,7 +84,7 @@ it('sorts the goals by what the learner holds there', () => {
   expect(user.getSubscriptionDetailsForGoal('EXPIRED')).toBeNull();
 });
 
-it('answers without subscriptions and without a profile', () => {
+it('works without subscriptions and without a profile', () => {
   for (const user of [new User(), new User({ latest_user_subscriptions_type_wise: [] })]) {
     expect(user.zelraSubscriptions).toBeNull();
     expect(user.zelraSubscriptionUids).toEqual([]);

@@ -1,4 +1,4 @@
-import { path } from '@kovani/app/services/endpoints/address';
+import { path } from '@kovani/app/services/endpoints/path';
 import { readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {

@@ -22,7 +22,7 @@ it.each([
   ['a learner whose plan ended', learner(1, -9), undefined, ['isExpired'], 'Renew subscription'],
   ['one who still pays', learner(1, -9), due, ['isExpired', 'isPaymentDue'], 'Complete Payment'],
   ['one whose parts are refunded', learner(1, -9), refunded, ['isExpired'], 'Renew subscription'],
-])('tells how %s stands to a goal', (_, user, payment, expected, label) => {
+])('determines the access of %s to a goal', (_, user, payment, expected, label) => {
   const { plansLabel, expiresAt, ...flags } = goalAccess(user, 'G', payment);
   expect(Object.entries(flags).flatMap(([name, holds]) => (holds ? [name] : []))).toEqual(expected);
   expect(plansLabel).toBe(label);

@@ -280,7 +280,7 @@ export function readUserSummary(response: unknown) {
   } as const;
 }
 
-/** An address that can differ by language. */
+/** A URL that can differ by language. */
 export interface LocalLink {
   readonly plain: string;
   readonly translations: LocalText;

@@ -36,7 +36,7 @@ it.each([
   ['fields of the wrong kinds', allFields({ toString: 7 })],
   ['lists of wrong records', allFields([null, { toString: 7, level: { toString: 7 } }])],
   ['numbers beyond all time', allFields(1e300)],
-])('builds a calm model of every kind from %s', (_name, wrong) => {
+])('builds every model without throwing from %s', (_name, wrong) => {
   for (const Model of [
     BatchModel,
     Course,
@@ -89,7 +89,7 @@ it.each([
   ['completed', { progress: { percentage: 100, next_lesson_relative_link: '/lesson/2' } }, '/c'],
   ['not begun', {}, '/c'],
   ['of the subscription', { for_zelra: true, progress: { next_lesson_relative_link: '/lesson/2' } }, '/c'],
-])('goes on with a course that is %s', (_name, json, expected) => {
+])('chooses the next step for a course that is %s', (_name, json, expected) => {
   expect(new Course({ relative_link: '/c', ...json }).getNextLessonUrl()).toBe(expected);
 });
 
@@ -101,7 +101,7 @@ it("shows a subscription course's programme under the course's name and educator
   expect(new Course(json).programme?.title).toBe('Old');
 });
 
-it('completes no share of an empty list', () => {
+it('has no progress for an empty list', () => {
   expect(new CourseList({ courses_count: 0 }).completedPercentage).toBe(0);
   const half = new CourseList({ courses_count: 4, progress: { total_completed_courses: 2 } });
   expect(half.completedPercentage).toBe(50);
@@ -115,7 +115,7 @@ it.each([
   expect(new Topic({ is_primary, relative_link }).relativeLink).toBe(expected);
 });
 
-it('leaves groups out of the way down to a node', () => {
+it('omits groups from a node’s path', () => {
   const node = { level: 20, name: 'c', parent: { level: 30, name: 'g', parent: { level: 10, name: 'o' } } };
   expect(new TopologyPath(node).topics.map(({ levelName }) => levelName)).toEqual(['objective', 'concept']);
 });
@@ -127,13 +127,13 @@ it.each([
   ['running without an end', hoursFromNow(-48), '', 'Started on 8 Mar, 12:00 pm', 'Started on 8 Mar'],
   ['over', hoursFromNow(-96), hoursFromNow(-48), '2 days ago', 'Ended on 8 Mar'],
   ['without times', '', '', '', ''],
-])('tells when a course is %s', (_name, starts_at, ends_at, status, short) => {
+])('recognises when a course is %s', (_name, starts_at, ends_at, status, short) => {
   const programme = new Programme({ starts_at, ends_at });
   expect(programme.courseStatusText()).toBe(status);
   expect(programme.getTimeDisplayText()).toBe(short);
 });
 
-it('reads a programme from the course record that holds it', () => {
+it('reads a programme nested in a course record', () => {
   const programme = new Programme({
     uid: 'C1',
     thumbnail: 'course.png',
@@ -151,7 +151,7 @@ it.each([
   ['a class', { type: 'post', value: { live_at: '2024-03-10' } }],
   ['a test', { type: 'quiz', properties: { start_time: '2024-03-10', live_at: '2023-01-01' } }],
   ['a bare class record', { live_at: '2024-03-10' }],
-])('knows when the next session starts: %s', (_name, next_session) => {
+])('finds the start of the next session: %s', (_name, next_session) => {
   expect(new Programme({ next_session }).getNextSessionStartTime()).toBe('2024-03-10');
 });
 
@@ -168,7 +168,7 @@ it.each([
     { state: 10, seconds_before_live: 0, is_offline: true, is_live_streaming_enabled: true },
     'live',
   ],
-])('judges a class that is %s', (_name, json, expected) => {
+])('determines the state of a class that is %s', (_name, json, expected) => {
   const item = new ClassItem(json);
   const answers = [
     item.checkIfClassDidNotHappen() && 'cancelled',

@@ -6,9 +6,10 @@ import {
   OPEN_DRAWER,
   REPLACE_CURRENT_SCREEN,
   RESET,
+  SET_BUSY,
   SET_PARAMS,
 } from '@kovani/app/router/actions';
-import { findVisit, isInFront } from '@kovani/app/router/levels';
+import { findVisit, indexOfVisit, isInFront } from '@kovani/app/router/levels';
 import type { RouteRecord } from '@kovani/app/router/types';
 import {
   getAppRouter,
@@ -51,14 +52,22 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
       return state();
     },
     previousRoute: selectPreviousRoute(store.getState()),
+    closeAbove() {
+      const { routes } = store.getState().nav;
+      const above = routes.slice(indexOfVisit(store.getState().nav, visit) + 1);
+      const { routeName, key } = state();
+      if (!isFocused() && !above.some(({ isBusy }) => isBusy)) store.dispatch(navigate({ routeName, key }));
+    },
+    isAppBusy: () => store.getState().nav.routes.some(({ isBusy }) => isBusy),
+    setBusy: (isBusy) => void store.dispatch({ type: SET_BUSY, visit, isBusy }),
     setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
     canOpen,
-    navigate(routeName, params, key) {
+    navigate(routeName, ...[params, key]) {
       const isKnown = canOpen(routeName);
       if (isKnown) store.dispatch(navigate({ routeName, params, key }));
       return isKnown;
     },
-    replace(routeName, params, key) {
+    replace(routeName, ...[params, key]) {
       const isKnown = canOpen(routeName);
       if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, key, visit });
       return isKnown;

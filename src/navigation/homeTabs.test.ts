@@ -1,8 +1,8 @@
 import { setAppRouter } from '@kovani/app/store/slices/nav';
 import { beforeAll, expect, it } from 'vitest';
-import { findAddressedHome } from './addressedHomes';
 import { createAppNavigator } from './createAppNavigator';
 import { goalHomeTarget } from './homeTabs';
+import { resolveUrl } from './resolveUrl';
 
 beforeAll(() => setAppRouter(createAppNavigator({ Main: { load: () => new Promise(() => {}) } })));
 
@@ -20,7 +20,7 @@ it.each([
   ['syllabus', { isNonTestPrep: true }, 'ZelraMainNonExam', undefined],
   ['syllabus', { isZelraAvailable: false }, 'NoZelra', undefined],
 ])('a link to /%s of the goal %j opens %s at %s', (path, goal, home, tab) => {
-  const link = findAddressedHome(`https://kovani.example/goal/neet/KSCGY/${path}`);
+  const link = resolveUrl(`https://kovani.example/goal/neet/KSCGY/${path}`)?.home;
   const { routeName, action } = goalHomeTarget(goal, undefined, link?.tabIndex);
   expect([routeName, action?.routeName]).toEqual([home, tab]);
 });

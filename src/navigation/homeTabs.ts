@@ -1,12 +1,11 @@
 import { createRouter } from '@kovani/app/router/createRouter';
-import type { RouteTarget } from '@kovani/app/router/types';
 import {
   EVENT_BUS_TAB_CHANGE_FREE,
   EVENT_SYLLABUS_TAB_CLICKED,
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
-import { getPath } from './operations/addresses';
+import { getPath } from './operations/urls';
 import {
   FREE_DRAWER,
   isRouteName,
@@ -18,7 +17,7 @@ import {
   ZELRA_MAIN,
   ZELRA_MAIN_NON_EXAM,
 } from './routeNames';
-import type { Tab } from './types';
+import type { Destination, Tab } from './types';
 
 /** One tab of a home. */
 export interface HomeTab extends Omit<Tab, 'routeName'> {
@@ -157,7 +156,7 @@ export function goalHomeTarget(
   drawerNav?: unknown,
   tabIndex = 0,
   isD7Flow = false,
-): RouteTarget<RouteName> {
+): Destination {
   const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
   const hasFreeHomeOnly = goal.isZelraAvailable === false && (asked === ZELRA_MAIN || asked === FREE_DRAWER);
   const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
@@ -165,7 +164,7 @@ export function goalHomeTarget(
     ?.path;
   const tabs: HomeTabs = homes[routeName];
   const tabName = path && tabNamesOf(tabs).find((name) => tabs[name]?.path === path);
-  const action: RouteTarget<RouteName> | undefined =
+  const action: Destination<'TestsTabScreen'> | undefined =
     isD7Flow && path === tests.path ? { routeName: 'TestsTabScreen', params: { isD7Flow } } : undefined;
   return { routeName, action: tabName ? { routeName: tabName, action } : undefined };
 }

@@ -1,7 +1,8 @@
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { navigationMiddleware, navReducer, setAppRouter } from '@kovani/app/store/slices/nav';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
-import { installHost } from '@kovani/platform/host';
+import { type ActivityModule, installHost } from '@kovani/platform/host';
+import { readText } from '@kovani/platform/read';
 import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { createAppNavigator } from './createAppNavigator';
@@ -13,6 +14,8 @@ import {
   goalHomeTarget,
 } from './homeTabs';
 import { navigationHelper } from './navigationHelper';
+import { openRoute, opens } from './operations/opens';
+import { paramsReader } from './paramsReader';
 import type { Navigation, ScreenRoute } from './types';
 
 const screen: ScreenRoute = { load: () => new Promise(() => {}) };
@@ -70,6 +73,21 @@ it('refuses unknown route names', () => {
   expect(navigation.reset([{ routeName: 'NoSuchRoute' }])).toBe(false);
 });
 
+it('compiles only with parameters that the route has', () => {
+  const navigation = openApp().front();
+  const misspelt = { uid: 'U1', typ: 'courses' };
+  // @ts-expect-error The parameter is called "type".
+  navigation.navigate('Report', { uid: 'U1', typ: 'courses' });
+  // @ts-expect-error Misspelt in a spread object.
+  openRoute(navigation, 'Report', { ...misspelt, type: 'user' });
+  // @ts-expect-error Misspelt in an operation.
+  opens('Report', (uid: string) => ({ uid, type: 'user', typ: 'courses' }));
+  // @ts-expect-error Misspelt in a screen.
+  paramsReader('Report', { typ: readText });
+  // @ts-expect-error Required.
+  openRoute(navigation, 'Report', { uid: 'U1' });
+});
+
 it.each<[string, (navigation: Navigation) => unknown, object]>([
   [
     'a story has its own key',
@@ -125,7 +143,7 @@ describe('the class player', () => {
     await vi.waitFor(() => expect(routes()).toHaveLength(2));
     expect(routes()[1]).toMatchObject({
       routeName: 'LiveClass',
-      key: 'zelra_live_class',
+      key: 'live_class_C1',
       params: {
         courseId: 'COURSE',
         lesson: { name: 'Waves' },
@@ -135,13 +153,33 @@ describe('the class player', () => {
     });
   });
 
-  it('replaces an open session and keeps none of its parameters', async () => {
-    const { front, routes } = openApp();
-    await navigationHelper.gotoLiveScreen(front(), 'COURSE', {});
+  it.each<[string, ActivityModule]>([
+    ['never responds', { openZelraLesson() {}, openDoubtsLesson() {} }],
+    ['lacks the methods', {}],
+  ])('streams the class if the host %s', async (_, Activity) => {
+    vi.useFakeTimers();
+    installHost({ Activity });
+    const openings = [
+      (navigation: Navigation) => navigationHelper.goToZelraLesson(navigation, item, 'COURSE', 'GOAL'),
+      (navigation: Navigation) => navigationHelper.goToDoubtSolutionVideo(navigation, 'solution.mp4'),
+    ];
+    for (const open of openings) {
+      const { front, routes } = openApp();
+      open(front());
+      await vi.advanceTimersByTimeAsync(5000);
+      expect(routes().at(-1)).toMatchObject({ routeName: 'LiveClass' });
+      expect(routes().at(-1)?.params?.isDownloaded).toBeFalsy();
+    }
+  });
+
+  it('stays closed if the learner goes elsewhere before the host responds', async () => {
+    vi.useFakeTimers();
+    installHost({ Activity: { openZelraLesson() {} } });
+    const { front, names } = openApp();
+    const opening = navigationHelper.goToZelraLesson(front(), item, 'COURSE', 'GOAL');
     front().navigate('Updates');
-    await navigationHelper.gotoLiveMentoringLiveClassScreen(front(), { uid: 'TALK' }, {}, 'GOAL', true);
-    expect(routes()).toHaveLength(2);
-    expect(routes()[1]?.params).toMatchObject({ objectUid: 'TALK', courseId: undefined });
+    await vi.advanceTimersByTimeAsync(5000);
+    expect([await opening, names()]).toEqual([false, ['Main', 'Updates']]);
   });
 
   it('stays closed while the learner stays in an audio room', async () => {
@@ -194,15 +232,15 @@ describe('URLs', () => {
     ['https://kovani.example@elsewhere.example/list/physics/L1', undefined],
     ['list/physics/L1', undefined],
     ['', undefined],
-  ])('the path of %s', (address, path) => {
-    expect(navigationHelper.getPath(address)).toBe(path);
+  ])('the path of %s', (url, path) => {
+    expect(navigationHelper.getPath(url)).toBe(path);
   });
 
   it('open the route that they name, and set nothing else', () => {
     const { front, routes } = openApp();
-    const address = 'https://kovani.example/list/physics/L1?uid=L2&goBack=now&slug';
-    expect(navigationHelper.openScreenBasedOnUrl(front(), address)).toBe(true);
-    expect(routes().at(-1)).toMatchObject({ key: `List_${address}`, params: { slug: 'physics', uid: 'L2' } });
+    const url = 'https://kovani.example/list/physics/L1?uid=L2&goBack=now&slug';
+    expect(navigationHelper.openScreenBasedOnUrl(front(), url)).toBe(true);
+    expect(routes().at(-1)).toMatchObject({ key: `List_${url}`, params: { slug: 'physics', uid: 'L2' } });
     expect(routes().at(-1)?.params).not.toHaveProperty('goBack');
     expect(navigationHelper.openScreenBasedOnUrl(front(), 'https://kovani.example/unknown')).toBe(false);
   });
@@ -214,8 +252,8 @@ describe('URLs', () => {
     ['https://kovani.example/library', 1],
     ['https://kovani.example/goal/neet/KSCGY', 0],
     ['nonsense', 0],
-  ])('%s means the tab %i', (address, index) => {
-    expect(getTabIndexForUrl(address)).toBe(index);
+  ])('%s means the tab %i', (url, index) => {
+    expect(getTabIndexForUrl(url)).toBe(index);
   });
 });
 
@@ -254,7 +292,7 @@ describe('a screen', () => {
     onLeaveApp(leave);
     const { front, names } = openApp();
     navigationHelper.gotoList(front(), 'L1');
-    front().replace('QuizResultOld');
+    front().replace('QuizResultOld', { quizId: 'Q1' });
     const result = front();
     navigationHelper.handleBackListeners({ navigation: result });
     navigationHelper.handleBackListeners({ navigation: result });

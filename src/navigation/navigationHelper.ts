@@ -13,7 +13,7 @@ import { specialClassOperations } from './operations/specialClasses';
 import { subscriptionOperations } from './operations/subscriptions';
 import { testOperations } from './operations/tests';
 
-export { BASE_URL, REDIRECTION_BASE_URL } from './operations/addresses';
+export { BASE_URL, REDIRECTION_BASE_URL } from './operations/urls';
 
 /** Screens navigate through this object, which has one operation per destination. */
 export const navigationHelper = {

@@ -1,19 +1,21 @@
 import type { RouteParams } from '@kovani/app/router/types';
-import { readNumber, readText, readTexts } from '@kovani/platform/read';
+import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { paramsReader, required } from './paramsReader';
 
 const opened = (params: RouteParams) => ({
-  state: { key: 'quiz', routeName: 'QuizAttempt', params, openedWith: params, visit: 1 },
+  state: { key: 'quiz', routeName: 'TestSeriesQA', params, openedWith: params, visit: 1 },
 });
 
-const readParams = paramsReader({ quizId: required(readText), page: readNumber, tags: readTexts });
+const readParams = paramsReader('TestSeriesQA', {
+  quizId: required(readText),
+  timer: readNumber,
+  goalUid: readOptionalText,
+});
 
 it('parses the declared parameters and no others', () => {
-  const params = readParams(opened({ quizId: 7, page: '2', extra: true }));
-  expect(params).toEqual({ quizId: '7', page: 2, tags: [] });
-  // @ts-expect-error The name is not declared.
-  expect(params.quizzId).toBeUndefined();
+  const params = readParams(opened({ quizId: 7, timer: '2', extra: true }));
+  expect(params).toEqual({ quizId: '7', timer: 2, goalUid: undefined });
 });
 
 it('parses again only when the parameters change', () => {
@@ -24,9 +26,8 @@ it('parses again only when the parameters change', () => {
   expect(readParams(navigation).quizId).toBe('Q2');
 });
 
-it('throws when a required parameter is declared under a wrong name', () => {
-  const readMisspelt = paramsReader({ quizzId: required(readText) });
-  expect(() => readMisspelt(opened({ quizId: 'Q1' }))).toThrow(
-    'Route QuizAttempt requires the parameter "quizzId" (given: quizId)',
+it('throws when a required parameter is missing', () => {
+  expect(() => readParams(opened({ timer: 1 }))).toThrow(
+    'Route TestSeriesQA requires the parameter "quizId" (given: timer)',
   );
 });

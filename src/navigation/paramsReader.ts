@@ -1,38 +1,46 @@
 import type { RouteParams } from '@kovani/app/router/types';
+import type { RouteName } from './routeNames';
+import type { ParamName } from './routeParams';
 import type { Navigation } from './types';
 
 type Reader<Value = unknown> = ((value: unknown) => Value) & { readonly isRequired?: true };
 
-type Readers = Readonly<Record<string, Reader>>;
+/** A reader for each value. A name that none of the routes has takes no reader, so it doesn't compile. */
+type Readers<Values, Name extends RouteName> = {
+  readonly [Param in keyof Values]: Param extends ParamName<Name> ? Reader<Values[Param]> : never;
+};
 
-type Parsed<R extends Readers> = { readonly [Name in keyof R]: ReturnType<R[Name]> };
-
-/** Marks a parameter that every caller passes: if it is missing or misspelt, the screen throws as it opens. */
+/** Marks a parameter that every caller passes: if it is missing, the screen throws as it opens. */
 export const required = <Value>(read: Reader<Value>): Reader<Value> =>
   Object.assign((value: unknown) => read(value), { isRequired: true } as const);
 
 /**
- * Declares a screen's route parameters and how each is parsed:
+ * Declares which parameters a screen reads and how each is parsed. Their names are checked against `routeParams/`:
  *
- *     const readParams = paramsReader({ uid: required(readText), title: readOptionalText });
+ *     const readParams = paramsReader('List', { uid: required(readText), title: readOptionalText });
  *     const { uid } = readParams(navigation);
  *
  * The result is cached until the parameters change, so it is cheap in `mapState` and `render`.
  */
-export function paramsReader<R extends Readers>(readers: R) {
-  const cache = new WeakMap<RouteParams, Parsed<R>>();
-  return (navigation: Pick<Navigation, 'state'>): Parsed<R> => {
-    const { routeName, params } = navigation.state;
+export function paramsReader<Name extends RouteName, Values extends Readonly<Record<string, unknown>>>(
+  _routeName: Name | readonly Name[],
+  readers: Readers<Values, Name>,
+) {
+  const cache = new WeakMap<RouteParams, Values>();
+  const entries: readonly (readonly [string, Reader])[] = Object.entries(readers);
+  return (navigation: Pick<Navigation, 'state'>): Values => {
+    const { routeName } = navigation.state;
+    const params: RouteParams = navigation.state.params;
     const cached = cache.get(params);
     if (cached) return cached;
-    const entries = Object.entries(readers).map(([name, read]) => {
+    const values = entries.map(([name, read]) => {
       if (read.isRequired && params[name] === undefined) {
         const given = Object.keys(params).join(', ') || 'none';
         throw new Error(`Route ${routeName} requires the parameter "${name}" (given: ${given})`);
       }
       return [name, read(params[name])];
     });
-    const parsed: Parsed<R> = Object.fromEntries(entries);
+    const parsed: Values = Object.fromEntries(values);
     cache.set(params, parsed);
     return parsed;
   };

@@ -1,16 +1,27 @@
 import type { NavAction } from '@kovani/app/router/actions';
-import type {
-  RouteParams,
-  RouteRecord,
-  RouterNavigator,
-  RouterRoute,
-  RouteTarget,
-} from '@kovani/app/router/types';
+import type { RouteRecord, RouterNavigator, RouterRoute, RouteTarget } from '@kovani/app/router/types';
 import type { ThemeRecord } from '@kovani/app/theme/KvTheme';
 import type { ComponentType, ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import type { HeaderType } from './headerStyles';
 import type { RouteName } from './routeNames';
+import type { HeaderParams, ParamName, ParamsOf } from './routeParams';
+
+/** A screen's route record. Links set parameters too, so these are unknown until parsed. */
+interface ScreenRecord extends RouteRecord {
+  readonly params: Readonly<Partial<Record<ParamName, unknown>>>;
+}
+
+/** A route's parameters, which can be left out if none is required, and the page's key. */
+type PageArgs<Name extends RouteName> =
+  object extends ParamsOf<Name>
+    ? [params?: ParamsOf<Name>, key?: string]
+    : [params: ParamsOf<Name>, key?: string];
+
+/** A route to open, with its own parameters. */
+export type Destination<Name extends RouteName = RouteName> = Omit<RouteTarget<Name>, 'params'> & {
+  readonly params?: ParamsOf<Name>;
+};
 
 /**
  * A screen's navigation object. Its identity is stable for the screen's lifetime, so changing a parameter
@@ -18,26 +29,32 @@ import type { RouteName } from './routeNames';
  */
 export interface Navigation {
   /** The current route record, or the last one after the screen closed. Read parameters with `paramsReader`. */
-  readonly state: RouteRecord;
+  readonly state: ScreenRecord;
   /** The route that was active before this screen first rendered. */
   readonly previousRoute?: string;
-  setParams(params: RouteParams): void;
+  setParams(params: Readonly<HeaderParams>): void;
+  /** Closes the pages above this one, unless the learner is busy on one of them. Use it when a timer ends an activity. */
+  closeAbove(): void;
+  /** Whether any open screen is. */
+  isAppBusy(): boolean;
+  /** While busy, only this screen and the back key close it; links open on top of it. See `RouteRecord`. */
+  setBusy(isBusy: boolean): void;
   /** Whether the route is registered and reachable from here. */
   canOpen(routeName: RouteName): boolean;
   /** Returns false if the route isn't registered. Goes back to an open route that has the same key. */
-  navigate(routeName: RouteName, params?: RouteParams, key?: string): boolean;
+  navigate<Name extends RouteName>(routeName: Name, ...page: PageArgs<Name>): boolean;
   /**
    * Replaces this screen. Returns false if the route isn't registered. Goes back instead if a route with
    * this key is open below.
    */
-  replace(routeName: RouteName, params?: RouteParams, key?: string): boolean;
+  replace<Name extends RouteName>(routeName: Name, ...page: PageArgs<Name>): boolean;
   /** Pops this screen and those above it. Returns false at the root. */
   goBack(): boolean;
   canGoBack(): boolean;
   /** Pops `count` screens, starting with this one; never the root. */
   pop(count?: number): boolean;
   /** Replaces the whole stack, last route on top. Returns false if none of the routes is registered. */
-  reset(routes: readonly RouteTarget<RouteName>[]): boolean;
+  reset<Name extends RouteName>(routes: readonly Destination<Name>[]): boolean;
   /** Returns whether the navigation state changed. */
   dispatch(action: NavAction): boolean;
   openDrawer(): void;
@@ -81,6 +98,7 @@ export type ScreenComponent = ComponentType<ScreenProps> & { readonly navigation
 export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
 export interface ScreenRoute extends RouterRoute {
+  readonly linkParams?: readonly ParamName[];
   readonly load: ScreenLoader;
   /**
    * Returns what stands in for the screen while its module loads; a spinner by default. As a function, it doesn't load

@@ -4,6 +4,7 @@ export const NAVIGATE = 'Navigation/NAVIGATE';
 export const BACK = 'Navigation/BACK';
 export const RESET = 'Navigation/RESET';
 export const SET_PARAMS = 'Navigation/SET_PARAMS';
+export const SET_BUSY = 'Navigation/SET_BUSY';
 export const OPEN_DRAWER = 'Navigation/OPEN_DRAWER';
 export const CLOSE_DRAWER = 'Navigation/CLOSE_DRAWER';
 export const REPLACE_CURRENT_SCREEN = 'ReplaceCurrentScreen';
@@ -32,6 +33,7 @@ export type NavAction =
   | PopToScreenAction
   | { readonly type: typeof RESET; readonly routes: readonly RouteTarget[] }
   | { readonly type: typeof SET_PARAMS; readonly visit: number; readonly params: RouteParams }
+  | { readonly type: typeof SET_BUSY; readonly visit: number; readonly isBusy: boolean }
   | { readonly type: typeof OPEN_DRAWER | typeof CLOSE_DRAWER };
 
 const TYPES: ReadonlySet<string> = new Set([
@@ -39,6 +41,7 @@ const TYPES: ReadonlySet<string> = new Set([
   BACK,
   RESET,
   SET_PARAMS,
+  SET_BUSY,
   OPEN_DRAWER,
   CLOSE_DRAWER,
   REPLACE_CURRENT_SCREEN,

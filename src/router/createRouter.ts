@@ -9,11 +9,12 @@ import {
   POP_TO_SCREEN,
   REPLACE_CURRENT_SCREEN,
   RESET,
+  SET_BUSY,
   SET_PARAMS,
 } from './actions';
 import { isNavigatorRecord } from './levels';
-import { dropFrom, goBack, replace, setDrawer, setParams } from './moves';
-import { type NextVisit, navigateIn, openLevel, openRoute, routeOf } from './open';
+import { changeRoute, dropFrom, goBack, keepBusy, replace, setDrawer } from './moves';
+import { type NextVisit, navigateIn, openLevel, openRoute, routeOf, withParams } from './open';
 import { compilePaths, pathParamsOf } from './paths';
 import type { NavState, RouteLevel, RouteParams, RouterNavigator } from './types';
 
@@ -37,7 +38,7 @@ export function createRouter(navigator: RouterNavigator): Router {
       const nextVisit = () => ++visits;
       const next =
         state && isNavAction(action)
-          ? move(navigator, state, action, nextVisit)
+          ? keepBusyRoutes(state, move(navigator, state, action, nextVisit), action)
           : openLevel(navigator, nextVisit);
       return next === state ? state : { ...next, visits };
     },
@@ -75,10 +76,32 @@ function move(
       return routes.length > 0 ? { ...state, routes, index: routes.length - 1 } : state;
     }
     case SET_PARAMS:
-      return setParams(state, action.visit, action.params);
+      return changeRoute(state, action.visit, (route) => withParams(route, action.params));
+    case SET_BUSY:
+      return changeRoute(state, action.visit, (route) =>
+        (route.isBusy ?? false) === action.isBusy ? route : { ...route, isBusy: action.isBusy },
+      );
     case OPEN_DRAWER:
     case CLOSE_DRAWER:
       return setDrawer(navigator, state, action.type === OPEN_DRAWER);
+  }
+}
+
+function keepBusyRoutes(before: NavState, after: NavState, action: NavAction): NavState {
+  if (after === before) return after;
+  const front = before.routes[before.index]?.visit;
+  switch (action.type) {
+    case NAVIGATE:
+    case RESET:
+      return keepBusy(before, after, undefined, true);
+    case REPLACE_CURRENT_SCREEN:
+      return keepBusy(before, after, action.visit ?? front, true);
+    case BACK:
+      return keepBusy(before, after, action.visit ?? front, false);
+    case POP_TO_SCREEN:
+      return keepBusy(before, after, front, false);
+    default:
+      return after;
   }
 }
 

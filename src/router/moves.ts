@@ -1,7 +1,7 @@
 import type { BackAction, ReplaceAction } from './actions';
 import { indexOfVisit, isNavigatorRecord } from './levels';
-import { initialIndex, type NextVisit, navigateHere, openRoute, routeOf, withParams } from './open';
-import type { RouteLevel, RouteParams, RouteRecord, RouterNavigator } from './types';
+import { initialIndex, type NextVisit, navigateHere, openRoute, routeOf } from './open';
+import type { NavState, RouteLevel, RouteRecord, RouterNavigator } from './types';
 
 type Change = <Level extends RouteLevel>(navigator: RouterNavigator, level: Level) => Level;
 
@@ -73,12 +73,34 @@ export function replace<Level extends RouteLevel>(
   return withRoute(level, index, { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) });
 }
 
-export function setParams<Level extends RouteLevel>(level: Level, visit: number, params: RouteParams): Level {
+export function changeRoute<Level extends RouteLevel>(
+  level: Level,
+  visit: number,
+  change: (route: RouteRecord) => RouteRecord,
+): Level {
   const index = indexOfVisit(level, visit);
   const route = level.routes[index];
   if (!route) return level;
-  if (route.visit === visit) return withRoute(level, index, withParams(route, params));
-  return isNavigatorRecord(route) ? withRoute(level, index, setParams(route, visit, params)) : level;
+  if (route.visit === visit) return withRoute(level, index, change(route));
+  return isNavigatorRecord(route) ? withRoute(level, index, changeRoute(route, visit, change)) : level;
+}
+
+/**
+ * Puts the busy routes that an action has dropped back on the stack: under the page that it opened, or on top if it
+ * opened none. `closing` is the visit that the action was meant to close.
+ */
+export function keepBusy(
+  before: RouteLevel,
+  after: NavState,
+  closing: number | undefined,
+  opens: boolean,
+): NavState {
+  const open = new Set(after.routes.map(({ visit }) => visit));
+  const busy = before.routes.filter(({ visit, isBusy }) => isBusy && visit !== closing && !open.has(visit));
+  if (busy.length === 0) return after;
+  const under = after.routes.length - (opens ? 1 : 0);
+  const routes = [...after.routes.slice(0, under), ...busy, ...after.routes.slice(under)];
+  return { ...after, routes, index: routes.length - 1 };
 }
 
 /** Opens or closes the drawer around the active route. */

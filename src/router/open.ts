@@ -97,13 +97,14 @@ function bringForward<Level extends RouteLevel>(
   return { ...level, routes: kept.with(index, route), index };
 }
 
-/** Reuses an open route, unless its parameters differ: then its screen remounts. */
+/** Reuses an open route, unless its parameters differ: then its screen remounts. A busy one stays as it is. */
 function reuseRoute(
   navigator: RouterNavigator,
   route: RouteRecord,
   target: RouteTarget,
   nextVisit: NextVisit,
 ): RouteRecord {
+  if (route.isBusy) return route;
   const given = Object.entries(target.params ?? {});
   if (!given.every(([name, value]) => sameValue(value, route.openedWith[name]))) {
     const params = { ...route.openedWith, ...target.params };

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { back, type NavAction, navigate, OPEN_DRAWER } from './actions';
+import { back, type NavAction, navigate, OPEN_DRAWER, RESET, SET_BUSY } from './actions';
 import { createRouter } from './createRouter';
 import { findVisit, getActiveRouteName } from './levels';
 import type { NavState, RouteLevel, RouterNavigator } from './types';
@@ -54,6 +54,7 @@ const replaceWith = (routeName: string) =>
 const popMany = (numberOfPops?: number) =>
   ({ type: 'PopToScreen', routeName: 'Main', index: 0, params: { numberOfPops } }) as const;
 const home = navigate({ routeName: 'Home' });
+const HOME_ON_TEST = 'Test *Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups)))';
 const topic = navigate({ routeName: 'Topic', params: { uid: 'T' } });
 
 describe('open routes', () => {
@@ -125,6 +126,37 @@ describe('open routes', () => {
     ],
   ])('%s', (_, actions, open) => {
     expect(draw(after(...actions))).toBe(open);
+  });
+});
+
+describe('a busy screen', () => {
+  // Opened third, after Main and its page.
+  const profile = navigate({ routeName: 'Profile', key: 'profile' });
+  const busy = (visit: number, isBusy = true) => ({ type: SET_BUSY, visit, isBusy }) as const;
+  const test = [course('A'), navigate({ routeName: 'Test', key: 'test' }), busy(3)];
+
+  it.each<[string, readonly NavAction[], string]>([
+    ['stays under a page opened further down', [course('A')], 'Main Test *Course'],
+    [
+      'comes to the front as it is',
+      [profile, navigate({ routeName: 'Test', key: 'test' })],
+      'Main Course *Test',
+    ],
+    ['stays under a new home', [profile, { type: RESET, routes: [{ routeName: 'Home' }] }], HOME_ON_TEST],
+    ['stays when a page below it closes', [back({ visit: 2 })], 'Main *Test'],
+    [
+      'stays when a page below it is replaced',
+      [{ ...replaceWith('Profile'), visit: 2 }],
+      'Main Profile *Test',
+    ],
+    ['closes itself, and the page above it', [profile, back({ visit: 3 })], 'Main *Course'],
+    ['closes by the back key', [back()], 'Main *Course'],
+    ['closes like any other afterwards', [busy(3, false), course('A')], 'Main *Course'],
+    ['keeps its place under another one', [profile, busy(4), course('A')], 'Main Test Profile *Course'],
+  ])('%s', (_, actions, expected) => {
+    const state = after(...test, ...actions);
+    expect(draw(state)).toBe(expected);
+    if (expected.includes('Test')) expect(findVisit(state, 3)?.routeName).toBe('Test');
   });
 });
 

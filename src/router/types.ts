@@ -24,6 +24,11 @@ export interface RouteRecord extends Partial<RouteLevel> {
   readonly params: RouteParams;
   /** "ReplaceCurrentScreen" if the route replaced another. */
   readonly type?: string;
+  /**
+   * The screen holds a class, an attempt or unsaved text. Only the screen itself and the learner's back key close such a
+   * route: it stays under the page that another navigation opens, and comes to the front as it is.
+   */
+  readonly isBusy?: boolean;
   /** Unique per screen instance: a record with a new number mounts a new screen, whatever its key. */
   readonly visit: number;
   /** The parameters that the route was opened with, without those that its screen has set since. */

@@ -1,7 +1,8 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { move, type NavigationStore } from '@kovani/app/navigation/createNavigation';
+import { navigateTo } from '@kovani/app/navigation/navigateTo';
 import type { Navigator } from '@kovani/app/navigation/types';
-import { back, navigate } from '@kovani/app/router/actions';
+import { back } from '@kovani/app/router/actions';
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -24,11 +25,11 @@ import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
-import { useIsBarInSight } from './barsInSight';
 import { EventsJsonModal } from './EventsJsonModal';
 import { App } from './navigators/App';
 import { OfflineNotice } from './OfflineNotice';
 import { HomeBodySkeleton, HomeHeaderSkeleton, TabBarSkeleton } from './startUpSkeletons';
+import { useIsBarVisible } from './visibleBars';
 
 /** Presses within this time count as one. */
 const BACK_PRESS_TIME = 10;
@@ -73,7 +74,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
   );
 }
 
-const MessageBelowHeader = () => <GlobalMessage hasHeader={useIsBarInSight('header')} />;
+const MessageBelowHeader = () => <GlobalMessage hasHeader={useIsBarVisible('header')} />;
 
 function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
   if (hasFailed) return <FailureView heading="Seems your internet connection is slow" onRetry={onRetry} />;
@@ -150,15 +151,15 @@ function OfflineMode() {
   const store = useStore<RootState>() as NavigationStore;
   const currentRoute = useSelector(selectCurrentRoute) ?? '';
   const isDrawerOpen = useSelector(({ nav }: RootState) => nav.routes[nav.index]?.isDrawerOpen);
-  const hasTabBar = useIsBarInSight('tabBar');
+  const hasTabBar = useIsBarVisible('tabBar');
 
   function sendToDownloads() {
     const isZelra = routesWithZelraDownloads.has(currentRoute);
     const [routeName, key] = isZelra
-      ? ['ZelraDownloads', 'ZelraDownloadsScreen']
-      : ['Content', 'MyLibraryContentScreen'];
+      ? (['ZelraDownloads', 'ZelraDownloadsScreen'] as const)
+      : (['Content', 'MyLibraryContentScreen'] as const);
     const params = { type: T.DOWNLOADS, showOnlyDownloads: true, showZelraOnlyDownloads: isZelra };
-    move(store, navigate({ routeName, key, params }));
+    move(store, navigateTo({ routeName, key, params }));
   }
 
   return (

@@ -3,7 +3,6 @@ import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { navigate } from '@kovani/app/router/actions';
 import {
   EVENT_BUS_DRAWER_MENU_TAPPED,
   EVENT_BUS_OFFLINE_ONLINE_SWITCH,
@@ -129,6 +128,8 @@ export abstract class BaseScreen<
         if (isTalkSheetShown || isQmvSheetShown)
           this.#change({ isTalkSheetShown: false, isQmvSheetShown: false });
       }),
+      // The host can close this layer, and open it again, with the same store.
+      { remove: () => navigation.setBusy(false) },
     );
     lockToPortrait();
     navigation.setParams({ goBack: this._goBack });
@@ -152,22 +153,25 @@ export abstract class BaseScreen<
     navigationHelper.handleBackListeners({ navigation });
   }
 
-  /** Sends the back key to `goBack` while this screen is in front, for screens that override it. */
+  /** Sends the back key to `goBack`, for screens that override it. */
   protected handleBackKey() {
     this.addSubscriptions(
-      pushBackHandler(() => {
-        if (!this.props.navigation.isFocused()) return false;
+      pushBackHandler(this.props.navigation, () => {
         this.goBack();
         return true;
       }),
     );
   }
 
-  /** Call it before a timer replaces this screen: pages opened from here would otherwise cover the new one. */
-  protected closeScreensAbove() {
-    const { navigation } = this.props;
-    const { routeName, key } = navigation.state;
-    if (!navigation.isFocused()) navigation.dispatch(navigate({ routeName, key }));
+  /** Runs once: now, or when the learner returns to this screen. Use it before a timer or a response leads elsewhere. */
+  protected whenFocused(run: () => void) {
+    let hasRun = false;
+    this.addSubscriptions(
+      this.props.navigation.addListener('focus', () => {
+        if (!hasRun) run();
+        hasRun = true;
+      }),
+    );
   }
 
   // Connection

@@ -7,16 +7,16 @@ import {
   API_NODE_SERVER,
   API_SERVER,
   SKYRAIL_URL,
-  serverAddresses,
+  serverUrls,
 } from './servers';
 
-type Answer = readonly [status: number, text: string];
+type FakeResponse = readonly [status: number, text: string];
 
 /** A fake server that returns these responses in order, then repeats the last. */
-function serverWith(...answers: readonly [Answer, ...Answer[]]) {
+function serverWith(...responses: readonly [FakeResponse, ...FakeResponse[]]) {
   const sent: { readonly url: string; readonly method?: string; readonly headers: Headers }[] = [];
   const fetch: typeof globalThis.fetch = async (url, options) => {
-    const [status, text] = answers[sent.length] ?? answers[answers.length - 1] ?? answers[0];
+    const [status, text] = responses[sent.length] ?? responses[responses.length - 1] ?? responses[0];
     sent.push({ url: String(url), method: options?.method, headers: new Headers(options?.headers) });
     return new Response(text, { status });
   };
@@ -52,13 +52,13 @@ it.each([
   'https://notkovani.example/v1/lists/',
   'https://files.example/?https://kovani.example',
   'https://files.example\\.kovani.example/',
-])('tells %s nothing about the learner', async (address) => {
+])('sends no credentials to %s', async (url) => {
   const { sent, fetch } = serverWith([200, '{}']);
-  await signedIn(fetch).get(address);
+  await signedIn(fetch).get(url);
   expect([...(sent[0]?.headers.keys() ?? [])]).toEqual([]);
 });
 
-it('sends a read-only learner’s reads and batches, no other posts', async () => {
+it('for a read-only learner, sends only GET requests and batches', async () => {
   const { sent, fetch } = serverWith([200, '{}']);
   const client = signedIn(fetch).withReadAccess(true);
   await expect(client.post('v1/report/', { data: {} })).rejects.toHaveProperty('message');
@@ -67,11 +67,11 @@ it('sends a read-only learner’s reads and batches, no other posts', async () =
   expect(sent.map(({ method }) => method)).toEqual(['GET', 'POST']);
 });
 
-it('takes test servers from the host app only where it allows that', () => {
+it('uses the host app’s test servers only where it allows that', () => {
   const host = { changedUrlTest: 'https://test.example/', changedWebPaymentUrlTest: 'https://pay.example' };
-  const build = serverAddresses(settings, {});
-  expect(serverAddresses(settings, host)).toEqual(build);
-  expect(serverAddresses(settings, { ...host, allowChangingUrl: true })).toEqual({
+  const build = serverUrls(settings, {});
+  expect(serverUrls(settings, host)).toEqual(build);
+  expect(serverUrls(settings, { ...host, allowChangingUrl: true })).toEqual({
     ...build,
     api: 'https://test.example',
     webPayment: 'https://pay.example',
@@ -89,7 +89,7 @@ it.each<['get' | 'post', string | undefined, number, number]>([
   ['get', undefined, 404, 1],
   ['get', API_NODE_SERVER, 503, 1],
   ['post', undefined, 503, 1],
-])('sends a %s to %s that is answered %i %i time(s)', async (method, server, status, times) => {
+])('with a %s to %s that fails with %i, sends %i request(s)', async (method, server, status, times) => {
   const { sent, fetch } = serverWith([status, '{"message":"Later"}']);
   const outcome = signedIn(fetch)
     [method]('v1/x/', {}, server)
@@ -99,18 +99,18 @@ it.each<['get' | 'post', string | undefined, number, number]>([
   expect(sent).toHaveLength(times);
 });
 
-it('gives the answer of a successful second try', async () => {
+it('returns the response of a successful retry', async () => {
   const { fetch } = serverWith([503, ''], [200, 'Plain text']);
-  const answer = signedIn(fetch).get('v1/x/');
+  const response = signedIn(fetch).get('v1/x/');
   await vi.runAllTimersAsync();
-  expect(await answer).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
+  expect(await response).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
 });
 
 it.each([
   '<!doctype html><h1>Log in to this network</h1>',
   '{"results":[{"uid":',
   '{"count":12,"previous":null}',
-])('takes %s for no answer', async (text) => {
+])('treats %s as a failure', async (text) => {
   const { sent, fetch } = serverWith([200, text], [200, text]);
   const outcome = signedIn(fetch)
     .get('v1/x/')
@@ -120,7 +120,7 @@ it.each([
   expect(sent).toHaveLength(2);
 });
 
-it('fails without a status when no answer comes in time', async () => {
+it('fails without a status after a timeout', async () => {
   const silent: typeof fetch = (_, options) =>
     new Promise((_resolve, reject) => {
       options?.signal?.addEventListener('abort', () => reject(new Error('aborted')));

@@ -98,7 +98,7 @@ export class ApiClient implements RequestClient {
     if (method === 'post' && this.#fields.readonly && path !== SKYRAIL_URL) {
       throw failure(READ_ONLY_MESSAGE);
     }
-    const url = addressOf(path, server);
+    const url = urlOf(path, server);
     const { params = {}, data, timeLimit = TIME_LIMIT } = options;
     const hasBody = data !== undefined && method !== 'get';
     return handleRequest({
@@ -135,7 +135,7 @@ export class ApiClient implements RequestClient {
 
 const failure = (message: string): ApiFailure => ({ message });
 
-function addressOf(path: string, server?: string): string {
+function urlOf(path: string, server?: string): string {
   if (path.startsWith('http')) return withHttps(path);
   const base = server !== undefined && otherServers.includes(server) ? server : API_SERVER;
   return `${base}${path.startsWith('/') ? '' : '/'}${path}`;

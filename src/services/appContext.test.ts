@@ -13,12 +13,12 @@ it.each([
   ['https://api.example/v1/user/asha/live_classes_stats/?days=7', 'zelra_educator_profile'],
   ['https://api.example/v2/subscriptions/GOAL/', 'goal_subscription'],
   ['https://api.example/v1/lists/?page=2', 'https://api.example/v1/lists/'],
-])('keeps the answer of %s as %s', (address, name) => {
-  storeScreenContextResponse('Home__1', address, 'answer');
+])('stores the response of %s as %s', (url, name) => {
+  storeScreenContextResponse('Home__1', url, 'answer');
   expect(getScreenReponseForScreenKey('Home__1')).toEqual({ [name]: 'answer' });
 });
 
-it('forgets the oldest answers and the screens that were idle longest', () => {
+it('drops the oldest responses and the least recently used screens', () => {
   const last = 1000;
   for (let time = 0; time <= last; time++) {
     storeEventResponse(`lists__${time}__`, [{ time }]);

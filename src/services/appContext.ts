@@ -57,8 +57,8 @@ const responseNames: readonly (readonly [RegExp, string])[] = [
 ];
 
 /** Caches a response for the screen that requested it. */
-export function storeScreenContextResponse(screenKey: string, address: string, response: unknown): void {
-  const place = address.split('?')[0];
+export function storeScreenContextResponse(screenKey: string, url: string, response: unknown): void {
+  const place = url.split('?')[0];
   if (!place) return;
   const name = responseNames.find(([pattern]) => pattern.test(place))?.[1] ?? place;
   const earlier = screens.get(screenKey);

@@ -18,7 +18,7 @@ beforeEach(() => {
   });
 });
 
-it('keeps the latest metrics until it knows the learner, and tells of the next learner', async () => {
+it('buffers the latest metrics until the learner is known, and switches to the next learner', async () => {
   for (let page = 1; page <= 60; page++) client.sendData('PPT_DOWNLOAD', page);
   expect(await client.initialize({ userId: 'ASHA' })).toBe(true);
   client.setToken('first');

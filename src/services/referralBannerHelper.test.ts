@@ -20,7 +20,7 @@ it.each([
   expect(await helper.shouldShowReferralBanner(NOW - subscribedDays * DAY, NOW)).toBe(expected);
 });
 
-it('ends the rest after a week and opens the sheet once a week', async () => {
+it('shows the banner again after a week, and opens the sheet once a week', async () => {
   await helper.hideBannerFor7Days();
   await helper.shouldShowReferralBanner(0, NOW);
   await helper.markReferralBannerAsShown(NOW);
@@ -33,14 +33,14 @@ it('ends the rest after a week and opens the sheet once a week', async () => {
   expect(await helper.shouldShowReferralPopUp(NOW + 7 * DAY)).toBe(true);
 });
 
-it('leaves a learner in peace whose referrals have grown', async () => {
+it('doesn’t invite a learner with new referrals', async () => {
   await checkUserReferralStatus(2);
   expect(await helper.shouldShowReferralPopUp()).toBe(true);
   await checkUserReferralStatus(3);
   expect(await helper.shouldShowReferralPopUp()).toBe(false);
 });
 
-it('remembers every feature that was seen', async () => {
+it('remembers every feature that the learner has seen', async () => {
   await Promise.all([setFeatureState('notes'), setFeatureState('planner')]);
   const states = await Promise.all(['notes', 'planner', 'constructor'].map(getFeatureState));
   expect(states).toEqual([true, true, false]);

@@ -3,7 +3,7 @@ import { readFlag, readOptionalText, readRecord } from '@kovani/platform/read';
 import { type Settings, settings } from '@kovani/platform/settings';
 
 /** The base URL of each server; the host app can point some of them at test servers. */
-export function serverAddresses(build: Readonly<Settings>, constants: unknown) {
+export function serverUrls(build: Readonly<Settings>, constants: unknown) {
   const host = readRecord(constants);
   const override = (name: string) =>
     readFlag(host.allowChangingUrl) ? readOptionalText(host[name]) : undefined;
@@ -20,20 +20,20 @@ export function serverAddresses(build: Readonly<Settings>, constants: unknown) {
   };
 }
 
-const addresses = serverAddresses(settings, hostConstants());
+const urls = serverUrls(settings, hostConstants());
 
-export const API_SERVER = addresses.api;
-export const API_AB_SERVER = addresses.experiments;
-export const API_NODE_SERVER = addresses.liveQuiz;
+export const API_SERVER = urls.api;
+export const API_AB_SERVER = urls.experiments;
+export const API_NODE_SERVER = urls.liveQuiz;
 export const API_SUPPORT_SERVER = settings.supportServer;
 export const API_SUPPORT_CDN_SERVER = settings.supportContentServer;
 export const API_CMS_SERVER = settings.contentServer;
-export const WEB_PAYMENT_API_SERVER = addresses.webPayment;
-export const DEFAULT_SKYRAIL_URL = addresses.defaultBatching;
-export const SKYRAIL_URL = addresses.batching;
+export const WEB_PAYMENT_API_SERVER = urls.webPayment;
+export const DEFAULT_SKYRAIL_URL = urls.defaultBatching;
+export const SKYRAIL_URL = urls.batching;
 export const ZELRA_HOME_URL = `${API_SERVER}/v1/kzelra/subscription/home/`;
 
-const originOf = (address: string) => /^https?:\/\/[^/?#\\]+/i.exec(address)?.[0].toLowerCase();
+const originOf = (url: string) => /^https?:\/\/[^/?#\\]+/i.exec(url)?.[0].toLowerCase();
 
 const ownOrigins = new Set(
   [
@@ -48,21 +48,20 @@ const ownOrigins = new Set(
 );
 
 /** Whether the URL's host is the service's domain or below it. */
-function isInServiceDomain(address: string): boolean {
-  const host = /^https?:\/\/([\w.-]+)(?=[/?#]|$)/i.exec(address)?.[1]?.toLowerCase();
+function isInServiceDomain(url: string): boolean {
+  const host = /^https?:\/\/([\w.-]+)(?=[/?#]|$)/i.exec(url)?.[1]?.toLowerCase();
   return host !== undefined && settings.webHosts.some((own) => host === own || host.endsWith(`.${own}`));
 }
 
 /** The URL, over https if it is the service's: a list's next page can come with http. */
-export const withHttps = (address: string) =>
-  isInServiceDomain(address) ? address.replace(/^http:/i, 'https:') : address;
+export const withHttps = (url: string) => (isInServiceDomain(url) ? url.replace(/^http:/i, 'https:') : url);
 
 /**
  * Whether an absolute URL belongs to one of the servers above or to a sibling of theirs. Only these may receive
  * the learner's tokens.
  */
-export function isOwnServer(address: string): boolean {
-  const origin = originOf(address);
+export function isOwnServer(url: string): boolean {
+  const origin = originOf(url);
   if (origin === undefined) return false;
-  return ownOrigins.has(origin) || (origin.startsWith('https:') && isInServiceDomain(address));
+  return ownOrigins.has(origin) || (origin.startsWith('https:') && isInServiceDomain(url));
 }

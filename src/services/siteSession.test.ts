@@ -33,7 +33,7 @@ it("keeps the host's cookies until another learner opens the site", async () => 
   expect(held()).toEqual({ accessToken: 'second', source: 'Android' });
 });
 
-it("takes back a learner's token and goal, also while the site is opening", async () => {
+it("clears a learner's token and goal, also while the site is opening", async () => {
   cookies.set('host', 'own');
   signIn(asha, 'first');
   await signOutOfSite('ASHA');

@@ -64,7 +64,7 @@ export const signInToSite = ({ learnerUid, goalUid }: Visitor) =>
     }
   });
 
-/** Takes back the token and goal of a learner other than this one: every page of the site would get them. */
+/** Clears the token and goal of any other learner, which every page of the site would receive. */
 export const signOutOfSite = (learnerUid = '') =>
   inTurn(async () => {
     const earlier = await storage.get(SITE_LEARNER);

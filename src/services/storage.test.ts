@@ -18,7 +18,7 @@ beforeEach(async () => {
   await clear();
 });
 
-it('keeps every value as text', async () => {
+it('stores every value as text', async () => {
   expect(await storage.get('new')).toBeNull();
   expect(await storage.set('new', 45)).toBe(true);
   expect(await getItem('new')).toBe('45');
@@ -26,21 +26,21 @@ it('keeps every value as text', async () => {
   expect(await storage.get('new')).toBeNull();
 });
 
-it('loses no entry when changes of one key overlap', async () => {
+it('loses no entry when updates of the same key overlap', async () => {
   const add = (letter: string) => storage.change(FEATURE_STATE, (stored) => (stored ?? '') + letter);
   const changes = [...'abcdef'].map(add);
   expect(await storage.get(FEATURE_STATE)).toBe('abcdef');
   expect(await Promise.all(changes)).toEqual(Array(6).fill(true));
 });
 
-it('tells of a failure and goes on with the next change', async () => {
+it('reports a failure and continues with the next update', async () => {
   vi.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('The phone is full'));
   expect(await storage.set('count', 1)).toBe(false);
   expect(await storage.change('count', (stored) => `${stored} then 2`)).toBe(true);
   expect(await storage.get('count')).toBe('null then 2');
 });
 
-it("keeps a learner's values from the next one, and what was there before for the first", async () => {
+it('keeps learners’ values apart, and gives older values to the first learner', async () => {
   const answers = learnerKey('unsent_answers');
   await setItem(IDS, '["Q1"]');
   learner = 'U1';
@@ -52,7 +52,7 @@ it("keeps a learner's values from the next one, and what was there before for th
   expect([await storage.get(answers), await storage.get(IDS)]).toEqual(['mine', '["Q1"]']);
 });
 
-it('lives with a browser that refuses to store anything', () => {
+it('works when the browser blocks storage', () => {
   expect(webLocalStorage.lsTest()).toBe(true);
   webLocalStorage.set('seen', 'yes');
   expect(webLocalStorage.get('seen')).toBe('yes');

@@ -53,7 +53,7 @@ export const LAST_PART_PAYMENT_DATA = learnerKey('last_part_payment_data');
 /** JSON: the response as `data`, and its `expiryTime`. */
 export const STORED_PRICE_HIKE_DATA = learnerKey('STORED_PRICE_HIKE_DATA');
 
-/** Set once the tests tab has told the learner of the practice. */
+/** Set once the tests tab has shown the hint about practice. */
 export const PRACTICE_ONBOARDING_MODAL_SHOWN = learnerKey('practiceOnboardingModalShown');
 
 /** Reserved keys, written by other parts of the app. */

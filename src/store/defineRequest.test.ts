@@ -32,7 +32,7 @@ const remove = defineAction<{ uid: string }>('test/REMOVE');
 const topics = pagedList({
   name: 'testTopics',
   request: 'test/LOAD_TOPICS',
-  address: (goalUid: string) => `v1/goals/${goalUid}/topics/`,
+  url: (goalUid: string) => `v1/goals/${goalUid}/topics/`,
   readRow: (row) =>
     row.uid
       ? { uid: readText(row.uid), name: readText(row.name), dataKey: readText(row[CODES.DEFAULT_DATA_KEY]) }
@@ -81,7 +81,7 @@ it.each([200, 404])('ignores a superseded response with status %i', async (statu
   expect(topics.select(getState(), 'G')).toMatchObject({ results: [{ uid: 'new' }], pageCount: 1 });
 });
 
-it('keeps a list empty that was reset while loading', async () => {
+it('keeps a list empty if it is reset while loading', async () => {
   const { dispatch, getState, respond } = setUp();
   const load = dispatch(topics.load('G'));
   dispatch(topics.reset('G'));
@@ -111,8 +111,40 @@ it('shows an optimistic change, rolls it back on failure, and gives the caller t
   expectTypeOf((await accepted)?.data).toEqualTypeOf<string | undefined>();
 });
 
+const enrol = defineRequest('test/ENROL', {
+  url: () => 'v1/enrol/',
+  body: ({ uid }: { uid: string }) => ({ uid }),
+  read: (response) => readText(readRecord(response).session),
+  quiet: true,
+  async confirm(get, { uid }) {
+    const { session } = readRecord(await get(`v1/tests/${uid}/`));
+    return session ? { session } : undefined;
+  },
+});
+
+// Each step is a request and how it ends: with a status and a session, or without a response.
+it.each<[string, readonly string[], readonly (string | undefined)[]]>([
+  ['that happened', ['post lost', 'get 200 S'], ['S']],
+  ['that a gateway gave up on', ['post 504', 'get 200 S'], ['S']],
+  ['that never arrived', ['post lost', 'get 200', 'post 200 S'], [undefined, 'S']],
+  ['that could not be checked at first', ['post lost', 'get lost', 'get 200 S'], [undefined, 'S']],
+  ['that was refused', ['post 400', 'post 200 S'], [undefined, 'S']],
+])('asks the server about a write %s', async (_, steps, outcomes) => {
+  const left = [...steps];
+  const { dispatch } = createAppStore({
+    async fetch(_url, { method = 'get' } = {}) {
+      const [expected, status, session] = left.shift()?.split(' ') ?? [];
+      expect(method.toLowerCase()).toBe(expected);
+      if (status === 'lost') throw new TypeError('Network request failed');
+      return Response.json(session ? { session } : {}, { status: Number(status) });
+    },
+  });
+  for (const outcome of outcomes) expect((await dispatch(enrol({ uid: 'T' })))?.data).toBe(outcome);
+  expect(left).toEqual([]);
+});
+
 it('refuses a second list with the same name', () => {
-  const twin = { name: 'testTopics', request: 'test/OTHER', address: () => '', readRow: () => 1 };
+  const twin = { name: 'testTopics', request: 'test/OTHER', url: () => '', readRow: () => 1 };
   expect(() => pagedList(twin)).toThrow('"testTopics" (test/OTHER) clashes');
 });
 

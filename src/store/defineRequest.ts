@@ -1,6 +1,7 @@
-import type { HttpMethod, RequestOptions } from '@kovani/app/services/apiTypes';
+import type { HttpMethod, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { type ReadForCheck, sendConfirmed } from './confirmedWrite';
 import type { Flag } from './marks';
 import { withOptimisticUpdate } from './optimisticUpdate';
 import type { PlainAction, TypedRequestAction } from './requestAction';
@@ -13,7 +14,7 @@ interface RequestDefinition<Params, Data, Value> {
   readonly method?: HttpMethod;
   readonly body?: (params: Params) => unknown;
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
-  /** The base address of a server other than the main one. */
+  /** The base URL of a server other than the main one. */
   readonly server?: string;
   /** Parses the response, once. If it throws, the request fails. */
   readonly read?: (response: unknown, params: Params) => Data;
@@ -28,8 +29,13 @@ interface RequestDefinition<Params, Data, Value> {
   readonly failureType?: string;
   /** For a request that the learner didn't make, or whose failure its screen reports: no global message. */
   readonly quiet?: boolean;
-  /** Tells the learner of a failure for which the server gives no reason, in place of the general texts. */
+  /** The message for a failure without a reason from the server, instead of the general texts. */
   readonly failureText?: string;
+  /**
+   * For a write that must not happen twice. If no response arrives, this read tells whether the write has happened: it
+   * resolves to what the server would have responded, or to undefined. If it fails, too, the next try begins with it.
+   */
+  readonly confirm?: (get: ReadForCheck, params: Params) => Promise<unknown>;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
   readonly optimistic?: (params: Params) => {
     readonly subject: string;
@@ -41,7 +47,7 @@ interface RequestDefinition<Params, Data, Value> {
 }
 
 export interface RequestFailure {
-  /** Fit to show to the learner. */
+  /** Can be shown to the learner. */
   readonly message: string;
   /** Undefined if no response arrived. */
   readonly status: number | undefined;
@@ -76,6 +82,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     options,
     server,
     read,
+    confirm,
     latest,
     quiet,
     failureText,
@@ -94,10 +101,18 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
 
   function create(params: Params): TypedRequestAction<Data> {
     const url = definition.url(params);
+    const send = (client: RequestClient) =>
+      client[method](url, body ? { ...options, data: body(params) } : options, server);
     const action: TypedRequestAction<Data> = {
       types,
       params,
-      promise: (client) => client[method](url, body ? { ...options, data: body(params) } : options, server),
+      promise: confirm
+        ? (client) =>
+            sendConfirmed(
+              { id: JSON.stringify([type, url, params]), send, check: (get) => confirm(get, params) },
+              client,
+            )
+        : send,
       hideGloabalErrorToast: quiet,
       failureText,
       typed: {

@@ -8,7 +8,7 @@ let requestCount = 0;
 /** Requests up to this number have been superseded. */
 let lastSettled = 0;
 
-/** Call when the goal is settled without a request, so that no pending response replaces it. */
+/** Call when the goal is set without a request, so that no pending response replaces it. */
 export function supersedeGoalRequests(): void {
   lastSettled = requestCount;
 }
@@ -29,7 +29,7 @@ export const loadCurrentGoal =
     return goal;
   };
 
-/** The goal to open when none is asked for: the current, a subscribed or the first followed one. */
+/** The goal to open when none is requested: the current, a subscribed or the first followed one. */
 export const findOwnGoalUid =
   (): Thunk<Promise<string | undefined>, UserRootState & ExploreRootState> =>
   async (dispatch, getState, screenKey) => {

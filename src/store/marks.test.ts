@@ -20,7 +20,7 @@ it.each([
   ['was requested between those', course(25, true), [saved(20), saved(30)], false],
   ['was changed by the host, then saved here', course(10), [saved(20), saved(30, true)], true],
   ['was saved, but the server refused', course(10), [saved(20, true), saved(20, false)], false],
-])('shows whether a course is saved that %s', (_, record, marks, isSaved) => {
+])('shows whether a course is saved if it %s', (_, record, marks, isSaved) => {
   const state = {
     marks: marks.reduce<RootState['marks']>((at, mark) => marksReducer(at, { type: '', mark }), {}),
   };

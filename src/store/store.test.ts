@@ -1,6 +1,6 @@
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { fetchActionForSkyrail } from './middleware/batching';
@@ -14,7 +14,7 @@ import {
 } from './slices/user';
 import { bookmarkItem } from './slices/userFeed';
 
-const { username } = landmarks.learners.subscribed;
+const { username } = fixtures.learners.subscribed;
 
 function openHistory() {
   const { store, service } = createTestStore();
@@ -28,7 +28,7 @@ function openHistory() {
 
 it('stops loading a list after a globally reported failure', async () => {
   const { store, service, load, list } = openHistory();
-  service.faults.add({ answer: 404, times: 1 });
+  service.faults.add({ response: 404, times: 1 });
   expect(await load()).toBeUndefined();
   expect(list()).toMatchObject({ isFetching: false, loaded: true, results: [] });
   expect(store.getState().error.api_error?.message).toMatch(/doesn't exist/);
@@ -41,7 +41,7 @@ it('clears state and pending requests when another learner signs in', async () =
   store.dispatch(setDarkMode(true));
   service.faults.add({ delay: 20 });
   const late = load(true);
-  store.dispatch(updateUserMeFromAndroid({ uid: landmarks.learners.expired.uid }));
+  store.dispatch(updateUserMeFromAndroid({ uid: fixtures.learners.expired.uid }));
   expect(await late).toBeUndefined();
   expect(list().results).toEqual([]);
   expect(store.getState()).toMatchObject({
@@ -50,13 +50,13 @@ it('clears state and pending requests when another learner signs in', async () =
   });
 });
 
-it('does not keep a learner waiting for an earlier one’s stalled request', async () => {
+it('doesn’t block a learner’s requests behind the previous learner’s stalled one', async () => {
   const { store, service } = createTestStore();
   const save = () =>
-    store.dispatch(bookmarkItem(landmarks.courseWithOneItem.uid, STORY_TYPES.STORY_TYPE_COURSE));
-  service.faults.add({ answer: 'silent', times: 1 });
+    store.dispatch(bookmarkItem(fixtures.courseWithOneItem.uid, STORY_TYPES.STORY_TYPE_COURSE));
+  service.faults.add({ response: 'silent', times: 1 });
   save();
-  store.dispatch(updateUserMeFromAndroid({ uid: landmarks.learners.expired.uid }));
+  store.dispatch(updateUserMeFromAndroid({ uid: fixtures.learners.expired.uid }));
   expect(await save()).toBeDefined();
 });
 
@@ -83,9 +83,9 @@ it('batches several lists into one request', async () => {
   });
 });
 
-it('ends the loading of every list whose batch fails', async () => {
+it('ends loading for every list of a failed batch', async () => {
   const { store, service } = createTestStore();
-  service.faults.add({ answer: 500, times: 1 });
+  service.faults.add({ response: 500, times: 1 });
   await store.dispatch(fetchActionForSkyrail([getWatchHistory(username)]));
   expect(watchHistory.select(store.getState(), username)).toMatchObject({
     isFetching: false,
@@ -93,9 +93,9 @@ it('ends the loading of every list whose batch fails', async () => {
   });
 });
 
-it('reports a request that the server fails inside a batch', async () => {
+it('reports a request that fails inside a batch', async () => {
   const { store, service } = createTestStore();
-  service.faults.add({ path: 'credit_logs', answer: 500 });
+  service.faults.add({ path: 'credit_logs', response: 500 });
   await store.dispatch(fetchActionForSkyrail([getWatchHistory(username), getCreditLogs(username)]));
   expect(watchHistory.select(store.getState(), username).pageCount).toBe(1);
   expect(hostCalls.at(-1)?.args).toMatchObject([{ Payload: `v1/user/${username}/credit_logs/` }]);

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { createAppStore } from './store';
 import { custombindActionCreators } from './storeHelpers';
 
-it('gives everything that a screen dispatches the key of this opening', () => {
+it('adds the screen’s key to everything that it dispatches', () => {
   const creators = {
     tell: (count: number) => ({ type: 'screen/TELL', count }),
     ask: () => (_dispatch: unknown, _getState: unknown, screenKey?: string) => screenKey,

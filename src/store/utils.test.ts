@@ -1,7 +1,7 @@
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { installHost } from '@kovani/platform/host';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { setExpTimeStamps, updateUserMeFromAndroid } from './slices/user';
@@ -32,10 +32,10 @@ beforeEach(() => {
 
 it("reads a test's own store", () => {
   createTestStore({ learner: 'subscribed' });
-  expect(Utils.userSubscriptionState(landmarks.goal.uid)).toBe('Extension');
+  expect(Utils.userSubscriptionState(fixtures.goal.uid)).toBe('Extension');
 });
 
-it('reads the learner who is signed in at the time of the call', () => {
+it('reads the current learner at the time of the call', () => {
   expect(Utils.userSubscriptionState('HELD')).toBe('Extension');
   expect(Utils.isUpgrade('HELD', 5)).toBe(true);
   expect(Utils.urlTransformationHelper('renew?referral_code=A')).toBe(
@@ -64,7 +64,7 @@ it.each([
   expect(Utils.shouldInitExperiment(key, goalUid, isGoalRequired)).toBe(expected);
 });
 
-it("hands a goal's access control to the host app as well", async () => {
+it("also passes a goal's access control to the host app", async () => {
   const updateAccessControl = vi.fn();
   installHost({ Activity: { updateAccessControl } });
   const answer = { check_cash_payment_status: true };
@@ -88,7 +88,7 @@ it.each([
   expect(Utils.getAskADoubtABEnabledGoalUids()).toEqual(expected);
 });
 
-it("follows a lesson's download in the rows of the lesson and its course, and in no other", () => {
+it('updates only the rows of the lesson and its course with a download', () => {
   const { STORY_TYPE_LESSON, STORY_TYPE_COURSE } = STORY_TYPES;
   const { QUEUED, DOWNLOADING } = DOWNLOAD_STATES;
   const step = {
@@ -112,7 +112,7 @@ it("follows a lesson's download in the rows of the lesson and its course, and in
   expect(Utils.lessonDownloadItemUpdate(other, step)).toBe(other);
 });
 
-it('leaves the app from a screen that replaced another, and goes back from the rest', () => {
+it('closes the app from a screen that replaced another, and otherwise goes back', () => {
   const leave = vi.fn();
   onLeaveApp(leave);
   const goBack = vi.fn(() => true);

@@ -2,8 +2,8 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import * as learnerGoals from '@kovani/app/models/learnerGoals';
 import * as subscriptionTexts from '@kovani/app/models/subscription/subscriptionTexts';
 import { REPLACE_CURRENT_SCREEN } from '@kovani/app/router/actions';
-import { path } from '@kovani/app/services/endpoints/address';
 import * as checkoutPages from '@kovani/app/services/endpoints/checkout';
+import { path } from '@kovani/app/services/endpoints/path';
 import * as storedState from '@kovani/app/services/storedState';
 import { CODES, FONTS, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
@@ -47,10 +47,10 @@ const learner = () => selectUser(getStore().getState());
 const isReleaseBuild = () => hostConstants().buildType === 'release';
 
 /** "renew?referral_code=…" means the renewal of the goal that the learner bought last. */
-const urlTransformationHelper = (address: string) =>
-  address.startsWith('renew?referral_code=')
-    ? `referral/goal/true/${address}${path`&uid=${learnerGoals.genericRenewalGoal(learner())}`}&isGenericReferral=true`
-    : address;
+const urlTransformationHelper = (url: string) =>
+  url.startsWith('renew?referral_code=')
+    ? `referral/goal/true/${url}${path`&uid=${learnerGoals.genericRenewalGoal(learner())}`}&isGenericReferral=true`
+    : url;
 
 /** Learners who joined after this time take part in the experiment. */
 function getDateJoinedForExpData(thresholds: unknown, experimentKey: string): number | undefined {

@@ -30,13 +30,13 @@ it.each([
   expect(DateTimeUtils.formatTime(value)).toBe(time);
 });
 
-it('puts the day before the month, and the year after a comma', () => {
+it('formats a date as day, month, comma and year', () => {
   expect(DateTimeUtils.formatDate('2024-03-03')).toBe('3 Mar, 2024');
   expect(DateTimeUtils.formatDate('2024-03-03', '-')).toBe('3-Mar-2024');
   expect(DateTimeUtils.formatDate('')).toBe('');
 });
 
-it('tells the days apart by the calendar of the phone', () => {
+it('compares days in the phone’s time zone', () => {
   const lateYesterday = '2024-03-09T18:29:00Z';
   const earlyToday = '2024-03-09T18:31:00Z';
   expect(DateTimeUtils.checkIfYesterday(lateYesterday)).toBe(true);
@@ -96,6 +96,6 @@ it.each([
   [durations.getHoursFromSeconds(5400), '1 hr 30 mins'],
   [durations.getHoursFromSeconds(45), '45 secs'],
   [durations.getHoursFromSeconds(0), ''],
-])('writes the duration "%s" as "%s"', (text, expected) => {
+])('formats the duration "%s" as "%s"', (text, expected) => {
   expect(text).toBe(expected);
 });

@@ -17,11 +17,11 @@ it.each([
   [{ status: 404, message: 'Quiz matching query does not exist.' }, NOT_FOUND],
   [{ status: 429 }, 'Rate limit exceeded, please try after some time!'],
   [{ status: 502, message: 'upstream' }, BROKEN],
-])('tells why %o failed', (error, text) => {
+])('explains why %o failed', (error, text) => {
   expect(failureReason(error)).toBe(text);
 });
 
-it('puts the words for one request below the server’s reason, and above the general texts', () => {
+it('prefers the server’s reason, then the request’s own text, then the general texts', () => {
   expect(failureReason({ status: 400, message: 'Too late' }, 'Not saved')).toBe('Too late');
   expect(failureReason({}, 'Not saved')).toBe('Not saved');
 });

@@ -36,7 +36,7 @@ it.each([
   [f.truncate('a'.repeat(100)), 'a'.repeat(100)],
   [f.getSymbolForCurrency('BRL'), 'R$'],
   [f.getSymbolForCurrency('constructor'), '₹'],
-])('writes %s as %s', (text, expected) => {
+])('formats %s as %s', (text, expected) => {
   expect(text).toBe(expected);
 });
 
@@ -65,7 +65,7 @@ it.each([
   expect(f.getParameterByName(name, url)).toBe(expected);
 });
 
-it('resolves an image path against the image server and leaves absolute URLs alone', () => {
+it('resolves an image path against the image server, and keeps absolute URLs', () => {
   expect(f.getImageUrl('goal/upsc.png')).toBe(`${settings.imageServer}/goal/upsc.png`);
   expect(f.getImageUrl('https://elsewhere.example/a.png')).toBe('https://elsewhere.example/a.png');
   expect(f.getImageUrl('')).toBeUndefined();
@@ -84,7 +84,7 @@ it.each([
   expect(f.reorderArray([0, 1, 2, 3, 4, 5, 6], rowLength)).toEqual(expected);
 });
 
-it('cuts a list into chunks that share their extra data', () => {
+it('splits a list into chunks that share their extra data', () => {
   const list: { uid: string; extraData?: object }[] = [...'abcde'].map((uid) => ({ uid }));
   const chunks = f.chunkArray(list, 2);
   expect(chunks.map((chunk) => chunk.map(({ uid }) => uid).join(''))).toEqual(['ab', 'cd', 'e']);

@@ -30,7 +30,7 @@ it.each([
   [utils.isRedirectionAllowedForUrl('goal/upsc/G1/subscribe', []), true],
   [utils.isRedirectionAllowedForUrl('course/a/C1', ['[', '^course/']), true],
   [utils.isRedirectionAllowedForUrl('course/a/C1', ['[']), false],
-])('gives %s', (result, expected) => {
+])('returns %s', (result, expected) => {
   expect(result).toBe(expected);
 });
 
@@ -43,7 +43,7 @@ it.each([
   expect({ ...getUrlParams(url) }).toEqual(params);
 });
 
-it.each(['&', '?', '&a=1', '?=&'])('reads 256 KB of "%s" without a pause', (piece) => {
+it.each(['&', '?', '&a=1', '?=&'])('parses 256 KB of "%s" quickly', (piece) => {
   const url = `goal/K?${piece.repeat(262_144 / piece.length)}`;
   const start = performance.now();
   getUrlParams(url);
@@ -61,7 +61,7 @@ it('treats an item activated within a week as new', () => {
   expect(items.map(dates.isNew)).toEqual([false, true, false, false]);
 });
 
-it('runs a function once for a burst of calls, at its end or at its start', () => {
+it('debounces a burst of calls to one, at its end or its start', () => {
   vi.useFakeTimers();
   const runs: string[] = [];
   const atEnd = utils.debounce((call: number) => runs.push(`end ${call}`), 100);

@@ -1,4 +1,3 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
@@ -7,6 +6,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { processLocalImage } from '@kovani/class-player/requests/doubtImageUpload';
 import { modifyState, type PersistentStateNames } from '@kovani/class-player/storage/persistentState';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
@@ -29,7 +29,7 @@ interface Props {
   readonly keyboardHeight?: number;
   /** The size of the screen that the form covers. */
   readonly dimensions: { readonly width: number; readonly height: number };
-  /** Under which name the unsent report is remembered, and what was remembered there. */
+  /** The storage name of the unsent report, and its stored content. */
   readonly stateName: typeof PersistentStateNames.REPORT_MODAL_OPEN;
   readonly initialData?: UnknownRecord;
   /** A report is on its way. */

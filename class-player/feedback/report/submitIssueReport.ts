@@ -1,5 +1,5 @@
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { postAndConfirm } from '@kovani/class-player/requests/feedbackService';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 
 interface IssueReport {
   readonly text: string;

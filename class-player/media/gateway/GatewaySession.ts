@@ -12,7 +12,7 @@ const KEEP_ALIVE_MS = 25_000;
 const RESPONSE_LIMIT_MS = 10_000;
 
 export interface SessionOptions {
-  /** The WebSocket address. */
+  /** The WebSocket URL. */
   readonly server: string;
   /** Used when the WebSocket can't be opened. */
   readonly httpsServer?: string;

@@ -16,8 +16,8 @@ export interface TransportEvents {
   onLost(reason: string): void;
 }
 
-export function socketTransport(address: string, { onMessage, onLost }: TransportEvents): Transport {
-  const socket = openWebSocket(address, {}, ['janus-protocol']);
+export function socketTransport(url: string, { onMessage, onLost }: TransportEvents): Transport {
+  const socket = openWebSocket(url, {}, ['janus-protocol']);
   let waiting: string[] | undefined = [];
   socket.onopen = () => {
     for (const text of waiting ?? []) socket.send(text);
@@ -42,7 +42,7 @@ export function socketTransport(address: string, { onMessage, onLost }: Transpor
 
 /** For networks that block WebSockets: requests are posted, and events come by long poll. */
 export function pollingTransport(
-  address: string,
+  baseUrl: string,
   token: string,
   { onMessage, onLost }: TransportEvents,
 ): Transport {
@@ -65,7 +65,7 @@ export function pollingTransport(
 
   return {
     send(request) {
-      const url = [address, readText(request.session_id), readText(request.handle_id)]
+      const url = [baseUrl, readText(request.session_id), readText(request.handle_id)]
         .filter(Boolean)
         .join('/');
       const options = {
@@ -77,7 +77,7 @@ export function pollingTransport(
       lastPost = lastPost.then(() => exchange(url, options));
     },
     async listen(sessionId) {
-      const url = `${address}/${sessionId}?maxev=10&token=${encodeURIComponent(token)}`;
+      const url = `${baseUrl}/${sessionId}?maxev=10&token=${encodeURIComponent(token)}`;
       while (!signal.aborted) await exchange(`${url}&rid=${Date.now()}`, { signal });
     },
     close: () => closing.abort(),

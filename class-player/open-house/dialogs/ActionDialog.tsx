@@ -4,6 +4,7 @@ import type { PlayerTheme } from '@kovani/class-player/theme/themes';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import type { Subscription } from '@kovani/platform/types';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
 import { Component } from 'react';
 import { Animated, type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { RouteProps } from '../navigation';
@@ -29,7 +30,7 @@ class Dialog extends Component<Props, State> {
   #exitSource?: ExitSourceName;
 
   override componentDidMount() {
-    this.#backKey = pushBackHandler(() => {
+    this.#backKey = pushBackHandler(ALWAYS_FOCUSED, () => {
       this.#dismiss();
       return true;
     });

@@ -1,8 +1,8 @@
 import type { OpenHouseNavigation as Navigation } from '../navigation';
 import { OPEN_HOUSE as TEXTS } from '../texts';
 import { TEST_AUTOMATION_IDS as IDS } from './automationIds';
+import { DRAWINGS } from './dialogIllustrations';
 import type { DialogContent, DialogParams, PostExit } from './dialogTypes';
-import { DRAWINGS } from './drawings';
 
 type Handler = () => void;
 
@@ -180,6 +180,18 @@ export const openHouseDialogs = {
     TEXTS.SESSION_NOT_ACCESSIBLE,
     IDS.OPEN_HOUSE_SESSION_NOT_ACCESSIBLE,
   ),
+
+  showLaunchProblemDialog: (
+    navigation: Navigation,
+    problem: keyof typeof TEXTS.LAUNCH_PROBLEMS,
+    onClose: Handler,
+  ) =>
+    replace(navigation, {
+      type: 'SINGLE_ACTION',
+      ...dialogContent(TEXTS.LAUNCH_PROBLEMS[problem], 'error'),
+      ...primary(TEXTS.GOT_IT, onClose),
+      onDismiss: onClose,
+    }),
 
   showOnlyForSorvexDialogForZelraLearners: (navigation: Navigation, texts: DialogContent) =>
     open(navigation, {

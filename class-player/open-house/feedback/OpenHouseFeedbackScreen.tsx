@@ -1,6 +1,5 @@
 import { openHouseProperties } from '@kovani/class-player/analytics/names/openHouseNames';
 import { lineIcon } from '@kovani/class-player/kit/callIcons';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
@@ -10,6 +9,7 @@ import { useRoomField, useRoomStore } from '@kovani/class-player/store/openHouse
 import { setIsFullScreenLoaderVisible } from '@kovani/class-player/store/slices/openHouse';
 import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '../Button';

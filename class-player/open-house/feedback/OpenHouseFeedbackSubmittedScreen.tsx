@@ -1,9 +1,9 @@
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';

@@ -3,7 +3,7 @@ import {
   getWsServer,
   Relays,
   readIceServers,
-} from '@kovani/class-player/media/gateway/addresses';
+} from '@kovani/class-player/media/gateway/gatewayServers';
 import { randomString } from '@kovani/class-player/media/gateway/randomString';
 import { JanusConnectionFactory, JanusConnectionNames } from '@kovani/class-player/media/JanusConnection';
 import {
@@ -227,12 +227,12 @@ export class OpenHouseJanusClient {
   /** The broadcast exists only while somebody is on the bridge. */
   readonly #checkForParticipantsOnAudioBridge: Preattach = (done) => {
     const wait = createScope(true);
-    let isAsking = false;
+    let isRequesting = false;
     const poll = async () => {
-      if (isAsking) return;
-      isAsking = true;
+      if (isRequesting) return;
+      isRequesting = true;
       const participants = await makeEducatorStatusCall(this.#details.proxyToken);
-      isAsking = false;
+      isRequesting = false;
       if (wait.isDisposed) return;
       this.#isWaitingForEducator = !participants?.length;
       if (!this.#isWaitingForEducator) {

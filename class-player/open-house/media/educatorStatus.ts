@@ -5,7 +5,7 @@ import { withRetry } from '@kovani/class-player/requests/requests';
 
 const { OPENHOUSE_LIVE_PROXY_SUCCESS, OPENHOUSE_LIVE_PROXY_FAILURE } = OpenHouseMetrics;
 
-async function askOnce(proxyToken: string): Promise<readonly unknown[]> {
+async function fetchOnce(proxyToken: string): Promise<readonly unknown[]> {
   const { participants } = await fetchFromProxy(getPublisherStatusUrl(proxyToken)).catch((error) => {
     EventSender.sendData(OPENHOUSE_LIVE_PROXY_FAILURE, { status: 'rejected' });
     throw error;
@@ -18,4 +18,4 @@ async function askOnce(proxyToken: string): Promise<readonly unknown[]> {
 
 /** Resolves with those on the audio bridge, or with undefined after three failed attempts. */
 export const makeEducatorStatusCall = (proxyToken: string) =>
-  withRetry(askOnce, 3)(proxyToken).catch(() => undefined);
+  withRetry(fetchOnce, 3)(proxyToken).catch(() => undefined);

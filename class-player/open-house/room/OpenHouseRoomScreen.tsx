@@ -1,9 +1,9 @@
 import { CallSounds } from '@kovani/class-player/kit/CallSounds';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import { useRoomSelector, useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { leaveApp } from '@kovani/platform/device/backKey';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { onHostEvent } from '@kovani/platform/host';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { useCallback, useEffect, useState } from 'react';

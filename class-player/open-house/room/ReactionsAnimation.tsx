@@ -9,7 +9,7 @@ import { Disc, ReactionIcon } from '../kit/icons';
 
 const REACTION_MS = 1200;
 /** Reactions arrive in batches; the members of one react at different moments. */
-const MOST_WAIT_MS = 1500;
+const MAX_WAIT_MS = 1500;
 
 /** A badge that covers the picture, and where its sparks fly to. */
 const VARIANTS = {
@@ -50,7 +50,7 @@ function Reaction({ uid, reactionType, isSelf }: Props) {
   const { RED, WHITE } = usePlayerTheme();
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    const delay = isSelf ? 0 : Math.random() * MOST_WAIT_MS;
+    const delay = isSelf ? 0 : Math.random() * MAX_WAIT_MS;
     const animation = Animated.timing(progress, {
       toValue: 1,
       delay,

@@ -6,25 +6,25 @@ import { OPEN_HOUSES } from '@kovani/sample/service/classroom/open-house/openHou
 import { stageOf } from '@kovani/sample/service/classroom/open-house/Stage';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { startSampleClass } from '@kovani/sample/testClass';
-import { pass } from '@kovani/sample/testRoom';
+import { advanceTime } from '@kovani/sample/testRoom';
 import { render } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 
 vi.mock('@kovani/class-player/kit/PlayerAvatar', () => ({ PlayerAvatar: vi.fn(() => null) }));
 
-it('renders only the tile of whoever talks, and none for a member poll', async () => {
+it('re-renders only the speaker’s tile, and none for an unchanged member list', async () => {
   vi.useFakeTimers();
   const { world } = startSampleClass();
   stubWebRtc();
   render(<MainOpenHouse {...startSampleHost({ flowtype: 'openhouse', room: OPEN_HOUSES.crowded })} />);
-  await pass(15_000);
+  await advanceTime(15_000);
   const { mock } = vi.mocked(PlayerAvatar);
   expect(mock.calls.length).toBeGreaterThan(20);
 
   const before = mock.calls.length;
   const events = vi.fn();
   stageOf(classroomOf(world, OPEN_HOUSES.crowded)).onEvent.add(events);
-  await pass(8000);
+  await advanceTime(8000);
   expect(mock.calls.slice(before).map(([{ name }]) => name)).toEqual(
     events.mock.calls.map(() => 'डॉ. अनुराधा मिश्रा'),
   );

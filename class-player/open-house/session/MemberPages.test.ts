@@ -19,7 +19,7 @@ function subscribe() {
     receive,
     lastLimit: () => socket.getParticipants.mock.lastCall?.[0],
     holds: (uid: string) => store.getState().openHouse.sessionMembers.has(uid),
-    answer: (first: number, length: number) =>
+    response: (first: number, length: number) =>
       receive('GET_PARTICIPANTS', {
         total_live_count: 5000,
         participants: Array.from({ length }, (_, index) => member(first + index)),
@@ -33,24 +33,24 @@ function subscribe() {
   };
 }
 
-it("goes on from the last page whatever the poll brings, until a page's own answer is short", () => {
-  const { answer, scroll, receive, holds } = subscribe();
-  answer(1, 50);
+it('continues from the last page regardless of polls, until a page is short', () => {
+  const { response, scroll, receive, holds } = subscribe();
+  response(1, 50);
   expect(scroll()).toEqual([0, 50]);
-  answer(51, 50);
+  response(51, 50);
   vi.advanceTimersByTime(7000);
-  answer(4000, 3);
+  response(4000, 3);
   receive('PARTICIPANT_JOINED', member(6000));
   expect([scroll(), holds('u6000')]).toEqual([[0, 50, 100], false]);
-  answer(101, 10);
+  response(101, 10);
   receive('PARTICIPANT_JOINED', member(6000));
   expect([scroll(), holds('u6000')]).toEqual([[0, 50, 100], true]);
 });
 
-it('asks for no more once the map is full', () => {
+it('requests no more pages once the map is full', () => {
   RemoteConstants.merge({ OPENHOUSE: { GRID_AUDIENCE_SECTON_MAX_SIZE: 6 } });
-  const { answer, scroll, holds } = subscribe();
-  answer(1, 50);
+  const { response, scroll, holds } = subscribe();
+  response(1, 50);
   expect([scroll(), holds('u12'), holds('u13')]).toEqual([[0], true, false]);
 });
 

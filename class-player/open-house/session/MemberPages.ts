@@ -23,7 +23,7 @@ const THREESHOLD_FOR_SESSION_MEMBERS = 100;
 const PAGE_DELAY_MS = 750;
 const POLL_MS = 7000;
 /** Parsing the list of a larger room would stall a phone, so there the poll refreshes only the count. */
-const MOST_POLLED_MEMBERS = 1000;
+const MAX_POLLED_MEMBERS = 1000;
 const BY_JOINING_TIME = 1;
 
 interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
@@ -67,7 +67,7 @@ export class MemberPages {
     this.#stopPageTimer ??= this.room.scope.after(PAGE_DELAY_MS, () => {
       this.#stopPageTimer = undefined;
       if (this.#isComplete || this.#requests.includes('page')) return;
-      this.#ask('page', PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL, this.#offset);
+      this.#sendRequest('page', PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL, this.#offset);
     });
   };
 
@@ -76,7 +76,7 @@ export class MemberPages {
     const isNotice = action === 'PARTICIPANT_JOINED' || action === 'PARTICIPANT_LEFT';
     const isPage = !isNotice && this.#requests.shift() === 'page';
     if (!isRecord(payload)) return;
-    if (!isNotice) this.#onAnswer(payload, isPage);
+    if (!isNotice) this.#onResponse(payload, isPage);
     else if (action === 'PARTICIPANT_LEFT') dispatch(removeSessionMembers([readMember(payload)]));
     // While pages remain, a later page will include the new member.
     else if (this.#isComplete) dispatch(addSessionMembers([readMember(payload)]));
@@ -84,21 +84,21 @@ export class MemberPages {
 
   #poll(): void {
     const { sessionMemberCount = 0 } = this.room.store.getState().openHouse;
-    if (sessionMemberCount > MOST_POLLED_MEMBERS) this.#ask('poll', 1, 0);
-    else this.#ask('poll', -1, -1);
+    if (sessionMemberCount > MAX_POLLED_MEMBERS) this.#sendRequest('poll', 1, 0);
+    else this.#sendRequest('poll', -1, -1);
   }
 
-  #ask(kind: 'page' | 'poll', limit: number, offset: number): void {
+  #sendRequest(kind: 'page' | 'poll', limit: number, offset: number): void {
     if (!this.room.socket?.isSubscribed) return;
     this.#requests.push(kind);
     this.room.socket.getParticipants(limit, offset, true, BY_JOINING_TIME);
   }
 
-  #onAnswer(answer: UnknownRecord, isPage: boolean): void {
+  #onResponse(response: UnknownRecord, isPage: boolean): void {
     const { store } = this.room;
     const limit = SessionMemberUtil.getMaxMembersInState();
-    const members = readRecords(readList(answer.participants).slice(0, limit)).map(readMember);
-    const total = readOptionalNumber(answer.total_live_count);
+    const members = readRecords(readList(response.participants).slice(0, limit)).map(readMember);
+    const total = readOptionalNumber(response.total_live_count);
     if (total !== undefined) store.dispatch(setSessionMemberCount(total));
     store.dispatch(addSessionMembers(members));
     const held = store.getState().openHouse.sessionMembers.size;

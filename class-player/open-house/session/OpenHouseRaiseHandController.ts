@@ -60,9 +60,9 @@ export class OpenHouseRaiseHandController {
     const { store, navigation, backgroundScope } = this.room;
     const close = openHouseDialogs.openRaiseHandInvitationDiaglog(
       navigation,
-      () => this.#answer(() => this.#acceptRaiseHandInvite()),
+      () => this.#closeInvitation(() => this.#acceptRaiseHandInvite()),
       () =>
-        this.#answer(() => {
+        this.#closeInvitation(() => {
           this.finishCall();
           sendRoomEvent(store, 'INVITE_DECLINED');
         }),
@@ -148,7 +148,7 @@ export class OpenHouseRaiseHandController {
   }
 
   /** An answered dialog slides out by itself. */
-  #answer(run: () => void): void {
+  #closeInvitation(run: () => void): void {
     if (!this.#invitation) return;
     this.#invitation.stopTimer();
     this.#invitation = undefined;

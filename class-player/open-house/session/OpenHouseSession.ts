@@ -7,8 +7,8 @@ import {
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { getSubscriptionType } from '@kovani/class-player/analytics/watchData';
 import { createScope } from '@kovani/class-player/media/timers';
-import { BaseUrlUtil } from '@kovani/class-player/requests/addresses';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
+import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import { resetStore } from '@kovani/class-player/store/commonActions';
 import { RoomState, type SessionState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseRoot, OpenHouseStore } from '@kovani/class-player/store/openHouseState';
@@ -29,6 +29,7 @@ import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { onHostEvent } from '@kovani/platform/host';
 import { parseJson, readFlag, readRecord, readText } from '@kovani/platform/read';
+import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { showToast } from '@kovani/platform/ui/toast';
 import { openHouseDialogs } from '../dialogs/openHouseDialogs';
 import { notifyHost, routeCallAudio, stopOpenHouseSession } from '../hostCalls';
@@ -39,6 +40,7 @@ import { fetchTokenDetails, startSession } from '../requests';
 import { sendRoomEvent } from '../sendRoomEvent';
 import { OPEN_HOUSE } from '../texts';
 import { AudioPermission } from './AudioPermission';
+import { findLaunchProblem, type LaunchProblem } from './findLaunchProblem';
 import { OpenHouseRaiseHandController } from './OpenHouseRaiseHandController';
 import { OpenHouseSocket } from './OpenHouseSocket';
 import type { RoomLinks } from './roomLinks';
@@ -46,7 +48,7 @@ import { changesBetween, type SessionChange } from './updateRules';
 import { reportAppState, watchNetwork } from './watchDevice';
 
 const RETRY_MS = 30_000;
-const MOST_RESTARTS = 3;
+const MAX_RESTARTS = 3;
 const LOADER_DELAY_MS = 500;
 const SUCCESSFUL_WATCH_SECONDS = [
   ['SUCCESSFUL_WATCHTIME_5_MINS', 300],
@@ -93,6 +95,11 @@ export class OpenHouseSession implements RoomLinks {
 
   start(): void {
     const { store, scope, sessionDetails } = this;
+    const problem = findLaunchProblem(sessionDetails);
+    if (problem) {
+      this.#refuseLaunch(problem);
+      return;
+    }
     EventSender.init();
     routeCallAudio('start');
     notifyHost('onOpenHouseStarted');
@@ -108,11 +115,18 @@ export class OpenHouseSession implements RoomLinks {
     });
     reportAppState(this);
     if (readFlag(sessionDetails.isLocal)) {
-      connectLocal((answer) => !scope.isDisposed && store.dispatch(setOpenHouseDetails(answer)));
+      connectLocal((response) => !scope.isDisposed && store.dispatch(setOpenHouseDetails(response)));
     } else {
       RemoteConstants.fetchConstants();
-      fetchTokenDetails(this);
+      fetchTokenDetails(this, () => this.#refuseLaunch('LOGIN_REFUSED'));
     }
+  }
+
+  /** The host app has to open the room again with other values, so there is nothing to retry. */
+  #refuseLaunch(problem: LaunchProblem): void {
+    reportProblem('The open house was launched with unusable properties', { problem });
+    this.dispose();
+    openHouseDialogs.showLaunchProblemDialog(this.navigation, problem, this.#stop);
   }
 
   /** The user chose to leave. */
@@ -177,7 +191,7 @@ export class OpenHouseSession implements RoomLinks {
   /** A restart also restarts the wait for the retry dialog, so restarts alone would load for ever. */
   readonly #restart = () => {
     const count = restarts.get(this.store) ?? 0;
-    if (count < MOST_RESTARTS) {
+    if (count < MAX_RESTARTS) {
       restarts.set(this.store, count + 1);
       this.#onRetry();
     } else {

@@ -5,7 +5,7 @@ import { isLearnerOnStage, isRemoteMuted, shouldShowHorizontalLoader } from '../
 type Condition = (root: OpenHouseRoot) => boolean;
 type Rule = (before: OpenHouseRoot, now: OpenHouseRoot) => boolean;
 
-const becomesTrue =
+const turnsTrue =
   (condition: Condition): Rule =>
   (before, now) =>
     !condition(before) && condition(now);
@@ -19,33 +19,27 @@ const hasAccepted: Condition = ({ raiseHand }) => raiseHand.hasAcceptedCall;
 
 /** The store changes that the session reacts to, in order. */
 const RULES = [
-  ['tokenStored', becomesTrue(({ openHouse }) => openHouse.isTokenApiFetched)],
+  ['tokenStored', turnsTrue(({ openHouse }) => openHouse.isTokenApiFetched)],
   ['socketLost', becomesFalse(({ openHouse }) => openHouse.isSocketSubscribed)],
-  [
-    'invited',
-    (before, now) => becomesTrue(isApproved)(before, now) && now.raiseHand.raiseHandObject !== null,
-  ],
+  ['invited', (before, now) => turnsTrue(isApproved)(before, now) && now.raiseHand.raiseHandObject !== null],
   ['invitationWithdrawn', becomesFalse(isApproved)],
-  ['callAccepted', becomesTrue(hasAccepted)],
+  ['callAccepted', turnsTrue(hasAccepted)],
   ['muteChanged', (before, now) => before.openHouse.isMuted !== now.openHouse.isMuted],
-  ['mutedByEducator', (before, now) => becomesTrue(isRemoteMuted)(before, now) && !now.openHouse.isMuted],
-  ['reachedStage', becomesTrue(isLearnerOnStage)],
+  ['mutedByEducator', (before, now) => turnsTrue(isRemoteMuted)(before, now) && !now.openHouse.isMuted],
+  ['reachedStage', turnsTrue(isLearnerOnStage)],
   ['leftStage', becomesFalse(isLearnerOnStage)],
   // A call can end before the learner has reached the stage, with the microphone already open.
   ['callEnded', becomesFalse(hasAccepted)],
   ['loading', (_, now) => shouldShowHorizontalLoader(now)],
   ['running', (_, now) => !shouldShowHorizontalLoader(now)],
-  ['over', becomesTrue(({ openHouse }) => openHouse.state >= RoomState.ENDED)],
+  ['over', turnsTrue(({ openHouse }) => openHouse.state >= RoomState.ENDED)],
   [
     'wentLive',
     (before, now) => before.openHouse.state < RoomState.LIVE && now.openHouse.state === RoomState.LIVE,
   ],
-  ['full', becomesTrue(({ openHouse }) => openHouse.isSessionFull && !openHouse.isEducator)],
-  [
-    'notAccessible',
-    becomesTrue(({ openHouse }) => openHouse.isSessionNotAccessible && !openHouse.isEducator),
-  ],
-  ['startFailed', becomesTrue(({ openHouse }) => openHouse.showRetryBottomSheet)],
+  ['full', turnsTrue(({ openHouse }) => openHouse.isSessionFull && !openHouse.isEducator)],
+  ['notAccessible', turnsTrue(({ openHouse }) => openHouse.isSessionNotAccessible && !openHouse.isEducator)],
+  ['startFailed', turnsTrue(({ openHouse }) => openHouse.showRetryBottomSheet)],
 ] as const satisfies readonly (readonly [string, Rule])[];
 
 export type SessionChange = (typeof RULES)[number][0];

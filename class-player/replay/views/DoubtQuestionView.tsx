@@ -1,9 +1,9 @@
 import { SlideImage } from '@kovani/class-player/canvas/SlideImage';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText } from '@kovani/platform/read';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';

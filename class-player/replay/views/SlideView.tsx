@@ -1,7 +1,6 @@
 import { SlidePreview } from '@kovani/class-player/canvas/SlidePreview';
 import { sendMixpanelPlayerControlEvent } from '@kovani/class-player/controls/playbackOptions';
 import { AspectRatioBox } from '@kovani/class-player/kit/AspectRatioBox';
-import { useBackKey } from '@kovani/class-player/kit/hooks/useBackKey';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
@@ -10,6 +9,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { useEffect, useState } from 'react';
 import { Animated, FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { SlideThumbnail, THUMBNAIL_STEP } from './SlideThumbnail';

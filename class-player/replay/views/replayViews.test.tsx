@@ -41,7 +41,7 @@ it('opens the feedback screen with the answer chosen in the footer', async () =>
   await screen.findByText('Share your feedback');
 });
 
-it('takes one request to bring an archived class back', async () => {
+it('sends one request to restore an archived class', async () => {
   await renderInClass(<ArchivedClassNotice />, { props, screen: { videoAccessDenied: true } });
   await tapText('Notify me');
   screen.getByText('Class Reactivation Notice');

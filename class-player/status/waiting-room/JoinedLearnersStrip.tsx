@@ -12,7 +12,7 @@ import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { PRE_CLASS } from '../statusMessages';
 
-const MOST_JOINERS = 25;
+const MAX_JOINERS = 25;
 const SLOTS = [0, 1, 2, 3, 4];
 /** The learner starts in the middle. */
 const OWN_SLOT = 2;
@@ -34,7 +34,7 @@ function useJoiners(userId: string): readonly Joiner[] {
     let hasAsked = false;
     const enqueue = ({ uid: id, avatar, image }: UnknownRecord) => {
       const uid = readText(id);
-      if (!uid || uid === userId || queue.length >= MOST_JOINERS || queue.some((other) => other.uid === uid))
+      if (!uid || uid === userId || queue.length >= MAX_JOINERS || queue.some((other) => other.uid === uid))
         return;
       queue.push({ uid, avatar: readText(avatar) || readText(image) });
     };

@@ -41,7 +41,7 @@ export const GROUP_ARR: readonly Emoji[] = Object.entries({
 }).map(([name, text]) => readEmoji({ name, text, url: `emoji:${name.toLowerCase()}` }));
 
 export const pictureOf = ({ pngUrl, url }: Emoji): string | undefined =>
-  [pngUrl, url].find((address) => /^https?:/.test(address));
+  [pngUrl, url].find((picture) => /^https?:/.test(picture));
 
 export const isEmojiAt = (emoji: Emoji, url: string): boolean =>
   url !== '' && (emoji.url === url || emoji.oldUrl === url);

@@ -1,5 +1,5 @@
-import { getUrl } from '@kovani/class-player/requests/addresses';
 import { makePOSTCall } from '@kovani/class-player/requests/requests';
+import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { byName } from '@kovani/class-player/utils/byName';
 import { currentNetwork } from '@kovani/platform/network/connectivity';
 import { readRecord, readText } from '@kovani/platform/read';

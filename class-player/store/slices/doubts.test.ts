@@ -47,7 +47,7 @@ it('leaves a new doubt that ranks below the loaded pages to a later page', () =>
   ]);
 });
 
-it('keeps the score and the own vote when somebody else votes', () => {
+it('keeps the score and the learner’s own vote when somebody else votes', () => {
   const voted = doubt(9, { score: 50, vote_count: 4, is_voted: true });
   const [result] = after(addQuestions([question(9)]), upVoteQuestion(voted, false)).questions;
   expect(result).toMatchObject({ score: 9, voteCount: 4, isUpVoted: false });
@@ -58,7 +58,7 @@ it('never skips a solved doubt', () => {
   expect(ids(page, markDoubtAsSolved('M9'), skipQuestion('Q9'), skipQuestion('Q8'))).toEqual([9]);
 });
 
-it('turns a doubt’s image by quarters, and marks it as checked', () => {
+it('rotates a doubt’s image by 90°, and marks it as checked', () => {
   const angles = [doubt(1)];
   for (let turn = 0; turn < 4; turn++) angles.push(rotateImage(angles[turn] as DoubtModel));
   expect(angles.map(({ imageAngle }) => imageAngle)).toEqual([0, 90, 180, 270, 0]);

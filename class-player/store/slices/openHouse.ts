@@ -53,36 +53,36 @@ function readLaunch({ lessonData, user, accessToken, shouldAddAuth }: UnknownRec
   };
 }
 
-function readToken(answer: UnknownRecord) {
-  const educators: readonly RoomEducator[] = readEducators(answer.feeds);
-  const state = readNumber(answer.state);
-  const startTime = Date.parse(readText(answer.started_at)) / 1000 || undefined;
+function readToken(response: UnknownRecord) {
+  const educators: readonly RoomEducator[] = readEducators(response.feeds);
+  const state = readNumber(response.state);
+  const startTime = Date.parse(readText(response.started_at)) / 1000 || undefined;
   return {
-    tokenApiData: answer,
+    tokenApiData: response,
     educators,
-    isEducator: answer.role === PUBLISHER_ROLE,
+    isEducator: response.role === PUBLISHER_ROLE,
     /** The user's own feed on the audio bridge. */
-    feed: readNumber(readRecord(answer.my_feed).feed_id),
-    token: readText(answer.token),
-    proxyToken: readText(answer.proxy_token),
-    room: readNumber(answer.room_id),
+    feed: readNumber(readRecord(response.my_feed).feed_id),
+    token: readText(response.token),
+    proxyToken: readText(response.proxy_token),
+    room: readNumber(response.room_id),
     /** The room's uid, which also names its socket topics. */
-    class_id: readText(answer.room_uid),
-    streaming_domain: readText(answer.kube_domain),
-    audioBridge_domain: readText(answer.server),
-    uid: readText(answer.uid),
+    class_id: readText(response.room_uid),
+    streaming_domain: readText(response.kube_domain),
+    audioBridge_domain: readText(response.server),
+    uid: readText(response.uid),
     /** See `RoomState`. */
     state,
-    avatar: readText(answer.avatar),
-    name: readText(answer.name),
-    jwt: readText(answer.jwt),
-    isUserAllowedForRAH: readFlag(answer.user_allowed_for_rah ?? true),
+    avatar: readText(response.avatar),
+    name: readText(response.name),
+    jwt: readText(response.jwt),
+    isUserAllowedForRAH: readFlag(response.user_allowed_for_rah ?? true),
     /** When the room went live, and when the user joined it, in Unix seconds. */
     startTime,
     sessionJoinedTime: startTime && Date.now() / 1000,
     /** The room has ended, and not merely been left. */
     hasSessionEnded: state >= RoomState.ENDED,
-    userSubscriptionType: readNumber(answer.user_subscription_type, LEARNER_TYPE.FREE),
+    userSubscriptionType: readNumber(response.user_subscription_type, LEARNER_TYPE.FREE),
   };
 }
 
@@ -148,8 +148,8 @@ const TYPES = OpenHouseActionTypes;
 const update = (changes: Partial<OpenHouseState>) => ({ type: TYPES.UPDATE_OPEN_HOUSE, changes });
 
 export const setInitialDetailsFromProps = (launch: UnknownRecord) => update(readLaunch(launch));
-export const setOpenHouseDetails = (answer: UnknownRecord) =>
-  update({ ...readToken(answer), isTokenApiFetched: true });
+export const setOpenHouseDetails = (response: UnknownRecord) =>
+  update({ ...readToken(response), isTokenApiFetched: true });
 export const setSessionState = (sessionState: SessionState, state?: number, hasSessionEnded?: boolean) =>
   update({
     sessionState,

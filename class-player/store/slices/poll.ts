@@ -8,6 +8,8 @@ export const PollActionTypes = byName(
   'OPEN_GLOBAL_LEADER_BOARD',
   'CLOSE_GLOBAL_LEADER_BOARD',
   'RESET_POLL_STATE',
+  'SET_UNSENT_POLL_ANSWER',
+  'CONFIRM_POLL_ANSWER',
 );
 
 interface PollConstants {
@@ -31,6 +33,11 @@ export interface LeaderBoardEntry {
   readonly totalQuestions: number;
 }
 
+interface PollAnswer {
+  readonly pollId: string | number;
+  readonly choiceId: string | number;
+}
+
 interface PollState {
   /** The label of the open poll's correct choice; empty if it has none. */
   readonly correctAnswer: string;
@@ -39,6 +46,8 @@ interface PollState {
   readonly globalLeaderBoardData: readonly LeaderBoardEntry[];
   readonly globalLeaderBoardUserStats: LeaderBoardEntry | undefined;
   readonly isGlobalLeaderBoardVisible: boolean;
+  /** The learner's answer, until the room has confirmed it or the poll is gone. */
+  readonly unsentAnswers: readonly PollAnswer[];
 }
 
 const NO_LEADERBOARD = {
@@ -47,7 +56,12 @@ const NO_LEADERBOARD = {
   isGlobalLeaderBoardVisible: false,
 };
 
-export const pollInitialState: PollState = { correctAnswer: '', leaderBoardStats: [], ...NO_LEADERBOARD };
+export const pollInitialState: PollState = {
+  correctAnswer: '',
+  leaderBoardStats: [],
+  unsentAnswers: [],
+  ...NO_LEADERBOARD,
+};
 
 export const setCorrectAnswer = (correctAnswer: string) => ({
   type: PollActionTypes.SET_CORRECT_ANSWER,
@@ -65,6 +79,15 @@ export const closeGlobalLeaderBoard = () => ({ type: PollActionTypes.CLOSE_GLOBA
 /** Also closes the class leaderboard. */
 export const resetPollState = () => ({ type: PollActionTypes.RESET_POLL_STATE });
 
+export const setUnsentPollAnswer = (answer: PollAnswer) => ({
+  type: PollActionTypes.SET_UNSENT_POLL_ANSWER,
+  unsentAnswers: [answer],
+});
+export const confirmPollAnswer = (pollId: PollAnswer['pollId']) => ({
+  type: PollActionTypes.CONFIRM_POLL_ANSWER,
+  pollId,
+});
+
 type PollAction =
   | CommonAction
   | ReturnType<
@@ -73,6 +96,8 @@ type PollAction =
       | typeof openGlobalLeaderBoard
       | typeof closeGlobalLeaderBoard
       | typeof resetPollState
+      | typeof setUnsentPollAnswer
+      | typeof confirmPollAnswer
     >;
 
 /** A negative rank means that the learner's place is their position in the whole list. */
@@ -82,7 +107,8 @@ const withRank = (own: LeaderBoardEntry | undefined, entries: readonly LeaderBoa
 export function pollReducer(state: PollState = pollInitialState, action: PollAction): PollState {
   switch (action.type) {
     case PollActionTypes.SET_CORRECT_ANSWER:
-    case PollActionTypes.SET_LEADERBOARD_STATS: {
+    case PollActionTypes.SET_LEADERBOARD_STATS:
+    case PollActionTypes.SET_UNSENT_POLL_ANSWER: {
       const { type: _, ...field } = action;
       return withFields(state, field);
     }
@@ -98,6 +124,10 @@ export function pollReducer(state: PollState = pollInitialState, action: PollAct
     }
     case PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD:
       return withFields(state, NO_LEADERBOARD);
+    case PollActionTypes.CONFIRM_POLL_ANSWER: {
+      const unsentAnswers = state.unsentAnswers.filter(({ pollId }) => pollId !== action.pollId);
+      return unsentAnswers.length < state.unsentAnswers.length ? { ...state, unsentAnswers } : state;
+    }
     case PollActionTypes.RESET_POLL_STATE:
     case CommonActionTypes.RESET_STORE:
       return pollInitialState;

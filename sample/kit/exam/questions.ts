@@ -5,8 +5,8 @@ import quotient from './quotient.svg?inline';
 import roots from './roots.svg?inline';
 
 /** A formula as the servers send it: a picture of twice the size. */
-const formula = (address: string, latex: string, width: number, height: number) =>
-  `<img src="${address}" data-latex="${latex}" width="${width}" height="${height}">`;
+const formula = (url: string, latex: string, width: number, height: number) =>
+  `<img src="${url}" data-latex="${latex}" width="${width}" height="${height}">`;
 
 /** Questions as their authors' editors write them. */
 export const maths =

@@ -1,6 +1,6 @@
 import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import type { Answer } from '../answerRequest';
-import { landmarks } from '../landmarks';
+import { fixtures } from '../fixtures';
+import type { ServiceResponse } from '../respond';
 import type { World } from '../world';
 import { type Classroom, classroomOf } from './Classroom';
 import { gatewayCommands } from './gateway/gatewayCommands';
@@ -25,10 +25,10 @@ const COMMANDS: Readonly<Record<string, Command>> = {
  *   POST /__class   {"command": "advance", "seconds": 60}
  *   POST /__class   {"command": "end", "class": "CLS0001025"}
  */
-export function runClassCommand(world: World, body: unknown): Answer {
+export function runClassCommand(world: World, body: unknown): ServiceResponse {
   const details = readRecord(body);
   const name = readText(details.command);
-  const classroom = classroomOf(world, readText(details.class, landmarks.liveClass.uid));
+  const classroom = classroomOf(world, readText(details.class, fixtures.liveClass.uid));
   const { controls } = roomOf(classroom);
   if (!Object.hasOwn(COMMANDS, name) && !Object.hasOwn(controls, name)) {
     const message = `The commands are: ${Object.keys({ ...COMMANDS, ...controls }).join(', ')}`;

@@ -10,8 +10,8 @@ const watched = new WeakMap<Viewer['state'], ReadonlySet<string>>();
 
 const videoUrl = ({ uid }: Clip) => `https://player.kovani.example/solution?uid=${uid}`;
 
-const questionImage = ({ addresses }: Viewer, { uid }: Clip) =>
-  `${addresses.classServer}/images/slides/${uid}-question.svg`;
+const questionImage = ({ urls }: Viewer, { uid }: Clip) =>
+  `${urls.classServer}/images/slides/${uid}-question.svg`;
 
 const question = (viewer: Viewer, clip: Clip) => ({
   uid: `CAT-${clip.uid}`,
@@ -44,20 +44,22 @@ export function doubtClipLink(kind: 'exercise' | 'asked'): string {
 }
 
 export const doubtClipEndpoints: readonly Endpoint[] = [
-  get(`${ENDPOINTS.DOUBT_BROWSE_DETAILS}?entity_uid=:exercise`, (ask) => ({
-    results: [{ title: 'Cell Cycle and Cell Division', questions: CLIPS.map((clip) => question(ask, clip)) }],
+  get(`${ENDPOINTS.DOUBT_BROWSE_DETAILS}?entity_uid=:exercise`, (request) => ({
+    results: [
+      { title: 'Cell Cycle and Cell Division', questions: CLIPS.map((clip) => question(request, clip)) },
+    ],
   })),
-  get(`${ENDPOINTS.CURATED_DOUBT_DETAILS}?book_uid=:book`, (ask) => ({
+  get(`${ENDPOINTS.CURATED_DOUBT_DETAILS}?book_uid=:book`, (request) => ({
     results: CLIPS.map((clip, index) => ({
-      ...question(ask, clip),
+      ...question(request, clip),
       rank: index + 1,
       difficulty: index > 0 ? { text: 'Medium' } : null,
       topologies: [{ name: 'Cell Biology' }, { name: 'Cell Division' }],
     })),
   })),
-  get(`${ENDPOINTS.DOUBT_DETAILS}?doubt_uid=:doubt`, (ask) => ({
-    uid: ask.value('doubt'),
-    attachments: [{ content: questionImage(ask, CLIPS[0]) }],
+  get(`${ENDPOINTS.DOUBT_DETAILS}?doubt_uid=:doubt`, (request) => ({
+    uid: request.value('doubt'),
+    attachments: [{ content: questionImage(request, CLIPS[0]) }],
     solutions: CLIPS.map((clip) => ({
       uid: `SOL-${clip.uid}`,
       title: clip.title,

@@ -1,7 +1,7 @@
 import { FEEDBACK_TYPES } from '@kovani/class-player/constants/wire';
 import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
 import { readRecords } from '@kovani/platform/read';
-import { type Ask, type Endpoint, found, get, post, Refusal } from '../endpoints/endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from '../endpoints/endpoint';
 
 /** Ids differ between forms and sides, so that an answer with another form's ids is refused. */
 const choicesOf = (first: number, ...sides: readonly (readonly string[])[]) =>
@@ -51,7 +51,7 @@ const FORMS: Readonly<Record<string, ReturnType<typeof choicesOf>>> = {
 
 const answerKey = (form: string, object: string) => `class feedback ${form} ${object}`;
 
-const formRecord = (uid: string, { state, value, world }: Ask) => ({
+const formRecord = (uid: string, { state, value, world }: ApiRequest) => ({
   uid,
   choices: FORMS[uid],
   last_submitted_at: state.answers.has(answerKey(uid, value('object')))
@@ -64,15 +64,16 @@ const LONG: readonly string[] = [
   FEEDBACK_TYPES.REPLAY.AFTER_TEN_MINUTES,
 ];
 
-const form = (path: string, uid: string) => get(`${path}?object_uid=:object`, (ask) => formRecord(uid, ask));
+const form = (path: string, uid: string) =>
+  get(`${path}?object_uid=:object`, (request) => formRecord(uid, request));
 
 export const classFeedbackEndpoints: readonly Endpoint[] = [
-  get(`${ENDPOINTS.CLASS_FEEDBACK_OPTIONS_URL}?object_uid=:object&type=:types`, (ask) =>
+  get(`${ENDPOINTS.CLASS_FEEDBACK_OPTIONS_URL}?object_uid=:object&type=:types`, (request) =>
     Object.fromEntries(
-      ask
+      request
         .value('types')
         .split(',')
-        .map((type) => [type, formRecord(LONG.includes(type) ? 'CLASSLONG' : 'CLASSSHORT', ask)]),
+        .map((type) => [type, formRecord(LONG.includes(type) ? 'CLASSLONG' : 'CLASSSHORT', request)]),
     ),
   ),
   form(ENDPOINTS.LIVE_MENTORING_FEEDBACK_OPTIONS_URL, 'MENTORING'),

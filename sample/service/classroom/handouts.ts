@@ -1,5 +1,5 @@
 import { readTexts } from '@kovani/platform/read';
-import { type Ask, type Endpoint, found, get, post, Refusal } from '../endpoints/endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from '../endpoints/endpoint';
 import { LOW_LATENCY_RECORDING } from '../records/schedule';
 import { DAY, iso } from '../world/clock';
 import { educatorsOf } from '../world/people';
@@ -7,7 +7,7 @@ import { HANDOUT } from './lesson/outline';
 
 /** One handout of each kind. The lesson presents the first; the low-latency recording has presented them all. */
 
-type Caller = Pick<Ask, 'state' | 'header' | 'world' | 'addresses'>;
+type Caller = Pick<ApiRequest, 'state' | 'header' | 'world' | 'urls'>;
 
 export const handoutsToken = (classUid: string) => `handouts-${classUid}`;
 
@@ -17,7 +17,7 @@ function classOf({ header }: Caller): string {
   return classUid;
 }
 
-const actions = new WeakMap<Ask['state'], Set<string>>();
+const actions = new WeakMap<ApiRequest['state'], Set<string>>();
 
 function actionsOf({ state }: Caller): Set<string> {
   const own = actions.get(state) ?? new Set();
@@ -25,11 +25,11 @@ function actionsOf({ state }: Caller): Set<string> {
   return own;
 }
 
-function itemsOf(ask: Caller) {
-  const now = ask.world.clock.now();
-  const presented_at = classOf(ask) === LOW_LATENCY_RECORDING ? iso(now - DAY) : null;
+function itemsOf(request: Caller) {
+  const now = request.world.clock.now();
+  const presented_at = classOf(request) === LOW_LATENCY_RECORDING ? iso(now - DAY) : null;
   const item = (uid: string, object_type: number, others: number, details: (hasActed: boolean) => object) => {
-    const hasActed = actionsOf(ask).has(uid);
+    const hasActed = actionsOf(request).has(uid);
     const own = Number(hasActed);
     const user_activity_count = { enroll_count: others + own, interested_count: 3 * others + own };
     return { uid, object_type, presented_at, user_activity_count, object_details: details(hasActed) };
@@ -97,20 +97,22 @@ function itemsOf(ask: Caller) {
 const HANDOUTS = 'handouts/api/v1/handouts';
 
 export const handoutEndpoints: readonly Endpoint[] = [
-  get(`${HANDOUTS}/`, (ask) => ({ items: itemsOf(ask), stats_poll_interval_in_sec: 30 })),
-  post(`${HANDOUTS}/items/bulk_stats/`, { handout_item_uids: 'list' }, (ask) => {
-    const wanted = itemsOf(ask).filter(({ uid }) => readTexts(ask.body.handout_item_uids).includes(uid));
+  get(`${HANDOUTS}/`, (request) => ({ items: itemsOf(request), stats_poll_interval_in_sec: 30 })),
+  post(`${HANDOUTS}/items/bulk_stats/`, { handout_item_uids: 'list' }, (request) => {
+    const wanted = itemsOf(request).filter(({ uid }) =>
+      readTexts(request.body.handout_item_uids).includes(uid),
+    );
     return Object.fromEntries(wanted.map(({ uid, user_activity_count }) => [uid, user_activity_count]));
   }),
   ...['primary', 'secondary'].map((rank) =>
-    post(`${HANDOUTS}/items/:handout/record-${rank}-positive-action`, {}, (ask) => {
-      const uid = ask.value('handout');
+    post(`${HANDOUTS}/items/:handout/record-${rank}-positive-action`, {}, (request) => {
+      const uid = request.value('handout');
       const current = () =>
         found(
-          itemsOf(ask).find((item) => item.uid === uid),
+          itemsOf(request).find((item) => item.uid === uid),
           uid,
         );
-      actionsOf(ask).add(current().uid);
+      actionsOf(request).add(current().uid);
       return { user_activity_count: current().user_activity_count };
     }),
   ),

@@ -7,7 +7,7 @@ const PATH = /^media\/live\/(\w+)\/(\w+)\.m3u8$/;
 export const isLivePlaylistPath = (path: string): boolean => PATH.test(path);
 
 /** A running class's recording so far, which serves both rewinding and low-latency classes. */
-export function answerLivePlaylist(world: World, path: string): Response {
+export function serveLivePlaylist(world: World, path: string): Response {
   const [, id = '', name] = PATH.exec(path) ?? [];
   const { state, startedAt, elapsed, isCut } = classroomOf(world, id);
   if (state === 0 || isCut) return new Response(null, { status: isCut ? 504 : 404 });

@@ -31,8 +31,8 @@ export const mentoringEndpoints = [
   post(
     ENDPOINTS.LIVE_ROOM_EVENT_URL,
     { object_uid: 'text', object_type: 'text or number?', event_type: 'number' },
-    (ask) => {
-      const room = classroomOf(ask.world, ask.body.object_uid);
+    (request) => {
+      const room = classroomOf(request.world, request.body.object_uid);
       const {
         token,
         server,
@@ -41,8 +41,8 @@ export const mentoringEndpoints = [
         my_feed,
         proxy_token,
         turn_servers,
-      } = gatewayData(ask, room);
-      const { uid, username } = ask.state.learner;
+      } = gatewayData(request, room);
+      const { uid, username } = request.state.learner;
       return {
         uid: `ROOM${room.uid}`,
         state: stateOf(room),
@@ -54,7 +54,7 @@ export const mentoringEndpoints = [
         all_feeds: [my_feed.feed_id, feed],
         proxy_token,
         turn_servers,
-        room_users: roomUsers(ask, room),
+        room_users: roomUsers(request, room),
         scheduled_at: Math.floor(room.startedAt / 1000),
         server_time: room.now() / 1000,
         recording_details: {
@@ -66,12 +66,12 @@ export const mentoringEndpoints = [
       };
     },
   ),
-  get(`${ENDPOINTS.ROOM_PARTICPANTS_DETAILS}?uid=:room`, (ask) => {
-    const room = classroomOf(ask.world, ask.value('room'));
-    return { state: stateOf(room), room_users: roomUsers(ask, room) };
+  get(`${ENDPOINTS.ROOM_PARTICPANTS_DETAILS}?uid=:room`, (request) => {
+    const room = classroomOf(request.world, request.value('room'));
+    return { state: stateOf(room), room_users: roomUsers(request, room) };
   }),
-  get(`${ENDPOINTS.MENTORING_DETAILS_URL}?object_uid=:session`, (ask) => {
-    const room = classroomOf(ask.world, ask.value('session'));
+  get(`${ENDPOINTS.MENTORING_DETAILS_URL}?object_uid=:session`, (request) => {
+    const room = classroomOf(request.world, request.value('session'));
     return room.state === 20 ? {} : { uid: `ROOM${room.uid}` };
   }),
   post(ENDPOINTS.SUBMIT_RECORDING_URL, { room_uid: 'text', cancel_room: 'flag' }, ({ world, body }) => {

@@ -1,5 +1,14 @@
 import { readText } from '@kovani/platform/read';
-import { type Ask, type Endpoint, found, get, post, put, Refusal, remove } from '../endpoints/endpoint';
+import {
+  type ApiRequest,
+  type Endpoint,
+  found,
+  get,
+  post,
+  put,
+  Refusal,
+  remove,
+} from '../endpoints/endpoint';
 import { iso } from '../world/clock';
 
 interface NoteItem {
@@ -18,9 +27,9 @@ interface Notebook {
   made: number;
 }
 
-type Caller = Pick<Ask, 'state' | 'header' | 'value'>;
+type Caller = Pick<ApiRequest, 'state' | 'header' | 'value'>;
 
-const notebooks = new WeakMap<Ask['state'], Notebook[]>();
+const notebooks = new WeakMap<ApiRequest['state'], Notebook[]>();
 
 export const notesToken = (learnerUid: string) => `notes-${learnerUid}`;
 
@@ -32,10 +41,10 @@ function notebooksOf({ state, header }: Caller): Notebook[] {
   return own;
 }
 
-const notebookIn = (ask: Caller) =>
+const notebookIn = (request: Caller) =>
   found(
-    notebooksOf(ask).find(({ uid }) => uid === ask.value('notebook')),
-    ask.value('notebook'),
+    notebooksOf(request).find(({ uid }) => uid === request.value('notebook')),
+    request.value('notebook'),
   );
 
 function itemOf({ items }: Notebook, uid: string): NoteItem {
@@ -48,34 +57,34 @@ const NOTEBOOKS = 'notebooks/notes/note';
 const ITEMS = `${NOTEBOOKS}/:notebook/note_item`;
 
 export const notesEndpoints: readonly Endpoint[] = [
-  get(`${NOTEBOOKS}?parent_uid=:parent`, (ask) => {
-    const own = notebooksOf(ask).filter(({ parent }) => parent === ask.value('parent'));
+  get(`${NOTEBOOKS}?parent_uid=:parent`, (request) => {
+    const own = notebooksOf(request).filter(({ parent }) => parent === request.value('parent'));
     return { total: own.length, notes: own.map(({ uid, items }) => ({ uid, item_count: items.length })) };
   }),
   // Every request makes a notebook, so that a client which asks twice loses notes visibly.
-  post(NOTEBOOKS, { parent_uid: 'text', is_unique_parent: 'flag' }, (ask) => {
-    const own = notebooksOf(ask);
+  post(NOTEBOOKS, { parent_uid: 'text', is_unique_parent: 'flag' }, (request) => {
+    const own = notebooksOf(request);
     const uid = `NBK${own.length + 1}`;
-    own.push({ uid, parent: ask.body.parent_uid, items: [], made: 0 });
+    own.push({ uid, parent: request.body.parent_uid, items: [], made: 0 });
     return { uid };
   }),
-  get(`${ITEMS}/fetch?page=:page&page_size=:size&category=:categories`, (ask) => {
-    const [page, size] = [Number(ask.value('page')), Number(ask.value('size'))];
-    return { page, note_items: notebookIn(ask).items.slice((page - 1) * size, page * size) };
+  get(`${ITEMS}/fetch?page=:page&page_size=:size&category=:categories`, (request) => {
+    const [page, size] = [Number(request.value('page')), Number(request.value('size'))];
+    return { page, note_items: notebookIn(request).items.slice((page - 1) * size, page * size) };
   }),
-  post(`${ITEMS}/create`, { category: 'number', ordering_id: 'number', description: 'text' }, (ask) => {
-    const notebook = notebookIn(ask);
+  post(`${ITEMS}/create`, { category: 'number', ordering_id: 'number', description: 'text' }, (request) => {
+    const notebook = notebookIn(request);
     const uid = `${notebook.uid}-${++notebook.made}`;
-    const item: NoteItem = { ...ask.body, uid, status: 10, created_at: iso(ask.world.clock.now()) };
+    const item: NoteItem = { ...request.body, uid, status: 10, created_at: iso(request.world.clock.now()) };
     notebook.items.unshift(item);
     return item;
   }),
-  put(`${ITEMS}/update`, { uid: 'text', category: 'number', description: 'text' }, (ask) =>
-    Object.assign(itemOf(notebookIn(ask), ask.body.uid), ask.body),
+  put(`${ITEMS}/update`, { uid: 'text', category: 'number', description: 'text' }, (request) =>
+    Object.assign(itemOf(notebookIn(request), request.body.uid), request.body),
   ),
-  remove(`${ITEMS}/delete`, (ask) => {
-    const notebook = notebookIn(ask);
-    const item = itemOf(notebook, readText(ask.body.uid));
+  remove(`${ITEMS}/delete`, (request) => {
+    const notebook = notebookIn(request);
+    const item = itemOf(notebook, readText(request.body.uid));
     notebook.items.splice(notebook.items.indexOf(item), 1);
     return { ...item, status: 20 };
   }),

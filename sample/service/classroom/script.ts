@@ -1,10 +1,10 @@
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import type { UnknownRecord } from '@kovani/platform/read';
+import { PINNED_MESSAGE } from './lesson/chatLines';
 import { CLIPS, solveClip } from './lesson/clips';
 import type { ScriptEntry } from './lesson/Educator';
 import { HANDOUT, LESSON_SECONDS, POLL, SLIDES, slideUid } from './lesson/outline';
-import { PINNED_MESSAGE } from './lesson/talk';
-import { teachLesson } from './lesson/teaching';
+import { teachLesson } from './lesson/teachLesson';
 
 /** In milliseconds. A longer class repeats the lesson on fresh slides. */
 export const LESSON_LENGTH = LESSON_SECONDS * 1000;

@@ -17,24 +17,24 @@ const uploads = new WeakMap<World, Map<string, Upload>>();
 export const isUploadPath = (path: string) => path.startsWith('uploads/');
 
 /** With a `type`, the PUT must name it and ask for public access. */
-export function signUpload({ world, addresses }: Viewer, name: string, type?: string) {
+export function signUpload({ world, urls }: Viewer, name: string, type?: string) {
   const files = uploads.get(world) ?? new Map<string, Upload>();
   uploads.set(world, files);
   const path = `uploads/${files.size + 1}-${name.replace(/\W/g, '').slice(-24)}`;
   const signature = crypto.randomUUID();
   files.set(path, { signature, type });
-  const url = `${addresses.classServer}/${path}`;
+  const url = `${urls.classServer}/${path}`;
   return { signed_url: `${url}?signature=${signature}`, public_url: url };
 }
 
 export const uploadedFile = (world: World, url: string) =>
   uploads.get(world)?.get(url.slice(url.indexOf('uploads/')))?.bytes;
 
-export const signImages = post(ENDPOINTS.UPLOAD_IMAGE_SIGNING_URL, { object_list: 'list' }, (ask) =>
-  readTexts(ask.body.object_list).map((name) => signUpload(ask, name)),
+export const signImages = post(ENDPOINTS.UPLOAD_IMAGE_SIGNING_URL, { object_list: 'list' }, (request) =>
+  readTexts(request.body.object_list).map((name) => signUpload(request, name)),
 );
 
-export async function answerUpload(world: World, request: Request, path: string): Promise<Response> {
+export async function handleUpload(world: World, request: Request, path: string): Promise<Response> {
   const upload = uploads.get(world)?.get(path);
   if (request.method !== 'PUT') {
     const headers = { 'Content-Type': upload?.type ?? 'image/jpeg' };

@@ -6,25 +6,25 @@ import { personRecord } from '../records/people';
 import { type Contest, contests } from '../world/contests';
 import { goals } from '../world/goals';
 import { discountCodes } from '../world/plans';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { feedbackForm } from './feedbackForms';
 import { goalIn } from './goals';
 
-function contestIn(ask: Ask): Contest {
-  const wanted = ask.value('contest');
+function contestIn(request: ApiRequest): Contest {
+  const wanted = request.value('contest');
   return found(
     contests.find(({ uid, quiz_uid }) => wanted === uid || wanted === quiz_uid),
     wanted,
   );
 }
 
-function upcoming(ask: Ask) {
-  const contest = records.nextContest(ask, goalIn(ask));
-  return contest ? records.contestRecord(ask, contest) : { message: 'No contest is planned' };
+function upcoming(request: ApiRequest) {
+  const contest = records.nextContest(request, goalIn(request));
+  return contest ? records.contestRecord(request, contest) : { message: 'No contest is planned' };
 }
 
 /** Charges every request, as a careless server would, so that a double enrolment shows in the balance. */
-function enrol({ state, world }: Ask<unknown>, contest: Contest, inviteCode?: string | null) {
+function enrol({ state, world }: ApiRequest<unknown>, contest: Contest, inviteCode?: string | null) {
   const hasPlan = state.learner.subscriptions.some(
     ({ goal_uid, expires }) => goal_uid === contest.goal.uid && world.clock.at(expires) > world.clock.now(),
   );
@@ -39,8 +39,8 @@ function enrol({ state, world }: Ask<unknown>, contest: Contest, inviteCode?: st
   return { success: true };
 }
 
-function details(ask: Ask) {
-  const contest = contestIn(ask);
+function details(request: ApiRequest) {
+  const contest = contestIn(request);
   const items = (...pairs: readonly (readonly [string, string])[]) =>
     pairs.map(([header, content]) => ({ header, content }));
   return [
@@ -69,17 +69,17 @@ function details(ask: Ask) {
         content: 'All chapters of classes 11 and 12',
       })),
     },
-    { type: 'educators', main_header: 'Educators', values: records.authorsOf(ask, contest) },
+    { type: 'educators', main_header: 'Educators', values: records.authorsOf(request, contest) },
   ];
 }
 
 export const contestEndpoints: readonly Endpoint[] = [
   get(at.upcomingContestPath(':goal'), upcoming),
   get(at.upcomingContestCardPath(':goal', ':class?'), upcoming),
-  get(at.contestInfoPath(':goal', ':contest'), (ask) => {
-    const contest = contestIn(ask);
-    found(contest.goal === goalIn(ask) || undefined, contest.uid);
-    const { uid, code, name, starts_at, quiz_details } = records.contestRecord(ask, contest);
+  get(at.contestInfoPath(':goal', ':contest'), (request) => {
+    const contest = contestIn(request);
+    found(contest.goal === goalIn(request) || undefined, contest.uid);
+    const { uid, code, name, starts_at, quiz_details } = records.contestRecord(request, contest);
     return {
       uid,
       name,
@@ -91,56 +91,58 @@ export const contestEndpoints: readonly Endpoint[] = [
   ...contests
     .filter(({ isPast }) => !isPast)
     .map((contest) =>
-      post(courseEnrolmentPath(contest.uid), { enroll: 'flag', invite_code: 'text?' }, (ask) =>
-        enrol(ask, contest, ask.body.invite_code),
+      post(courseEnrolmentPath(contest.uid), { enroll: 'flag', invite_code: 'text?' }, (request) =>
+        enrol(request, contest, request.body.invite_code),
       ),
     ),
-  get(at.pastContestsPath(':goal'), (ask) =>
-    page(ask, records.endedContests(ask, goalIn(ask)), (contest) => records.pastContestRecord(ask, contest)),
+  get(at.pastContestsPath(':goal'), (request) =>
+    page(request, records.endedContests(request, goalIn(request)), (contest) =>
+      records.pastContestRecord(request, contest),
+    ),
   ),
-  get(at.contestRatingPath(':goal'), (ask) =>
-    records.ratingRecord(ask, goalIn(ask), Number(ask.query('time_period'))),
+  get(at.contestRatingPath(':goal'), (request) =>
+    records.ratingRecord(request, goalIn(request), Number(request.query('time_period'))),
   ),
-  get(at.contestLeaderboardPath(':goal'), (ask) =>
-    page(ask, records.ratingStandings(ask, goalIn(ask)), ({ person, rating, rank }) => ({
+  get(at.contestLeaderboardPath(':goal'), (request) =>
+    page(request, records.ratingStandings(request, goalIn(request)), ({ person, rating, rank }) => ({
       rating,
       rank,
-      user: personRecord(ask, person),
+      user: personRecord(request, person),
     })),
   ),
-  get(at.contestGoalsPath(), (ask) =>
+  get(at.contestGoalsPath(), (request) =>
     goals
-      .filter((goal) => records.ratingHistory(ask, goal).length > 0)
+      .filter((goal) => records.ratingHistory(request, goal).length > 0)
       .map(({ uid, name }) => ({ uid, name })),
   ),
-  get(at.contestSolutionsPath(':contest'), (ask) => {
-    const room = records.roomOf(ask, contestIn(ask));
-    const player = room.players.get(ask.state.learner.uid);
+  get(at.contestSolutionsPath(':contest'), (request) => {
+    const room = records.roomOf(request, contestIn(request));
+    const player = room.players.get(request.state.learner.uid);
     return {
-      questions_data: records.contestSolutionRecords(ask, room),
+      questions_data: records.contestSolutionRecords(request, room),
       user_attempted_solutions_data: userAnswerRecords(room, player),
       user_language: player?.language ?? null,
-      available_languages: liveQuizLanguages(ask),
+      available_languages: liveQuizLanguages(request),
     };
   }),
-  get(at.contestFeedbackPath(), (ask) => feedbackForm(ask, 'FBCONTEST')),
-  get(at.contestSolutionFeedbackPath(), (ask) => feedbackForm(ask, 'FBVIDEO')),
+  get(at.contestFeedbackPath(), (request) => feedbackForm(request, 'FBCONTEST')),
+  get(at.contestSolutionFeedbackPath(), (request) => feedbackForm(request, 'FBVIDEO')),
 ];
 
 /** On the live-quiz server. The rating is the one that holds once the contest has ended. */
-export const badgesAndRating = get(at.badgesAndRatingPath(':contest'), (ask) => {
-  const contest = contestIn(ask);
-  const change = records.changeOf(ask, contest);
+export const badgesAndRating = get(at.badgesAndRatingPath(':contest'), (request) => {
+  const contest = contestIn(request);
+  const change = records.changeOf(request, contest);
   // Whoever has answered nothing gets nothing.
   if (change === undefined) return {};
-  const history = records.ratingHistory(ask, contest.goal);
+  const history = records.ratingHistory(request, contest.goal);
   const rating =
     history.find((entry) => entry.contest === contest)?.rating ??
     (history.at(-1)?.rating ?? records.FIRST_RATING) + change;
-  return { rating: { rating, change }, badges: records.badgesOf(ask, contest) };
+  return { rating: { rating, change }, badges: records.badgesOf(request, contest) };
 });
 
 export const contestContentEndpoints: readonly Endpoint[] = [
-  get(at.contestTextsPath(':goal'), (ask) => records.contestTextsRecord(ask, goalIn(ask))),
+  get(at.contestTextsPath(':goal'), (request) => records.contestTextsRecord(request, goalIn(request))),
   get(at.ratingLevelsPath(':goal'), records.ratingLevelsRecord),
 ];

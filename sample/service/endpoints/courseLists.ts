@@ -27,7 +27,7 @@ import {
   type ScheduleItem,
   scheduleOf,
 } from '../world/schedule';
-import { type Ask, type Endpoint, found, get, page, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 /** The filters' codes for the phases of a course. Any other value means all phases. */
@@ -40,55 +40,57 @@ const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
   completed: 'completed',
 };
 
-const inPhase = ({ world }: Ask, list: readonly Course[], phase: string) =>
+const inPhase = ({ world }: ApiRequest, list: readonly Course[], phase: string) =>
   phase in PHASES ? list.filter((course) => courseTimes(course, world.clock).phase === PHASES[phase]) : list;
 
-const runningFirst = (ask: Ask, list: readonly Course[]) =>
-  ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(ask, list, phase));
+const runningFirst = (request: ApiRequest, list: readonly Course[]) =>
+  ['ongoing', 'upcoming', 'completed'].flatMap((phase) => inPhase(request, list, phase));
 
 const ofGoal = (list: readonly Course[], goal: Goal) => list.filter((course) => course.goal === goal);
 
-const enrolled = (ask: Ask, list: readonly Course[]) => list.filter(({ uid }) => ask.state.enrolled.has(uid));
+const enrolled = (request: ApiRequest, list: readonly Course[]) =>
+  list.filter(({ uid }) => request.state.enrolled.has(uid));
 
-const pageOfCourses = (ask: Ask, list: readonly Course[], size?: number) =>
-  page(ask, list, (course) => courseRecord(ask, course), size);
+const pageOfCourses = (request: ApiRequest, list: readonly Course[], size?: number) =>
+  page(request, list, (course) => courseRecord(request, course), size);
 
 /** Filters by the query's `goal`; an empty one means all goals. */
-function inGoalFilter(ask: Ask, list: readonly Course[]) {
-  const uid = ask.query('goal');
+function inGoalFilter(request: ApiRequest, list: readonly Course[]) {
+  const uid = request.query('goal');
   if (uid === '') return list;
   const goal = findGoal(uid);
   if (!goal) throw new Refusal(404, `There is no goal "${uid}"`);
   return ofGoal(list, goal);
 }
 
-const startedWatching = (ask: Ask, course: Course) =>
+const startedWatching = (request: ApiRequest, course: Course) =>
   scheduleOf(course).some(
-    (item) => phaseOf(item, ask.world.clock) === 'over' && secondsWatched(ask.state, item) > 0,
+    (item) => phaseOf(item, request.world.clock) === 'over' && secondsWatched(request.state, item) > 0,
   );
 
 /** The home of a goal for its subscribers: blocks of courses, each with its own kind. */
-function homeBlocks(ask: Ask) {
-  const goal = goalIn(ask);
+function homeBlocks(request: ApiRequest) {
+  const goal = goalIn(request);
   const ofThis = ofGoal(courses, goal);
-  const records = (list: readonly Course[]) => list.slice(0, 10).map((course) => courseRecord(ask, course));
-  const live = ofThis.filter((course) => courseTimes(course, ask.world.clock).live);
-  const ongoing = inPhase(ask, ofThis, 'ongoing');
+  const records = (list: readonly Course[]) =>
+    list.slice(0, 10).map((course) => courseRecord(request, course));
+  const live = ofThis.filter((course) => courseTimes(course, request.world.clock).live);
+  const ongoing = inPhase(request, ofThis, 'ongoing');
   const blocks = [
     { type: 'live_now', title: 'Live now', data: records(live) },
     {
       type: 'continue_watching',
       title: 'Continue watching',
-      data: records(enrolled(ask, ongoing).filter((course) => startedWatching(ask, course))),
+      data: records(enrolled(request, ongoing).filter((course) => startedWatching(request, course))),
     },
-    { type: 'upcoming', title: 'Starting soon', data: records(inPhase(ask, ofThis, 'upcoming')) },
+    { type: 'upcoming', title: 'Starting soon', data: records(inPhase(request, ofThis, 'upcoming')) },
     { type: 'recently_started', title: 'Recently started', data: records(ongoing.toReversed()) },
     { type: 'popular_courses', title: 'Popular courses', data: records(ofThis) },
     { type: 'test_series', title: 'Test series', data: records(ofGoal(testSeries, goal)) },
     {
       type: 'batches',
       title: 'Batches',
-      data: batches.filter((batch) => batch.goal === goal).map((batch) => batchRecord(ask, batch)),
+      data: batches.filter((batch) => batch.goal === goal).map((batch) => batchRecord(request, batch)),
     },
     ...goal.children.map((group) => ({
       type: 'topic_group',
@@ -101,25 +103,25 @@ function homeBlocks(ask: Ask) {
 }
 
 /** What the learner watched and attempted, latest first. */
-function watched(ask: Ask): ScheduleItem[] {
-  const { clock } = ask.world;
-  return enrolled(ask, programmes)
+function watched(request: ApiRequest): ScheduleItem[] {
+  const { clock } = request.world;
+  return enrolled(request, programmes)
     .flatMap(scheduleOf)
     .filter((item) => phaseOf(item, clock) === 'over')
-    .filter((item) => secondsWatched(ask.state, item) > 0 || testRecord(ask, item).has_attempted)
+    .filter((item) => secondsWatched(request.state, item) > 0 || testRecord(request, item).has_attempted)
     .toSorted((one, other) => clock.at(other.begins) - clock.at(one.begins));
 }
 
 /** What a plan has for a learner who has just left a special class. */
-function coursesAfter(ask: Ask, { course: { topic_group, authors } }: ScheduleItem) {
-  const goal = goalIn(ask);
+function coursesAfter(request: ApiRequest, { course: { topic_group, authors } }: ScheduleItem) {
+  const goal = goalIn(request);
   const group = (fits: (course: Course) => boolean) => ({
     batch_courses: batches
       .filter((batch) => batch.goal === goal && batch.courses.some(fits))
-      .map((batch) => batchRecord(ask, batch)),
-    regular_courses: runningFirst(ask, ofGoal(courses, goal).filter(fits))
+      .map((batch) => batchRecord(request, batch)),
+    regular_courses: runningFirst(request, ofGoal(courses, goal).filter(fits))
       .slice(0, 10)
-      .map((course) => courseRecord(ask, course)),
+      .map((course) => courseRecord(request, course)),
   });
   const isByEducator = (course: Course) => course.authors.some((author) => authors.includes(author));
   const hasOwn = ofGoal(courses, goal).some(isByEducator);
@@ -134,81 +136,91 @@ function coursesAfter(ask: Ask, { course: { topic_group, authors } }: ScheduleIt
 }
 
 export const courseListEndpoints: readonly Endpoint[] = [
-  get(at.liveProgrammesPath('all'), (ask) => {
-    const list = ask.query('strict_sc') === '1' ? specialClasses : courses;
-    return pageOfCourses(ask, inPhase(ask, inGoalFilter(ask, list), 'upcoming'), 8);
+  get(at.liveProgrammesPath('all'), (request) => {
+    const list = request.query('strict_sc') === '1' ? specialClasses : courses;
+    return pageOfCourses(request, inPhase(request, inGoalFilter(request, list), 'upcoming'), 8);
   }),
-  get(at.closingSoonCoursesPath(), (ask) => pageOfCourses(ask, inPhase(ask, courses, 'ongoing'))),
-  get(at.recentlyLaunchedCoursesPath(), (ask) => pageOfCourses(ask, inPhase(ask, courses, 'upcoming'))),
-  get(at.recentlyVisitedCoursesPath(), (ask) => pageOfCourses(ask, enrolled(ask, courses))),
-  get(at.enrolledProgrammesPath(), (ask) => pageOfCourses(ask, enrolled(ask, programmes))),
-  get(at.enrolledClassesPath(), (ask) => {
-    const { clock } = ask.world;
-    const classes = enrolled(ask, programmes)
+  get(at.closingSoonCoursesPath(), (request) => pageOfCourses(request, inPhase(request, courses, 'ongoing'))),
+  get(at.recentlyLaunchedCoursesPath(), (request) =>
+    pageOfCourses(request, inPhase(request, courses, 'upcoming')),
+  ),
+  get(at.recentlyVisitedCoursesPath(), (request) => pageOfCourses(request, enrolled(request, courses))),
+  get(at.enrolledProgrammesPath(), (request) => pageOfCourses(request, enrolled(request, programmes))),
+  get(at.enrolledClassesPath(), (request) => {
+    const { clock } = request.world;
+    const classes = enrolled(request, programmes)
       .flatMap(scheduleOf)
       .filter((item) => item.type === 'post' && ['live', 'toCome'].includes(phaseOf(item, clock)))
       .toSorted((one, other) => clock.at(one.begins) - clock.at(other.begins));
-    return page(ask, classes, (item) => classRecord(ask, item));
+    return page(request, classes, (item) => classRecord(request, item));
   }),
-  get(at.subscriptionWatchHistoryPath(), (ask) =>
-    page(ask, watched(ask), (item) => ({
+  get(at.subscriptionWatchHistoryPath(), (request) =>
+    page(request, watched(request), (item) => ({
       type: item.type === 'quiz' ? 'Quiz' : 'LiveClass',
       quiz_secondary_type: item.type === 'quiz' ? 1 : null,
-      date: iso(ask.world.clock.at(item.begins)).slice(0, 10),
-      is_saved: ask.state.saved.has(item.uid),
-      data: itemRecord(ask, item).value,
+      date: iso(request.world.clock.at(item.begins)).slice(0, 10),
+      is_saved: request.state.saved.has(item.uid),
+      data: itemRecord(request, item).value,
     })),
   ),
 
-  get(at.goalHomeFeedPath(':goal'), (ask) => page(ask, homeBlocks(ask), (block) => block, 5)),
-  get(at.goalSpecialClassHomePath(':goal', false), (ask) => {
-    const begins = (course: Course) => courseTimes(course, ask.world.clock).begins;
-    const all = ofGoal(specialClasses, goalIn(ask)).toSorted((one, other) => begins(one) - begins(other));
-    return pageOfCourses(ask, runningFirst(ask, all));
+  get(at.goalHomeFeedPath(':goal'), (request) => page(request, homeBlocks(request), (block) => block, 5)),
+  get(at.goalSpecialClassHomePath(':goal', false), (request) => {
+    const begins = (course: Course) => courseTimes(course, request.world.clock).begins;
+    const all = ofGoal(specialClasses, goalIn(request)).toSorted((one, other) => begins(one) - begins(other));
+    return pageOfCourses(request, runningFirst(request, all));
   }),
-  get(at.enrolledCoursesPath(':goal', 'all'), (ask) => {
-    const filters = readRecord(parseJson(ask.query('filters') || '{}'));
-    const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(ask.query) || '';
-    return pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(programmes, goalIn(ask))), phase));
-  }),
-  get(at.continueWatchingPath(':goal'), (ask) => {
-    const begun = enrolled(ask, ofGoal(courses, goalIn(ask))).filter((course) =>
-      startedWatching(ask, course),
+  get(at.enrolledCoursesPath(':goal', 'all'), (request) => {
+    const filters = readRecord(parseJson(request.query('filters') || '{}'));
+    const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(request.query) || '';
+    return pageOfCourses(
+      request,
+      inPhase(request, enrolled(request, ofGoal(programmes, goalIn(request))), phase),
     );
-    return pageOfCourses(ask, begun);
   }),
-  get(at.recentlyStartedPath(':goal'), (ask) =>
-    pageOfCourses(ask, inPhase(ask, ofGoal(courses, goalIn(ask)), 'ongoing')),
+  get(at.continueWatchingPath(':goal'), (request) => {
+    const begun = enrolled(request, ofGoal(courses, goalIn(request))).filter((course) =>
+      startedWatching(request, course),
+    );
+    return pageOfCourses(request, begun);
+  }),
+  get(at.recentlyStartedPath(':goal'), (request) =>
+    pageOfCourses(request, inPhase(request, ofGoal(courses, goalIn(request)), 'ongoing')),
   ),
-  get(at.goalSpecialClassesPath(':goal'), (ask) => pageOfCourses(ask, ofGoal(specialClasses, goalIn(ask)))),
-  get(at.previouslyPurchasedPath(':goal'), (ask) =>
-    pageOfCourses(ask, inPhase(ask, enrolled(ask, ofGoal(courses, goalIn(ask))), 'completed')),
+  get(at.goalSpecialClassesPath(':goal'), (request) =>
+    pageOfCourses(request, ofGoal(specialClasses, goalIn(request))),
   ),
-  get(postSpecialClassPath(':goal', ':post'), (ask) =>
-    coursesAfter(ask, found(findScheduleItem(ask.value('post')), ask.value('post'))),
-  ),
-  get(at.featuredEducatorsPath(':goal'), (ask) =>
-    page(ask, [...new Set(goalIn(ask).subjects.flatMap(educatorsOf))], (educator) =>
-      personRecord(ask, educator),
+  get(at.previouslyPurchasedPath(':goal'), (request) =>
+    pageOfCourses(
+      request,
+      inPhase(request, enrolled(request, ofGoal(courses, goalIn(request))), 'completed'),
     ),
   ),
-  get(at.testSeriesPath(':goal', ':filter?'), (ask) =>
-    pageOfCourses(ask, inPhase(ask, ofGoal(testSeries, goalIn(ask)), ask.value('filter'))),
+  get(postSpecialClassPath(':goal', ':post'), (request) =>
+    coursesAfter(request, found(findScheduleItem(request.value('post')), request.value('post'))),
   ),
-  get(at.topicCoursesPath(':topic'), (ask) => {
-    const uid = ask.value('topic');
+  get(at.featuredEducatorsPath(':goal'), (request) =>
+    page(request, [...new Set(goalIn(request).subjects.flatMap(educatorsOf))], (educator) =>
+      personRecord(request, educator),
+    ),
+  ),
+  get(at.testSeriesPath(':goal', ':filter?'), (request) =>
+    pageOfCourses(request, inPhase(request, ofGoal(testSeries, goalIn(request)), request.value('filter'))),
+  ),
+  get(at.topicCoursesPath(':topic'), (request) => {
+    const uid = request.value('topic');
     const inside = courses.filter((course) => [course.topic_group.uid, course.topic.uid].includes(uid));
-    const phase = { '1': 'upcoming', '2': 'ongoing', '3': 'completed' }[ask.query('course_state')] ?? '';
-    return pageOfCourses(ask, inPhase(ask, inside, phase));
+    const phase = { '1': 'upcoming', '2': 'ongoing', '3': 'completed' }[request.query('course_state')] ?? '';
+    return pageOfCourses(request, inPhase(request, inside, phase));
   }),
-  get(at.onboardingCoursesPath(':goal', false), (ask) =>
-    inPhase(ask, enrolled(ask, ofGoal(courses, goalIn(ask))), 'ongoing').map((course) =>
-      courseRecord(ask, course),
+  get(at.onboardingCoursesPath(':goal', false), (request) =>
+    inPhase(request, enrolled(request, ofGoal(courses, goalIn(request))), 'ongoing').map((course) =>
+      courseRecord(request, course),
     ),
   ),
-  get(at.recommendedCoursesPath(':goal', ':source?'), (ask) => {
-    const goal = goalIn(ask);
-    const language = languages.find(({ code }) => code === ask.state.languages.get(goal.uid)) ?? ENGLISH;
+  get(at.recommendedCoursesPath(':goal', ':source?'), (request) => {
+    const goal = goalIn(request);
+    const language = languages.find(({ code }) => code === request.state.languages.get(goal.uid)) ?? ENGLISH;
     const list = ofGoal(courses, goal).filter(
       (course) => course.programme_type === PROGRAMME_TYPES.course && course.language === language,
     );
@@ -216,9 +228,9 @@ export const courseListEndpoints: readonly Endpoint[] = [
       goal_name: goal.name,
       language_code: language.code,
       language_name: language.name,
-      data: runningFirst(ask, list)
+      data: runningFirst(request, list)
         .slice(0, 8)
-        .map((course) => courseRecord(ask, course)),
+        .map((course) => courseRecord(request, course)),
     };
   }),
 ];

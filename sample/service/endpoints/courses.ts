@@ -10,19 +10,19 @@ import { languages } from '../world/languages';
 import { unfinishedSessionOf } from '../world/practice';
 import { choices } from '../world/random';
 import { bringForward, findScheduleItem, scheduleOf } from '../world/schedule';
-import { type Ask, type Endpoint, found, get, page, post, Refusal, remove } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal, remove } from './endpoint';
 import { feedbackForm } from './feedbackForms';
 import { goalIn } from './goals';
 
-const courseIn = (ask: Ask) => found(findCourse(ask.value('course')), ask.value('course'));
+const courseIn = (request: ApiRequest) => found(findCourse(request.value('course')), request.value('course'));
 
-export function classIn(ask: Ask) {
-  const item = found(findScheduleItem(ask.value('lesson')), ask.value('lesson'));
+export function classIn(request: ApiRequest) {
+  const item = found(findScheduleItem(request.value('lesson')), request.value('lesson'));
   if (item.type !== 'post') throw new Refusal(404, `${item.uid} is no class`);
   return item;
 }
 
-function enrol({ state, value, body }: Ask<{ readonly enroll: boolean }>) {
+function enrol({ state, value, body }: ApiRequest<{ readonly enroll: boolean }>) {
   const { uid } = found(findCourse(value('course')) ?? findBatch(value('course')), value('course'));
   if (body.enroll) state.enrolled.add(uid);
   else {
@@ -32,8 +32,8 @@ function enrol({ state, value, body }: Ask<{ readonly enroll: boolean }>) {
   return { success: true, uid, is_enrolled: body.enroll };
 }
 
-function practiceSet(ask: Ask, topic: SyllabusNode) {
-  const session = unfinishedSessionOf(ask.state, topic);
+function practiceSet(request: ApiRequest, topic: SyllabusNode) {
+  const session = unfinishedSessionOf(request.state, topic);
   return {
     uid: topic.uid,
     name: topic.name,
@@ -41,9 +41,9 @@ function practiceSet(ask: Ask, topic: SyllabusNode) {
     practice_topologies: topic.children.map(({ uid }) => ({ uid })),
     questions_count: 40 * topic.children.length,
     practice_session_color: topic.color,
-    practice_session_icon_url: nodeRecord(ask, topic).icon,
+    practice_session_icon_url: nodeRecord(request, topic).icon,
     is_personalised: topic.rank === 1,
-    latest_session: session ? sessionRecord(ask, session) : null,
+    latest_session: session ? sessionRecord(request, session) : null,
   };
 }
 
@@ -58,26 +58,26 @@ const FAQ = [
 ].map(([question, answer]) => ({ question, answer }));
 
 export const courseEndpoints: readonly Endpoint[] = [
-  get(at.courseDetailsPath(':course'), (ask) => courseDetails(ask, courseIn(ask))),
-  get(at.courseItemsPath(':course'), (ask) => {
-    const schedule = scheduleOf(courseIn(ask));
-    if (ask.query('paginate') === 'false') return schedule.map((item) => itemRecord(ask, item));
-    return page(ask, schedule, (item) => itemRecord(ask, item));
+  get(at.courseDetailsPath(':course'), (request) => courseDetails(request, courseIn(request))),
+  get(at.courseItemsPath(':course'), (request) => {
+    const schedule = scheduleOf(courseIn(request));
+    if (request.query('paginate') === 'false') return schedule.map((item) => itemRecord(request, item));
+    return page(request, schedule, (item) => itemRecord(request, item));
   }),
   post(at.courseEnrolmentPath(':course'), { enroll: 'flag', invite_code: 'text?' }, enrol),
-  remove(at.coursePlannerPath(':course'), (ask) => {
-    ask.state.planner.delete(courseIn(ask).uid);
+  remove(at.coursePlannerPath(':course'), (request) => {
+    request.state.planner.delete(courseIn(request).uid);
     return { success: true };
   }),
   // The host app's planner screen puts courses into the planner.
-  post(at.coursePlannerPath(':course'), { start_date: 'text' }, (ask) => {
-    ask.state.planner.set(courseIn(ask).uid, Date.parse(ask.body.start_date));
+  post(at.coursePlannerPath(':course'), { start_date: 'text' }, (request) => {
+    request.state.planner.set(courseIn(request).uid, Date.parse(request.body.start_date));
     return { success: true };
   }),
-  get(at.testSeriesSummaryPath(':course'), (ask) => {
-    const { uid } = courseIn(ask);
+  get(at.testSeriesSummaryPath(':course'), (request) => {
+    const { uid } = courseIn(request);
     const scores = Array.from({ length: 6 }, (_, index) => ({
-      score: choices(`${uid} ${index}`).whole(20, 95),
+      score: choices(`${uid} ${index}`).integer(20, 95),
       quiz_rank: index + 1,
     }));
     return {
@@ -85,49 +85,53 @@ export const courseEndpoints: readonly Endpoint[] = [
       average_data: { score: 62, accuracy: 71, time_taken: 4300, time_per_question: 74 },
     };
   }),
-  get(at.accessStatusPath(':permission', ':type', ':object'), (ask) =>
-    ask.state.enrolled.has(ask.value('object')) ? { permission: ask.value('permission') } : null,
+  get(at.accessStatusPath(':permission', ':type', ':object'), (request) =>
+    request.state.enrolled.has(request.value('object')) ? { permission: request.value('permission') } : null,
   ),
 
-  get(at.classPath(':lesson'), (ask) => classRecord(ask, classIn(ask))),
-  get(at.liveClassPath(':lesson', ':source?'), (ask) => {
-    const item = classIn(ask);
-    bringForward(item, ask.world.clock);
-    return classRecord(ask, item);
+  get(at.classPath(':lesson'), (request) => classRecord(request, classIn(request))),
+  get(at.liveClassPath(':lesson', ':source?'), (request) => {
+    const item = classIn(request);
+    bringForward(item, request.world.clock);
+    return classRecord(request, item);
   }),
-  get(at.classVersionPath(':lesson', ':version'), (ask) => ({
-    uid: classIn(ask).uid,
+  get(at.classVersionPath(':lesson', ':version'), (request) => ({
+    uid: classIn(request).uid,
     update_available: false,
   })),
 
-  get(at.subscriptionGoalsPath(), (ask) => {
-    const uids = ask.state.learner.subscriptions.map(({ goal_uid }) => goal_uid);
-    return { goals: goals.filter(({ uid }) => uids.includes(uid)).map((goal) => nodeRecord(ask, goal)) };
+  get(at.subscriptionGoalsPath(), (request) => {
+    const uids = request.state.learner.subscriptions.map(({ goal_uid }) => goal_uid);
+    return { goals: goals.filter(({ uid }) => uids.includes(uid)).map((goal) => nodeRecord(request, goal)) };
   }),
-  get(at.goalInfoPath(':goal'), (ask) => {
-    const goal = goalIn(ask);
+  get(at.goalInfoPath(':goal'), (request) => {
+    const goal = goalIn(request);
     const series = testSeries.filter((course) => course.goal === goal);
     return {
       goal_uid: goal.uid,
       tests_count: series.flatMap(scheduleOf).length,
     };
   }),
-  get(at.suggestedPracticePath(':goal'), (ask) => {
-    const topics = goalIn(ask).children.flatMap(({ children }) => children);
-    return page(ask, topics, (topic) => practiceSet(ask, topic));
+  get(at.suggestedPracticePath(':goal'), (request) => {
+    const topics = goalIn(request).children.flatMap(({ children }) => children);
+    return page(request, topics, (topic) => practiceSet(request, topic));
   }),
-  get(at.savedTestLanguagesPath(':goal'), (ask) => ({
-    languages: [ask.state.languages.get(goalIn(ask).uid)].filter((code) => code !== undefined),
+  get(at.savedTestLanguagesPath(':goal'), (request) => ({
+    languages: [request.state.languages.get(goalIn(request).uid)].filter((code) => code !== undefined),
   })),
-  get(at.subscriptionLanguagesPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(at.subscriptionLanguagesPath(':goal'), (request) => {
+    goalIn(request);
     return languages.slice(0, 3).map(languageRecord);
   }),
-  get(at.subscriptionFaqPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(at.subscriptionFaqPath(':goal'), (request) => {
+    goalIn(request);
     return FAQ;
   }),
 
-  get(at.courseFeedbackPath(':course'), (ask) => feedbackForm(ask, 'FBCOURSE', courseIn(ask).uid)),
-  get(at.testSeriesFeedbackPath(':course'), (ask) => feedbackForm(ask, 'FBSERIES', courseIn(ask).uid)),
+  get(at.courseFeedbackPath(':course'), (request) =>
+    feedbackForm(request, 'FBCOURSE', courseIn(request).uid),
+  ),
+  get(at.testSeriesFeedbackPath(':course'), (request) =>
+    feedbackForm(request, 'FBSERIES', courseIn(request).uid),
+  ),
 ];

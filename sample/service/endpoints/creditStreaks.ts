@@ -7,7 +7,7 @@ import { WEEKDAYS } from '@kovani/app/utils/calendar';
 import { iso } from '../world/clock';
 import type { LearnerState } from '../world/learnerState';
 import { DAILY_GOAL, secondsInLast, streakDaysOf, streaksOf, watchedDays } from '../world/watching';
-import { type Ask, type Endpoint, get, page } from './endpoint';
+import { type ApiRequest, type Endpoint, get, page } from './endpoint';
 
 const CREDITS_PER_DAY = 5;
 
@@ -22,7 +22,7 @@ export const taskRecord = (duration: number) => ({
 const taskOfToday = (state: LearnerState) => taskRecord(secondsInLast(state, 1));
 
 /** A streak that ended `endedDaysAgo`, newest day first. */
-function streak({ state, world }: Ask, days: number, endedDaysAgo: number) {
+function streak({ state, world }: ApiRequest, days: number, endedDaysAgo: number) {
   const watched = watchedDays(state);
   const daily_tasks = Array.from({ length: days }, (_, index) => ({
     date: iso(world.clock.at({ day: -endedDaysAgo - index, hour: 12 })),
@@ -33,15 +33,15 @@ function streak({ state, world }: Ask, days: number, endedDaysAgo: number) {
   return { days, daily_tasks };
 }
 
-function currentStreak(ask: Ask) {
-  const days = streakDaysOf(ask.state);
+function currentStreak(request: ApiRequest) {
+  const days = streakDaysOf(request.state);
   const today = {
-    date: iso(ask.world.clock.at({ day: 0, hour: 12 })),
+    date: iso(request.world.clock.at({ day: 0, hour: 12 })),
     day: days + 1,
-    ...taskOfToday(ask.state),
+    ...taskOfToday(request.state),
     credits: CREDITS_PER_DAY,
   };
-  return { days, daily_tasks: [today, ...streak(ask, days, 1).daily_tasks] };
+  return { days, daily_tasks: [today, ...streak(request, days, 1).daily_tasks] };
 }
 
 export const creditStreakEndpoints: readonly Endpoint[] = [
@@ -54,10 +54,10 @@ export const creditStreakEndpoints: readonly Endpoint[] = [
     total_days: '7',
     credits_to_earn: String(CREDITS_PER_DAY),
   })),
-  get(latestStreakPath(), (ask) => ({ multiplier: 1, daily_tasks: currentStreak(ask).daily_tasks })),
-  get(streakHistoryPath(), (ask) => {
-    const earlier = streaksOf(ask.state).filter(({ ended }) => ended > 1);
-    const streaks = earlier.map(({ days, ended }) => streak(ask, days, ended));
-    return page(ask, [currentStreak(ask), ...streaks], (one) => one, 3);
+  get(latestStreakPath(), (request) => ({ multiplier: 1, daily_tasks: currentStreak(request).daily_tasks })),
+  get(streakHistoryPath(), (request) => {
+    const earlier = streaksOf(request.state).filter(({ ended }) => ended > 1);
+    const streaks = earlier.map(({ days, ended }) => streak(request, days, ended));
+    return page(request, [currentStreak(request), ...streaks], (one) => one, 3);
   }),
 ];

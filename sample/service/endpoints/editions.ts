@@ -1,15 +1,15 @@
 import type { Viewer } from '../records/viewer';
 import { DAY, iso } from '../world/clock';
 import { findGoal, GOAL_UIDS } from '../world/goals';
-import { type Ask, type Endpoint, get, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, get, Refusal } from './endpoint';
 
 const { medical, engineering, civilServices } = GOAL_UIDS;
 
-const image = ({ addresses }: Viewer, name: string) => `${addresses.imageServer}/editions/${name}.png`;
+const image = ({ urls }: Viewer, name: string) => `${urls.imageServer}/editions/${name}.png`;
 
 /** The goal that has no texts of its own and falls back to the general ones. */
-function checkKind(ask: Ask) {
-  if (ask.value('kind') === `sorvex-${civilServices}`)
+function checkKind(request: ApiRequest) {
+  if (request.value('kind') === `sorvex-${civilServices}`)
     throw new Refusal(404, 'This goal has no page of its own');
 }
 
@@ -27,10 +27,10 @@ const CITIES = [
 /** The content server's texts about editions, prices and centres. */
 export const editionEndpoints: readonly Endpoint[] = [
   get('subscription-info/:kind', () => ({ name: 'Sorvex' })),
-  get('subscription-features/:kind', (ask) => {
-    checkKind(ask);
-    const heading = (icon: string) => ({ isHeader: true, image: image(ask, icon), bgColor: '#F1F7FF' });
-    const goal = findGoal(ask.value('kind').replace(/^.*-/, ''));
+  get('subscription-features/:kind', (request) => {
+    checkKind(request);
+    const heading = (icon: string) => ({ isHeader: true, image: image(request, icon), bgColor: '#F1F7FF' });
+    const goal = findGoal(request.value('kind').replace(/^.*-/, ''));
     const hasPremium = goal?.offer.is_sorvex_available ?? true;
     return {
       features: [
@@ -45,27 +45,27 @@ export const editionEndpoints: readonly Endpoint[] = [
       ].filter((feature) => hasPremium || 'isZelra' in feature),
     };
   }),
-  get('subscription-highlights/:kind', (ask) => {
-    checkKind(ask);
-    const row = (icon: string, highlight: string) => ({ logo: image(ask, icon), highlight });
+  get('subscription-highlights/:kind', (request) => {
+    checkKind(request);
+    const row = (icon: string, highlight: string) => ({ logo: image(request, icon), highlight });
     const extras = [
       row('mentor', 'A mentor who calls you every week'),
       row('tests', 'Your mock tests reviewed question by question'),
     ];
     return {
-      logo: { url: image(ask, 'sorvex') },
-      header: ask.value('kind') === 'stepvale' ? 'Stepvale subscription' : undefined,
+      logo: { url: image(request, 'sorvex') },
+      header: request.value('kind') === 'stepvale' ? 'Stepvale subscription' : undefined,
       desc: 'Everything in Zelra, and a mentor who keeps you on track.',
       upgradeDesc: 'Keep your classes and add a mentor who keeps you on track.',
       highlights: [row('classes', 'All live classes and their recordings'), ...extras],
       upgradeHighlights: extras,
     };
   }),
-  get('active-price-hikes/', (ask) => {
+  get('active-price-hikes/', (request) => {
     const hike = (active_goals: string, days: number, text: string) => ({
       active_goals,
-      expiry_date: iso(ask.world.clock.now() + days * DAY),
-      icon: image(ask, 'price_hike'),
+      expiry_date: iso(request.world.clock.now() + days * DAY),
+      icon: image(request, 'price_hike'),
       text,
     });
     return [
@@ -77,10 +77,10 @@ export const editionEndpoints: readonly Endpoint[] = [
       ),
     ];
   }),
-  get('policies/CentrePrePurchaseAndroid', (ask) => ({
+  get('policies/CentrePrePurchaseAndroid', (request) => ({
     description: JSON.stringify({
       centre_tab_pre_select_goal_uids: [GOAL_UIDS.nursing],
-      banner_image: image(ask, 'centre'),
+      banner_image: image(request, 'centre'),
       checklist_items: [
         'Classes in person, six days a week',
         'A library and doubt desk',
@@ -89,7 +89,7 @@ export const editionEndpoints: readonly Endpoint[] = [
       centres_list: CITIES.map(([name, is_enabled]) => ({
         name,
         is_enabled,
-        deep_link: `${ask.addresses.webSite}/centres/${encodeURIComponent(name.toLowerCase())}`,
+        deep_link: `${request.urls.webSite}/centres/${encodeURIComponent(name.toLowerCase())}`,
       })),
       goal_centres_mapping: {
         [medical]: ['Thiruvananthapuram', 'Kota', 'New Delhi', 'Patna'],

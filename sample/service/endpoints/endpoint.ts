@@ -1,6 +1,6 @@
 import { isRecord, type UnknownRecord } from '@kovani/platform/read';
-import type { ServerName } from '../addresses';
 import type { Viewer } from '../records/viewer';
+import type { ServerName } from '../servers';
 
 interface Kinds {
   readonly text: string;
@@ -28,7 +28,7 @@ type Value<Wanted> = Wanted extends Kind
     : never;
 
 /** A checked request with its sender. */
-export interface Ask<Sent = UnknownRecord> extends Viewer {
+export interface ApiRequest<Sent = UnknownRecord> extends Viewer {
   readonly url: URL;
   readonly body: Sent;
   /** The value of the URL parameter ":name". */
@@ -38,7 +38,7 @@ export interface Ask<Sent = UnknownRecord> extends Viewer {
   /** A request header; the empty text without one. */
   header(name: string): string;
   /** Sends a GET as the same learner. Resolves to the response's status and text. */
-  read(address: string): Promise<{ readonly status: number; readonly text: string }>;
+  read(url: string): Promise<{ readonly status: number; readonly text: string }>;
 }
 
 export interface Endpoint {
@@ -47,10 +47,10 @@ export interface Endpoint {
   /** The values in the path, in their order. */
   readonly names: readonly string[];
   readonly parameters: readonly Parameter[];
-  readonly answer: (ask: Ask) => unknown;
+  readonly respond: (request: ApiRequest) => unknown;
 }
 
-/** A query parameter that the address must have, and the name of its value. */
+/** A query parameter that the URL must have, and the name of its value. */
 interface Parameter {
   readonly key: string;
   readonly name: string;
@@ -59,7 +59,7 @@ interface Parameter {
 
 export type EndpointTables = Readonly<Partial<Record<ServerName, readonly Endpoint[]>>>;
 
-/** An answer with a status of 400 and more; `details` join the message in the body. */
+/** A response with a status of 400 or more; `details` join the message in the body. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -72,11 +72,11 @@ export class Refusal extends Error {
 
 function endpoint<Wanted extends Fields | null>(
   method: string,
-  address: string,
+  url: string,
   fields: Wanted,
-  answer: (ask: Ask<Body<Wanted>>) => unknown,
+  respond: (request: ApiRequest<Body<Wanted>>) => unknown,
 ): Endpoint {
-  const [path = '', query = ''] = address.replace(/^\/+/, '').split('?', 2);
+  const [path = '', query = ''] = url.replace(/^\/+/, '').split('?', 2);
   const names: string[] = [];
   const pattern = decodeURIComponent(path)
     .replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
@@ -93,32 +93,33 @@ function endpoint<Wanted extends Fields | null>(
     path: new RegExp(`^${pattern}$`),
     names,
     parameters,
-    answer(ask) {
-      const { body } = ask;
+    respond(request) {
+      const { body } = request;
       checkBody(body, fields);
-      return answer({ ...ask, body });
+      return respond({ ...request, body });
     },
   };
 }
 
-export const get = (address: string, answer: (ask: Ask) => unknown) => endpoint('GET', address, null, answer);
-export const remove = (address: string, answer: (ask: Ask) => unknown) =>
-  endpoint('DELETE', address, null, answer);
+export const get = (url: string, respond: (request: ApiRequest) => unknown) =>
+  endpoint('GET', url, null, respond);
+export const remove = (url: string, respond: (request: ApiRequest) => unknown) =>
+  endpoint('DELETE', url, null, respond);
 export const post = <Wanted extends Fields | null>(
-  address: string,
+  url: string,
   fields: Wanted,
-  answer: (ask: Ask<Body<Wanted>>) => unknown,
-) => endpoint('POST', address, fields, answer);
+  respond: (request: ApiRequest<Body<Wanted>>) => unknown,
+) => endpoint('POST', url, fields, respond);
 export const put = <Wanted extends Fields | null>(
-  address: string,
+  url: string,
   fields: Wanted,
-  answer: (ask: Ask<Body<Wanted>>) => unknown,
-) => endpoint('PUT', address, fields, answer);
+  respond: (request: ApiRequest<Body<Wanted>>) => unknown,
+) => endpoint('PUT', url, fields, respond);
 export const patch = <Wanted extends Fields | null>(
-  address: string,
+  url: string,
   fields: Wanted,
-  answer: (ask: Ask<Body<Wanted>>) => unknown,
-) => endpoint('PATCH', address, fields, answer);
+  respond: (request: ApiRequest<Body<Wanted>>) => unknown,
+) => endpoint('PATCH', url, fields, respond);
 
 const FITS: Readonly<Record<Kind, (value: unknown) => boolean>> = {
   text: (value) => typeof value === 'string',
@@ -154,20 +155,25 @@ export function found<Thing>(thing: Thing | undefined, uid: string): Thing {
   return thing;
 }
 
-function wholeNumber(ask: Ask, name: string, usual: number): number {
-  const text = ask.query(name) || String(usual);
+function wholeNumber(request: ApiRequest, name: string, usual: number): number {
+  const text = request.query(name) || String(usual);
   if (!/^\d{1,6}$/.test(text)) throw new Refusal(400, `"${name}" must be a whole number`);
   return Number(text);
 }
 
-/** One page of rows with the address of the next. */
-export function page<Row>(ask: Ask, rows: readonly Row[], toRecord: (row: Row) => unknown, size = 10) {
-  const limit = Math.min(wholeNumber(ask, 'limit', size), 100);
-  const offset = wholeNumber(ask, 'offset', 0);
+/** One page of rows with the URL of the next. */
+export function page<Row>(
+  request: ApiRequest,
+  rows: readonly Row[],
+  toRecord: (row: Row) => unknown,
+  size = 10,
+) {
+  const limit = Math.min(wholeNumber(request, 'limit', size), 100);
+  const offset = wholeNumber(request, 'offset', 0);
   const at = (start: number) => {
-    const address = new URL(ask.url);
-    address.searchParams.set('offset', String(start));
-    return address.href;
+    const url = new URL(request.url);
+    url.searchParams.set('offset', String(start));
+    return url.href;
   };
   return {
     count: rows.length,

@@ -1,7 +1,7 @@
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { type Endpoint, post } from './endpoint';
 
-/** Everybody is in the control group, unless the world says otherwise. */
+/** Everybody is in the control group, unless `world.experiments` has another variation. */
 export const experimentEndpoints: readonly Endpoint[] = [
   post(experimentActivationPath({}), { experiment_name: 'text' }, ({ body, world }) => ({
     experiment_name: body.experiment_name,

@@ -6,7 +6,7 @@ import {
 } from '@kovani/app/services/endpoints/zelra';
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import { iso } from '../world/clock';
-import { type Ask, type Endpoint, found, get, post } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, post } from './endpoint';
 
 /** The forms of the server: stars with reasons, or reasons alone. */
 const FORMS: Readonly<Record<string, { readonly isRated: boolean; readonly options: string }>> = {
@@ -27,7 +27,7 @@ const FORMS: Readonly<Record<string, { readonly isRated: boolean; readonly optio
 
 const answerKey = (form: string, object: string) => `${form} ${object}`;
 
-export function feedbackForm({ state }: Ask, uid: string, objectUid = '') {
+export function feedbackForm({ state }: ApiRequest, uid: string, objectUid = '') {
   const form = found(FORMS[uid], uid);
   const given = readRecord(state.answers.get(answerKey(uid, objectUid)));
   const values = new Map(readRecords(given.options).map(({ id, value }) => [id, value]));
@@ -52,9 +52,9 @@ export function feedbackForm({ state }: Ask, uid: string, objectUid = '') {
 }
 
 export const feedbackEndpoints: readonly Endpoint[] = [
-  get(testFeedbackPath(':test'), (ask) => feedbackForm(ask, 'FBTEST', ask.value('test'))),
-  get(testSolutionFeedbackPath(), (ask) => feedbackForm(ask, 'FBSOLUTION')),
-  get(testQuestionFeedbackPath(), (ask) => feedbackForm(ask, 'FBQUESTION')),
+  get(testFeedbackPath(':test'), (request) => feedbackForm(request, 'FBTEST', request.value('test'))),
+  get(testSolutionFeedbackPath(), (request) => feedbackForm(request, 'FBSOLUTION')),
+  get(testQuestionFeedbackPath(), (request) => feedbackForm(request, 'FBQUESTION')),
   post(
     feedbackAnswerPath(':form'),
     { choice_id: 'text or number', object_id: 'text', options: 'list?', others: 'text?' },

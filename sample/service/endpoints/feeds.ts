@@ -20,7 +20,7 @@ import {
   updatesOf,
 } from '../world/posts';
 import { type Story, storiesOf } from '../world/stories';
-import { type Ask, type Endpoint, found, get, page, patch, post, Refusal, remove } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, patch, post, Refusal, remove } from './endpoint';
 import { goalIn } from './goals';
 
 interface FeedItem {
@@ -29,53 +29,53 @@ interface FeedItem {
 }
 
 /** The free feed of a goal: stories, and between them the goal's topics, educators and the plan's poster. */
-function goalFeed(ask: Ask) {
-  const goal = goalIn(ask);
-  const items: FeedItem[] = allStories(ask.world)
+function goalFeed(request: ApiRequest) {
+  const goal = goalIn(request);
+  const items: FeedItem[] = allStories(request.world)
     .filter((story) => story.goal === goal)
     .map((story) => ({
       type: 'story',
-      data: () => storyRecord(ask, story),
+      data: () => storyRecord(request, story),
     }));
   const topics = goal.children.flatMap(({ children }) => children);
-  items.splice(2, 0, { type: 'topology', data: () => topics.map((topic) => nodeRecord(ask, topic)) });
+  items.splice(2, 0, { type: 'topology', data: () => topics.map((topic) => nodeRecord(request, topic)) });
   const teachers = goal.subjects.flatMap(educatorsOf);
   items.splice(5, 0, {
     type: 'recommended_educators',
-    data: () => [...new Set(teachers)].map((educator) => personRecord(ask, educator)),
+    data: () => [...new Set(teachers)].map((educator) => personRecord(request, educator)),
   });
   if (goal.offer.is_zelra_available) items.splice(8, 0, { type: 'zelra_masthead', data: () => null });
-  return page(ask, items, ({ type, data }) => ({ type, data: data() }), 7);
+  return page(request, items, ({ type, data }) => ({ type, data: data() }), 7);
 }
 
-function storyIn(ask: Ask<unknown>, uid = ask.value('story')): Story {
+function storyIn(request: ApiRequest<unknown>, uid = request.value('story')): Story {
   const course = findCourse(uid.replace(/^UPD|-\d+$/g, ''));
   const stories = course
     ? updatesOf(course)
-    : [...allStories(ask.world), ...scheduledBy(ask.world, ask.state.learner)];
+    : [...allStories(request.world), ...scheduledBy(request.world, request.state.learner)];
   return found(
     stories.find((story) => story.uid === uid),
     uid,
   );
 }
 
-function ownStoryIn(ask: Ask<unknown>): Story {
-  const story = storyIn(ask);
-  if (story.author.uid !== ask.state.learner.uid) throw new Refusal(403, 'This post is not yours');
+function ownStoryIn(request: ApiRequest<unknown>): Story {
+  const story = storyIn(request);
+  if (story.author.uid !== request.state.learner.uid) throw new Refusal(403, 'This post is not yours');
   return story;
 }
 
-function commentIn(ask: Ask<unknown>): Comment {
-  const uid = ask.value('comment');
-  const comments = commentsOf(ask.world, storyIn(ask, uid.replace(/[CN]\d+$/, '')));
+function commentIn(request: ApiRequest<unknown>): Comment {
+  const uid = request.value('comment');
+  const comments = commentsOf(request.world, storyIn(request, uid.replace(/[CN]\d+$/, '')));
   return found(
     comments.find((comment) => comment.uid === uid),
     uid,
   );
 }
 
-function addComment(ask: Ask<{ readonly text: string }>, uid: string) {
-  const { world, state, body } = ask;
+function addComment(request: ApiRequest<{ readonly text: string }>, uid: string) {
+  const { world, state, body } = request;
   if (state.learner.is_anonymous) throw new Refusal(403, 'Log in to comment');
   if (!body.text.trim()) throw new Refusal(400, 'A comment needs a text');
   const { comments } = postsOf(world);
@@ -91,14 +91,16 @@ function addComment(ask: Ask<{ readonly text: string }>, uid: string) {
 }
 
 /** A person's channel has their uid; that of a course or a batch begins with "CHN". */
-function storiesInChannel(ask: Ask): readonly Story[] {
-  const channel = ask.value('channel');
-  if (ask.query('filter_type') === 'state') {
-    if (channel !== ask.state.learner.uid) throw new Refusal(403, 'This channel is not yours');
-    return ask.query('filter_value') === 'scheduled' ? scheduledBy(ask.world, ask.state.learner) : [];
+function storiesInChannel(request: ApiRequest): readonly Story[] {
+  const channel = request.value('channel');
+  if (request.query('filter_type') === 'state') {
+    if (channel !== request.state.learner.uid) throw new Refusal(403, 'This channel is not yours');
+    return request.query('filter_value') === 'scheduled'
+      ? scheduledBy(request.world, request.state.learner)
+      : [];
   }
   if ([...educators, ...learners].some(({ uid }) => uid === channel)) {
-    return allStories(ask.world).filter(({ author }) => author.uid === channel);
+    return allStories(request.world).filter(({ author }) => author.uid === channel);
   }
   const batch = findBatch(channel.replace('CHN', ''));
   if (batch)
@@ -106,8 +108,8 @@ function storiesInChannel(ask: Ask): readonly Story[] {
       .flatMap((course, index) => updatesOf(course).slice(index, index + 1))
       .toSorted((one, other) => one.hours_ago - other.hours_ago);
   const course = found(findCourse(channel.replace('CHN', 'CRS')), channel);
-  ask.state.readNotifications.add(channel);
-  const type = ask.query('filter_type') === 'object_type' ? ask.query('filter_value') : '';
+  request.state.readNotifications.add(channel);
+  const type = request.query('filter_type') === 'object_type' ? request.query('filter_value') : '';
   return updatesOf(course).filter(({ object_type }) => !type || String(object_type) === type);
 }
 
@@ -118,7 +120,7 @@ interface NewStory {
   readonly scheduled_at?: number | null;
 }
 
-function publish({ state, world, value, body }: Ask<NewStory>) {
+function publish({ state, world, value, body }: ApiRequest<NewStory>) {
   const { learner } = state;
   const { message, object_type, object_meta, scheduled_at } = body;
   if (value('channel') !== learner.uid) throw new Refusal(403, 'This channel is not yours');
@@ -148,35 +150,35 @@ function pollQuestion(value: unknown) {
   return { question: readText(question), answers: texts };
 }
 
-const replyRecord = (viewer: Ask<unknown>, { uid, author, text, time }: Comment) => ({
+const replyRecord = (viewer: ApiRequest<unknown>, { uid, author, text, time }: Comment) => ({
   uid,
   text,
   author: personRecord(viewer, author),
   created_at: iso(time),
 });
 
-const commentRecord = (viewer: Ask<unknown>, comment: Comment) => ({
+const commentRecord = (viewer: ApiRequest<unknown>, comment: Comment) => ({
   ...replyRecord(viewer, comment),
   replies_count: repliesTo(viewer.world, comment).length,
 });
 
 export const feedEndpoints: readonly Endpoint[] = [
   get(at.goalFeedPath(':goal'), goalFeed),
-  get(at.homeFeedPath(), (ask) => {
-    const all = [...ask.state.followedGoals].flatMap(storiesOf);
-    return page(ask, all, (story) => ({ type: 'story', data: storyRecord(ask, story) }));
+  get(at.homeFeedPath(), (request) => {
+    const all = [...request.state.followedGoals].flatMap(storiesOf);
+    return page(request, all, (story) => ({ type: 'story', data: storyRecord(request, story) }));
   }),
   get(at.updatesSeenPath(':channel'), ({ state, value }) => ({
     is_unread: !state.readNotifications.has(value('channel')),
   })),
-  get(at.followedChannelsPath(':goal'), (ask) => {
-    const { subjects } = goalIn(ask);
+  get(at.followedChannelsPath(':goal'), (request) => {
+    const { subjects } = goalIn(request);
     return educators
-      .filter(({ username }) => ask.state.followedEducators.has(username))
+      .filter(({ username }) => request.state.followedEducators.has(username))
       .filter((educator) => educator.subjects.some((name) => subjects.includes(name)))
       .map((educator) => ({
         uid: `CHN${educator.uid.slice(3)}`,
-        user: personRecord(ask, educator),
+        user: personRecord(request, educator),
         has_new_story: true,
       }));
   }),
@@ -184,30 +186,30 @@ export const feedEndpoints: readonly Endpoint[] = [
     state.answers.set(body.q_uid, body.answer_rank);
     return { success: true };
   }),
-  post(at.storyLikePath(':story'), { is_liked: 'flag' }, (ask) => {
-    const { uid } = storyIn(ask);
-    if (ask.body.is_liked) ask.state.likedStories.add(uid);
-    else ask.state.likedStories.delete(uid);
+  post(at.storyLikePath(':story'), { is_liked: 'flag' }, (request) => {
+    const { uid } = storyIn(request);
+    if (request.body.is_liked) request.state.likedStories.add(uid);
+    else request.state.likedStories.delete(uid);
     return { success: true };
   }),
 
-  get(at.storiesPath(':channel'), (ask) =>
-    page(ask, storiesInChannel(ask), (story) => storyRecord(ask, story)),
+  get(at.storiesPath(':channel'), (request) =>
+    page(request, storiesInChannel(request), (story) => storyRecord(request, story)),
   ),
   post(
     at.storiesPath(':channel'),
     { message: 'text', object_type: 'number', object_meta: 'text?', scheduled_at: 'number?' },
     publish,
   ),
-  get(at.storyPath(':story'), (ask) => storyRecord(ask, storyIn(ask))),
-  patch(at.storyPath(':story'), { message: 'text' }, (ask) => {
-    const story = ownStoryIn(ask);
-    const { published } = postsOf(ask.world);
-    published[published.indexOf(story)] = { ...story, message: ask.body.message };
+  get(at.storyPath(':story'), (request) => storyRecord(request, storyIn(request))),
+  patch(at.storyPath(':story'), { message: 'text' }, (request) => {
+    const story = ownStoryIn(request);
+    const { published } = postsOf(request.world);
+    published[published.indexOf(story)] = { ...story, message: request.body.message };
     return { uid: story.uid };
   }),
-  remove(at.storyPath(':story'), (ask) => {
-    postsOf(ask.world).deleted.add(ownStoryIn(ask).uid);
+  remove(at.storyPath(':story'), (request) => {
+    postsOf(request.world).deleted.add(ownStoryIn(request).uid);
     return { success: true };
   }),
   post(at.pollPath(), { questions: 'list' }, ({ world, body }) => {
@@ -218,20 +220,25 @@ export const feedEndpoints: readonly Endpoint[] = [
     return { uid };
   }),
 
-  get(at.storyCommentsPath(':story'), (ask) =>
-    page(ask, commentsOf(ask.world, storyIn(ask)), (comment) => commentRecord(ask, comment), 20),
+  get(at.storyCommentsPath(':story'), (request) =>
+    page(
+      request,
+      commentsOf(request.world, storyIn(request)),
+      (comment) => commentRecord(request, comment),
+      20,
+    ),
   ),
-  post(at.storyCommentsPath(':story'), { text: 'text' }, (ask) =>
-    commentRecord(ask, addComment(ask, storyIn(ask).uid)),
+  post(at.storyCommentsPath(':story'), { text: 'text' }, (request) =>
+    commentRecord(request, addComment(request, storyIn(request).uid)),
   ),
-  get(at.commentRepliesPath(':comment'), (ask) =>
-    page(ask, repliesTo(ask.world, commentIn(ask)), (reply) => replyRecord(ask, reply), 20),
+  get(at.commentRepliesPath(':comment'), (request) =>
+    page(request, repliesTo(request.world, commentIn(request)), (reply) => replyRecord(request, reply), 20),
   ),
-  post(at.commentRepliesPath(':comment'), { text: 'text' }, (ask) =>
-    replyRecord(ask, addComment(ask, commentIn(ask).uid)),
+  post(at.commentRepliesPath(':comment'), { text: 'text' }, (request) =>
+    replyRecord(request, addComment(request, commentIn(request).uid)),
   ),
-  get(at.batchPath(':batch'), (ask) => {
-    const batch = found(findBatch(ask.value('batch')), ask.value('batch'));
-    return { ...batchRecord(ask, batch), channel: { uid: `CHN${batch.uid}` } };
+  get(at.batchPath(':batch'), (request) => {
+    const batch = found(findBatch(request.value('batch')), request.value('batch'));
+    return { ...batchRecord(request, batch), channel: { uid: `CHN${batch.uid}` } };
   }),
 ];

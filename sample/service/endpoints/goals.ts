@@ -9,70 +9,79 @@ import { courseCollections, freeCoursesAbout } from '../world/freeContent';
 import { categories, findGoal, findNode, type Goal, goalOf, goals } from '../world/goals';
 import { languages } from '../world/languages';
 import { educatorsOf } from '../world/people';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 
-const node = (ask: Ask) => found(findNode(ask.value('node')), ask.value('node'));
+const node = (request: ApiRequest) => found(findNode(request.value('node')), request.value('node'));
 
-export const goalIn = (ask: Ask, name = 'goal'): Goal => found(findGoal(ask.value(name)), ask.value(name));
+export const goalIn = (request: ApiRequest, name = 'goal'): Goal =>
+  found(findGoal(request.value(name)), request.value(name));
 
-function followedGoals(ask: Ask) {
-  const subscribed = ask.state.learner.subscriptions.map(({ goal_uid }) => goal_uid);
-  const uids = new Set([...ask.state.followedGoals, ...(ask.query('subscribed_goals') ? subscribed : [])]);
+function followedGoals(request: ApiRequest) {
+  const subscribed = request.state.learner.subscriptions.map(({ goal_uid }) => goal_uid);
+  const uids = new Set([
+    ...request.state.followedGoals,
+    ...(request.query('subscribed_goals') ? subscribed : []),
+  ]);
   return [...uids].flatMap((uid) => findGoal(uid) ?? []);
 }
 
 const teachersOf = (subjects: readonly string[]) => [...new Set(subjects.flatMap(educatorsOf))];
 
 export const goalEndpoints: readonly Endpoint[] = [
-  get(at.goalCategoriesPath(), (ask) =>
-    page(ask, ask.query('level') === '5' ? categories : goals, (entry) => nodeRecord(ask, entry), 15),
+  get(at.goalCategoriesPath(), (request) =>
+    page(
+      request,
+      request.query('level') === '5' ? categories : goals,
+      (entry) => nodeRecord(request, entry),
+      15,
+    ),
   ),
-  get(at.topologyNodePath(':node'), (ask) => nodeDetails(ask, node(ask))),
-  get(at.nodeCoursesPath(':node', ':sort'), (ask) => {
-    const inside = freeCoursesAbout(node(ask));
+  get(at.topologyNodePath(':node'), (request) => nodeDetails(request, node(request))),
+  get(at.nodeCoursesPath(':node', ':sort'), (request) => {
+    const inside = freeCoursesAbout(node(request));
     const sorted =
-      ask.value('sort') === at.SORT_LATEST
+      request.value('sort') === at.SORT_LATEST
         ? inside.toSorted((a, b) => a.days_since_update - b.days_since_update)
         : inside;
-    return page(ask, sorted, (course) => freeCourseRecord(ask, course));
+    return page(request, sorted, (course) => freeCourseRecord(request, course));
   }),
-  get(at.nodeChildrenPath(':node'), (ask) =>
-    page(ask, node(ask).children, (child) => nodeRecord(ask, child)),
+  get(at.nodeChildrenPath(':node'), (request) =>
+    page(request, node(request).children, (child) => nodeRecord(request, child)),
   ),
-  get(at.nodeChildrenCoursesPath(':node'), (ask) =>
+  get(at.nodeChildrenCoursesPath(':node'), (request) =>
     page(
-      ask,
-      node(ask).children,
+      request,
+      node(request).children,
       (child) => {
-        const { uid, name, relative_link } = nodeRecord(ask, child);
+        const { uid, name, relative_link } = nodeRecord(request, child);
         const inside = freeCoursesAbout(child);
-        const shown = inside.slice(0, 8).map((course) => freeCourseRecord(ask, course));
+        const shown = inside.slice(0, 8).map((course) => freeCourseRecord(request, course));
         return { uid, name, relative_link, courses_count: inside.length, courses: shown };
       },
       3,
     ),
   ),
-  get(at.nodeListsPath(':node'), (ask) => {
-    const goal = goalOf(node(ask));
+  get(at.nodeListsPath(':node'), (request) => {
+    const goal = goalOf(node(request));
     return page(
-      ask,
+      request,
       courseCollections.filter((list) => list.goal === goal),
-      (list) => collectionRecord(ask, list),
+      (list) => collectionRecord(request, list),
       7,
     );
   }),
-  get(at.educatorLeaderboardPath(':goal'), (ask) => {
-    const subject = findNode(ask.query('topic_group_uid'))?.name;
-    const teachers = teachersOf(subject ? [subject] : goalIn(ask).subjects);
+  get(at.educatorLeaderboardPath(':goal'), (request) => {
+    const subject = findNode(request.query('topic_group_uid'))?.name;
+    const teachers = teachersOf(subject ? [subject] : goalIn(request).subjects);
     const ranked = teachers.toSorted((one, other) => other.live_minutes - one.live_minutes);
     return page(
-      ask,
+      request,
       ranked,
       (educator) => ({
         rank: ranked.indexOf(educator) + 1,
         watch_time: educator.live_minutes * 60,
         user: {
-          ...personRecord(ask, educator),
+          ...personRecord(request, educator),
           leaderboard_meta_info: {
             value_props: [{ type: 1, value: educator.live_minutes / 90, display_string: 'learners' }],
           },
@@ -81,8 +90,8 @@ export const goalEndpoints: readonly Endpoint[] = [
       25,
     );
   }),
-  get(goalLanguagesPath(':goal'), (ask) => {
-    const selected = ask.state.languages.get(goalIn(ask).uid);
+  get(goalLanguagesPath(':goal'), (request) => {
+    const selected = request.state.languages.get(goalIn(request).uid);
     return languages.slice(0, 3).map((language) => ({
       ...languageRecord(language),
       is_selected: language.code === selected,
@@ -96,5 +105,5 @@ export const goalEndpoints: readonly Endpoint[] = [
       return { success: true };
     }),
   ),
-  get(at.followedGoalsPath(), (ask) => followedGoals(ask).map((goal) => nodeRecord(ask, goal))),
+  get(at.followedGoalsPath(), (request) => followedGoals(request).map((goal) => nodeRecord(request, goal))),
 ];

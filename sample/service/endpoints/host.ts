@@ -6,11 +6,11 @@ import { type Endpoint, found, post, Refusal } from './endpoint';
 const NEARLY_OVER = 10;
 
 export const hostEndpoints: readonly Endpoint[] = [
-  post(HOST_PATHS.payment, { plan_uid: 'text', code: 'text', amount: 'number' }, (ask) => {
-    const { plan_uid, code, amount } = ask.body;
-    const order = found(quote(ask, plan_uid, code), plan_uid);
+  post(HOST_PATHS.payment, { plan_uid: 'text', code: 'text', amount: 'number' }, (request) => {
+    const { plan_uid, code, amount } = request.body;
+    const order = found(quote(request, plan_uid, code), plan_uid);
     if (amount !== order.total) throw new Refusal(400, `This order costs ${order.total}`);
-    subscribe(ask, order.plans);
+    subscribe(request, order.plans);
     return { success: true };
   }),
   post(HOST_PATHS.email, { email: 'text' }, ({ body, state }) => {

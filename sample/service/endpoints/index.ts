@@ -42,7 +42,7 @@ import { testResultEndpoints } from './testResults';
 /**
  * The endpoints of each server; the first match responds. Add a new one to its feature's file:
  *
- *   get(courseDetailsPath(':course'), (ask) => courseDetails(ask, courseIn(ask))),
+ *   get(courseDetailsPath(':course'), (request) => courseDetails(request, courseIn(request))),
  *   post(courseEnrolmentPath(':course'), { enroll: 'flag' }, ({ body, state, value }) => …),
  *
  * The path comes from the app's own function in `services/endpoints/`, with ":name" for each parameter, and

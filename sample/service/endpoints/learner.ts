@@ -11,7 +11,7 @@ import { completedCourses, watchedLessons } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
 import { STATES } from '../world/states';
-import { type Ask, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 const PROFILE_FIELDS = { first_name: 'text?', last_name: 'text?', state_code: 'text?' } as const;
@@ -21,7 +21,7 @@ const ONE_TIME_CODE = '123456';
 
 const FREE_MINUTES_A_DAY = 120;
 
-const freeMinutes = ({ state }: Ask) => ({
+const freeMinutes = ({ state }: ApiRequest) => ({
   daily_watch_limit: FREE_MINUTES_A_DAY,
   today_watch_time: FREE_MINUTES_A_DAY - state.learner.free_minutes + Math.floor(state.secondsToday / 60),
 });
@@ -47,7 +47,7 @@ const PREFERENCES = [
 }));
 
 /** Each question has one answer. */
-function choosePreferences({ state }: Ask, options: unknown) {
+function choosePreferences({ state }: ApiRequest, options: unknown) {
   for (const uid of readTexts([options].flat())) {
     const question = PREFERENCES.find(({ options }) => options.some((option) => option.uid === uid));
     if (!question) throw new Refusal(400, `There is no option "${uid}"`);
@@ -56,10 +56,10 @@ function choosePreferences({ state }: Ask, options: unknown) {
   }
 }
 
-const firstUnanswered = ({ state }: Ask) =>
+const firstUnanswered = ({ state }: ApiRequest) =>
   PREFERENCES.find(({ options }) => !options.some(({ uid }) => state.preferences.has(uid)));
 
-const chosenPreferences = ({ state }: Ask) =>
+const chosenPreferences = ({ state }: ApiRequest) =>
   PREFERENCES.flatMap(({ pref_type, options }) =>
     options.filter(({ uid }) => state.preferences.has(uid)).map((option) => ({ pref_type, ...option })),
   );
@@ -100,17 +100,17 @@ const TALK_QUESTIONS = [
     : [],
 }));
 
-function ownList(ask: Ask) {
-  if (ask.value('username') !== ask.state.learner.username)
+function ownList(request: ApiRequest) {
+  if (request.value('username') !== request.state.learner.username)
     throw new Refusal(403, 'This list is somebody else’s');
 }
 
-function creditLog({ state, world }: Ask) {
+function creditLog({ state, world }: ApiRequest) {
   const count = state.hasHistory ? 37 : 0;
   let balance = state.learner.credits;
   return Array.from({ length: count }, (_, index) => {
     const chosen = choices(`credits ${state.learner.uid} ${index}`);
-    const amount = chosen.whole(1, 12) * 5;
+    const amount = chosen.integer(1, 12) * 5;
     // Going back in time, what was earned wasn't there before.
     const isEarned = chosen.likely(0.7) && amount <= balance;
     balance += isEarned ? -amount : amount;
@@ -126,18 +126,18 @@ function creditLog({ state, world }: Ask) {
 
 export const learnerEndpoints: readonly Endpoint[] = [
   get(at.profilePath(), profileRecord),
-  patch(at.profilePath(), PROFILE_FIELDS, (ask) => {
-    const { first_name, last_name, state_code } = ask.body;
-    const { learner } = ask.state;
+  patch(at.profilePath(), PROFILE_FIELDS, (request) => {
+    const { first_name, last_name, state_code } = request.body;
+    const { learner } = request.state;
     const state = state_code ? STATES[state_code] : learner.state;
     if (state === undefined) throw new Refusal(400, `There is no state with the code ${state_code}`);
-    ask.state.learner = {
+    request.state.learner = {
       ...learner,
       first_name: first_name ?? learner.first_name,
       last_name: last_name ?? learner.last_name,
       state,
     };
-    return profileRecord(ask);
+    return profileRecord(request);
   }),
   post(
     at.phoneCodePath(),
@@ -152,23 +152,23 @@ export const learnerEndpoints: readonly Endpoint[] = [
     state.learner = { ...state.learner, phone: body.phone, is_anonymous: false };
     return { success: true };
   }),
-  get(at.creditLogsPath(':username'), (ask) => {
-    ownList(ask);
-    return page(ask, creditLog(ask), (entry) => entry);
+  get(at.creditLogsPath(':username'), (request) => {
+    ownList(request);
+    return page(request, creditLog(request), (entry) => entry);
   }),
-  get(at.watchHistoryPath(':username'), (ask) => {
-    ownList(ask);
+  get(at.watchHistoryPath(':username'), (request) => {
+    ownList(request);
     // Three a day, the latest first.
-    const watchedAt = (index: number) => Math.floor((ask.world.clock.now() - (index / 3) * DAY) / 1000);
-    return page(ask, [...watchedLessons(ask.state).entries()], ([index, lesson]) => ({
-      ...freeLessonRecord(ask, lesson),
+    const watchedAt = (index: number) => Math.floor((request.world.clock.now() - (index / 3) * DAY) / 1000);
+    return page(request, [...watchedLessons(request.state).entries()], ([index, lesson]) => ({
+      ...freeLessonRecord(request, lesson),
       watch_info: { updated_at: watchedAt(index) },
     }));
   }),
-  get(at.completedCoursesPath(':username'), (ask) => {
-    ownList(ask);
-    return page(ask, completedCourses(ask.state), (course) => {
-      const record = freeCourseRecord(ask, course, true);
+  get(at.completedCoursesPath(':username'), (request) => {
+    ownList(request);
+    return page(request, completedCourses(request.state), (course) => {
+      const record = freeCourseRecord(request, course, true);
       return { ...record, progress: { ...record.progress, percentage: 100 } };
     });
   }),
@@ -189,28 +189,31 @@ export const learnerEndpoints: readonly Endpoint[] = [
       return { success: true, referral_code: code };
     },
   ),
-  get(at.accessControlPath(':goal'), (ask) => {
-    const goal = goalIn(ask);
+  get(at.accessControlPath(':goal'), (request) => {
+    const goal = goalIn(request);
     return {
       goal_uid: goal.uid,
       check_cash_payment_status: false,
       tesk_sub_exists: goal.offer.tesk_sub_exists,
-      ...contestFlags(ask, goal),
-      is_platform_unlocked: isUnlocked(ask),
-      onboarding_pref_list: chosenPreferences(ask),
+      ...contestFlags(request, goal),
+      is_platform_unlocked: isUnlocked(request),
+      onboarding_pref_list: chosenPreferences(request),
     };
   }),
-  get(at.specialClassWatchTimePath(':user'), (ask) => ({ data: freeMinutes(ask) })),
-  get(at.specialClassLimitPath(':goal'), (ask) => ({ goal_uid: goalIn(ask).uid, ...freeMinutes(ask) })),
+  get(at.specialClassWatchTimePath(':user'), (request) => ({ data: freeMinutes(request) })),
+  get(at.specialClassLimitPath(':goal'), (request) => ({
+    goal_uid: goalIn(request).uid,
+    ...freeMinutes(request),
+  })),
   get(at.experimentTimeStampsPath(), ({ world }) =>
     Object.fromEntries(
       [...world.experiments.keys()].map((key) => [key, { date_joined: 1, date_joined_dev: 1 }]),
     ),
   ),
 
-  get(at.talkStatusPath(':goal'), (ask) => {
-    goalIn(ask);
-    const hasAnswered = TALK_QUESTIONS.some(({ uid }) => ask.state.answers.has(uid));
+  get(at.talkStatusPath(':goal'), (request) => {
+    goalIn(request);
+    const hasAnswered = TALK_QUESTIONS.some(({ uid }) => request.state.answers.has(uid));
     return {
       state: hasAnswered ? 2 : 0,
       time_to_show: 60,
@@ -218,8 +221,8 @@ export const learnerEndpoints: readonly Endpoint[] = [
       alternate_phone_text: 'Parent’s mobile number',
     };
   }),
-  get(at.talkQuestionsPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(at.talkQuestionsPath(':goal'), (request) => {
+    goalIn(request);
     return TALK_QUESTIONS;
   }),
   post(
@@ -243,29 +246,29 @@ export const learnerEndpoints: readonly Endpoint[] = [
     },
   ),
   post(at.talkRequestPath(), null, () => ({ success: true })),
-  get(at.generalPreferencesPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(at.generalPreferencesPath(':goal'), (request) => {
+    goalIn(request);
     return PREFERENCES;
   }),
-  post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (ask) => {
-    choosePreferences(ask, ask.body.options_uid);
-    return { success: true, onboarding_pref_list: chosenPreferences(ask) };
+  post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (request) => {
+    choosePreferences(request, request.body.options_uid);
+    return { success: true, onboarding_pref_list: chosenPreferences(request) };
   }),
 
   post(onboarding.onboardingStartPath(), { goal_uid: 'text' }, firstUnanswered),
-  post(onboarding.onboardingAnswerPath(), null, (ask) => {
-    if (!PREFERENCES.some(({ uid }) => uid === ask.body.preference_uid))
+  post(onboarding.onboardingAnswerPath(), null, (request) => {
+    if (!PREFERENCES.some(({ uid }) => uid === request.body.preference_uid))
       throw new Refusal(400, 'There is no such question');
-    choosePreferences(ask, ask.body.options_uid);
-    return firstUnanswered(ask);
+    choosePreferences(request, request.body.options_uid);
+    return firstUnanswered(request);
   }),
-  get(onboarding.onboardingQuestionsPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(onboarding.onboardingQuestionsPath(':goal'), (request) => {
+    goalIn(request);
     return PREFERENCES.map((question) => ({
       ...question,
       options: question.options.map((option) => ({
         ...option,
-        is_selected: ask.state.preferences.has(option.uid),
+        is_selected: request.state.preferences.has(option.uid),
       })),
     }));
   }),

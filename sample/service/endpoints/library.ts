@@ -20,14 +20,14 @@ import { paperQuestions } from '../world/paperTests';
 import { practiceSessions } from '../world/practice';
 import { questionsOf } from '../world/questions';
 import { findScheduleItem, type ScheduleItem } from '../world/schedule';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 // Bookmarks
 
-function bookmark(ask: Ask<{ readonly target: string }>, isSaved: boolean) {
-  const uid = ask.body.target;
-  const { lists, bookmarks, saved } = ask.state;
+function bookmark(request: ApiRequest<{ readonly target: string }>, isSaved: boolean) {
+  const uid = request.body.target;
+  const { lists, bookmarks, saved } = request.state;
   const test = findScheduleItem(uid);
   found(
     findFreeCourse(uid) ??
@@ -39,7 +39,7 @@ function bookmark(ask: Ask<{ readonly target: string }>, isSaved: boolean) {
     uid,
   );
   const kept = test ? saved : bookmarks;
-  if (isSaved) kept.set(uid, ask.world.clock.now());
+  if (isSaved) kept.set(uid, request.world.clock.now());
   else kept.delete(uid);
   return { success: true, target: uid, bookmarked: isSaved };
 }
@@ -63,7 +63,7 @@ function questionRecord(test: ScheduleItem, uid: string) {
   return question && { ...solvedQuestionRecord(question), quiz_uid: test.uid };
 }
 
-function practisedQuestion({ state }: Ask<unknown>, uid: string) {
+function practisedQuestion({ state }: ApiRequest<unknown>, uid: string) {
   for (const { questions, goalUid } of practiceSessions(state).values()) {
     const question = questions.find((each) => each.uid === uid);
     if (question) return { entity_type: 3, goal: findGoal(goalUid), value: solvedQuestionRecord(question) };
@@ -71,148 +71,158 @@ function practisedQuestion({ state }: Ask<unknown>, uid: string) {
   return undefined;
 }
 
-function questionOnPaper(ask: Ask<unknown>, uid: string) {
+function questionOnPaper(request: ApiRequest<unknown>, uid: string) {
   const question = paperQuestions.find((each) => each.uid === uid);
   if (!question) return undefined;
-  for (const session of ask.state.sessions.values()) {
+  for (const session of request.state.sessions.values()) {
     const test = findScheduleItem(session.quiz_uid);
     if (test && isOnPaper(test))
-      return { entity_type: 3, goal: test.course.goal, value: paperQuestionRecord(ask, session, question) };
+      return {
+        entity_type: 3,
+        goal: test.course.goal,
+        value: paperQuestionRecord(request, session, question),
+      };
   }
   return undefined;
 }
 
 /** The item with this uid: its type, goal and record. */
-function planContent(ask: Ask<unknown>, uid: string) {
+function planContent(request: ApiRequest<unknown>, uid: string) {
   const item = findScheduleItem(uid);
-  if (item?.type === 'post') return { entity_type: 1, goal: item.course.goal, value: classRecord(ask, item) };
-  if (item) return { entity_type: 2, goal: item.course.goal, value: testRecord(ask, item) };
+  if (item?.type === 'post')
+    return { entity_type: 1, goal: item.course.goal, value: classRecord(request, item) };
+  if (item) return { entity_type: 2, goal: item.course.goal, value: testRecord(request, item) };
   // A question's uid contains its test's number.
   const test = findScheduleItem(uid.replace(/^QST(\d{7})\d{3}$/, 'QUZ$1'));
   const question = test && questionRecord(test, uid);
   return question
     ? { entity_type: 3, goal: test.course.goal, value: question }
-    : (practisedQuestion(ask, uid) ?? questionOnPaper(ask, uid) ?? savedContestQuestion(ask, uid));
+    : (practisedQuestion(request, uid) ??
+        questionOnPaper(request, uid) ??
+        savedContestQuestion(request, uid));
 }
 
-function save(ask: Ask<{ readonly object_uid: string; readonly entity_type: number }>, isSaved: boolean) {
-  const { object_uid, entity_type } = ask.body;
-  const content = found(planContent(ask, object_uid), object_uid);
+function save(
+  request: ApiRequest<{ readonly object_uid: string; readonly entity_type: number }>,
+  isSaved: boolean,
+) {
+  const { object_uid, entity_type } = request.body;
+  const content = found(planContent(request, object_uid), object_uid);
   if (content.entity_type !== entity_type) throw new Refusal(400, `"${object_uid}" is of another kind`);
-  if (isSaved) ask.state.saved.set(object_uid, ask.world.clock.now());
-  else ask.state.saved.delete(object_uid);
+  if (isSaved) request.state.saved.set(object_uid, request.world.clock.now());
+  else request.state.saved.delete(object_uid);
   return { success: true, is_saved: isSaved };
 }
 
 const SAVE = { object_uid: 'text', entity_type: 'number' } as const;
 
-function savedInGoal(ask: Ask, entityType: number) {
-  const goal = goalIn(ask);
-  return latestFirst(ask.state.saved).flatMap(([uid]) => {
-    const content = planContent(ask, uid);
+function savedInGoal(request: ApiRequest, entityType: number) {
+  const goal = goalIn(request);
+  return latestFirst(request.state.saved).flatMap(([uid]) => {
+    const content = planContent(request, uid);
     return content?.goal === goal && content.entity_type === entityType ? content : [];
   });
 }
 
 // Lists
 
-const listOf = (ask: Ask<unknown>) => {
-  const uid = ask.value('list');
-  return found(ask.state.lists.get(uid) ?? findCollection(uid), uid);
+const listOf = (request: ApiRequest<unknown>) => {
+  const uid = request.value('list');
+  return found(request.state.lists.get(uid) ?? findCollection(uid), uid);
 };
 
 /** A change to a list that the learner made; nobody changes the lists of others. */
 function changeOwnList(
-  ask: Ask<{ readonly uid: string }>,
+  request: ApiRequest<{ readonly uid: string }>,
   change: (held: readonly FreeCourse[], course: FreeCourse) => FreeCourse[],
 ) {
-  const list = listOf(ask);
-  if (!ask.state.lists.has(list.uid)) throw new Refusal(403, 'This list is somebody else’s');
-  const course = found(findFreeCourse(ask.body.uid), ask.body.uid);
-  ask.state.lists.set(list.uid, { ...list, courses: change(list.courses, course) });
+  const list = listOf(request);
+  if (!request.state.lists.has(list.uid)) throw new Refusal(403, 'This list is somebody else’s');
+  const course = found(findFreeCourse(request.body.uid), request.body.uid);
+  request.state.lists.set(list.uid, { ...list, courses: change(list.courses, course) });
   return { success: true };
 }
 
-function saveList(ask: Ask, isSaved: boolean) {
-  const { uid } = listOf(ask);
-  if (isSaved) ask.state.bookmarks.set(uid, ask.world.clock.now());
-  else ask.state.bookmarks.delete(uid);
+function saveList(request: ApiRequest, isSaved: boolean) {
+  const { uid } = listOf(request);
+  if (isSaved) request.state.bookmarks.set(uid, request.world.clock.now());
+  else request.state.bookmarks.delete(uid);
   return { success: true, is_saved: isSaved };
 }
 
 export const libraryEndpoints: readonly Endpoint[] = [
-  get(at.savedItemsPath('', 10), (ask) => {
-    const kind = ask.query('target_type');
-    const saved = latestFirst(ask.state.bookmarks).filter(([uid]) => kind === '' || kind === typeOf(uid));
-    return page(ask, saved, ([uid, time]) => savedRecord(ask, uid, time));
+  get(at.savedItemsPath('', 10), (request) => {
+    const kind = request.query('target_type');
+    const saved = latestFirst(request.state.bookmarks).filter(([uid]) => kind === '' || kind === typeOf(uid));
+    return page(request, saved, ([uid, time]) => savedRecord(request, uid, time));
   }),
-  post(at.bookmarkPath(), BOOKMARK, (ask) => bookmark(ask, true)),
-  post(at.bookmarkRemovalPath(), BOOKMARK, (ask) => bookmark(ask, false)),
+  post(at.bookmarkPath(), BOOKMARK, (request) => bookmark(request, true)),
+  post(at.bookmarkRemovalPath(), BOOKMARK, (request) => bookmark(request, false)),
 
-  post(at.savePath(), SAVE, (ask) => save(ask, true)),
-  post(at.unsavePath(), SAVE, (ask) => save(ask, false)),
-  get(at.saveCountsPath(':goal'), (ask) => ({
-    lessons: savedInGoal(ask, 1).length,
-    tests: savedInGoal(ask, 2).length,
-    questions: savedInGoal(ask, 3).length,
+  post(at.savePath(), SAVE, (request) => save(request, true)),
+  post(at.unsavePath(), SAVE, (request) => save(request, false)),
+  get(at.saveCountsPath(':goal'), (request) => ({
+    lessons: savedInGoal(request, 1).length,
+    tests: savedInGoal(request, 2).length,
+    questions: savedInGoal(request, 3).length,
   })),
-  get(at.savedContentPath(':goal', ':type'), (ask) => {
-    const keyword = ask.query('keyword').toLowerCase();
-    const items = savedInGoal(ask, Number(ask.value('type'))).filter(({ value }) =>
+  get(at.savedContentPath(':goal', ':type'), (request) => {
+    const keyword = request.query('keyword').toLowerCase();
+    const items = savedInGoal(request, Number(request.value('type'))).filter(({ value }) =>
       ('title' in value ? value.title : value.content[1]).toLowerCase().includes(keyword),
     );
-    return page(ask, items, ({ entity_type, value }) => ({ entity_type, value }));
+    return page(request, items, ({ entity_type, value }) => ({ entity_type, value }));
   }),
 
-  get(at.continueWatchingCoursesPath(), (ask) => {
-    const { hasHistory, learner, discontinued } = ask.state;
+  get(at.continueWatchingCoursesPath(), (request) => {
+    const { hasHistory, learner, discontinued } = request.state;
     const begun = hasHistory ? ofOwnGoals(learner, freeCourses.slice(2, 29)) : [];
     const left = begun.filter(({ uid }) => !discontinued.has(uid));
-    return page(ask, left, (course) => freeCourseRecord(ask, course, true));
+    return page(request, left, (course) => freeCourseRecord(request, course, true));
   }),
   post(at.discontinuePath(), { course_uid: 'text' }, ({ body, state }) => {
     state.discontinued.add(found(findFreeCourse(body.course_uid), body.course_uid).uid);
     return { success: true };
   }),
 
-  get(at.savedListsPath(), (ask) => {
-    const saved = latestFirst(ask.state.bookmarks).flatMap(
-      ([uid]) => findCollection(uid) ?? ask.state.lists.get(uid) ?? [],
+  get(at.savedListsPath(), (request) => {
+    const saved = latestFirst(request.state.bookmarks).flatMap(
+      ([uid]) => findCollection(uid) ?? request.state.lists.get(uid) ?? [],
     );
-    return page(ask, saved, (list) => collectionRecord(ask, list));
+    return page(request, saved, (list) => collectionRecord(request, list));
   }),
-  get(at.createdListsPath(), (ask) => {
-    const course = ask.query('course_uid');
-    return page(ask, [...ask.state.lists.values()].reverse(), (list) => ({
-      ...collectionRecord(ask, list),
+  get(at.createdListsPath(), (request) => {
+    const course = request.query('course_uid');
+    return page(request, [...request.state.lists.values()].reverse(), (list) => ({
+      ...collectionRecord(request, list),
       ...(course && { course_exists: list.courses.some(({ uid }) => uid === course) }),
     }));
   }),
-  post(at.newListPath(), { name: 'text' }, (ask) => {
-    const name = ask.body.name.trim();
+  post(at.newListPath(), { name: 'text' }, (request) => {
+    const name = request.body.name.trim();
     if (!name) throw new Refusal(400, 'A list needs a name');
-    const { learner, lists } = ask.state;
+    const { learner, lists } = request.state;
     const goal = goals.find(({ uid }) => uid === learner.goal_uids[0]) ?? found(goals[0], 'goal');
     const uid = `LST${learner.uid.slice(3)}${lists.size + 1}`;
     const list = { uid, name, slug: slugOf(name) || uid.toLowerCase(), goal, author: learner, courses: [] };
     lists.set(uid, list);
-    return collectionRecord(ask, list);
+    return collectionRecord(request, list);
   }),
-  get(at.listPath(':list'), (ask) => collectionRecord(ask, listOf(ask))),
-  get(at.listCoursesPath(':list'), (ask) =>
-    page(ask, listOf(ask).courses, (course) => ({ course: freeCourseRecord(ask, course) })),
+  get(at.listPath(':list'), (request) => collectionRecord(request, listOf(request))),
+  get(at.listCoursesPath(':list'), (request) =>
+    page(request, listOf(request).courses, (course) => ({ course: freeCourseRecord(request, course) })),
   ),
-  get(at.listEducatorsPath(':list'), (ask) =>
-    page(ask, [...new Set(listOf(ask).courses.map(({ author }) => author))], (author) =>
-      personRecord(ask, author),
+  get(at.listEducatorsPath(':list'), (request) =>
+    page(request, [...new Set(listOf(request).courses.map(({ author }) => author))], (author) =>
+      personRecord(request, author),
     ),
   ),
-  post(at.listSavePath(':list'), null, (ask) => saveList(ask, true)),
-  post(at.listUnsavePath(':list'), null, (ask) => saveList(ask, false)),
-  post(at.addCoursePath(':list'), { uid: 'text' }, (ask) =>
-    changeOwnList(ask, (held, course) => [...new Set([...held, course])]),
+  post(at.listSavePath(':list'), null, (request) => saveList(request, true)),
+  post(at.listUnsavePath(':list'), null, (request) => saveList(request, false)),
+  post(at.addCoursePath(':list'), { uid: 'text' }, (request) =>
+    changeOwnList(request, (held, course) => [...new Set([...held, course])]),
   ),
-  post(at.removeCoursePath(':list'), { uid: 'text' }, (ask) =>
-    changeOwnList(ask, (held, course) => held.filter((each) => each !== course)),
+  post(at.removeCoursePath(':list'), { uid: 'text' }, (request) =>
+    changeOwnList(request, (held, course) => held.filter((each) => each !== course)),
   ),
 ];

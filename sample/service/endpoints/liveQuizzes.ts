@@ -9,17 +9,18 @@ import { contestSolutionRecords } from '../records/contests';
 import * as records from '../records/liveQuizzes';
 import type { LiveRoom } from '../world/live/LiveRoom';
 import { liveServerOf } from '../world/live/rooms';
-import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 
 const refusal = (statusCode: number, message: string) => new Refusal(statusCode, message, { statusCode });
 
-export function roomIn(ask: Ask<unknown>): LiveRoom {
-  const room = liveServerOf(ask.world).find(ask.value('quiz'));
+export function roomIn(request: ApiRequest<unknown>): LiveRoom {
+  const room = liveServerOf(request.world).find(request.value('quiz'));
   if (!room) throw refusal(422, 'This quiz is no longer available');
   return room;
 }
 
-const playerIn = (ask: Ask<unknown>, room: LiveRoom) => room.players.get(ask.state.learner.uid);
+const playerIn = (request: ApiRequest<unknown>, room: LiveRoom) =>
+  room.players.get(request.state.learner.uid);
 
 const lastClosed = (room: LiveRoom) => {
   const question = room.closedQuestions.at(-1);
@@ -27,12 +28,14 @@ const lastClosed = (room: LiveRoom) => {
   return question;
 };
 
-const read = (resource: Parameters<typeof liveQuizPath>[1], answer: (room: LiveRoom, ask: Ask) => unknown) =>
-  get(liveQuizPath(':quiz', resource), (ask) => answer(roomIn(ask), ask));
+const read = (
+  resource: Parameters<typeof liveQuizPath>[1],
+  answer: (room: LiveRoom, request: ApiRequest) => unknown,
+) => get(liveQuizPath(':quiz', resource), (request) => answer(roomIn(request), request));
 
 /** A practice is in English only. */
-const languagesOf = (ask: Ask<unknown>, { plan }: LiveRoom) =>
-  plan.isPractice ? undefined : records.liveQuizLanguages(ask);
+const languagesOf = (request: ApiRequest<unknown>, { plan }: LiveRoom) =>
+  plan.isPractice ? undefined : records.liveQuizLanguages(request);
 
 /** Only the current section comes complete. */
 function sectionsOf({ sections: { currentSection, nextSection } }: LiveRoom) {
@@ -40,8 +43,8 @@ function sectionsOf({ sections: { currentSection, nextSection } }: LiveRoom) {
   return { currentSection, nextSection: { section, timeRemaining } };
 }
 
-function screenPoll(ask: Ask) {
-  const room = roomIn(ask);
+function screenPoll(request: ApiRequest) {
+  const room = roomIn(request);
   const { plan, timing, players } = room;
   const isScheduled = plan.startsAt !== undefined;
   const joiners = room.current.section === 'POLL' ? [...players.values()] : [];
@@ -49,12 +52,12 @@ function screenPoll(ask: Ask) {
     ...sectionsOf(room),
     pollFrequency: 2000,
     numberOfLearnersJoined: players.size,
-    learnerInfo: joiners.map(({ person }) => records.playerRecord(ask, person)),
+    learnerInfo: joiners.map(({ person }) => records.playerRecord(request, person)),
     numberOfQuestions: room.questions.length,
     timePerQuestion: timing.QUESTION,
     timeForAnswerView: timing.ANSWER,
     timeForLeaderboardView: timing.LEADERBOARD,
-    availableLanguages: languagesOf(ask, room),
+    availableLanguages: languagesOf(request, room),
     title: plan.title,
     topic: plan.topic,
     startTime: isScheduled ? room.startsAt : undefined,
@@ -85,10 +88,10 @@ function roomAnswers(room: LiveRoom) {
   };
 }
 
-function ownAnswer(room: LiveRoom, ask: Ask) {
+function ownAnswer(room: LiveRoom, request: ApiRequest) {
   const question = lastClosed(room);
-  const player = found(playerIn(ask, room), ask.state.learner.uid);
-  const standing = records.standingOf(ask, room);
+  const player = found(playerIn(request, room), request.state.learner.uid);
+  const standing = records.standingOf(request, room);
   const mark = player.marks.get(question.uid);
   const round = room.plan.rounds.find((questions) => questions.includes(question));
   return {
@@ -110,12 +113,12 @@ function ownAnswer(room: LiveRoom, ask: Ask) {
 /** The live-quiz server, which runs quizzes and contests alike. */
 export const liveQuizEndpoints: readonly Endpoint[] = [
   get(epochPath(), ({ world }) => liveServerOf(world).now()),
-  post(joinQuizPath(), { code: 'text', language: 'number?' }, (ask) => {
-    const { body, world, state } = ask;
+  post(joinQuizPath(), { code: 'text', language: 'number?' }, (request) => {
+    const { body, world, state } = request;
     const room = liveServerOf(world).findOpen(body.code);
     if (!room) throw refusal(400, 'There is no quiz with this ID');
     if (room.hasEnded) throw refusal(400, 'This quiz has already ended');
-    const availableLanguages = languagesOf(ask, room);
+    const availableLanguages = languagesOf(request, room);
     const language = body.language ?? room.players.get(state.learner.uid)?.language;
     if (language !== undefined || !availableLanguages) room.join(state, language);
     return { uid: room.plan.uid, availableLanguages, language, isPractice: room.plan.isPractice };
@@ -126,16 +129,16 @@ export const liveQuizEndpoints: readonly Endpoint[] = [
     const question = section === 'QUESTION' ? room.questions[questionIndex] : undefined;
     return { ...sectionsOf(room), currentQuestion: question && records.liveQuestionRecord(question) };
   }),
-  post(liveQuizPath(':quiz', 'answer'), null, (ask) => {
-    const room = roomIn(ask);
+  post(liveQuizPath(':quiz', 'answer'), null, (request) => {
+    const room = roomIn(request);
     const { section, questionIndex } = room.current;
     const [player, question, answer] = [
-      playerIn(ask, room),
+      playerIn(request, room),
       room.questions[questionIndex],
-      readAnswer(ask.body.answer),
+      readAnswer(request.body.answer),
     ];
     if (!player) throw refusal(403, 'You have not joined this quiz');
-    if (section !== 'QUESTION' || !question || question.uid !== ask.body.questionUid) {
+    if (section !== 'QUESTION' || !question || question.uid !== request.body.questionUid) {
       throw refusal(400, 'The time for this question is up');
     }
     if (player.marks.has(question.uid)) throw refusal(400, 'You have already answered this question');
@@ -143,9 +146,9 @@ export const liveQuizEndpoints: readonly Endpoint[] = [
     room.answer(player, question, answer);
     return { success: true };
   }),
-  read('userCurrentQuestionStatus', (room, ask) => {
+  read('userCurrentQuestionStatus', (room, request) => {
     const question = room.questions[room.current.questionIndex];
-    const mark = question && playerIn(ask, room)?.marks.get(question.uid);
+    const mark = question && playerIn(request, room)?.marks.get(question.uid);
     return {
       attempted: Boolean(mark),
       answer: question && mark && records.answerRecord(question, mark.answer),
@@ -153,23 +156,23 @@ export const liveQuizEndpoints: readonly Endpoint[] = [
   }),
   read('userCurrentAnswerStats', ownAnswer),
   read('currentAnswerStats', roomAnswers),
-  read('leaderboard', (room, ask) => ({
+  read('leaderboard', (room, request) => ({
     ...sectionsOf(room),
-    leaderboard: records.leaderRecords(ask, room),
+    leaderboard: records.leaderRecords(request, room),
     numberOfLearnersOnLeaderboard: room.standings.length,
   })),
-  read('myRank', (room, ask) => {
-    const { rank = -1, score = 0 } = records.standingOf(ask, room) ?? {};
+  read('myRank', (room, request) => {
+    const { rank = -1, score = 0 } = records.standingOf(request, room) ?? {};
     return { rank, score };
   }),
-  read('userSummary', (room, ask) => {
-    const player = found(playerIn(ask, room), ask.state.learner.uid);
+  read('userSummary', (room, request) => {
+    const player = found(playerIn(request, room), request.state.learner.uid);
     const { correct, wrong, credits, accuracy } = room.totals(player);
     const roundSummary = room.plan.isContest ? records.roundRecords(room, player) : undefined;
     return { correctAnswerCount: correct, wrongAnswerCount: wrong, credits, accuracy, roundSummary };
   }),
-  read('solutions', (room, ask) =>
-    room.plan.isContest ? contestSolutionRecords(ask, room) : records.solutionRecords(room),
+  read('solutions', (room, request) =>
+    room.plan.isContest ? contestSolutionRecords(request, room) : records.solutionRecords(room),
   ),
-  read('userAnswers', (room, ask) => records.userAnswerRecords(room, playerIn(ask, room))),
+  read('userAnswers', (room, request) => records.userAnswerRecords(room, playerIn(request, room))),
 ];

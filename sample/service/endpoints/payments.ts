@@ -14,36 +14,36 @@ import {
   RATE_LIMITED_CODE,
 } from '../world/plans';
 import { STATES } from '../world/states';
-import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 const { main, premium, light } = PLAN_TYPES;
 
-function plansForSale(ask: Ask): Plan[] {
-  const goal = goalIn(ask);
-  const types = ask.query('sorvex') === 'true' ? [main, premium, light] : [main, light];
+function plansForSale(request: ApiRequest): Plan[] {
+  const goal = goalIn(request);
+  const types = request.query('sorvex') === 'true' ? [main, premium, light] : [main, light];
   return types.flatMap((type) => plansOf(goal, type));
 }
 
 /** A bundle is bought through its own uid, which begins with that of the main plan. */
-const planIn = (ask: Ask) => {
-  const uid = ask.value('plan').replace(/^BDL/, '').replace(/-.*$/, '');
-  return found(findPlan(uid), ask.value('plan'));
+const planIn = (request: ApiRequest) => {
+  const uid = request.value('plan').replace(/^BDL/, '').replace(/-.*$/, '');
+  return found(findPlan(uid), request.value('plan'));
 };
 
 /** What is still unpaid for a goal or plan, or for another plan that stands in the way of buying it. */
-function partPayment({ state: { learner } }: Ask, uid: string) {
+function partPayment({ state: { learner } }: ApiRequest, uid: string) {
   const isClash = uid === learner.clashing_goal_uid;
-  const concerns = (planUid?: string | null) => {
+  const belongsTo = (planUid?: string | null) => {
     const plan = findPlan(planUid ?? '');
     return plan && (isClash || [plan.uid, plan.goal.uid].includes(uid)) ? plan : undefined;
   };
-  const refunded = concerns(learner.plan_refunded);
-  const plan = concerns(learner.plan_paid_in_parts) ?? refunded;
+  const refunded = belongsTo(learner.plan_refunded);
+  const plan = belongsTo(learner.plan_paid_in_parts) ?? refunded;
   const status = {
     // Stays set while the parts are being refunded.
     is_active_part_set: plan !== undefined,
-    has_ongoing_cash_payment: concerns(learner.plan_paid_in_cash) !== undefined,
+    has_ongoing_cash_payment: belongsTo(learner.plan_paid_in_cash) !== undefined,
     show_refund_screen: refunded !== undefined,
     subscription_uid: plan?.uid ?? '',
   };
@@ -52,7 +52,7 @@ function partPayment({ state: { learner } }: Ask, uid: string) {
 }
 
 /** Three parts, of which the last is unpaid: due soon, or missed if the plan is being refunded. */
-function partsOf({ world }: Ask, plan: Plan, isLapsed: boolean) {
+function partsOf({ world }: ApiRequest, plan: Plan, isLapsed: boolean) {
   const part = Math.floor(plan.price / 3);
   return [-50, -20, 10].map((days, index) => {
     const due = world.clock.now() + (days - (isLapsed ? 20 : 0)) * DAY;
@@ -89,55 +89,58 @@ const ORDER_FIELDS = {
 } as const;
 
 export const paymentEndpoints: readonly Endpoint[] = [
-  get(at.goalPlansPath(':goal'), (ask) => ({
-    goal: nodeRecord(ask, goalIn(ask)),
-    subscriptions: plansForSale(ask).map((plan) => planRecord(ask, plan)),
+  get(at.goalPlansPath(':goal'), (request) => ({
+    goal: nodeRecord(request, goalIn(request)),
+    subscriptions: plansForSale(request).map((plan) => planRecord(request, plan)),
   })),
-  get(at.referralPlansPath(':code', ':goal'), (ask) => {
-    const code = ask.value('code').toUpperCase();
+  get(at.referralPlansPath(':code', ':goal'), (request) => {
+    const code = request.value('code').toUpperCase();
     if (code === EXPIRED_CODE) return { error_code: 'E001', message: `The code ${code} has expired` };
     const discount = discountIn(code);
-    return plansForSale(ask)
+    return plansForSale(request)
       .filter(({ type }) => discount.types.includes(type))
       .map((plan) => ({
-        subscription: planRecord(ask, plan, discount),
+        subscription: planRecord(request, plan, discount),
         referral: discountRecord(discount, code),
       }));
   }),
-  get(at.bundleAddOnsPath(':plan'), (ask) => {
-    const plan = planIn(ask);
+  get(at.bundleAddOnsPath(':plan'), (request) => {
+    const plan = planIn(request);
     const others = goals
       .filter((goal) => goal !== plan.goal && goal.offer.is_zelra_available)
       .flatMap((goal) => plansOf(goal, main).filter(({ days }) => days === plan.days));
-    const code = ask.query('referral').toUpperCase();
+    const code = request.query('referral').toUpperCase();
     if (code) discountIn(code);
     const hasAddOns = plan.type === main && plan.days >= 365;
-    return bundleRecord(ask, plan, hasAddOns ? others.slice(0, 3) : [], code);
+    return bundleRecord(request, plan, hasAddOns ? others.slice(0, 3) : [], code);
   }),
-  get(at.goalBundlePath(':goal'), (ask) => {
-    const goal = goalIn(ask);
+  get(at.goalBundlePath(':goal'), (request) => {
+    const goal = goalIn(request);
     if (goal.uid !== GOAL_UIDS.english) throw new Refusal(400, `${goal.name} is not sold as a bundle`);
-    return { goal_uid: goal.uid, subscriptions: plansOf(goal, main).map((plan) => planRecord(ask, plan)) };
+    return {
+      goal_uid: goal.uid,
+      subscriptions: plansOf(goal, main).map((plan) => planRecord(request, plan)),
+    };
   }),
-  get(at.batchPlanPath(':goal'), (ask) => {
-    const [plan] = plansOf(goalIn(ask), premium);
+  get(at.batchPlanPath(':goal'), (request) => {
+    const [plan] = plansOf(goalIn(request), premium);
     if (!plan) throw new Refusal(400, 'This goal has no premium batches');
-    return { subscription: { ...planRecord(ask, plan), type: PLAN_TYPES.platform } };
+    return { subscription: { ...planRecord(request, plan), type: PLAN_TYPES.platform } };
   }),
-  get(at.paymentMethodsPath(':plan', ':status'), (ask) => ({
-    subscription_uid: planIn(ask).uid,
+  get(at.paymentMethodsPath(':plan', ':status'), (request) => ({
+    subscription_uid: planIn(request).uid,
     payment_methods: ['UPI', 'CARD', 'NB', 'WALLET'].map((type, rank) => ({ type, rank, is_enabled: true })),
   })),
-  post(at.planOrderPath(':plan'), ORDER_FIELDS, (ask) => ({
-    order_uid: `ORD${planIn(ask).uid}`,
-    amount: planIn(ask).price,
+  post(at.planOrderPath(':plan'), ORDER_FIELDS, (request) => ({
+    order_uid: `ORD${planIn(request).uid}`,
+    amount: planIn(request).price,
     currency: 'INR',
-    gateway: ask.body.gateway,
+    gateway: request.body.gateway,
   })),
 
-  get(at.couponsPath(':plan'), (ask) => {
-    planIn(ask);
-    const valid_till = (days: number) => iso(ask.world.clock.now() + days * DAY);
+  get(at.couponsPath(':plan'), (request) => {
+    planIn(request);
+    const valid_till = (days: number) => iso(request.world.clock.now() + days * DAY);
     return [
       { code: EXPIRED_CODE, discount_percent: 40, valid_till: valid_till(-3) },
       { code: 'MEERA20', discount_percent: 20, valid_till: valid_till(12) },
@@ -165,16 +168,16 @@ export const paymentEndpoints: readonly Endpoint[] = [
     },
   ),
 
-  get(at.pendingPaymentPath(':goal'), (ask) => {
-    const { uid } = goalIn(ask);
-    const { status, clash_details } = partPayment(ask, uid);
+  get(at.pendingPaymentPath(':goal'), (request) => {
+    const { uid } = goalIn(request);
+    const { status, clash_details } = partPayment(request, uid);
     return { goal_uid: uid, data: status, clash_details };
   }),
-  get(at.partPaymentsPath(':uid', 1), (ask) => {
-    const { status, clash_details, plan } = partPayment(ask, ask.value('uid'));
+  get(at.partPaymentsPath(':uid', 1), (request) => {
+    const { status, clash_details, plan } = partPayment(request, request.value('uid'));
     const parts = plan && {
-      subscription: planRecord(ask, plan),
-      part_payments: partsOf(ask, plan, status.show_refund_screen),
+      subscription: planRecord(request, plan),
+      part_payments: partsOf(request, plan, status.show_refund_screen),
     };
     return { ...status, clash_details, ...parts };
   }),

@@ -9,10 +9,10 @@ import { batches } from '../world/batches';
 import { PLAN_TYPES, profileToken } from '../world/learners';
 import { hasRecording, type ScheduleItem } from '../world/schedule';
 import { classIn } from './courses';
-import { type Ask, type Endpoint, get, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, get, post, Refusal } from './endpoint';
 
 /** The servers that are nearest to the learner, by the player's names for them. */
-const domainConfig = ({ addresses: { classServer } }: Viewer) => ({
+const domainConfig = ({ urls: { classServer } }: Viewer) => ({
   MEDIA_URL: `${classServer}/media`,
   DATA_URL: `${classServer}/data`,
   IMAGE_URL: `${classServer}/images`,
@@ -43,10 +43,10 @@ function classToken(viewer: Viewer, item: ScheduleItem) {
 }
 
 /** Special classes are free. The others need a running plan for their goal; the light edition has no live ones. */
-function openClassIn(ask: Ask, isLive = false) {
-  const item = classIn(ask);
-  const { clock } = ask.world;
-  const isCovered = ask.state.learner.subscriptions.some(
+function openClassIn(request: ApiRequest, isLive = false) {
+  const item = classIn(request);
+  const { clock } = request.world;
+  const isCovered = request.state.learner.subscriptions.some(
     ({ goal_uid, type, expires }) =>
       goal_uid === item.course.goal.uid &&
       clock.at(expires) > clock.now() &&
@@ -62,12 +62,12 @@ function openClassIn(ask: Ask, isLive = false) {
 
 export const playerEndpoints: readonly Endpoint[] = [
   get(ENDPOINTS.DOMAIN_CONFIG_URL, domainConfig),
-  get(ENDPOINTS.STREAM_DATA_URL, (ask) => {
-    const item = openClassIn(ask, true);
-    const classroom = classroomOf(ask.world, item.uid);
-    const { first_name, last_name } = ask.state.learner;
+  get(ENDPOINTS.STREAM_DATA_URL, (request) => {
+    const item = openClassIn(request, true);
+    const classroom = classroomOf(request.world, item.uid);
+    const { first_name, last_name } = request.state.learner;
     return {
-      ...classToken(ask, item),
+      ...classToken(request, item),
       state: classroom.state,
       role: 'listener',
       name: `${first_name} ${last_name}`,
@@ -78,34 +78,36 @@ export const playerEndpoints: readonly Endpoint[] = [
       is_rah_context_enabled: true,
       rah_cooldown_time: 1,
       is_raise_hand_enabled: true,
-      ...gatewayData(ask, classroom),
+      ...gatewayData(request, classroom),
     };
   }),
-  get(ENDPOINTS.EDUCATOR_STATE_URL, (ask) => ({ state: classroomOf(ask.world, classIn(ask).uid).state })),
+  get(ENDPOINTS.EDUCATOR_STATE_URL, (request) => ({
+    state: classroomOf(request.world, classIn(request).uid).state,
+  })),
   post(ENDPOINTS.ATTENDANCE_URL, { class_uid: 'text' }, ({ body, state }) => {
     const key = `attendance ${body.class_uid}`;
     const joined = state.answers.has(key);
     state.answers.set(key, body);
     return { joined };
   }),
-  post(ENDPOINTS.WQT_PROMO_DATA, { goal_uid: 'text', network_type: 'text', carrier: 'text' }, (ask) => {
-    const batch = batches.find(({ goal }) => goal.uid === ask.body.goal_uid);
+  post(ENDPOINTS.WQT_PROMO_DATA, { goal_uid: 'text', network_type: 'text', carrier: 'text' }, (request) => {
+    const batch = batches.find(({ goal }) => goal.uid === request.body.goal_uid);
     return batch
       ? {
-          cta_url: links(ask, 'batch', batch.uid).permalink,
-          banner_url: picture(ask, 'banners', batch.uid),
+          cta_url: links(request, 'batch', batch.uid).permalink,
+          banner_url: picture(request, 'banners', batch.uid),
           banner_name: batch.name,
         }
       : {};
   }),
 
-  get(ENDPOINTS.REPLAY_TOKEN_URL, (ask) => {
-    const item = openClassIn(ask);
-    if (!item.is_recorded && !hasRecording(item, ask.world.clock))
+  get(ENDPOINTS.REPLAY_TOKEN_URL, (request) => {
+    const item = openClassIn(request);
+    if (!item.is_recorded && !hasRecording(item, request.world.clock))
       throw new Refusal(404, `${item.uid} has no recording`);
     return {
-      ...classToken(ask, item),
-      watch_time: ask.state.positions.get(item.uid)?.position ?? 0,
+      ...classToken(request, item),
+      watch_time: request.state.positions.get(item.uid)?.position ?? 0,
       is_chat_section_hidden: 0,
       is_chat_feature_enabled: true,
       resolution_type: 'auto',

@@ -24,7 +24,7 @@ import {
   unfinishedSessionOf,
 } from '../world/practice';
 import { choices } from '../world/random';
-import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { feedbackForm } from './feedbackForms';
 import { goalIn } from './goals';
 
@@ -43,20 +43,21 @@ const EXAMS = [
   { uid: 'EXMSTATE', name: 'State Common Entrance', year: [[2019, 2024]] },
 ];
 
-const placeIn = (ask: Ask<unknown>) => found(findNode(ask.value('place')), ask.value('place'));
+const placeIn = (request: ApiRequest<unknown>) =>
+  found(findNode(request.value('place')), request.value('place'));
 
-const sessionIn = (ask: Ask<unknown>) =>
-  found(practiceSessions(ask.state).get(ask.value('session')), ask.value('session'));
+const sessionIn = (request: ApiRequest<unknown>) =>
+  found(practiceSessions(request.state).get(request.value('session')), request.value('session'));
 
 function conceptRecord(place: SyllabusNode) {
   const record = practiceRecord(place);
   return { ...record, is_threshold_exceeded: record.total_question_count >= ENOUGH_QUESTIONS };
 }
 
-const topicRecord = (ask: Ask, place: SyllabusNode) => ({
+const topicRecord = (request: ApiRequest, place: SyllabusNode) => ({
   ...conceptRecord(place),
-  ...topicLook(ask, place),
-  name: (ask.query('language') === '2' && HINDI_NAMES[place.name]) || place.name,
+  ...topicLook(request, place),
+  name: (request.query('language') === '2' && HINDI_NAMES[place.name]) || place.name,
   sub_sections: place.children.map(conceptRecord),
   free_question_count: place.rank === 3 ? 0 : FREE_QUESTIONS,
 });
@@ -75,16 +76,16 @@ const total = (topics: readonly { total_question_count: number }[]) =>
   topics.reduce((sum, topic) => sum + topic.total_question_count, 0);
 
 /** The first set is new, the second begun and the third finished. */
-function dppCards(ask: Ask) {
-  const goal = goalIn(ask);
+function dppCards(request: ApiRequest) {
+  const goal = goalIn(request);
   const sets = courses.filter((course) => course.goal === goal && course.authors.length > 0).slice(0, 3);
   return sets.map(({ uid: courseUid, topic, topic_group, authors: [educator] }, index) => {
     const uid = `DPP${courseUid}`;
     const begun = { uid: setSessionUid(uid), goalUid: goal.uid, places: [] };
     const session =
-      practiceSessions(ask.state).get(begun.uid) ??
+      practiceSessions(request.state).get(begun.uid) ??
       (index > 0
-        ? startPractice(ask.state, begun, SET_QUESTIONS, index === 1 ? 4 : SET_QUESTIONS)
+        ? startPractice(request.state, begun, SET_QUESTIONS, index === 1 ? 4 : SET_QUESTIONS)
         : undefined);
     return {
       uid,
@@ -96,7 +97,7 @@ function dppCards(ask: Ask) {
       educator_details: {
         first_name: educator?.first_name,
         last_name: educator?.last_name,
-        avatar: educator && index !== 2 ? picture(ask, 'avatars', educator.uid) : null,
+        avatar: educator && index !== 2 ? picture(request, 'avatars', educator.uid) : null,
       },
       session_details: {
         session_uid: session?.uid,
@@ -117,12 +118,12 @@ function freeQuestions(place: SyllabusNode, count: number) {
 }
 
 export const practiceEndpoints: readonly Endpoint[] = [
-  get(at.practiceTopicsPath(':place'), (ask) => ({
-    results: placeIn(ask).children.map((place) => topicRecord(ask, place)),
+  get(at.practiceTopicsPath(':place'), (request) => ({
+    results: placeIn(request).children.map((place) => topicRecord(request, place)),
   })),
-  get(at.practiceTopicPath(':place'), (ask) => {
-    const place = placeIn(ask);
-    const session = unfinishedSessionOf(ask.state, place);
+  get(at.practiceTopicPath(':place'), (request) => {
+    const place = placeIn(request);
+    const session = unfinishedSessionOf(request.state, place);
     return {
       ...practiceRecord(place),
       practice_session_color: place.color,
@@ -131,8 +132,8 @@ export const practiceEndpoints: readonly Endpoint[] = [
       latest_session_available_language: session ? testLanguages : [],
     };
   }),
-  get(at.practiceOptionsPath(':place'), (ask) => {
-    const group = placeIn(ask);
+  get(at.practiceOptionsPath(':place'), (request) => {
+    const group = placeIn(request);
     const { uid, total_question_count } = practiceRecord(group);
     return {
       full_syllabus_data: { uid, total_question_count },
@@ -144,26 +145,26 @@ export const practiceEndpoints: readonly Endpoint[] = [
       incorrect_attempts_data: { uid, total_question_count: total(incorrectTopics(group)) },
     };
   }),
-  get(at.incorrectTopicsPath(':place'), (ask) => incorrectTopics(placeIn(ask))),
+  get(at.incorrectTopicsPath(':place'), (request) => incorrectTopics(placeIn(request))),
   get(at.pyqFiltersPath(':place'), () => EXAMS),
-  get(at.pyqTopicsPath(':place', ':exam'), (ask) =>
-    pyqTopics(placeIn(ask), ask.value('exam') + ask.query('start_year')),
+  get(at.pyqTopicsPath(':place', ':exam'), (request) =>
+    pyqTopics(placeIn(request), request.value('exam') + request.query('start_year')),
   ),
-  get(at.practiceLanguagesPath(':goal'), (ask) => ({
+  get(at.practiceLanguagesPath(':goal'), (request) => ({
     available_languages: testLanguages,
-    user_language_preference: progressIn(ask.state, goalIn(ask).uid, ask.world.clock).language,
+    user_language_preference: progressIn(request.state, goalIn(request).uid, request.world.clock).language,
   })),
-  post(at.practiceLanguagesPath(':goal'), { language: 'number' }, (ask) => {
-    progressIn(ask.state, goalIn(ask).uid, ask.world.clock).language = ask.body.language;
+  post(at.practiceLanguagesPath(':goal'), { language: 'number' }, (request) => {
+    progressIn(request.state, goalIn(request).uid, request.world.clock).language = request.body.language;
     return { success: true };
   }),
-  get(at.dppSuggestionsPath(':goal'), (ask) => ({ dpp_cards: dppCards(ask) })),
-  get(at.freeQuestionsPath(':place'), (ask) => {
-    const [place] = placesOf(ask.value('place'));
-    return freeQuestions(found(place, ask.value('place')), FREE_QUESTIONS);
+  get(at.dppSuggestionsPath(':goal'), (request) => ({ dpp_cards: dppCards(request) })),
+  get(at.freeQuestionsPath(':place'), (request) => {
+    const [place] = placesOf(request.value('place'));
+    return freeQuestions(found(place, request.value('place')), FREE_QUESTIONS);
   }),
-  get(at.quickQuestionsPath(':goal'), (ask) => freeQuestions(goalIn(ask), 3)),
-  get(at.practiceFeedbackPath(), (ask) => feedbackForm(ask, 'FBPRACTICE')),
+  get(at.quickQuestionsPath(':goal'), (request) => freeQuestions(goalIn(request), 3)),
+  get(at.practiceFeedbackPath(), (request) => feedbackForm(request, 'FBPRACTICE')),
 
   post(
     at.practiceSessionsPath(),
@@ -177,46 +178,46 @@ export const practiceEndpoints: readonly Endpoint[] = [
       exam_year: 'list?',
       incorrect_attempts_practice: 'flag?',
     },
-    (ask) => {
-      const { body, state } = ask;
+    (request) => {
+      const { body, state } = request;
       const places = placesOf(body.uid).map((place) => found(place, body.uid));
       if (body.no_of_questions < 1 || body.no_of_questions > 200)
         throw new Refusal(400, 'This number of questions is not offered');
       const uid = `PRS${String(practiceSessions(state).size + 1).padStart(7, '0')}`;
       const goalUid = goalOf(found(places[0], body.uid)).uid;
-      return sessionRecord(ask, startPractice(state, { uid, goalUid, places }, body.no_of_questions));
+      return sessionRecord(request, startPractice(state, { uid, goalUid, places }, body.no_of_questions));
     },
   ),
-  post(at.dppSessionPath(), { quiz_uid: 'text' }, (ask) => {
-    const { state, body } = ask;
+  post(at.dppSessionPath(), { quiz_uid: 'text' }, (request) => {
+    const { state, body } = request;
     const course = courses.find(({ uid }) => body.quiz_uid === `DPP${uid}`);
     const goalUid = course?.goal.uid ?? state.learner.goal_uids[0] ?? '';
     const set = { uid: setSessionUid(body.quiz_uid), goalUid, places: [] };
     return sessionRecord(
-      ask,
+      request,
       practiceSessions(state).get(set.uid) ?? startPractice(state, set, SET_QUESTIONS),
     );
   }),
-  get(at.activeSessionPath(':goal'), (ask) => {
-    const goal = goalIn(ask);
+  get(at.activeSessionPath(':goal'), (request) => {
+    const goal = goalIn(request);
     const first = goal.children[0]?.children[0];
-    const seeded = first && unfinishedSessionOf(ask.state, first);
-    const own = [...practiceSessions(ask.state).values()].findLast(
+    const seeded = first && unfinishedSessionOf(request.state, first);
+    const own = [...practiceSessions(request.state).values()].findLast(
       ({ uid, goalUid, isFinished }) => /^PRS\d+$/.test(uid) && goalUid === goal.uid && !isFinished,
     );
     const session = own ?? seeded;
-    return session ? sessionRecord(ask, session) : {};
+    return session ? sessionRecord(request, session) : {};
   }),
-  get(at.nextQuestionPath(':session'), (ask) => {
-    const session = sessionIn(ask);
+  get(at.nextQuestionPath(':session'), (request) => {
+    const session = sessionIn(request);
     return (!session.isFinished && nextQuestionRecord(session)) || {};
   }),
   post(
     at.practiceAnswerPath(':session'),
     { question_uid: 'text', attempt_list: 'list', time_taken: 'number' },
-    (ask) => {
-      const { state, world, body } = ask;
-      const session = sessionIn(ask);
+    (request) => {
+      const { state, world, body } = request;
+      const session = sessionIn(request);
       const question = found(
         session.questions.find(({ uid }) => uid === body.question_uid),
         body.question_uid,
@@ -235,8 +236,8 @@ export const practiceEndpoints: readonly Endpoint[] = [
       };
     },
   ),
-  post(at.finishPracticePath(':session'), {}, (ask) => {
-    const session = sessionIn(ask);
+  post(at.finishPracticePath(':session'), {}, (request) => {
+    const session = sessionIn(request);
     session.isFinished = true;
     return { session_report: sessionReport(session) };
   }),

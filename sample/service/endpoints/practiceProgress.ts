@@ -4,55 +4,58 @@ import { dayRecords, levelRecord } from '../records/practice';
 import { classmates } from '../world/people';
 import { progressIn } from '../world/practice';
 import { choices } from '../world/random';
-import { type Ask, type Endpoint, get, page, post, remove } from './endpoint';
+import { type ApiRequest, type Endpoint, get, page, post, remove } from './endpoint';
 import { goalIn } from './goals';
 
 const WEEK = 7;
 
-const progressOf = (ask: Ask) => progressIn(ask.state, goalIn(ask).uid, ask.world.clock);
+const progressOf = (request: ApiRequest) =>
+  progressIn(request.state, goalIn(request).uid, request.world.clock);
 
 /** The other learners, best first, and the learner's own score among them. */
-function standings(ask: Ask, duration: number) {
-  const goalUid = goalIn(ask).uid;
+function standings(request: ApiRequest, duration: number) {
+  const goalUid = goalIn(request).uid;
   const others = classmates
     .map((person) => {
       const chosen = choices(`xp ${goalUid} ${person.uid}`);
-      const total = chosen.whole(8, 78) ** 2;
+      const total = chosen.integer(8, 78) ** 2;
       return {
         person,
         total,
-        score: duration === WEEK ? Math.round((total * chosen.whole(3, 40)) / 100) : total,
+        score: duration === WEEK ? Math.round((total * chosen.integer(3, 40)) / 100) : total,
       };
     })
     .sort((one, other) => other.score - one.score);
-  const week = dayRecords(ask, goalUid).slice(0, WEEK);
-  const xp = duration === WEEK ? week.reduce((sum, day) => sum + day.xp, 0) : progressOf(ask).xp;
+  const week = dayRecords(request, goalUid).slice(0, WEEK);
+  const xp = duration === WEEK ? week.reduce((sum, day) => sum + day.xp, 0) : progressOf(request).xp;
   const percentileOf = (score: number) =>
     (100 * others.filter((other) => other.score < score).length) / others.length;
   return { others, xp, percentileOf, percentile: percentileOf(xp) };
 }
 
-const boardIn = (ask: Ask) => standings(ask, Number(ask.value('duration')));
+const boardIn = (request: ApiRequest) => standings(request, Number(request.value('duration')));
 
 export const practiceProgressEndpoints: readonly Endpoint[] = [
-  get(at.levelDetailsPath(':goal'), (ask) => {
-    const { xp, dailyGoal } = progressOf(ask);
+  get(at.levelDetailsPath(':goal'), (request) => {
+    const { xp, dailyGoal } = progressOf(request);
     return {
       xp,
       level: levelRecord(xp),
-      practice_streak: { daily_streaks: dayRecords(ask, goalIn(ask).uid).slice(0, WEEK) },
+      practice_streak: { daily_streaks: dayRecords(request, goalIn(request).uid).slice(0, WEEK) },
       streak_threshold: dailyGoal,
-      '7_day_percentile': standings(ask, WEEK).percentile,
+      '7_day_percentile': standings(request, WEEK).percentile,
     };
   }),
-  post(at.dailyGoalPath(':goal'), { current_threshold: 'number' }, (ask) => {
-    progressOf(ask).dailyGoal = ask.body.current_threshold;
+  post(at.dailyGoalPath(':goal'), { current_threshold: 'number' }, (request) => {
+    progressOf(request).dailyGoal = request.body.current_threshold;
     return { success: true };
   }),
-  get(at.practiceStreakPath(':goal'), (ask) => page(ask, dayRecords(ask, goalIn(ask).uid), (day) => day, 12)),
+  get(at.practiceStreakPath(':goal'), (request) =>
+    page(request, dayRecords(request, goalIn(request).uid), (day) => day, 12),
+  ),
 
-  get(at.practiceReminderPath(':goal'), (ask) => {
-    const { reminderAt, dailyGoal } = progressOf(ask);
+  get(at.practiceReminderPath(':goal'), (request) => {
+    const { reminderAt, dailyGoal } = progressOf(request);
     return {
       is_active: reminderAt !== null,
       daily_goal: Math.max(0, dailyGoal),
@@ -60,32 +63,34 @@ export const practiceProgressEndpoints: readonly Endpoint[] = [
     };
   }),
   // Only the host app sends this.
-  post(at.practiceReminderPath(':goal'), { daily_reminder_at: 'text' }, (ask) => {
-    progressOf(ask).reminderAt = ask.body.daily_reminder_at;
+  post(at.practiceReminderPath(':goal'), { daily_reminder_at: 'text' }, (request) => {
+    progressOf(request).reminderAt = request.body.daily_reminder_at;
     return { success: true };
   }),
-  remove(at.practiceReminderPath(':goal'), (ask) => {
-    progressOf(ask).reminderAt = null;
+  remove(at.practiceReminderPath(':goal'), (request) => {
+    progressOf(request).reminderAt = null;
     return { success: true };
   }),
-  get(at.reminderCardPath(':goal'), (ask) => ({ is_displayable: progressOf(ask).reminderAt === null })),
+  get(at.reminderCardPath(':goal'), (request) => ({
+    is_displayable: progressOf(request).reminderAt === null,
+  })),
 
-  get(at.xpLeaderboardPath(':goal', ':duration'), (ask) => {
-    const { others, percentileOf } = boardIn(ask);
-    return page(ask, others, ({ person, total, score }) => ({
-      user: personRecord(ask, person),
+  get(at.xpLeaderboardPath(':goal', ':duration'), (request) => {
+    const { others, percentileOf } = boardIn(request);
+    return page(request, others, ({ person, total, score }) => ({
+      user: personRecord(request, person),
       level: levelRecord(total),
       percentile: percentileOf(score),
       score,
     }));
   }),
-  get(at.ownXpPath(':goal', ':duration'), (ask) => {
-    const { xp, percentile } = boardIn(ask);
-    return { xp, percentile, total_xp_details: { level: levelRecord(progressOf(ask).xp) } };
+  get(at.ownXpPath(':goal', ':duration'), (request) => {
+    const { xp, percentile } = boardIn(request);
+    return { xp, percentile, total_xp_details: { level: levelRecord(progressOf(request).xp) } };
   }),
-  get(at.xpGraphPath(':goal', ':duration', ':points'), (ask) => {
-    const { percentile } = boardIn(ask);
-    const count = Math.min(200, Number(ask.value('points')));
+  get(at.xpGraphPath(':goal', ':duration', ':points'), (request) => {
+    const { percentile } = boardIn(request);
+    const count = Math.min(200, Number(request.value('points')));
     const x_axis = Array.from({ length: count }, (_, index) => index);
     return {
       x_axis,

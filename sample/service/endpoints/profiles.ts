@@ -35,21 +35,21 @@ import { DEDICATIONS } from '../world/remarks';
 import { courseTimes } from '../world/schedule';
 import { streakDaysOf, streaksOf, watchedDays } from '../world/watching';
 import { taskRecord } from './creditStreaks';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 const everybody: readonly Person[] = [...learners, ...educators, ...audience];
 
-function personIn(ask: Ask<unknown>): Person {
-  const name = ask.value('user');
+function personIn(request: ApiRequest<unknown>): Person {
+  const name = request.value('user');
   return found(
     everybody.find(({ username, uid }) => username === name || uid === name),
     name,
   );
 }
 
-function educatorIn(ask: Ask<unknown>): Educator {
-  const person = personIn(ask);
+function educatorIn(request: ApiRequest<unknown>): Educator {
+  const person = personIn(request);
   // A learner who may host quizzes is an educator who teaches nothing yet.
   const beginner = { ...person, subjects: [], followers_count: 0, live_minutes: 0, avg_rating: 0 };
   return (
@@ -61,11 +61,11 @@ function educatorIn(ask: Ask<unknown>): Educator {
 /** A learner who joined today has no history. */
 const isNewcomer = ({ uid }: Person) => learners.some((one) => one.uid === uid && 'minutes' in one.joined);
 
-function follow(ask: Ask, isFollowing: boolean) {
-  const { username } = personIn(ask);
-  if (username === ask.state.learner.username) throw new Refusal(400, 'Nobody follows themselves');
-  if (isFollowing) ask.state.followedEducators.add(username);
-  else ask.state.followedEducators.delete(username);
+function follow(request: ApiRequest, isFollowing: boolean) {
+  const { username } = personIn(request);
+  if (username === request.state.learner.username) throw new Refusal(400, 'Nobody follows themselves');
+  if (isFollowing) request.state.followedEducators.add(username);
+  else request.state.followedEducators.delete(username);
   return { success: true, is_following: isFollowing };
 }
 
@@ -75,17 +75,17 @@ const taughtBy = (educator: Educator, list: readonly Course[]) =>
   list.filter(({ authors }) => authors.includes(educator));
 
 /** The platform's educator presents everybody's demo classes. */
-function specialClassesOf(ask: Ask) {
-  const educator = educatorIn(ask);
-  return overviewRecord(ask, educator).is_platform_educator
+function specialClassesOf(request: ApiRequest) {
+  const educator = educatorIn(request);
+  return overviewRecord(request, educator).is_platform_educator
     ? specialClasses
     : taughtBy(educator, specialClasses);
 }
 
-function planCourses(ask: Ask) {
-  const educator = educatorIn(ask);
+function planCourses(request: ApiRequest) {
+  const educator = educatorIn(request);
   const entry = (course: Course) => {
-    const value = courseRecord(ask, course);
+    const value = courseRecord(request, course);
     const { is_enrolled } = value;
     return { value: { ...value, programme: { goal_uid: course.goal.uid, is_enrolled } } };
   };
@@ -101,9 +101,9 @@ function planCourses(ask: Ask) {
     goals: blocks.filter((block) => block.courses.length > 0),
     banner:
       educator.uid === STAR_EDUCATOR_UID ? taughtBy(educator, specialClasses).slice(0, 1).map(entry) : [],
-    batches: { batches: own.map((batch) => ({ value: batchRecord(ask, batch) })) },
+    batches: { batches: own.map((batch) => ({ value: batchRecord(request, batch) })) },
     specialclasses: taughtBy(educator, specialClasses).map(entry),
-    batch_groups: { batch_groups: batches.slice(0, 7).map((batch) => batchRecord(ask, batch)) },
+    batch_groups: { batch_groups: batches.slice(0, 7).map((batch) => batchRecord(request, batch)) },
   };
 }
 
@@ -115,20 +115,20 @@ const KINDS = [
   { id: 'batches', name: 'Batches' },
 ];
 
-function allCourses(ask: Ask) {
-  const educator = educatorIn(ask);
-  const applied = readRecord(parseJson(ask.value('filters')));
+function allCourses(request: ApiRequest) {
+  const educator = educatorIn(request);
+  const applied = readRecord(parseJson(request.value('filters')));
   const idOf = (key: string) => readText(readRecord(applied[key]).id);
   const kind = KINDS.find(({ id }) => id === idOf('filter_by')) ?? KINDS[0];
   const goal = findGoal(idOf('goal'));
   const items = [
-    ...specialClassesOf(ask).map((course) => ({ type: 'specialclass', of: 'special', course })),
+    ...specialClassesOf(request).map((course) => ({ type: 'specialclass', of: 'special', course })),
     ...taughtBy(educator, courses).map((course) => ({ type: 'zelra_course', of: 'zelra', course })),
   ].map(({ course, ...rest }) => ({
     ...rest,
     goal: course.goal,
     topic: course.topic,
-    value: () => courseRecord(ask, course),
+    value: () => courseRecord(request, course),
   }));
   const free = freeCourses
     .filter(({ author }) => author === educator)
@@ -136,7 +136,7 @@ function allCourses(ask: Ask) {
       type: 'collection',
       of: 'free',
       goal: course.goal,
-      value: () => freeCourseRecord(ask, course),
+      value: () => freeCourseRecord(request, course),
     }));
   const inBatches = batches
     .filter((batch) => taughtBy(educator, batch.courses).length > 0)
@@ -144,7 +144,7 @@ function allCourses(ask: Ask) {
       type: 'batches',
       of: 'batches',
       goal: batch.goal,
-      value: () => batchRecord(ask, batch),
+      value: () => batchRecord(request, batch),
     }));
   const subjects = (goal?.children ?? []).filter(({ name }) => educator.subjects.includes(name));
   const topic = findNode(idOf('topic'));
@@ -154,7 +154,7 @@ function allCourses(ask: Ask) {
   const shown = (
     topic ? items.filter((item) => item.topic === topic) : [...items, ...free, ...inBatches]
   ).filter((item) => ['all', item.of].includes(kind?.id ?? 'all') && (!goal || item.goal === goal));
-  const { results, ...rest } = page(ask, shown, ({ type, value }) => ({ type, value: value() }), 6);
+  const { results, ...rest } = page(request, shown, ({ type, value }) => ({ type, value: value() }), 6);
   return {
     ...rest,
     results: [{ courses: results }],
@@ -196,14 +196,14 @@ const PROGRESS = {
 const SECONDS_PER_LESSON = 3600;
 
 /** One count for each day, today first. */
-const countsOf = ({ state }: Ask, seconds: number) =>
+const countsOf = ({ state }: ApiRequest, seconds: number) =>
   watchedDays(state).map((watched) => Math.floor(watched / seconds));
 
 const sumOf = (counts: readonly number[]) => counts.reduce((sum, count) => sum + count, 0);
 
-function progress(ask: Ask, section: keyof typeof PROGRESS) {
+function progress(request: ApiRequest, section: keyof typeof PROGRESS) {
   const { name, seconds } = PROGRESS[section];
-  const counts = countsOf(ask, seconds);
+  const counts = countsOf(request, seconds);
   return {
     [`total_${name}`]: sumOf(counts),
     [`today_${name}`]: counts[0],
@@ -215,12 +215,12 @@ function progress(ask: Ask, section: keyof typeof PROGRESS) {
 
 /** The courses on somebody's profile: the viewer's own, or some of the person's goal. */
 function coursesTaken<Item extends Course | FreeCourse>(
-  ask: Ask,
+  request: ApiRequest,
   own: readonly Item[],
   all: readonly Item[],
 ) {
-  const person = personIn(ask);
-  const { learner } = ask.state;
+  const person = personIn(request);
+  const { learner } = request.state;
   if (person.uid === learner.uid) return own;
   if (isNewcomer(person)) return [];
   // Classmates have the viewer's goal.
@@ -232,7 +232,7 @@ function coursesTaken<Item extends Course | FreeCourse>(
 }
 
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
-function dailyTasks({ world: { clock }, state }: Ask) {
+function dailyTasks({ world: { clock }, state }: ApiRequest) {
   const today = new Date(clock.now()).getDay();
   const watched = watchedDays(state);
   const tasks = Array.from({ length: 28 }, (_, index) => {
@@ -253,47 +253,47 @@ function dailyTasks({ world: { clock }, state }: Ask) {
 const PERIODS = { TODAY: 0, '7DAY': 7, '30DAYS': 30 } as const;
 
 export const profileEndpoints: readonly Endpoint[] = [
-  get(at.userPath(':user'), (ask) => overviewRecord(ask, personIn(ask))),
-  get(at.userOverviewPath(':user', ':goal?'), (ask) => overviewRecord(ask, personIn(ask))),
-  get(at.userStatisticsPath(':user'), (ask) => {
-    const { statistics, follows_count, followers } = overviewRecord(ask, personIn(ask));
+  get(at.userPath(':user'), (request) => overviewRecord(request, personIn(request))),
+  get(at.userOverviewPath(':user', ':goal?'), (request) => overviewRecord(request, personIn(request))),
+  get(at.userStatisticsPath(':user'), (request) => {
+    const { statistics, follows_count, followers } = overviewRecord(request, personIn(request));
     return { ...statistics, follows_count, followers_count: followers };
   }),
-  get(at.followListPath(':user', 'followers'), (ask) =>
-    page(ask, personIn(ask).is_educator ? classmates : [], (person) => personRecord(ask, person)),
+  get(at.followListPath(':user', 'followers'), (request) =>
+    page(request, personIn(request).is_educator ? classmates : [], (person) => personRecord(request, person)),
   ),
-  get(at.followListPath(':user', 'followings'), (ask) =>
-    page(ask, followingsOf(ask, personIn(ask)), (person) => personRecord(ask, person)),
+  get(at.followListPath(':user', 'followings'), (request) =>
+    page(request, followingsOf(request, personIn(request)), (person) => personRecord(request, person)),
   ),
-  get(at.favouriteEducatorsPath(), (ask) =>
-    page(ask, followingsOf(ask, ask.state.learner), (person) => personRecord(ask, person)),
+  get(at.favouriteEducatorsPath(), (request) =>
+    page(request, followingsOf(request, request.state.learner), (person) => personRecord(request, person)),
   ),
-  post(at.followPath(':user'), null, (ask) => follow(ask, true)),
-  post(at.unfollowPath(':user'), null, (ask) => follow(ask, false)),
+  post(at.followPath(':user'), null, (request) => follow(request, true)),
+  post(at.unfollowPath(':user'), null, (request) => follow(request, false)),
 
   get(at.educatorTabsPath(':user', ':goal?', ':educator'), () => ({ educator_profile_tabs_order: TABS })),
   get(at.educatorSubscriptionCoursesPath(':user', ':goal?'), planCourses),
   get('v1/search_v3/educators/:user/courses/?filters_applied=:filters', allCourses),
-  get(at.educatorRecentCoursesPath(':user'), (ask) => {
-    const educator = educatorIn(ask);
+  get(at.educatorRecentCoursesPath(':user'), (request) => {
+    const educator = educatorIn(request);
     return page(
-      ask,
+      request,
       freeCourses.filter(({ author }) => author === educator),
-      (course) => freeCourseRecord(ask, course),
+      (course) => freeCourseRecord(request, course),
     );
   }),
-  get(at.educatorLiveClassPath(':user'), (ask) =>
-    specialClassesOf(ask)
-      .filter((course) => courseTimes(course, ask.world.clock).live)
-      .map((course) => courseRecord(ask, course)),
+  get(at.educatorLiveClassPath(':user'), (request) =>
+    specialClassesOf(request)
+      .filter((course) => courseTimes(course, request.world.clock).live)
+      .map((course) => courseRecord(request, course)),
   ),
-  get(at.educatorSyllabusPath(':goal', ':user'), (ask) => {
-    const educator = educatorIn(ask);
+  get(at.educatorSyllabusPath(':goal', ':user'), (request) => {
+    const educator = educatorIn(request);
     const taught = new Set(
       courses.filter(({ authors }) => authors.includes(educator)).map(({ topic }) => topic),
     );
     return {
-      data: goalIn(ask).children.map(({ uid, name, children }) => {
+      data: goalIn(request).children.map(({ uid, name, children }) => {
         const isCovered = educator.subjects.includes(name);
         return {
           ...{ uid, name, title: name },
@@ -307,31 +307,31 @@ export const profileEndpoints: readonly Endpoint[] = [
       }),
     };
   }),
-  get(at.educatorPracticePath(':user'), (ask) => {
-    const educator = educatorIn(ask);
+  get(at.educatorPracticePath(':user'), (request) => {
+    const educator = educatorIn(request);
     const goal = goals.find(({ subjects }) => subjects.some((name) => educator.subjects.includes(name)));
     if (!goal) return { dpp: [] };
-    const dpp = [0, 1, 2].map((index) => ({ value: practiceSetRecord(ask, educator, index) }));
+    const dpp = [0, 1, 2].map((index) => ({ value: practiceSetRecord(request, educator, index) }));
     return { id: goal.uid, name: goal.name, dpp };
   }),
-  get(at.educatorListsPath(':user'), (ask) => {
-    const educator = educatorIn(ask);
+  get(at.educatorListsPath(':user'), (request) => {
+    const educator = educatorIn(request);
     return page(
-      ask,
+      request,
       courseCollections.filter(({ author }) => author === educator),
-      (list) => collectionRecord(ask, list),
+      (list) => collectionRecord(request, list),
     );
   }),
-  get(at.similarEducatorsPath(':user'), (ask) => {
-    const educator = educatorIn(ask);
+  get(at.similarEducatorsPath(':user'), (request) => {
+    const educator = educatorIn(request);
     const similar = educators.filter(
       (other) => other !== educator && other.subjects.some((name) => educator.subjects.includes(name)),
     );
-    return similar.map((other) => personRecord(ask, other));
+    return similar.map((other) => personRecord(request, other));
   }),
   get(at.levelsPath(), () => ({ 2: { name: 'Master', color: { primary: '#8a63e8' } } })),
-  get(at.relatedCommunitiesPath(':user'), (ask) => {
-    const { uid, subjects, first_name } = educatorIn(ask);
+  get(at.relatedCommunitiesPath(':user'), (request) => {
+    const { uid, subjects, first_name } = educatorIn(request);
     const taught = goals.filter((goal) => goal.subjects.some((name) => subjects.includes(name)));
     return {
       educator_communities: taught.map((goal) => ({
@@ -341,14 +341,14 @@ export const profileEndpoints: readonly Endpoint[] = [
       })),
     };
   }),
-  get(at.dedicationsPath(':user'), (ask) => dedicationRecords(ask, educatorIn(ask))),
-  get(at.testimonialsPath(':user', ':hat'), (ask) => {
+  get(at.dedicationsPath(':user'), (request) => dedicationRecords(request, educatorIn(request))),
+  get(at.testimonialsPath(':user', ':hat'), (request) => {
     // Every hat has other texts, by other learners.
-    const hat = milestones.findIndex(({ id }) => String(id) === ask.value('hat'));
+    const hat = milestones.findIndex(({ id }) => String(id) === request.value('hat'));
     const texts = [...DEDICATIONS.entries()].filter(([index]) => index % 2 === hat % 2);
-    return page(ask, texts, ([index, text]) => ({
-      commenter: personRecord(ask, audience[index] ?? ask.state.learner),
-      created_at: iso(ask.world.clock.now() - (3 + 17 * index) * DAY),
+    return page(request, texts, ([index, text]) => ({
+      commenter: personRecord(request, audience[index] ?? request.state.learner),
+      created_at: iso(request.world.clock.now() - (3 + 17 * index) * DAY),
       text,
     }));
   }),
@@ -362,30 +362,32 @@ export const profileEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
 
-  get(at.learnerCoursesPath(':user'), (ask) => {
-    const own = completedCourses(ask.state);
-    return page(ask, coursesTaken(ask, own, freeCourses), (course) => freeCourseRecord(ask, course));
+  get(at.learnerCoursesPath(':user'), (request) => {
+    const own = completedCourses(request.state);
+    return page(request, coursesTaken(request, own, freeCourses), (course) =>
+      freeCourseRecord(request, course),
+    );
   }),
-  get(at.learnerSubscriptionCoursesPath(':user'), (ask) => {
-    const { state, world } = ask;
+  get(at.learnerSubscriptionCoursesPath(':user'), (request) => {
+    const { state, world } = request;
     const own = courses.filter(
       (course) => state.enrolled.has(course.uid) && courseTimes(course, world.clock).phase !== 'upcoming',
     );
-    return page(ask, coursesTaken(ask, own, courses), (course) => courseRecord(ask, course));
+    return page(request, coursesTaken(request, own, courses), (course) => courseRecord(request, course));
   }),
-  get(at.learnerAchievementsPath(':user'), (ask) => {
-    const person = personIn(ask);
-    const won = badgesWon(ask, person);
+  get(at.learnerAchievementsPath(':user'), (request) => {
+    const person = personIn(request);
+    const won = badgesWon(request, person);
     const isStreak = ({ name }: (typeof won)[number]) => name === 'Hat-trick';
     return {
-      knowledge_hats: milestoneRecords(ask, person),
+      knowledge_hats: milestoneRecords(request, person),
       milestones: won.filter((badge) => !isStreak(badge)),
       streaks: won.filter(isStreak),
     };
   }),
-  get(at.learnerMilestonesPath(':user'), (ask) => milestoneRecords(ask, personIn(ask))),
+  get(at.learnerMilestonesPath(':user'), (request) => milestoneRecords(request, personIn(request))),
 
-  get(at.ownMilestonesPath(), (ask) => milestoneRecords(ask, ask.state.learner)),
+  get(at.ownMilestonesPath(), (request) => milestoneRecords(request, request.state.learner)),
   post(at.milestoneReadPath(':milestone'), null, ({ state, value }) => {
     state.newMilestones.delete(value('milestone'));
     return { success: true };
@@ -402,31 +404,33 @@ export const profileEndpoints: readonly Endpoint[] = [
     },
   ),
   get(at.dailyTaskHistoryPath(), dailyTasks),
-  get(at.activityStatsPath(), (ask) => ({
-    watch_minutes: progress(ask, 'watchtime'),
-    credits: { total: ask.state.credits },
-    lessons_completed: { total: sumOf(countsOf(ask, SECONDS_PER_LESSON)) },
-    lessons_completed_today: { total: countsOf(ask, SECONDS_PER_LESSON)[0] },
-    tests_completed: { total: ask.state.sessions.size },
-    polls_answered: progress(ask, 'polls'),
-    questions_practiced: progress(ask, 'questions'),
+  get(at.activityStatsPath(), (request) => ({
+    watch_minutes: progress(request, 'watchtime'),
+    credits: { total: request.state.credits },
+    lessons_completed: { total: sumOf(countsOf(request, SECONDS_PER_LESSON)) },
+    lessons_completed_today: { total: countsOf(request, SECONDS_PER_LESSON)[0] },
+    tests_completed: { total: request.state.sessions.size },
+    polls_answered: progress(request, 'polls'),
+    questions_practiced: progress(request, 'questions'),
   })),
   ...(['watchtime', 'polls', 'questions'] as const).map((section) =>
-    get(at.progressPath(section), (ask) => progress(ask, section)),
+    get(at.progressPath(section), (request) => progress(request, section)),
   ),
-  get('v1/gamification/leaderboard/?goal_uid=:goal&days=:days', (ask) =>
-    page(ask, leaderboardRows(ask, goalIn(ask), Number(ask.value('days'))), (row) => leaderRecord(ask, row)),
+  get('v1/gamification/leaderboard/?goal_uid=:goal&days=:days', (request) =>
+    page(request, leaderboardRows(request, goalIn(request), Number(request.value('days'))), (row) =>
+      leaderRecord(request, row),
+    ),
   ),
-  get(at.ownRankPath(':goal'), (ask) => {
-    const { learner } = ask.state;
+  get(at.ownRankPath(':goal'), (request) => {
+    const { learner } = request.state;
     const rows = Object.entries(PERIODS).map(([name, days]) => {
-      const row = leaderboardRows(ask, goalIn(ask), days).find(({ person }) => person === learner);
+      const row = leaderboardRows(request, goalIn(request), days).find(({ person }) => person === learner);
       return [name, { rank: row?.rank ?? -1, total_watch_time: row?.total_watch_time ?? 0 }];
     });
     return {
       leaderboard: Object.fromEntries(rows),
-      streak: { days: streakDaysOf(ask.state) },
-      user: personRecord(ask, learner),
+      streak: { days: streakDaysOf(request.state) },
+      user: personRecord(request, learner),
     };
   }),
   post(at.appRatingPath(), null, () => ({ success: true })),

@@ -9,7 +9,7 @@ import type { LiveRoom, RoomPlan } from '../world/live/LiveRoom';
 import { scheduledCode, USUAL_TIMING } from '../world/live/plans';
 import { liveServerOf } from '../world/live/rooms';
 import { drawQuestions, type Question } from '../world/questions';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { roomIn } from './liveQuizzes';
 
 const QUESTION_COUNTS = [3, 5, 10, 15, 20];
@@ -18,19 +18,20 @@ const SUBJECTS = ['Physics', 'Chemistry', 'Biology'] as const;
 
 const drafts = new WeakMap<World, Map<string, RoomPlan>>();
 
-function draftsOf({ world }: Ask<unknown>): Map<string, RoomPlan> {
+function draftsOf({ world }: ApiRequest<unknown>): Map<string, RoomPlan> {
   const own = drafts.get(world) ?? new Map();
   drafts.set(world, own);
   return own;
 }
 
-function ownPlan(ask: Ask<unknown>, plan: RoomPlan | undefined, uid: string): RoomPlan {
+function ownPlan(request: ApiRequest<unknown>, plan: RoomPlan | undefined, uid: string): RoomPlan {
   const known = found(plan, uid);
-  if (known.host?.uid !== ask.state.learner.uid) throw new Refusal(403, 'Only the host may do this');
+  if (known.host?.uid !== request.state.learner.uid) throw new Refusal(403, 'Only the host may do this');
   return known;
 }
 
-const draftOf = (ask: Ask<unknown>, uid: string) => ownPlan(ask, draftsOf(ask).get(uid), uid);
+const draftOf = (request: ApiRequest<unknown>, uid: string) =>
+  ownPlan(request, draftsOf(request).get(uid), uid);
 
 const subjectOf = (topic: string) => SUBJECTS.find((subject) => topic.startsWith(subject));
 
@@ -40,8 +41,8 @@ const questionRecord = (question: Question) => ({
   base_topology_id: 87,
 });
 
-function keepDraft(ask: Ask<unknown>, plan: RoomPlan) {
-  draftsOf(ask).set(plan.uid, plan);
+function keepDraft(request: ApiRequest<unknown>, plan: RoomPlan) {
+  draftsOf(request).set(plan.uid, plan);
   return { quiz_uid: plan.uid, questions: plan.rounds.flat().map(questionRecord) };
 }
 
@@ -67,14 +68,17 @@ const pastQuizRecord = ({ plan, startsAt, players }: LiveRoom) => {
   };
 };
 
-const joinedQuizzes = (ask: Ask) =>
-  endedQuizzes(ask.world, ask.state).filter(({ players }) => players.has(ask.state.learner.uid));
+const joinedQuizzes = (request: ApiRequest) =>
+  endedQuizzes(request.world, request.state).filter(({ players }) => players.has(request.state.learner.uid));
 
 /** The main server's side of live quizzes: hosting, the schedule and what has ended. */
 export const quizHostingEndpoints: readonly Endpoint[] = [
-  get(at.quizStatsPath(), (ask) => ({
-    credits_earned: joinedQuizzes(ask).reduce((sum, room) => sum + (standingOf(ask, room)?.credits ?? 0), 0),
-    quizzes_attempted: joinedQuizzes(ask).length,
+  get(at.quizStatsPath(), (request) => ({
+    credits_earned: joinedQuizzes(request).reduce(
+      (sum, room) => sum + (standingOf(request, room)?.credits ?? 0),
+      0,
+    ),
+    quizzes_attempted: joinedQuizzes(request).length,
   })),
   get(at.nextQuizPath(':goal'), ({ world, value }) => {
     const goal = found(findGoal(value('goal')), value('goal'));
@@ -89,28 +93,30 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       duration: room.timing.QUESTION / 1000,
     };
   }),
-  get(at.endedQuizPath(':quiz'), (ask) => {
-    const room = roomIn(ask);
+  get(at.endedQuizPath(':quiz'), (request) => {
+    const room = roomIn(request);
     if (!room.hasEnded) throw new Refusal(400, 'This quiz has not ended yet');
-    return { ...endedDetails(ask, room), badges: badgesIn(ask, room) };
+    return { ...endedDetails(request, room), badges: badgesIn(request, room) };
   }),
-  get(at.hostedQuizzesPath(':username'), (ask) =>
+  get(at.hostedQuizzesPath(':username'), (request) =>
     page(
-      ask,
-      endedQuizzes(ask.world, ask.state).filter(({ plan }) => plan.host?.username === ask.value('username')),
+      request,
+      endedQuizzes(request.world, request.state).filter(
+        ({ plan }) => plan.host?.username === request.value('username'),
+      ),
       pastQuizRecord,
     ),
   ),
-  get(at.attemptedQuizzesPath(':username'), (ask) =>
-    page(ask, joinedQuizzes(ask), (room) => ({
+  get(at.attemptedQuizzesPath(':username'), (request) =>
+    page(request, joinedQuizzes(request), (room) => ({
       ...pastQuizRecord(room),
-      credits: standingOf(ask, room)?.credits || undefined,
+      credits: standingOf(request, room)?.credits || undefined,
     })),
   ),
-  get(at.quizTopicsPath(':parent'), (ask) =>
+  get(at.quizTopicsPath(':parent'), (request) =>
     page(
-      ask,
-      found(findNode(ask.value('parent')), ask.value('parent')).children,
+      request,
+      found(findNode(request.value('parent')), request.value('parent')).children,
       ({ uid, name, color, children }) => ({
         uid,
         name,
@@ -121,7 +127,7 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
     ),
   ),
   get(at.quizConfigPath(), () => ({ no_of_questions: QUESTION_COUNTS, question_time: QUESTION_TIMES })),
-  post(at.createQuizPath(), NEW_QUIZ, (ask) => {
+  post(at.createQuizPath(), NEW_QUIZ, (request) => {
     const {
       title,
       quiz_uid,
@@ -131,16 +137,16 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       concept_uids,
       no_of_questions,
       question_duration,
-    } = ask.body;
+    } = request.body;
     if (title.trim() === '') throw new Refusal(400, 'Please give the quiz a title');
-    if (quiz_uid) return keepDraft(ask, { ...draftOf(ask, quiz_uid), title });
+    if (quiz_uid) return keepDraft(request, { ...draftOf(request, quiz_uid), title });
     if (!no_of_questions || !question_duration || !concept_uids?.length)
       throw new Refusal(400, 'The quiz is incomplete');
-    const code = `HQ${4271 + draftsOf(ask).size}`;
+    const code = `HQ${4271 + draftsOf(request).size}`;
     const topic = [topic_uid, sub_topic_uids?.[0]]
       .map((uid) => found(findNode(readText(uid)), readText(uid)).name)
       .join(' - ');
-    return keepDraft(ask, {
+    return keepDraft(request, {
       uid: `LQZ${code}`,
       code,
       title,
@@ -149,7 +155,7 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       rounds: [drawQuestions(code, no_of_questions, undefined, subjectOf(topic), true)],
       timing: { ...USUAL_TIMING, QUESTION: question_duration * 1000 },
       crowd: 5,
-      host: ask.state.learner,
+      host: request.state.learner,
     });
   }),
   post(
@@ -161,9 +167,9 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       requested_topology_id: 'number',
       response_topology_id: 'number',
     },
-    (ask) => {
-      const { quiz_uid, question_uid } = ask.body;
-      const plan = draftOf(ask, quiz_uid);
+    (request) => {
+      const { quiz_uid, question_uid } = request.body;
+      const plan = draftOf(request, quiz_uid);
       const questions = plan.rounds.flat();
       const old = found(
         questions.find(({ uid }) => uid === question_uid),
@@ -174,19 +180,19 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
         offered.find(({ text }) => questions.every((each) => each.text[0] !== text[0])),
         question_uid,
       );
-      keepDraft(ask, { ...plan, rounds: [questions.map((each) => (each === old ? fresh : each))] });
+      keepDraft(request, { ...plan, rounds: [questions.map((each) => (each === old ? fresh : each))] });
       return questionRecord(fresh);
     },
   ),
-  post(at.confirmQuizPath(), { quiz_uid: 'text' }, (ask) => {
-    const plan = draftOf(ask, ask.body.quiz_uid);
-    const server = liveServerOf(ask.world);
+  post(at.confirmQuizPath(), { quiz_uid: 'text' }, (request) => {
+    const plan = draftOf(request, request.body.quiz_uid);
+    const server = liveServerOf(request.world);
     if (!server.find(plan.uid)) server.open(plan);
     return { quiz_uid: plan.uid, code: plan.code };
   }),
-  post(at.startQuizPath(), { quiz_uid: 'text' }, (ask) => {
-    const room = liveServerOf(ask.world).find(ask.body.quiz_uid);
-    ownPlan(ask, room?.plan, ask.body.quiz_uid);
+  post(at.startQuizPath(), { quiz_uid: 'text' }, (request) => {
+    const room = liveServerOf(request.world).find(request.body.quiz_uid);
+    ownPlan(request, room?.plan, request.body.quiz_uid);
     room?.start();
     return { success: true };
   }),

@@ -8,7 +8,7 @@ import { courses, coursesAbout } from '../world/courses';
 import type { SyllabusNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { type SearchEntry, search, similarNames } from '../world/search';
-import { type Ask, type Endpoint, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 const TRENDING = [
@@ -26,16 +26,16 @@ function ancestorsOf({ parent }: SyllabusNode): readonly SyllabusNode[] {
   return parent ? [...ancestorsOf(parent), parent] : [];
 }
 
-function detailsOf(ask: Ask, { kind, thing }: SearchEntry) {
+function detailsOf(request: ApiRequest, { kind, thing }: SearchEntry) {
   if (kind === 'educator') {
-    const { uid, username, avatar, followers_count, courses_count } = personRecord(ask, thing);
+    const { uid, username, avatar, followers_count, courses_count } = personRecord(request, thing);
     return {
       type: 'user',
       details: { uid, username, avatar, followers: followers_count, courses: courses_count },
     };
   }
   if (kind === 'place') {
-    const { uid, level, relative_link, icon, courses_count } = nodeRecord(ask, thing);
+    const { uid, level, relative_link, icon, courses_count } = nodeRecord(request, thing);
     const path = ancestorsOf(thing).map(({ name, level: at }) => ({ name, level: at }));
     const courses = coursesAbout(thing).length + courses_count;
     return { type: 'topology', details: { uid, level, relative_link, icon, courses, path } };
@@ -43,15 +43,17 @@ function detailsOf(ask: Ask, { kind, thing }: SearchEntry) {
   return { type: 'keyword', details: null };
 }
 
-function suggestions(ask: Ask) {
+function suggestions(request: ApiRequest) {
   const labels = new Set<string>();
-  const distinct = search(ask.value('query')).filter(({ label }) => !labels.has(label) && labels.add(label));
+  const distinct = search(request.value('query')).filter(
+    ({ label }) => !labels.has(label) && labels.add(label),
+  );
   return distinct.slice(0, 12).map((entry, index) => ({
     id: index + 1,
     rank: index + 1,
     label: entry.label,
     score: entry.popularity,
-    ...detailsOf(ask, entry),
+    ...detailsOf(request, entry),
   }));
 }
 
@@ -97,26 +99,26 @@ function readChoices(text: string): Readonly<Record<string, Choice | undefined>>
   );
 }
 
-function resultRecord(ask: Ask, { kind, thing }: SearchEntry): UnknownRecord {
+function resultRecord(request: ApiRequest, { kind, thing }: SearchEntry): UnknownRecord {
   switch (kind) {
     case 'course':
-      return { type: 'collection', value: freeCourseRecord(ask, thing) };
+      return { type: 'collection', value: freeCourseRecord(request, thing) };
     case 'lesson':
-      return { type: 'post', value: freeLessonRecord(ask, thing) };
+      return { type: 'post', value: freeLessonRecord(request, thing) };
     case 'programme':
-      return { type: 'zelra_course', value: { uid: thing.uid, programme: courseRecord(ask, thing) } };
+      return { type: 'zelra_course', value: { uid: thing.uid, programme: courseRecord(request, thing) } };
     case 'educator':
-      return { type: 'user', value: personRecord(ask, thing) };
+      return { type: 'user', value: personRecord(request, thing) };
     case 'place':
-      return { type: 'topology', value: withParents(ask, thing) };
+      return { type: 'topology', value: withParents(request, thing) };
     case 'list':
-      return { type: 'list', value: collectionRecord(ask, thing) };
+      return { type: 'list', value: collectionRecord(request, thing) };
   }
 }
 
-function results(ask: Ask) {
-  const query = ask.value('query').trim();
-  const choices = readChoices(ask.value('filters'));
+function results(request: ApiRequest) {
+  const query = request.value('query').trim();
+  const choices = readChoices(request.value('filters'));
   const isIn = (filter: string, id: string) => choices[filter]?.id === id;
   const inLanguage = search(query).filter(
     ({ language }) => isIn('language', 'any') || !language || language.code === choices.language?.id,
@@ -130,16 +132,17 @@ function results(ask: Ask) {
   let rows = ofKind('course', 'lesson');
   if (isIn('entity_type', 'educators')) rows = ofKind('educator');
   else if (isIn('context', 'zelra_only')) rows = ofKind('programme');
-  else if (isIn('context', 'user_lib')) rows = rows.filter(({ thing }) => ask.state.bookmarks.has(thing.uid));
+  else if (isIn('context', 'user_lib'))
+    rows = rows.filter(({ thing }) => request.state.bookmarks.has(thing.uid));
 
-  const shown = page(ask, rows, (entry) => resultRecord(ask, entry));
+  const shown = page(request, rows, (entry) => resultRecord(request, entry));
   if (shown.previous) return shown;
-  ask.state.searches.delete(query);
-  ask.state.searches.add(query);
+  request.state.searches.delete(query);
+  request.state.searches.add(query);
   const section = (kind: SearchEntry['kind'], size: number) =>
     ofKind(kind)
       .slice(0, size)
-      .map((entry) => resultRecord(ask, entry));
+      .map((entry) => resultRecord(request, entry));
   const related = new Set(
     ofKind('place').flatMap(({ thing }) => ('children' in thing ? thing.children : [])),
   );
@@ -165,45 +168,45 @@ const BLOCKS = [
   { type: 'free_courses', title: 'Free courses', kind: 'course' },
 ] as const;
 
-function subscriptionResults(ask: Ask) {
-  const goal = goalIn(ask);
-  const query = ask.value('query');
+function subscriptionResults(request: ApiRequest) {
+  const goal = goalIn(request);
+  const query = request.value('query');
   const found = search(query).filter(({ goal_uid }) => goal_uid === null || goal_uid === goal.uid);
-  const isAll = ask.query('see_all') === 'true';
-  const blocks = BLOCKS.filter(({ type }) => !isAll || type === ask.query('type')).map(
+  const isAll = request.query('see_all') === 'true';
+  const blocks = BLOCKS.filter(({ type }) => !isAll || type === request.query('type')).map(
     ({ type, title, kind }) => {
       const entries = found.filter((entry) => entry.kind === kind);
-      const data = entries.slice(0, isAll ? 60 : 4).map((entry) => resultRecord(ask, entry).value);
+      const data = entries.slice(0, isAll ? 60 : 4).map((entry) => resultRecord(request, entry).value);
       return { type, title, count: entries.length, data };
     },
   );
-  return { query, time: ask.world.clock.now(), blocks: blocks.filter(({ count }) => count > 0) };
+  return { query, time: request.world.clock.now(), blocks: blocks.filter(({ count }) => count > 0) };
 }
 
-const recentSearches = ({ state }: Ask) => [...state.searches].reverse().slice(0, 5);
+const recentSearches = ({ state }: ApiRequest) => [...state.searches].reverse().slice(0, 5);
 
 export const searchEndpoints: readonly Endpoint[] = [
   get(at.suggestionsPath(':query?'), suggestions),
   ...([3, 4] as const).map((version) =>
     get(at.elaboratedSuggestionsPath(':query?', version, ':tap?', ':search?'), suggestions),
   ),
-  get(at.popularSearchesPath(), (ask) => [
-    ...recentSearches(ask).map((query) => ({ query, score: 1, type: 'recent' })),
+  get(at.popularSearchesPath(), (request) => [
+    ...recentSearches(request).map((query) => ({ query, score: 1, type: 'recent' })),
     ...TRENDING.map((query, index) => ({ query, score: 100 - index, type: 'popular' })),
   ]),
   get('v1/search_v3/search/?q=:query&filters_applied=:filters', results),
 
-  get(at.searchFeedPath(':goal'), (ask) => {
-    const ofGoal = courses.filter(({ goal }) => goal === goalIn(ask));
-    return page(ask, ofGoal, (course) => ({ type: 'course', data: courseRecord(ask, course) }));
+  get(at.searchFeedPath(':goal'), (request) => {
+    const ofGoal = courses.filter(({ goal }) => goal === goalIn(request));
+    return page(request, ofGoal, (course) => ({ type: 'course', data: courseRecord(request, course) }));
   }),
-  get(at.searchHomePath(':goal'), (ask) => {
-    const topics = goalIn(ask).children.flatMap(({ children }) => children);
+  get(at.searchHomePath(':goal'), (request) => {
+    const topics = goalIn(request).children.flatMap(({ children }) => children);
     return {
-      time: ask.world.clock.now(),
+      time: request.world.clock.now(),
       blocks: [
-        { type: 'recent_searches', title: 'Recent searches', data: recentSearches(ask) },
-        { type: 'topics', title: 'Popular topics', data: topics.map((topic) => nodeRecord(ask, topic)) },
+        { type: 'recent_searches', title: 'Recent searches', data: recentSearches(request) },
+        { type: 'topics', title: 'Popular topics', data: topics.map((topic) => nodeRecord(request, topic)) },
       ],
     };
   }),

@@ -2,7 +2,7 @@ import * as at from '@kovani/app/services/endpoints/support';
 import { DAY, iso, MINUTE } from '../world/clock';
 import { HELP_CATEGORIES, helpArticles, TICKET_SUBJECTS, worldsWithChatRead } from '../world/helpDesk';
 import { PLAN_TYPES } from '../world/learners';
-import { type Ask, type Endpoint, found, get, page, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
 function byId<Thing extends { readonly id: number }>(things: readonly Thing[], id: string): Thing {
@@ -19,44 +19,44 @@ const listed = ({ id, title, category }: (typeof helpArticles)[number]) => ({
 });
 
 /** Each category has one folder, which has its id. */
-function articlesIn(ask: Ask) {
-  const wanted = byId(HELP_CATEGORIES, ask.value('category'));
+function articlesIn(request: ApiRequest) {
+  const wanted = byId(HELP_CATEGORIES, request.value('category'));
   return page(
-    ask,
+    request,
     helpArticles.filter(({ category }) => category === wanted),
     listed,
   );
 }
 
 export const supportContentEndpoints: readonly Endpoint[] = [
-  get(at.categoriesPath(':goal'), (ask) => goalIn(ask) && { results: HELP_CATEGORIES }),
-  get(at.foldersPath(':category', ':goal'), (ask) => ({
-    results: [byId(HELP_CATEGORIES, ask.value('category'))],
+  get(at.categoriesPath(':goal'), (request) => goalIn(request) && { results: HELP_CATEGORIES }),
+  get(at.foldersPath(':category', ':goal'), (request) => ({
+    results: [byId(HELP_CATEGORIES, request.value('category'))],
   })),
   get(at.folderArticlesPath(':category', ':goal'), articlesIn),
   get(at.categoryArticlesPath(':category', ':goal'), articlesIn),
   get(at.featuredQuestionsPath(':goal'), () => ({
     results: helpArticles.filter(({ isFeatured }) => isFeatured).map(listed),
   })),
-  get(at.articlePath(':article', ':goal'), (ask) => {
-    const { id, title, description } = byId(helpArticles, ask.value('article'));
+  get(at.articlePath(':article', ':goal'), (request) => {
+    const { id, title, description } = byId(helpArticles, request.value('article'));
     return { id, title, description };
   }),
 ];
 
 /** The learner with two plans in a row has a long history; the others have two tickets, or none. */
-const ticketCount = ({ state }: Ask) =>
+const ticketCount = ({ state }: ApiRequest) =>
   state.hasHistory ? ([0, 2][state.learner.subscriptions.length] ?? 23) : 0;
 
 export const supportEndpoints: readonly Endpoint[] = [
-  get(at.supportChatInfoPath(), (ask) => ({
-    unread_count: ticketCount(ask) > 2 && !worldsWithChatRead.has(ask.world) ? 2 : 0,
+  get(at.supportChatInfoPath(), (request) => ({
+    unread_count: ticketCount(request) > 2 && !worldsWithChatRead.has(request.world) ? 2 : 0,
   })),
-  get(at.ticketsPath(), (ask) =>
-    page(ask, [...Array(ticketCount(ask)).keys()], (index) => ({
+  get(at.ticketsPath(), (request) =>
+    page(request, [...Array(ticketCount(request)).keys()], (index) => ({
       id: 5208841 - index * 7919,
       subject: TICKET_SUBJECTS[index % TICKET_SUBJECTS.length],
-      updated_at: iso(ask.world.clock.now() - index * 5 * DAY - (index + 1) * 47 * MINUTE),
+      updated_at: iso(request.world.clock.now() - index * 5 * DAY - (index + 1) * 47 * MINUTE),
       status: ['In Progress', 'Resolved'][index] ?? 'Closed',
     })),
   ),

@@ -12,10 +12,10 @@ import { type Course, courses, coursesAbout } from '../world/courses';
 import { findNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { type CourseTimes, courseTimes } from '../world/schedule';
-import { type Ask, type Endpoint, found, get, page } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, page } from './endpoint';
 import { goalIn } from './goals';
 
-const placeIn = (ask: Ask) => found(findNode(ask.value('place')), ask.value('place'));
+const placeIn = (request: ApiRequest) => found(findNode(request.value('place')), request.value('place'));
 
 /** The filter's codes for the phases of a course. */
 const PHASES: Readonly<Record<string, CourseTimes['phase']>> = {
@@ -29,9 +29,9 @@ const typeOf = ({ slug }: Course) =>
   /crash|revision/.test(slug) ? '1' : /problem-solving/.test(slug) ? '3' : '2';
 
 /** The syllabus node's courses, filtered by enrolment and by whether they are over. */
-function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
-  const { state, world } = ask;
-  return coursesAbout(placeIn(ask)).filter(
+function coursesWhere(request: ApiRequest, isEnrolled: boolean, isOver: boolean) {
+  const { state, world } = request;
+  return coursesAbout(placeIn(request)).filter(
     (course) =>
       state.enrolled.has(course.uid) === isEnrolled &&
       (courseTimes(course, world.clock).phase === 'completed') === isOver,
@@ -39,49 +39,55 @@ function coursesWhere(ask: Ask, isEnrolled: boolean, isOver: boolean) {
 }
 
 /** The subject's courses that the page doesn't show above; those of the syllabus node come first. */
-function moreCourses(ask: Ask): Course[] {
-  const place = placeIn(ask);
+function moreCourses(request: ApiRequest): Course[] {
+  const place = placeIn(request);
   const about = coursesAbout(place);
-  const [status, type, language] = ['status', 'type', 'language'].map(ask.query);
+  const [status, type, language] = ['status', 'type', 'language'].map(request.query);
   const subjects = about.map((course) => course.topic_group);
   const others = courses.filter((one) => subjects.includes(one.topic_group) && !about.includes(one));
-  const own = coursesWhere(ask, true, false);
-  const above = own.length > 0 ? own : coursesWhere(ask, false, false);
+  const own = coursesWhere(request, true, false);
+  const above = own.length > 0 ? own : coursesWhere(request, false, false);
   return [...about, ...others].filter(
     (course) =>
       !above.includes(course) &&
-      (!status || courseTimes(course, ask.world.clock).phase === PHASES[status]) &&
+      (!status || courseTimes(course, request.world.clock).phase === PHASES[status]) &&
       (!type || typeOf(course) === type) &&
       (!language || String(course.language.code) === language),
   );
 }
 
-const records = (ask: Ask, list: readonly Course[]) => ({
-  results: list.map((course) => syllabusCourseRecord(ask, course)),
+const records = (request: ApiRequest, list: readonly Course[]) => ({
+  results: list.map((course) => syllabusCourseRecord(request, course)),
 });
 
 export const syllabusEndpoints: readonly Endpoint[] = [
-  get(at.topicGroupsPath(':goal'), (ask) => goalIn(ask).children.map((group) => placeRecord(ask, group))),
-  get(at.syllabusTopicsPath(':place'), (ask) => placesBelow(ask, placeIn(ask))),
-  get(at.courseFiltersPath(':goal'), (ask) => {
-    goalIn(ask);
+  get(at.topicGroupsPath(':goal'), (request) =>
+    goalIn(request).children.map((group) => placeRecord(request, group)),
+  ),
+  get(at.syllabusTopicsPath(':place'), (request) => placesBelow(request, placeIn(request))),
+  get(at.courseFiltersPath(':goal'), (request) => {
+    goalIn(request);
     return { languages: languages.slice(0, 3).map(languageRecord) };
   }),
-  get(at.topicEnrolledCoursesPath(':place'), (ask) => records(ask, coursesWhere(ask, true, false))),
-  get(at.topicCoursesForYouPath(':place'), (ask) => records(ask, coursesWhere(ask, false, false))),
-  get(at.topicCompletedCoursesPath(':place'), (ask) =>
-    page(ask, coursesWhere(ask, true, true), (course) => syllabusCourseRecord(ask, course)),
+  get(at.topicEnrolledCoursesPath(':place'), (request) =>
+    records(request, coursesWhere(request, true, false)),
   ),
-  get(at.topicMoreCoursesPath(':place', null, null, null), (ask) =>
-    page(ask, moreCourses(ask), (course) => syllabusCourseRecord(ask, course), 3),
+  get(at.topicCoursesForYouPath(':place'), (request) =>
+    records(request, coursesWhere(request, false, false)),
   ),
-  get(at.topicNotesPath(':place'), (ask) => notesOf(ask, placeIn(ask))),
+  get(at.topicCompletedCoursesPath(':place'), (request) =>
+    page(request, coursesWhere(request, true, true), (course) => syllabusCourseRecord(request, course)),
+  ),
+  get(at.topicMoreCoursesPath(':place', null, null, null), (request) =>
+    page(request, moreCourses(request), (course) => syllabusCourseRecord(request, course), 3),
+  ),
+  get(at.topicNotesPath(':place'), (request) => notesOf(request, placeIn(request))),
 
-  get(at.videoLibraryBannerPath(':goal'), (ask) =>
-    goalIn(ask)
-      .children.filter((group) => recordedSections(ask, group).length > 0)
+  get(at.videoLibraryBannerPath(':goal'), (request) =>
+    goalIn(request)
+      .children.filter((group) => recordedSections(request, group).length > 0)
       .map(({ uid, name }) => ({ uid, name })),
   ),
-  get(at.recordedTopicsPath(':place'), (ask) => recordedSections(ask, placeIn(ask))),
-  get(at.recordedConceptsPath(':place'), (ask) => recordedChapters(ask, placeIn(ask))),
+  get(at.recordedTopicsPath(':place'), (request) => recordedSections(request, placeIn(request))),
+  get(at.recordedConceptsPath(':place'), (request) => recordedChapters(request, placeIn(request))),
 ];

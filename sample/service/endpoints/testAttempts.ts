@@ -14,43 +14,43 @@ import { drawQuestions, POINTS_PER_QUESTION, questionsOf, sectionsOf } from '../
 import { findScheduleItem, phaseOf, type ScheduleItem, scheduleOf } from '../world/schedule';
 import { TEST_UIDS } from '../world/testPlans';
 import { closeIfOverdue, finishSession, ongoingSectionOf, startSession } from '../world/testSessions';
-import { type Ask, type Endpoint, found, get, post, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
-export function testIn(ask: Ask<unknown>): ScheduleItem {
-  const test = found(findScheduleItem(ask.value('test')), ask.value('test'));
+export function testIn(request: ApiRequest<unknown>): ScheduleItem {
+  const test = found(findScheduleItem(request.value('test')), request.value('test'));
   if (test.type !== 'quiz') throw new Refusal(404, `${test.uid} is no test`);
   return test;
 }
 
-/** The attempt that the address names, with its test. */
-export function attemptIn(ask: Ask<unknown>) {
-  const session = found(ask.state.sessions.get(ask.value('session')), ask.value('session'));
+/** The attempt from the URL, with its test. */
+export function attemptIn(request: ApiRequest<unknown>) {
+  const session = found(request.state.sessions.get(request.value('session')), request.value('session'));
   const test = found(findScheduleItem(session.quiz_uid), session.quiz_uid);
-  closeIfOverdue(test, session, ask.world.clock);
+  closeIfOverdue(test, session, request.world.clock);
   return { test, session };
 }
 
-function runningAttemptIn(ask: Ask<unknown>) {
-  const attempt = attemptIn(ask);
+function runningAttemptIn(request: ApiRequest<unknown>) {
+  const attempt = attemptIn(request);
   if (attempt.session.finished) throw new Refusal(400, 'This attempt is over');
   return attempt;
 }
 
-function runningSession({ state, world }: Ask<unknown>, test: ScheduleItem) {
+function runningSession({ state, world }: ApiRequest<unknown>, test: ScheduleItem) {
   const sessions = [...state.sessions.values()].filter(({ quiz_uid }) => quiz_uid === test.uid);
   for (const session of sessions) closeIfOverdue(test, session, world.clock);
   return sessions.find(({ finished }) => !finished);
 }
 
 /** Begins an attempt, or gives the one that runs. */
-export function enrol(ask: Ask<{ readonly language?: number | null }>) {
-  const test = testIn(ask);
-  const { state, world, body } = ask;
+export function enrol(request: ApiRequest<{ readonly language?: number | null }>) {
+  const test = testIn(request);
+  const { state, world, body } = request;
   const phase = phaseOf(test, world.clock);
   if (phase === 'toCome') throw new Refusal(400, 'This test has not started yet');
   const session =
-    runningSession(ask, test) ??
+    runningSession(request, test) ??
     startSession(
       test,
       state.sessions.size + 1,
@@ -59,7 +59,7 @@ export function enrol(ask: Ask<{ readonly language?: number | null }>) {
       body.language ?? undefined,
     );
   state.sessions.set(session.uid, session);
-  return sessionDetails(ask, test, session);
+  return sessionDetails(request, test, session);
 }
 
 function questionIn(test: ScheduleItem, uid: string) {
@@ -70,8 +70,8 @@ function questionIn(test: ScheduleItem, uid: string) {
 }
 
 /** Stores all of the answers or none. */
-function save(ask: Ask<unknown>, answers: readonly (readonly [string, readonly string[]])[]) {
-  const { test, session } = runningAttemptIn(ask);
+function save(request: ApiRequest<unknown>, answers: readonly (readonly [string, readonly string[]])[]) {
+  const { test, session } = runningAttemptIn(request);
   const sheet = new Map([...session.choices, ...answers]);
   const ongoing = ongoingSectionOf(test, session);
   for (const [uid, given] of answers) {
@@ -91,10 +91,10 @@ function save(ask: Ask<unknown>, answers: readonly (readonly [string, readonly s
 }
 
 /** Finishing again is allowed, because the first response may have been lost. */
-function finish(ask: Ask<unknown>) {
-  const { test, session } = attemptIn(ask);
-  finishSession(test, session, ask.world.clock);
-  return sessionSummary(ask, test, session);
+function finish(request: ApiRequest<unknown>) {
+  const { test, session } = attemptIn(request);
+  finishSession(test, session, request.world.clock);
+  return sessionSummary(request, test, session);
 }
 
 export function scholarshipTestOf(goalUid: string): ScheduleItem {
@@ -103,8 +103,8 @@ export function scholarshipTestOf(goalUid: string): ScheduleItem {
 }
 
 export const testAttemptEndpoints: readonly Endpoint[] = [
-  get(at.testDetailsPath(':test'), (ask) => {
-    const details = testDetails(ask, testIn(ask));
+  get(at.testDetailsPath(':test'), (request) => {
+    const details = testDetails(request, testIn(request));
     const withheld = {
       previous_sessions: undefined,
       latest_session: undefined,
@@ -112,81 +112,83 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
     };
     return details.is_whitelisted ? { ...details, ...withheld } : details;
   }),
-  get(at.testAttemptsPath(':test'), (ask) => testDetails(ask, testIn(ask))),
+  get(at.testAttemptsPath(':test'), (request) => testDetails(request, testIn(request))),
   post(at.testEnrolmentPath(':test'), { language: 'number?' }, enrol),
-  get(at.testQuestionsPath(':test'), (ask) => {
-    const test = testIn(ask);
-    const session = runningSession(ask, test);
+  get(at.testQuestionsPath(':test'), (request) => {
+    const test = testIn(request);
+    const session = runningSession(request, test);
     if (!session) throw new Refusal(400, 'You have no running attempt of this test');
-    return sessionDetails(ask, test, session);
+    return sessionDetails(request, test, session);
   }),
-  get(at.sessionQuestionsPath(':session'), (ask) => {
-    const { test, session } = attemptIn(ask);
-    return sessionDetails(ask, test, session).question_with_user_choices;
+  get(at.sessionQuestionsPath(':session'), (request) => {
+    const { test, session } = attemptIn(request);
+    return sessionDetails(request, test, session).question_with_user_choices;
   }),
-  get(at.submissionsPath(':session'), (ask) => {
-    const { test, session } = attemptIn(ask);
+  get(at.submissionsPath(':session'), (request) => {
+    const { test, session } = attemptIn(request);
     const touched = questionsOf(test).filter(
       ({ uid }) => session.choices.has(uid) || session.marked.has(uid),
     );
     return {
-      ...sessionSummary(ask, test, session),
-      question_with_user_choices: touched.map(attemptedQuestion(ask, session)),
+      ...sessionSummary(request, test, session),
+      question_with_user_choices: touched.map(attemptedQuestion(request, session)),
     };
   }),
 
   post(
     at.answerPath(':session'),
     { question_uid: 'text', section_uid: 'text?', attempt_list: 'list' },
-    (ask) => save(ask, [[ask.body.question_uid, readTexts(ask.body.attempt_list)]]),
+    (request) => save(request, [[request.body.question_uid, readTexts(request.body.attempt_list)]]),
   ),
-  post(at.bulkAnswersPath(':session'), { responses: 'list' }, (ask) => {
-    const responses = readRecords(ask.body.responses);
+  post(at.bulkAnswersPath(':session'), { responses: 'list' }, (request) => {
+    const responses = readRecords(request.body.responses);
     if (responses.length > 5) throw new Refusal(400, 'At most five answers at a time');
     return save(
-      ask,
+      request,
       responses.map((each) => [readText(each.question_uid), readTexts(each.attempt_list)]),
     );
   }),
-  post(at.choicePath(':session'), { question_uid: 'text', answer_rank: 'number' }, (ask) => {
-    const { test, session } = attemptIn(ask);
-    const question = questionIn(test, ask.body.question_uid);
-    const chosen = question.answers.filter(({ rank }) => rank === ask.body.answer_rank);
-    save(ask, [[question.uid, chosen.map(({ uid }) => uid)]]);
+  post(at.choicePath(':session'), { question_uid: 'text', answer_rank: 'number' }, (request) => {
+    const { test, session } = attemptIn(request);
+    const question = questionIn(test, request.body.question_uid);
+    const chosen = question.answers.filter(({ rank }) => rank === request.body.answer_rank);
+    save(request, [[question.uid, chosen.map(({ uid }) => uid)]]);
     return {
-      question_with_user_choices: attemptedQuestion(ask, session)(question),
-      time_remaining: sessionSummary(ask, test, session).time_remaining,
+      question_with_user_choices: attemptedQuestion(request, session)(question),
+      time_remaining: sessionSummary(request, test, session).time_remaining,
     };
   }),
-  post(at.markQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (ask) => {
-    const { test, session } = runningAttemptIn(ask);
-    const { uid } = questionIn(test, ask.body.q_uid);
-    if (ask.body.is_marked) session.marked.add(uid);
+  post(at.markQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
+    const { test, session } = runningAttemptIn(request);
+    const { uid } = questionIn(test, request.body.q_uid);
+    if (request.body.is_marked) session.marked.add(uid);
     else session.marked.delete(uid);
     return { success: true };
   }),
-  post(at.viewQuestionPath(':session'), { question_uid: 'text' }, (ask) => ({
-    uid: questionIn(attemptIn(ask).test, ask.body.question_uid).uid,
+  post(at.viewQuestionPath(':session'), { question_uid: 'text' }, (request) => ({
+    uid: questionIn(attemptIn(request).test, request.body.question_uid).uid,
   })),
-  post(at.finishSectionPath(':session'), { section_uid: 'text' }, (ask) => {
-    const { test, session } = runningAttemptIn(ask);
+  post(at.finishSectionPath(':session'), { section_uid: 'text' }, (request) => {
+    const { test, session } = runningAttemptIn(request);
     const next = session.section.index + 1;
-    if (ongoingSectionOf(test, session)?.uid === ask.body.section_uid) {
+    if (ongoingSectionOf(test, session)?.uid === request.body.section_uid) {
       if (next === sectionsOf(test).length) throw new Refusal(400, 'This is the last section');
-      session.section = { index: next, started: ask.world.clock.now() };
+      session.section = { index: next, started: request.world.clock.now() };
     }
-    return ongoingSectionRecord(ask, test, session);
+    return ongoingSectionRecord(request, test, session);
   }),
   post(at.finishQuizPath(':session'), {}, finish),
   post(at.finishScholarshipPath(':session'), {}, finish),
 
-  get(at.scholarshipTestPath(':goal'), (ask) => testDetails(ask, scholarshipTestOf(goalIn(ask).uid))),
-  post(at.createScholarshipTestPath(), { goal_uid: 'text' }, (ask) =>
-    testDetails(ask, scholarshipTestOf(ask.body.goal_uid)),
+  get(at.scholarshipTestPath(':goal'), (request) =>
+    testDetails(request, scholarshipTestOf(goalIn(request).uid)),
+  ),
+  post(at.createScholarshipTestPath(), { goal_uid: 'text' }, (request) =>
+    testDetails(request, scholarshipTestOf(request.body.goal_uid)),
   ),
 
-  get(at.firstWeekTestPath(':goal'), (ask) => {
-    const questions = drawQuestions(`D7${goalIn(ask).uid}`, 5);
+  get(at.firstWeekTestPath(':goal'), (request) => {
+    const questions = drawQuestions(`D7${goalIn(request).uid}`, 5);
     return {
       test_detail: {
         duration: 10,

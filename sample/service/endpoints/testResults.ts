@@ -7,30 +7,32 @@ import { mark, type Sheet, verdictOf } from '../world/marking';
 import { discountCodes, SCHOLARSHIP_CODES } from '../world/plans';
 import { questionsOf } from '../world/questions';
 import { phaseOf, type ScheduleItem } from '../world/schedule';
-import { type Ask, type Endpoint, get, page, Refusal } from './endpoint';
+import { type ApiRequest, type Endpoint, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 import { attemptIn, scholarshipTestOf, testIn } from './testAttempts';
 
-function finishedAttemptIn(ask: Ask) {
-  const attempt = attemptIn(ask);
+function finishedAttemptIn(request: ApiRequest) {
+  const attempt = attemptIn(request);
   if (!attempt.session.finished) throw new Refusal(400, 'This attempt is still running');
   return attempt;
 }
 
 /** Only the first attempt is ranked. */
-const rankedSession = ({ state }: Ask, test: ScheduleItem, isLive = false) =>
+const rankedSession = ({ state }: ApiRequest, test: ScheduleItem, isLive = false) =>
   [...state.sessions.values()].find(
     (session) => session.quiz_uid === test.uid && session.finished && (session.isLive || !isLive),
   );
 
-function rankingIn(ask: Ask) {
-  const [test, isLive] = [testIn(ask), ask.query('is_live') === '1'];
-  return ranking(ask, test, isLive, rankedSession(ask, test, isLive));
+function rankingIn(request: ApiRequest) {
+  const [test, isLive] = [testIn(request), request.query('is_live') === '1'];
+  return ranking(request, test, isLive, rankedSession(request, test, isLive));
 }
 
-function leaderboard(ask: Ask) {
-  const { standings } = rankingIn(ask);
-  return page(ask, standings, (standing) => standingRecord(ask, standing, standings.indexOf(standing) + 1));
+function leaderboard(request: ApiRequest) {
+  const { standings } = rankingIn(request);
+  return page(request, standings, (standing) =>
+    standingRecord(request, standing, standings.indexOf(standing) + 1),
+  );
 }
 
 /** The share of the marks that wins a scholarship. */
@@ -39,10 +41,10 @@ const PASS_MARK = 0.4;
 const VERDICTS: Readonly<Record<string, string>> = { 1: 'correct', 2: 'incorrect', 3: 'skipped' };
 
 /** Filters the questions by the query's section, topic and attempt type. */
-function filtered(ask: Ask, test: ScheduleItem, sheet: Sheet) {
-  const verdict = VERDICTS[ask.query('attempt_type')];
+function filtered(request: ApiRequest, test: ScheduleItem, sheet: Sheet) {
+  const verdict = VERDICTS[request.query('attempt_type')];
   const fits = (parameter: string) => (part: { readonly uid: string }) =>
-    ['', 'null', part.uid].includes(ask.query(parameter));
+    ['', 'null', part.uid].includes(request.query(parameter));
   return outlineOf(questionsOf(test))
     .filter(fits('section_uid'))
     .flatMap(({ topics }) => topics.filter(fits('topic_uid')))
@@ -52,34 +54,34 @@ function filtered(ask: Ask, test: ScheduleItem, sheet: Sheet) {
 }
 
 export const testResultEndpoints: readonly Endpoint[] = [
-  get(at.sessionDetailsPath(':session'), (ask) => {
-    const { test, session } = attemptIn(ask);
-    return sessionSummary(ask, test, session);
+  get(at.sessionDetailsPath(':session'), (request) => {
+    const { test, session } = attemptIn(request);
+    return sessionSummary(request, test, session);
   }),
-  get(at.newReportPath(':session'), (ask) => {
-    const { test, session } = finishedAttemptIn(ask);
-    return newReport(ask, test, session);
+  get(at.newReportPath(':session'), (request) => {
+    const { test, session } = finishedAttemptIn(request);
+    return newReport(request, test, session);
   }),
-  get(at.reportPath(':session'), (ask) => {
-    const { test, session } = finishedAttemptIn(ask);
-    const isWithheld = phaseOf(test, ask.world.clock) === 'live';
-    return isWithheld ? { show_analytics: false } : olderReport(ask, test, session);
+  get(at.reportPath(':session'), (request) => {
+    const { test, session } = finishedAttemptIn(request);
+    const isWithheld = phaseOf(test, request.world.clock) === 'live';
+    return isWithheld ? { show_analytics: false } : olderReport(request, test, session);
   }),
-  get(at.sectionReportPath(':session', ':section'), (ask) => {
-    const { test, session } = finishedAttemptIn(ask);
-    return olderReport(ask, test, session, ask.value('section'));
+  get(at.sectionReportPath(':session', ':section'), (request) => {
+    const { test, session } = finishedAttemptIn(request);
+    return olderReport(request, test, session, request.value('section'));
   }),
-  get(at.sectionResultsPath(':session', ':section?'), (ask) => {
-    const { test, session } = finishedAttemptIn(ask);
+  get(at.sectionResultsPath(':session', ':section?'), (request) => {
+    const { test, session } = finishedAttemptIn(request);
     return {
-      ...sessionSummary(ask, test, session),
-      question_with_user_choices_correct_ans: filtered(ask, test, session.choices).map(
-        attemptedQuestion(ask, session),
+      ...sessionSummary(request, test, session),
+      question_with_user_choices_correct_ans: filtered(request, test, session.choices).map(
+        attemptedQuestion(request, session),
       ),
     };
   }),
-  get(at.sessionFiltersPath(':session'), (ask) => {
-    const questions = questionsOf(attemptIn(ask).test);
+  get(at.sessionFiltersPath(':session'), (request) => {
+    const questions = questionsOf(attemptIn(request).test);
     return outlineOf(questions).map(({ uid, title, topics }) => ({
       type: questions[0]?.section ? 'section' : 'topic',
       uid,
@@ -87,27 +89,28 @@ export const testResultEndpoints: readonly Endpoint[] = [
       topics: topics.map((topic) => ({ uid: topic.uid, title: topic.title })),
     }));
   }),
-  get(at.attemptedQuestionsPath(':session', '', ''), (ask) => {
-    const { test, session } = finishedAttemptIn(ask);
-    return page(ask, filtered(ask, test, session.choices), attemptedQuestion(ask, session));
+  get(at.attemptedQuestionsPath(':session', '', ''), (request) => {
+    const { test, session } = finishedAttemptIn(request);
+    return page(request, filtered(request, test, session.choices), attemptedQuestion(request, session));
   }),
-  get(at.testSolutionsPath(':test', '', null, ''), (ask) => {
-    const test = testIn(ask);
-    if (phaseOf(test, ask.world.clock) !== 'over') throw new Refusal(400, 'Solutions follow after the test');
-    return page(ask, filtered(ask, test, new Map()), (question) => ({
+  get(at.testSolutionsPath(':test', '', null, ''), (request) => {
+    const test = testIn(request);
+    if (phaseOf(test, request.world.clock) !== 'over')
+      throw new Refusal(400, 'Solutions follow after the test');
+    return page(request, filtered(request, test, new Map()), (question) => ({
       ...solvedQuestionRecord(question),
-      is_saved: ask.state.saved.has(question.uid),
+      is_saved: request.state.saved.has(question.uid),
     }));
   }),
   get(at.testLeaderboardPath(':test', ':live'), leaderboard),
   get(at.quizLeaderboardPath(':test'), leaderboard),
-  get(at.testRankPath(':test', ':live'), (ask) => {
-    const { own, rank, percentile } = rankingIn(ask);
-    return own ? { ...standingRecord(ask, own, rank), session_percentile: percentile } : {};
+  get(at.testRankPath(':test', ':live'), (request) => {
+    const { own, rank, percentile } = rankingIn(request);
+    return own ? { ...standingRecord(request, own, rank), session_percentile: percentile } : {};
   }),
-  get(at.instantScholarshipResultPath(':goal'), (ask) => {
-    const test = scholarshipTestOf(goalIn(ask).uid);
-    const session = rankedSession(ask, test);
+  get(at.instantScholarshipResultPath(':goal'), (request) => {
+    const test = scholarshipTestOf(goalIn(request).uid);
+    const session = rankedSession(request, test);
     if (!session) throw new Refusal(404, 'No scholarship result');
     const { score, total } = mark(questionsOf(test), session.choices);
     const hasPassed = score >= PASS_MARK * total;
@@ -115,7 +118,7 @@ export const testResultEndpoints: readonly Endpoint[] = [
     const scholarship_code_details = {
       code,
       discount_percentage: discountCodes[code]?.discount_percent,
-      valid_till: iso(ask.world.clock.now() + 3 * DAY),
+      valid_till: iso(request.world.clock.now() + 3 * DAY),
     };
     if (!hasPassed) {
       return {

@@ -23,7 +23,7 @@ import { picture, type Viewer } from './viewer';
 
 export const FIRST_RATING = 800;
 
-const image = ({ addresses }: Viewer, name: string) => `${addresses.imageServer}/contest/${name}.png`;
+const image = ({ urls }: Viewer, name: string) => `${urls.imageServer}/contest/${name}.png`;
 
 /** A contest's live quiz. In a past one that the learner took, the learner gets a classmate's answers. */
 export function roomOf({ world, state }: Viewer, contest: Contest) {
@@ -111,7 +111,7 @@ export function contestRecord(viewer: Viewer, contest: Contest) {
 
 /** The easier badges are won first. */
 const badgeCount = ({ uid }: Person, contest: Contest) =>
-  contest.isPast ? choices(`badges ${uid} ${contest.uid}`).whole(0, BADGES.length) : 1;
+  contest.isPast ? choices(`badges ${uid} ${contest.uid}`).integer(0, BADGES.length) : 1;
 
 export function badgesOf(viewer: Viewer, contest: Contest) {
   if (!hasPlayed(viewer, contest)) return [];
@@ -183,7 +183,7 @@ export function savedContestQuestion({ world }: Viewer, uid: string) {
 export function ratingStandings(viewer: Viewer, goal: Goal) {
   const own = ratingHistory(viewer, goal).at(-1);
   return [
-    ...classmates.map((person) => ({ person, rating: choices(goal.uid + person.uid).whole(600, 4600) })),
+    ...classmates.map((person) => ({ person, rating: choices(goal.uid + person.uid).integer(600, 4600) })),
     ...(own ? [{ person: viewer.state.learner, rating: own.rating }] : []),
   ]
     .sort((one, other) => other.rating - one.rating)

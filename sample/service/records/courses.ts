@@ -75,7 +75,7 @@ export function courseRecord(viewer: Viewer, course: Course) {
 }
 
 /** The learner left the item before its end. */
-function isBegun({ state, world }: Viewer, item: ScheduleItem): boolean {
+function hasStarted({ state, world }: Viewer, item: ScheduleItem): boolean {
   if (item.type === 'quiz')
     return [...state.sessions.values()].some(({ quiz_uid, finished }) => quiz_uid === item.uid && !finished);
   const watched = secondsWatched(state, item);
@@ -89,7 +89,7 @@ export function courseDetails(viewer: Viewer, course: Course) {
   const { live } = courseTimes(course, clock);
   const planned = viewer.state.planner.get(course.uid);
   const unfinished = record.is_enrolled
-    ? (live ?? scheduleOf(course).findLast((item) => isBegun(viewer, item)))
+    ? (live ?? scheduleOf(course).findLast((item) => hasStarted(viewer, item)))
     : undefined;
   const chosen = choices(`page of ${course.uid}`);
   return {
@@ -101,8 +101,8 @@ export function courseDetails(viewer: Viewer, course: Course) {
         : { is_scheduled: planned !== undefined, start_date: planned === undefined ? null : iso(planned) },
     resume_class: unfinished?.type === 'post' ? classRecord(viewer, unfinished) : null,
     resume_quiz: unfinished?.type === 'quiz' ? testRecord(viewer, unfinished) : null,
-    avg_rating: chosen.whole(36, 50) / 10,
-    total_ratings: chosen.whole(0, 4000),
+    avg_rating: chosen.integer(36, 50) / 10,
+    total_ratings: chosen.integer(0, 4000),
     is_primary_centre_course: course.is_held_at_centre,
   };
 }

@@ -25,7 +25,7 @@ function savedMarks({ state }: Viewer, uid: string) {
   return {
     bookmarked: isSaved,
     is_saved: isSaved,
-    saved_count: choices(`saves of ${uid}`).whole(0, 9000) + Number(isSaved),
+    saved_count: choices(`saves of ${uid}`).integer(0, 9000) + Number(isSaved),
   };
 }
 
@@ -45,12 +45,12 @@ function planCourseRecord(viewer: Viewer, course: Course) {
 }
 
 /** A free course as cards and feeds show it. */
-export function freeCourseRecord(viewer: Viewer, course: FreeCourse, isBegun = false) {
+export function freeCourseRecord(viewer: Viewer, course: FreeCourse, hasStarted = false) {
   const { clock } = viewer.world;
   const chosen = choices(`numbers of ${course.uid}`);
   const watched =
-    isBegun || viewer.state.bookmarks.has(course.uid)
-      ? chosen.whole(Number(isBegun), course.lessons.length)
+    hasStarted || viewer.state.bookmarks.has(course.uid)
+      ? chosen.integer(Number(hasStarted), course.lessons.length)
       : 0;
   return {
     uid: course.uid,
@@ -100,7 +100,7 @@ const nodeWithParent = (viewer: Viewer, { topic, goal }: FreeCourse) => ({
 export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
   const course = findFreeCourse(lesson.course_uid);
   const chosen = choices(lesson.uid);
-  const watched = chosen.likely(0.5) ? chosen.whole(1, 60) : 0;
+  const watched = chosen.likely(0.5) ? chosen.integer(1, 60) : 0;
   return {
     uid: lesson.uid,
     title: lesson.title,
@@ -117,7 +117,7 @@ export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
     video: {
       type: 1,
       duration: lesson.seconds,
-      play_count: chosen.whole(50, 400_000),
+      play_count: chosen.integer(50, 400_000),
       thumbnail: picture(viewer, 'covers', lesson.uid),
     },
     ...links(viewer, 'lesson', lesson.slug, lesson.uid),
@@ -176,7 +176,7 @@ function storyObject(viewer: Viewer, story: Story): unknown {
         })),
       };
     case 17:
-      return { name: story.object.name, url: `${viewer.addresses.imageServer}/slides/${story.uid}.pdf` };
+      return { name: story.object.name, url: `${viewer.urls.imageServer}/slides/${story.uid}.pdf` };
     default:
       return null;
   }

@@ -23,7 +23,7 @@ export const playerRecord = (viewer: Viewer, { uid, first_name, last_name }: Per
   name: `${first_name} ${last_name}`.trim(),
   avatar:
     Number(uid.slice(-2)) % 3 === 0
-      ? `${viewer.addresses.imageServer}/user/default.png`
+      ? `${viewer.urls.imageServer}/user/default.png`
       : picture(viewer, 'avatars', uid.replace(/x.*/, '')),
 });
 

@@ -7,8 +7,8 @@ function ageOf(milliseconds: number): string {
   return hours < 24 ? `${hours}h` : `${Math.floor(hours / 24)}d`;
 }
 
-/** The address that a tap opens; none for a message that only says something. */
-const addressOf = (viewer: Viewer, { path, query, document = '' }: Notification) =>
+/** The URL that a tap opens; none for a message that only informs. */
+const urlOf = (viewer: Viewer, { path, query, document = '' }: Notification) =>
   path.length > 0 ? links(viewer, ...path).permalink + (query ? `?${query}` : '') : document;
 
 /** A message as the pages of messages show it. */
@@ -24,7 +24,7 @@ export function updateRecord(viewer: Viewer, notification: Notification) {
     created_at: ageOf(age),
     body: { nc: { title, body } },
     det: {
-      url: addressOf(viewer, notification),
+      url: urlOf(viewer, notification),
       state: state ?? null,
       educator_avatar: avatar,
       user_avatar: picture(viewer, 'avatars', viewer.state.learner.uid),
@@ -43,7 +43,7 @@ export function activityRecord(viewer: Viewer, notification: Notification) {
     text: notification.title,
     is_read: viewer.state.readNotifications.has(notification.id),
     created_at: ageOf(viewer.world.clock.now() - notification.sent),
-    url: addressOf(viewer, notification),
+    url: urlOf(viewer, notification),
   };
 }
 

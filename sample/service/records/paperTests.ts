@@ -91,7 +91,7 @@ export function paperStandings(viewer: Viewer, test: ScheduleItem) {
   );
   const others = classmates.slice(0, 24).map((person) => {
     const chosen = choices(`${test.uid} ${person.uid}`);
-    return { person, score: chosen.whole(3, PAPER_MARKS - 1), seconds: chosen.whole(2400, 3550) };
+    return { person, score: chosen.integer(3, PAPER_MARKS - 1), seconds: chosen.integer(2400, 3550) };
   });
   return [
     ...others,
@@ -103,7 +103,7 @@ export function paperStandings(viewer: Viewer, test: ScheduleItem) {
       score,
       time_taken: seconds,
       user: personRecord(viewer, person),
-      pdf_url: index < 3 ? `${viewer.addresses.imageServer}/slides/${readText(person.uid)}.pdf` : null,
+      pdf_url: index < 3 ? `${viewer.urls.imageServer}/slides/${readText(person.uid)}.pdf` : null,
     }));
 }
 

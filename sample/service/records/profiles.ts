@@ -20,7 +20,7 @@ function learningOf({ state }: Viewer, { uid }: Person) {
     };
   }
   const chosen = choices(`hats of ${uid}`);
-  const [days, total] = [chosen.whole(60, 700), chosen.whole(200, 12_000)];
+  const [days, total] = [chosen.integer(60, 700), chosen.integer(200, 12_000)];
   return {
     total,
     daysSince: (minutes: number) => (minutes > total ? undefined : Math.round(days * (1 - minutes / total))),
@@ -70,7 +70,7 @@ export const dedicationRecords = (viewer: Viewer, { uid }: Person) =>
     const icon = hatPicture(viewer, milestone);
     const { id, name, hat_name } = milestone;
     const hat = { milestone_registry_id: id, name, hat_name, hat_icon: icon, icon };
-    return { hat, count: choices(`${uid} ${id}`).whole(1, 400) };
+    return { hat, count: choices(`${uid} ${id}`).integer(1, 400) };
   });
 
 /** Kinds of educator that differ from the usual, by username. */
@@ -99,8 +99,8 @@ function aboutRecord(viewer: Viewer, { uid, subjects, avg_rating }: Educator) {
     ],
     languages: taught.some(({ language }) => language !== ENGLISH) ? ['English', 'Hindi'] : ['English'],
     knows_about: [...new Set([...subjects, ...taught.map(({ topic }) => topic.name)])],
-    become_educator_at: iso(viewer.world.clock.at({ day: -chosen.whole(500, 2500), hour: 11 })),
-    upvotes: chosen.whole(880, 990) / 10,
+    become_educator_at: iso(viewer.world.clock.at({ day: -chosen.integer(500, 2500), hour: 11 })),
+    upvotes: chosen.integer(880, 990) / 10,
     overall_rating: avg_rating,
   };
 }
@@ -140,7 +140,7 @@ export function overviewRecord(viewer: Viewer, person: Person) {
       ? {
           goal_uid: course.goal.uid,
           topic_group: { uid: course.topic_group.uid },
-          rank: choices(person.uid).whole(1, 40),
+          rank: choices(person.uid).integer(1, 40),
         }
       : {},
     channels: person.is_educator ? [{ uid: person.uid }] : [],
@@ -165,8 +165,8 @@ export function leaderboardRows({ state }: Viewer, goal: Goal, days: number) {
     const chosen = choices(`${person.uid} in ${goal.uid}`);
     return {
       person,
-      total_watch_time: Math.round(chosen.whole(300, 12_000) * Math.max(1, days * 0.65)),
-      streak: { days: chosen.whole(0, 60) },
+      total_watch_time: Math.round(chosen.integer(300, 12_000) * Math.max(1, days * 0.65)),
+      streak: { days: chosen.integer(0, 60) },
       has_zelra_subscription: choices(person.uid).likely(0.6),
     };
   });

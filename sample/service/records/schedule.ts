@@ -25,9 +25,9 @@ function times({ world: { clock } }: Viewer, item: ScheduleItem) {
 /** A past class that was streamed as a plain video. */
 export const LOW_LATENCY_RECORDING = 'CLS0010002';
 
-/** The learner's own copy of a recording stays with the lesson; the address is the same for all. */
-const recordingOf = ({ addresses }: Viewer, item: ScheduleItem) =>
-  `${addresses.imageServer}/recordings/${item.uid}/output.m3u8`;
+/** The recording's URL, which is the same for every learner. */
+const recordingOf = ({ urls }: Viewer, item: ScheduleItem) =>
+  `${urls.imageServer}/recordings/${item.uid}/output.m3u8`;
 
 /** When and where a class takes place, and what is left of it. */
 function classTimes(viewer: Viewer, item: ScheduleItem) {
@@ -56,7 +56,7 @@ function classTimes(viewer: Viewer, item: ScheduleItem) {
 export function classRecord(viewer: Viewer, item: ScheduleItem) {
   const { course } = item;
   const watched = phaseOf(item, viewer.world.clock) === 'over' ? secondsWatched(viewer.state, item) : 0;
-  const slides = `${viewer.addresses.imageServer}/slides/${item.uid}.pdf`;
+  const slides = `${viewer.urls.imageServer}/slides/${item.uid}.pdf`;
   const [author] = course.authors.map((person) => personRecord(viewer, person));
   const cover = course.has_cover ? picture(viewer, 'covers', course.uid) : null;
   return {

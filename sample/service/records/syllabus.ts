@@ -77,12 +77,12 @@ export function syllabusCourseRecord(viewer: Viewer, course: Course) {
 const NOTES = ['Formula Sheet.pdf', 'Solved Examples.docx', 'Summary for the Last Week.pdf'];
 
 /** None, one or several notes, by the place's rank. */
-export const notesOf = ({ addresses }: Viewer, place: SyllabusNode) =>
+export const notesOf = ({ urls }: Viewer, place: SyllabusNode) =>
   NOTES.slice(0, place.rank % 4).map((file, index) => {
     const [name = '', extension] = file.split('.');
     return {
       name: `${place.name}: ${name}`,
-      url: `${addresses.imageServer}/notes/${place.uid}-${index + 1}.${extension}?version=2`,
+      url: `${urls.imageServer}/notes/${place.uid}-${index + 1}.${extension}?version=2`,
     };
   });
 

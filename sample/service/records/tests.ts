@@ -57,7 +57,7 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
     available_language: testLanguages,
     created_at: iso(viewer.world.clock.at(test.begins) - 10 * DAY),
     instructions: INSTRUCTIONS,
-    question_paper: test.num_questions > 20 ? `${viewer.addresses.imageServer}/slides/${test.uid}.pdf` : null,
+    question_paper: test.num_questions > 20 ? `${viewer.urls.imageServer}/slides/${test.uid}.pdf` : null,
     sections: sections.map(sectionRecord),
     syllabus: groupsOf(questionsOf(test), ({ subject }) => subject).map(([name, questions]) => ({
       name,

@@ -1,4 +1,4 @@
-import type { Addresses } from '../addresses';
+import type { ServerUrls } from '../servers';
 import type { World } from '../world';
 import type { LearnerState } from '../world/learnerState';
 
@@ -6,16 +6,16 @@ import type { LearnerState } from '../world/learnerState';
 export interface Viewer {
   readonly world: World;
   readonly state: LearnerState;
-  readonly addresses: Addresses;
+  readonly urls: ServerUrls;
 }
 
 type PictureKind = 'languages' | 'avatars' | 'covers' | 'goals' | 'banners' | 'hats';
 
-export const picture = ({ addresses }: Viewer, kind: PictureKind, uid: string) =>
-  `${addresses.imageServer}/${kind}/${uid}.svg`;
+export const picture = ({ urls }: Viewer, kind: PictureKind, uid: string) =>
+  `${urls.imageServer}/${kind}/${uid}.svg`;
 
 /** An item's path in the app, and its URL on the web site. */
-export function links({ addresses }: Viewer, ...parts: readonly string[]) {
+export function links({ urls }: Viewer, ...parts: readonly string[]) {
   const relative_link = `/${parts.map(encodeURIComponent).join('/')}`;
-  return { relative_link, permalink: addresses.webSite + relative_link };
+  return { relative_link, permalink: urls.webSite + relative_link };
 }

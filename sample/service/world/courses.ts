@@ -1,4 +1,4 @@
-import { concerns, findNode, GOAL_UIDS, type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { belongsTo, findNode, GOAL_UIDS, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
 import { type Educator, educatorsOf, lessonEducator } from './people';
 import { choices } from './random';
@@ -156,11 +156,11 @@ function makeCourse(kind: Kind, goal: Goal, index: number): Course {
     authors: kind === 'course' && index % 5 === 3 ? chosen.some(teachers, 3) : [chosen.one(teachers)],
     language,
     // One third of the courses is to come, one third runs, one third is over.
-    first_day: [-7 * chosen.whole(1, 6), chosen.whole(2, 40), -chosen.whole(130, 300)][index % 3] ?? 0,
-    weeks: kind === 'specialClass' ? 1 : chosen.whole(4, 14),
-    classes_a_week: kind === 'specialClass' ? 1 : chosen.whole(2, 5),
+    first_day: [-7 * chosen.integer(1, 6), chosen.integer(2, 40), -chosen.integer(130, 300)][index % 3] ?? 0,
+    weeks: kind === 'specialClass' ? 1 : chosen.integer(4, 14),
+    classes_a_week: kind === 'specialClass' ? 1 : chosen.integer(2, 5),
     has_weekly_quiz: kind === 'course',
-    hour: chosen.whole(14, 42) / 2,
+    hour: chosen.integer(14, 42) / 2,
     todays_class: chosen.one([-25, 45, 120, 240, -240]),
     is_todays_class_cancelled: false,
     is_held_at_centre: false,
@@ -184,7 +184,7 @@ export const specialClasses: readonly Course[] = makeAll('specialClass');
 export const programmes: readonly Course[] = [...courses, ...testSeries, ...specialClasses];
 
 /** The courses that help with a place in the syllabus. */
-export const coursesAbout = (place: SyllabusNode) => courses.filter(({ topic }) => concerns(topic, place));
+export const coursesAbout = (place: SyllabusNode) => courses.filter(({ topic }) => belongsTo(topic, place));
 
 const byUid = new Map(programmes.map((course) => [course.uid, course]));
 const byNumber = new Map(programmes.map((course) => [course.number, course]));

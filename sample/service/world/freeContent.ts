@@ -1,4 +1,4 @@
-import { concerns, type Goal, goals, type SyllabusNode, slugOf } from './goals';
+import { belongsTo, type Goal, goals, type SyllabusNode, slugOf } from './goals';
 import { ENGLISH, HINDI, HINGLISH, type Language } from './languages';
 import { type Educator, educatorsOf, type Person } from './people';
 import { choices } from './random';
@@ -69,28 +69,28 @@ export const freeCourses: readonly FreeCourse[] = Array.from({ length: 48 }, (_,
     concept,
     author: chosen.one(educatorsOf(group.name)),
     language: chosen.one([ENGLISH, HINDI, HINGLISH]),
-    lessons: Array.from({ length: Math.max(2, chosen.whole(1, 18)) }, (_, lesson) => {
+    lessons: Array.from({ length: Math.max(2, chosen.integer(1, 18)) }, (_, lesson) => {
       const title = `${concept.name}: Lesson ${lesson + 1}`;
       return {
         uid: `LES${String(index + 1).padStart(4, '0')}${String(lesson + 1).padStart(3, '0')}`,
         title,
         slug: slugOf(title),
         rank: lesson + 1,
-        seconds: chosen.whole(240, 900),
+        seconds: chosen.integer(240, 900),
         course_uid: uid,
         goal,
       };
     }),
-    days_since_update: chosen.whole(0, 500),
-    view_count: chosen.whole(90, 900_000),
-    avg_rating: chosen.whole(30, 50) / 10,
-    total_ratings: chosen.whole(0, 5000),
+    days_since_update: chosen.integer(0, 500),
+    view_count: chosen.integer(90, 900_000),
+    avg_rating: chosen.integer(30, 50) / 10,
+    total_ratings: chosen.integer(0, 5000),
   };
 });
 
 /** The free courses that help with a place in the syllabus. */
 export const freeCoursesAbout = (place: SyllabusNode) =>
-  freeCourses.filter(({ topic }) => concerns(topic, place));
+  freeCourses.filter(({ topic }) => belongsTo(topic, place));
 
 export const freeLessons: readonly FreeLesson[] = freeCourses.flatMap(({ lessons }) => lessons);
 
@@ -114,7 +114,7 @@ export const courseCollections: readonly CourseCollection[] = Array.from({ lengt
     author: chosen.one(educatorsOf(subject.name)),
     courses: about(subject)
       .toSorted((one, other) => Number(isOnTopic(other)) - Number(isOnTopic(one)))
-      .slice(0, chosen.whole(3, 12)),
+      .slice(0, chosen.integer(3, 12)),
   };
 });
 

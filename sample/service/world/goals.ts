@@ -294,7 +294,7 @@ const isWithin = (node: SyllabusNode, place: SyllabusNode): boolean =>
   node === place || (node.parent !== null && isWithin(node.parent, place));
 
 /** Whether a topic belongs to a place: it is under that node, or the place is one of its concepts. */
-export const concerns = (topic: SyllabusNode, place: SyllabusNode) =>
+export const belongsTo = (topic: SyllabusNode, place: SyllabusNode) =>
   place.parent === topic || isWithin(topic, place);
 
 export const allNodes = () => [...nodesByUid.values()];

@@ -1,4 +1,4 @@
-/** Where the sample host tells the sample service what happened on its side. The app never calls these. */
+/** Endpoints with which the sample host reports changes to the sample service. The app never calls these. */
 export const HOST_PATHS = {
   payment: 'host/payments/',
   email: 'host/email/',

@@ -153,5 +153,5 @@ export function secondsWatchedEarlier(state: LearnerState, item: ScheduleItem): 
   const chosen = choices(`${state.learner.uid} ${item.uid}`);
   if (item.course.programme_type === PROGRAMME_TYPES.recorded && item.rank > 6) return 0;
   if (chosen.likely(0.5)) return 0;
-  return chosen.likely(0.8) ? item.seconds : Math.round(item.seconds * (chosen.whole(1, 9) / 10));
+  return chosen.likely(0.8) ? item.seconds : Math.round(item.seconds * (chosen.integer(1, 9) / 10));
 }

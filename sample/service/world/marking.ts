@@ -79,8 +79,8 @@ export function standingsOf(test: ScheduleItem, isLive: boolean, own?: Standing)
     const chosen = choices(key);
     return {
       person,
-      marks: mark(questions, simulatedAnswers(questions, `${key} sheet`, chosen.whole(25, 92) / 100)),
-      seconds: Math.round((test.seconds * chosen.whole(450, 990)) / 1000),
+      marks: mark(questions, simulatedAnswers(questions, `${key} sheet`, chosen.integer(25, 92) / 100)),
+      seconds: Math.round((test.seconds * chosen.integer(450, 990)) / 1000),
     };
   });
   return [...others, ...(own ? [own] : [])].sort(

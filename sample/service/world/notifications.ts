@@ -15,10 +15,10 @@ export interface Notification {
   readonly title: string;
   readonly body: string;
   readonly sent: number;
-  /** The parts of the app's address that it opens, and what follows them. */
+  /** The path segments of the app's URL that it opens, and the query. */
   readonly path: readonly string[];
   readonly query?: string;
-  /** The address of a document that it opens instead. */
+  /** The URL of a document that it opens instead. */
   readonly document?: string;
   readonly state?: 'not_started' | 'started' | 'ended';
   readonly educator?: Person;

@@ -65,9 +65,9 @@ export const educators: readonly Educator[] = EDUCATORS.map(([name, subjects, bi
     bio,
     is_educator: true,
     subjects: subjects.split(', '),
-    followers_count: chosen.whole(400, 480_000),
-    live_minutes: chosen.whole(20_000, 9_000_000),
-    avg_rating: chosen.whole(38, 50) / 10,
+    followers_count: chosen.integer(400, 480_000),
+    live_minutes: chosen.integer(20_000, 9_000_000),
+    avg_rating: chosen.integer(38, 50) / 10,
   };
 });
 

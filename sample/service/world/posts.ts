@@ -77,7 +77,7 @@ export function updatesOf(course: Course): readonly Story[] {
       ...document(`${topic}: class notes`),
     },
     {
-      message: `${chosen.one(['Saturday', 'Sunday'])}’s doubt session moves to ${chosen.whole(4, 8)} PM. Bring the questions you got wrong.`,
+      message: `${chosen.one(['Saturday', 'Sunday'])}’s doubt session moves to ${chosen.integer(4, 8)} PM. Bring the questions you got wrong.`,
       object_type: 0 as const,
     },
     {
@@ -92,7 +92,7 @@ export function updatesOf(course: Course): readonly Story[] {
       goal: course.goal,
       author,
       hours_ago: latest + Math.max(0, hoursSinceStart - latest) * ([0, 0.1, 0.4, 1][index] ?? 1),
-      reactions_count: chosen.whole(20, 50) + index * 17,
+      reactions_count: chosen.integer(20, 50) + index * 17,
       comments_count: [0, 2, 5, 8][index] ?? 0,
       share_count: 0,
       ...update,

@@ -85,7 +85,7 @@ function startProgress({ learner, hasHistory }: LearnerState, goalUid: string, c
     [dateOf(clock, 0), { attempted: 4, xp: 24, threshold: USUAL_DAILY_GOAL }],
   ]);
   for (const daysAgo of DAYS_DONE) {
-    const attempted = chosen.whole(10, 34);
+    const attempted = chosen.integer(10, 34);
     days.set(dateOf(clock, daysAgo), { attempted, xp: 6 * attempted, threshold: USUAL_DAILY_GOAL });
   }
   return {

@@ -56,7 +56,7 @@ const MENDEL: Wording = [
 ];
 
 /** Options are separated by "|", and an option's Hindi follows a "~". */
-function ask(
+function request(
   subject: Subject,
   topic: string,
   text: Wording,
@@ -76,7 +76,7 @@ function ask(
 }
 
 export const questionBank: readonly BankQuestion[] = [
-  ask(
+  request(
     'Physics',
     'Kinematics',
     [
@@ -90,7 +90,7 @@ export const questionBank: readonly BankQuestion[] = [
       'दूरी ग्राफ़ के नीचे का क्षेत्रफल है: ½ × (8 + 4) × 10 = 60 m।',
     ],
   ),
-  ask(
+  request(
     'Physics',
     'Units and Vectors',
     [
@@ -104,7 +104,7 @@ export const questionBank: readonly BankQuestion[] = [
       'संवेग और बल-आघूर्ण सदिश नियम से जुड़ते हैं। धारा की दिशा होती है, पर वह अदिश की तरह जुड़ती है।',
     ],
   ),
-  ask(
+  request(
     'Physics',
     'Ray Optics',
     [
@@ -118,7 +118,7 @@ export const questionBank: readonly BankQuestion[] = [
       '1/v = 1/20 − 1/30 = 1/60, अतः प्रतिबिंब वास्तविक है और लेंस से 60 cm पीछे बनता है।',
     ],
   ),
-  ask(
+  request(
     'Physics',
     'Current Electricity',
     [
@@ -129,7 +129,7 @@ export const questionBank: readonly BankQuestion[] = [
     [6],
     ['R = 6 × 3 ÷ 9 = 2 Ω, so I = 12 ÷ 2 = 6 A.', 'R = 6 × 3 ÷ 9 = 2 Ω, अतः I = 12 ÷ 2 = 6 A।'],
   ),
-  ask(
+  request(
     'Physics',
     'Gravitation',
     [
@@ -143,7 +143,7 @@ export const questionBank: readonly BankQuestion[] = [
       'g केंद्र से दूरी के वर्ग के व्युत्क्रमानुपाती है, और दूरी दोगुनी हो गई है।',
     ],
   ),
-  ask(
+  request(
     'Physics',
     'Units and Vectors',
     ['The dimensions of Planck’s constant are those of:'],
@@ -152,7 +152,7 @@ export const questionBank: readonly BankQuestion[] = [
     ['Both are ML<sup>2</sup>T<sup>−1</sup>.'],
   ),
 
-  ask(
+  request(
     'Chemistry',
     'Redox Reactions',
     [
@@ -163,7 +163,7 @@ export const questionBank: readonly BankQuestion[] = [
     [4],
     ['The numbers are −2, +4, +2 and +6.', 'ऑक्सीकरण संख्याएँ क्रमशः −2, +4, +2 और +6 हैं।'],
   ),
-  ask(
+  request(
     'Chemistry',
     'Ionic Equilibrium',
     [
@@ -174,7 +174,7 @@ export const questionBank: readonly BankQuestion[] = [
     [11],
     ['pOH = 3, so pH = 14 − 3 = 11.', 'pOH = 3, अतः pH = 14 − 3 = 11।'],
   ),
-  ask(
+  request(
     'Chemistry',
     'Chemical Bonding',
     [
@@ -188,7 +188,7 @@ export const questionBank: readonly BankQuestion[] = [
       'CH<sub>4</sub> में चार आबंध युग्म, CO<sub>2</sub> में दो द्विआबंध और NH<sub>3</sub> में एक एकाकी युग्म है।',
     ],
   ),
-  ask(
+  request(
     'Chemistry',
     'Chemical Bonding',
     [
@@ -202,7 +202,7 @@ export const questionBank: readonly BankQuestion[] = [
       'सममिति के कारण इनके आबंध द्विध्रुव निरस्त हो जाते हैं। जल का अणु कोणीय है।',
     ],
   ),
-  ask(
+  request(
     'Chemistry',
     'Periodic Table',
     ['Which element has the highest first ionisation enthalpy?', 'किस तत्व की प्रथम आयनन एन्थैल्पी सबसे अधिक है?'],
@@ -213,7 +213,7 @@ export const questionBank: readonly BankQuestion[] = [
       'नाइट्रोजन का अर्धपूरित 2p उपकोश विशेष रूप से स्थायी है।',
     ],
   ),
-  ask(
+  request(
     'Chemistry',
     'Chemical Kinetics',
     [
@@ -225,7 +225,7 @@ export const questionBank: readonly BankQuestion[] = [
     ['One eighth is left after three half-lives.', 'तीन अर्धायु के बाद आठवाँ भाग शेष रहता है।'],
   ),
 
-  ask(
+  request(
     'Biology',
     'Genetics',
     ['Which law does the return of the dwarf plants show?', 'बौने पौधों का लौटना किस नियम को दर्शाता है?'],
@@ -237,7 +237,7 @@ export const questionBank: readonly BankQuestion[] = [
     ],
     MENDEL,
   ),
-  ask(
+  request(
     'Biology',
     'Genetics',
     [
@@ -249,7 +249,7 @@ export const questionBank: readonly BankQuestion[] = [
     ['The tall plants are TT and Tt in the ratio 1 : 2.', 'लंबे पौधों में TT और Tt का अनुपात 1 : 2 है।'],
     MENDEL,
   ),
-  ask(
+  request(
     'Biology',
     'Cell Biology',
     [
@@ -260,7 +260,7 @@ export const questionBank: readonly BankQuestion[] = [
     [2, 4],
     ['Both have circular DNA and 70S ribosomes.', 'दोनों में वृत्ताकार DNA और 70S राइबोसोम होते हैं।'],
   ),
-  ask(
+  request(
     'Biology',
     'Human Physiology',
     [
@@ -274,7 +274,7 @@ export const questionBank: readonly BankQuestion[] = [
       'फुप्फुस शिराएँ फेफड़ों से ऑक्सीजन-युक्त रक्त लाती हैं।',
     ],
   ),
-  ask(
+  request(
     'Biology',
     'Plant Physiology',
     [
@@ -285,7 +285,7 @@ export const questionBank: readonly BankQuestion[] = [
     [18],
     ['Each of the six turns uses three.', 'छह चक्रों में से प्रत्येक में तीन ATP लगते हैं।'],
   ),
-  ask(
+  request(
     'Biology',
     'Human Physiology',
     [
@@ -300,7 +300,7 @@ export const questionBank: readonly BankQuestion[] = [
     ],
   ),
 
-  ask(
+  request(
     'Aptitude',
     'Data Interpretation',
     [
@@ -311,7 +311,7 @@ export const questionBank: readonly BankQuestion[] = [
     [1],
     ['The growth was 25%, 20%, 20% and 12.5%.', 'वृद्धि क्रमशः 25%, 20%, 20% और 12.5% रही।'],
   ),
-  ask(
+  request(
     'Aptitude',
     'Time and Work',
     [
@@ -322,7 +322,7 @@ export const questionBank: readonly BankQuestion[] = [
     [8],
     ['1/12 + 1/24 = 1/8 of the job a day.', 'एक दिन में 1/12 + 1/24 = 1/8 काम होता है।'],
   ),
-  ask(
+  request(
     'Aptitude',
     'Number System',
     [
@@ -348,13 +348,13 @@ function calculation(
   const values = chosen.some([value, value * 2, value / 2, value * 3], 4);
   const options = values.map((each) => `${each} ${unit}`).join('|');
   const solution = `${working} = ${value} ${unit}`;
-  return ask(subject, topic, text, options, [values.indexOf(value) + 1], [solution, solution]);
+  return request(subject, topic, text, options, [values.indexOf(value) + 1], [solution, solution]);
 }
 
 /** Questions with numbers of their own, for tests that are longer than the bank. */
 export const calculations: Readonly<Record<Subject, (chosen: Choices) => BankQuestion>> = {
   Physics(chosen) {
-    const [mass, speed] = [2 * chosen.whole(1, 12), chosen.whole(3, 20)];
+    const [mass, speed] = [2 * chosen.integer(1, 12), chosen.integer(3, 20)];
     return calculation(
       chosen,
       'Physics',
@@ -376,7 +376,7 @@ export const calculations: Readonly<Record<Subject, (chosen: Choices) => BankQue
       ['CaCO<sub>3</sub>', 100],
       ['H<sub>2</sub>SO<sub>4</sub>', 98],
     ] as const);
-    const moles = chosen.whole(2, 24) / 2;
+    const moles = chosen.integer(2, 24) / 2;
     return calculation(
       chosen,
       'Chemistry',
@@ -388,7 +388,7 @@ export const calculations: Readonly<Record<Subject, (chosen: Choices) => BankQue
     );
   },
   Biology(chosen) {
-    const [beats, volume] = [chosen.whole(55, 110), 5 * chosen.whole(11, 18)];
+    const [beats, volume] = [chosen.integer(55, 110), 5 * chosen.integer(11, 18)];
     return calculation(
       chosen,
       'Biology',
@@ -403,7 +403,7 @@ export const calculations: Readonly<Record<Subject, (chosen: Choices) => BankQue
     );
   },
   Aptitude(chosen) {
-    const [sum, rate, years] = [1000 * chosen.whole(2, 40), chosen.whole(4, 12), chosen.whole(2, 6)];
+    const [sum, rate, years] = [1000 * chosen.integer(2, 40), chosen.integer(4, 12), chosen.integer(2, 6)];
     return calculation(
       chosen,
       'Aptitude',

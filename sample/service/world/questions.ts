@@ -45,11 +45,11 @@ const SUBJECTS: readonly Subject[] = ['Physics', 'Chemistry', 'Biology', 'Aptitu
 
 const questionUid = (key: string, rank: number) => `QST${key}${String(rank).padStart(3, '0')}`;
 
-const LONGEST_QUICK = 130;
+const MAX_QUICK_LENGTH = 130;
 
 /** Can be read and answered within twenty seconds. */
 const isQuick = ({ text, passage }: BankQuestion) =>
-  !passage && text[0].replace(/<[^>]*>/g, '').length <= LONGEST_QUICK;
+  !passage && text[0].replace(/<[^>]*>/g, '').length <= MAX_QUICK_LENGTH;
 
 /**
  * `count` questions, the same for the same key, with the uids "QST", key and rank. `types` narrows them. A live

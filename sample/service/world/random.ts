@@ -1,6 +1,6 @@
 /** Choices that look random and are the same in every run for the same key. */
 export interface Choices {
-  whole(lowest: number, highest: number): number;
+  integer(lowest: number, highest: number): number;
   one<Item>(list: readonly Item[]): Item;
   some<Item>(list: readonly Item[], count: number): Item[];
   likely(share: number): boolean;
@@ -15,18 +15,18 @@ export function choices(key: string): Choices {
     mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
   };
-  const whole = (lowest: number, highest: number) => lowest + Math.floor(next() * (highest - lowest + 1));
+  const integer = (lowest: number, highest: number) => lowest + Math.floor(next() * (highest - lowest + 1));
   return {
-    whole,
+    integer,
     one(list) {
-      const chosen = list[whole(0, list.length - 1)];
+      const chosen = list[integer(0, list.length - 1)];
       if (chosen === undefined) throw new Error(`Nothing to choose from for ${key}`);
       return chosen;
     },
     some(list, count) {
       const left = [...list];
       return Array.from({ length: Math.min(count, list.length) }, () =>
-        left.splice(whole(0, left.length - 1), 1),
+        left.splice(integer(0, left.length - 1), 1),
       ).flat();
     },
     likely: (share) => next() < share,

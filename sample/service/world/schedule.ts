@@ -66,7 +66,11 @@ function makeSchedule(course: Course): ScheduleItem[] {
         title: course.is_special ? course.name : title,
         begins: is_recorded ? { day: -400 + day, hour: course.hour } : begins,
         seconds:
-          day === 0 ? TODAYS_SECONDS : isQuiz ? chosen.one([1800, 3600, 10_800]) : chosen.whole(10, 24) * 300,
+          day === 0
+            ? TODAYS_SECONDS
+            : isQuiz
+              ? chosen.one([1800, 3600, 10_800])
+              : chosen.integer(10, 24) * 300,
         is_cancelled: day === 0 ? course.is_todays_class_cancelled : !isQuiz && chosen.likely(0.03),
         is_recorded,
         num_questions: isQuiz ? chosen.one([5, 10, 20]) : 0,

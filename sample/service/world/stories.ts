@@ -193,8 +193,8 @@ function makeStories(goal: Goal): Story[] {
   return order.map((content, index) => {
     const uid = `STO${goal.uid}${String(index + 1).padStart(3, '0')}`;
     const chosen = choices(uid);
-    const hours_ago = 1 + index * 5 + chosen.whole(0, 4);
-    const reactions_count = Math.round(chosen.whole(300, 4000) * shareAfter(hours_ago));
+    const hours_ago = 1 + index * 5 + chosen.integer(0, 4);
+    const reactions_count = Math.round(chosen.integer(300, 4000) * shareAfter(hours_ago));
     return {
       uid,
       goal,
@@ -202,9 +202,9 @@ function makeStories(goal: Goal): Story[] {
       reactions_count,
       comments_count: Math.min(
         remarksOn({ uid, ...content }).length,
-        Math.round(reactions_count / chosen.whole(150, 400)),
+        Math.round(reactions_count / chosen.integer(150, 400)),
       ),
-      share_count: Math.round(reactions_count / chosen.whole(40, 200)),
+      share_count: Math.round(reactions_count / chosen.integer(40, 200)),
       message: 'words' in content ? say(content.words, content.about) : content.message,
       ...content,
     };

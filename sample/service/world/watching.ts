@@ -19,7 +19,7 @@ const FREE_LESSONS = [
 function secondsOfFreeLessons(daysAgo: number): number {
   const isBusy = FREE_LESSONS.some(({ days, ended }) => daysAgo >= ended && daysAgo < ended + days);
   const chosen = choices(`watched ${daysAgo}`);
-  return isBusy ? DAILY_GOAL + 60 * chosen.whole(0, 15) : 60 * chosen.whole(0, 4);
+  return isBusy ? DAILY_GOAL + 60 * chosen.integer(0, 15) : 60 * chosen.integer(0, 4);
 }
 
 const daysSinceJoined = ({ learner: { joined } }: LearnerState) => ('day' in joined ? -joined.day : 0);

@@ -105,12 +105,12 @@ it.each<[string, () => void, string, object]>([
     'Practice - Practice Started',
     { topic_uid_seg: null, practice_questions_seg: 'NA', is_resumed_seg: false, is_completed: false },
   ],
-])('tells %s', (_what, send, name, properties) => {
+])('reports %s', (_what, send, name, properties) => {
   send();
   expect(sendSegmentAnalytics.mock.calls).toEqual([[name, expect.objectContaining(properties)]]);
 });
 
-it('leaves out what has nothing to say', () => {
+it('omits properties without a value', () => {
   quizAnalytics.sendEvent('Quiz - Live Quiz clicked', { goalId: 'G1', quizUid: '', isResumed: true });
   practiceAnalytics.sendEvent('Practice - Practice Finished', {
     goalId: 'G1',
@@ -139,7 +139,7 @@ it.each([
   ['has not opened', 10, 600, false],
   ['is running', 600, 0, true],
   ['is over', 0, 0, false],
-])('knows that a test %s', (_state, quizOverIn, timeRemaining, isLive) => {
+])('recognises that a test %s', (_state, quizOverIn, timeRemaining, isLive) => {
   const programme = { is_special: true, programme_type: '2', is_enrolled: false };
   const quiz = { uid: 'T1', collection: { programme }, quizOverIn, timeRemaining, previousSessionsCount: 1 };
   const data = { isLive, testEligibilityType: 'Free Test', programmeType: 'Test Series', isEnrolled: 'NA' };
@@ -148,13 +148,13 @@ it.each([
   expect(testAnalytics.getBaseTestDataForSubjective(record)).toMatchObject({ ...data, isReattempt: false });
 });
 
-it("measures a late arrival by the server's clock", () => {
+it("measures late joining by the server's clock", () => {
   vi.useFakeTimers({ now: 1_700_000_000_000 });
   const delay = (start: number) => vantorAnalytics.getContestJoinDelay(30_000, start);
   expect([1_699_999_910_000, 1_700_000_030_000, 1_700_000_060_000].map(delay)).toEqual([120_000, 0, 0]);
 });
 
-it('names what a checkout sells', () => {
+it('describes what a checkout sells', () => {
   const typeOf = (id: unknown) =>
     checkoutAnalytics.getAdditionalPaymentsCommonProperties('Kovani', 6, id).entity_content_type;
   expect(typeOf(7420000)).toBe('Platform Purchase: Platform Batch Group');

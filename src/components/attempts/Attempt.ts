@@ -2,13 +2,13 @@ import { hasRemainingSections } from '@kovani/app/models/quiz/attemptOverview';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import type { OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
-import type { Outcome } from '@kovani/app/store/settled';
 import {
-  AnswerQueue,
-  type AnswerSender,
+  type AnswerQueue,
   answersText,
   lostAnswersText,
+  type TimeLeft,
 } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import type { Outcome } from '@kovani/app/store/withOutcome';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { onSleep } from '@kovani/platform/device/onSleep';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
@@ -30,7 +30,8 @@ import {
 } from './attemptState';
 
 /** The requests of one attempt. */
-export interface AttemptServer extends AnswerSender {
+export interface AttemptServer {
+  readonly answers: AnswerQueue;
   /** Resolves to "closed" if the server has ended the attempt, and to undefined on failure. */
   readSession(): Promise<QuizSession | 'closed' | undefined>;
   /** Resolves to undefined on failure. */
@@ -53,12 +54,12 @@ interface Options {
   readonly finishesAtDeadline: boolean;
 }
 
-/** How long unsent answers may delay the end once the time is up. */
+/** How long unsent answers may delay a finish, and how long the end of a quiz that the server closes itself. */
 const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
 /** Several refusals in a row are followed by one read of the session. */
 const READ_DELAY_MS = 1000;
-/** This close to the deadline, an answer is sent at the tap. */
+/** This close to the deadline, an answer is sent at once. */
 const LAST_MOMENTS_MS = 30_000;
 
 /** Runs one attempt of a test or quiz: its answers, marks, sections, deadline and finish. */
@@ -81,8 +82,6 @@ export class Attempt {
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
   #isOver = false;
-  /** Ends the wait for unsent answers early. */
-  #skipWait?: () => void;
 
   constructor(
     private readonly quiz: Quiz,
@@ -91,8 +90,12 @@ export class Attempt {
     private readonly listener: AttemptListener,
     private readonly options: Options = { finishesAtDeadline: true },
   ) {
-    this.#queue = new AnswerQueue(session.uid, server, {
-      onProgress: () => this.#countUnsent(),
+    this.#queue = server.answers;
+    this.#queue.follow({
+      onProgress: (timeLeft) => {
+        if (timeLeft) this.#shortenTo(timeLeft);
+        this.#countUnsent();
+      },
       onRefused: (answer, reason) => this.#onRefused(answer, reason),
     });
   }
@@ -118,13 +121,13 @@ export class Attempt {
     this.#queue.send();
   }
 
-  /** Stops the clock and the queue. Unsent answers stay stored for the next opening. */
+  /** Stops the clock. The queue goes on until every answer has arrived. */
   dispose(): void {
     this.#isOver = true;
     for (const subscription of this.#subscriptions) subscription.remove();
     clearTimeout(this.#timer);
     clearTimeout(this.#readTimer);
-    this.#queue.dispose();
+    this.#queue.leave();
   }
 
   /** Reads the session again, until it arrives. That corrects the deadline and shows whether the attempt is open. */
@@ -142,10 +145,10 @@ export class Attempt {
   }
 
   /** Takes the time that came with a saved answer. A slow response would only make it seem longer. */
-  shortenTo(secondsLeft: number | undefined, receivedAt: number): void {
+  #shortenTo({ timeRemaining, receivedAt }: TimeLeft): void {
     const { deadline = Number.POSITIVE_INFINITY, ongoingSection } = this.#state;
-    if (secondsLeft === undefined || ongoingSection) return;
-    this.#change({ deadline: Math.min(deadline, receivedAt + secondsLeft * 1000), sleptMs: 0 });
+    if (this.#isOver || timeRemaining === undefined || ongoingSection) return;
+    this.#change({ deadline: Math.min(deadline, receivedAt + timeRemaining * 1000), sleptMs: 0 });
     this.#schedule();
   }
 
@@ -241,19 +244,13 @@ export class Attempt {
   }
 
   async #flush(sectionUid: string | undefined) {
+    const leavesAnyway = this.#isTimeUp && !this.options.finishesAtDeadline;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const limit = new Promise<void>((resolve) => {
-      this.#skipWait = () => {
-        timer ??= setTimeout(
-          resolve,
-          LAST_SEND_MS[this.options.finishesAtDeadline ? 'beforeFinish' : 'beforeLeaving'],
-        );
-      };
+      timer = setTimeout(resolve, leavesAnyway ? LAST_SEND_MS.beforeLeaving : LAST_SEND_MS.beforeFinish);
     });
-    if (this.#isTimeUp) this.#skipWait?.();
     await Promise.race([this.#queue.flush(sectionUid), limit]);
     clearTimeout(timer);
-    this.#skipWait = undefined;
   }
 
   /** If the server gave no time, that may be missing from one response only, so it is asked once more. */
@@ -317,8 +314,7 @@ export class Attempt {
     this.#timer = setTimeout(
       () => {
         if (!this.#isTimeUp) this.#schedule();
-        else if (this.#state.finishing) this.#skipWait?.();
-        else this.finish();
+        else if (!this.#state.finishing) this.finish();
       },
       Math.max(0, Math.ceil(wait)),
     );

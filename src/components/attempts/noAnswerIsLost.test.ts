@@ -1,7 +1,8 @@
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import { type OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
-import type { Outcome } from '@kovani/app/store/settled';
+import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import type { Outcome } from '@kovani/app/store/withOutcome';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -11,7 +12,7 @@ import { isReachable, limitRefusal, shownQuestion } from './attemptState';
 const kinds = ['a test', 'a test with timed sections', 'a quiz'] as const;
 type Kind = (typeof kinds)[number];
 
-/** No multiple of the queue's beat, which would try unsent answers again just when the time is up. */
+/** Not a multiple of the queue's retry interval, or it would resend answers just when the time is up. */
 const SECTION_SECONDS = 3607;
 const LIMIT = 3;
 /** The server refuses answers that hold this. */
@@ -30,7 +31,7 @@ const questions = sections.flatMap((section, sectionIndex) =>
   })),
 );
 
-const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+const advanceTime = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** A server behind a network that loses requests and responses, and delivers some requests long after their time-out. */
@@ -65,8 +66,8 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   async function request<Result>(handle: () => Result): Promise<Result | undefined> {
     const fates = { good: ['fine'], none: ['lost'], weak: ['fine', 'slow', 'lost', 'unanswered', 'late'] };
     const fate = chosen.one(fates[world.network]);
-    await wait(fate === 'slow' ? chosen.whole(500, 4000) : 20);
-    if (fate === 'late') setTimeout(handle, chosen.whole(1000, 20_000));
+    await wait(fate === 'slow' ? chosen.integer(500, 4000) : 20);
+    if (fate === 'late') setTimeout(handle, chosen.integer(1000, 20_000));
     if (fate === 'lost' || fate === 'late') return undefined;
     const result = handle();
     await wait(20);
@@ -76,7 +77,7 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   const settle = async <Data>(handle: () => Outcome<Data>): Promise<Outcome<Data>> =>
     (await request(handle)) ?? { failure: { status: undefined, message: 'Lost' } };
 
-  function save(answers: readonly AnswerRecord[]): Outcome {
+  function save(answers: readonly AnswerRecord[]): Outcome<undefined> {
     const sheet = new Map([
       ...world.sheet,
       ...answers.map((each) => [each.question_uid, each.attempt_list] as const),
@@ -91,9 +92,11 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     return { data: undefined };
   }
 
-  const server: AttemptServer = {
+  const sender: AnswerSender = {
     sendOne: (answer) => settle(() => save([answer])),
     sendMany: kind === 'a quiz' ? undefined : (answers) => settle(() => save(answers)),
+  };
+  const server: Omit<AttemptServer, 'answers'> = {
     readSession() {
       world.reads += 1;
       return request(() => (world.isFinished ? 'closed' : session()));
@@ -119,19 +122,23 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     },
   };
 
-  async function open() {
+  let answers: AnswerQueue | undefined;
+  const quitApp = () => answers?.dispose();
+  async function open(isNewRun = false) {
+    if (isNewRun) quitApp();
+    if (!answers?.isActive) answers = new AnswerQueue({ sessionUid: uid }, sender);
     const listener = {
       onChange: () => undefined,
       onError: (message: string) => world.errors.push(message),
       onEnd: () => world.endings++,
     };
     const options = { finishesAtDeadline: kind !== 'a quiz' };
-    const attempt = new Attempt(quiz, session(), server, listener, options);
+    const attempt = new Attempt(quiz, session(), { ...server, answers }, listener, options);
     await attempt.start();
     return attempt;
   }
 
-  return Object.assign(world, { open });
+  return Object.assign(world, { open, quitApp });
 }
 
 type Sheet = ReadonlyMap<string, readonly string[]>;
@@ -147,12 +154,12 @@ async function sitTest(kind: Kind, seed: number) {
   /** No client can outwait a request that arrives after the section has ended. */
   const outwaitLateRequests = async () => {
     world.network = 'none';
-    await pass(25_000);
+    await advanceTime(25_000);
   };
 
   for (let step = 0; step < 50; step++) {
     const question = shownQuestion(attempt.state);
-    const action = chosen.whole(0, 19);
+    const action = chosen.integer(0, 19);
     if (action < 9 && question) {
       const attempt_list = action < 2 ? [] : [action === 2 ? UNFIT : `choice ${step}`];
       attempt.answer(question.answerWith({ attempt_list }));
@@ -165,15 +172,16 @@ async function sitTest(kind: Kind, seed: number) {
     } else if (action < 17) world.network = chosen.one(['good', 'weak', 'weak', 'none'] as const);
     else if (action === 17) {
       attempt.dispose();
-      attempt = await world.open();
+      if (chosen.one([true, false])) await advanceTime(3000);
+      attempt = await world.open(chosen.one([true, false]));
     } else if (action === 18) attempt.sync();
     else if (world.quiz.isTimed && world.section < 2) {
       await outwaitLateRequests();
       world.network = chosen.one(['good', 'none'] as const);
       attempt.finish();
-      await pass(2000);
+      await advanceTime(2000);
     }
-    await pass(chosen.one([0, 10, 300, 6000]));
+    await advanceTime(chosen.one([0, 10, 300, 6000]));
   }
   await outwaitLateRequests();
   return { world, wanted, attempt };
@@ -200,16 +208,16 @@ beforeEach(() => {
 });
 
 it.each(kinds)(
-  'delivers every answer of %s that is handed in, or names it',
+  'delivers every answer of %s on submission, or lists it as lost',
   async (kind) => {
     for (let seed = 0; seed < 70; seed++) {
       const { world, wanted, attempt } = await sitTest(kind, seed);
       world.network = 'good';
       attempt.sync();
-      await pass(1000);
+      await advanceTime(1000);
       for (let press = 0; press < 6 && world.endings === 0; press++) {
         attempt.finish();
-        await pass(2000);
+        await advanceTime(2000);
       }
       const shown = Object.entries(attempt.state.answers).filter(([, answer]) => isAnswered(answer));
       expect({
@@ -224,14 +232,14 @@ it.each(kinds)(
 );
 
 it.each(kinds)(
-  'delivers every answer of %s whose time runs out, or counts it',
+  'delivers every answer of %s when its time is up, or counts it as lost',
   async (kind) => {
     for (let seed = 0; seed < 36; seed++) {
       const { world, wanted } = await sitTest(kind, seed);
       world.network = (['good', 'weak', 'none'] as const)[seed % 3] ?? 'good';
-      while (world.endings === 0 && performance.now() < world.ends + 60_000) await pass(30_000);
+      while (world.endings === 0 && performance.now() < world.ends + 60_000) await advanceTime(30_000);
       world.network = 'good';
-      await pass(3 * SECTION_SECONDS * 1000);
+      await advanceTime(3 * SECTION_SECONDS * 1000);
       const counted = world.errors
         .map((text) => Number(/(\d+) answers? could not be sent in time/.exec(text)?.[1] ?? 0))
         .reduce((sum, count) => sum + count, 0);
@@ -246,16 +254,17 @@ it.each(kinds)(
   120_000,
 );
 
-it('says how many answers are unsent, and finishes nothing, when the network is not there', async () => {
+it('shows how many answers are unsent, and doesn’t finish, while offline', async () => {
   for (let seed = 100; seed < 136; seed++) {
     const { world, wanted, attempt } = await sitTest(kinds[seed % 3] ?? 'a test', seed);
     attempt.finish();
-    await pass(2000);
+    await advanceTime(2000);
     expect(world.isFinished).toBe(false);
     expect(attempt.state.sheet).toBe('review');
     const count = Number.parseInt(attempt.state.notice ?? '', 10) || 0;
     expect(count, `run ${seed}`).toBeGreaterThanOrEqual(missingFrom(world, wanted).length);
     attempt.dispose();
+    world.quitApp();
   }
 }, 120_000);
 
@@ -267,7 +276,7 @@ async function openFirst(kind: Kind = 'a test') {
   return { world, attempt, answer };
 }
 
-it.each(kinds)('names the answers of %s that the server refuses, and delivers the others', async (kind) => {
+it.each(kinds)('lists the answers of %s that the server refuses, and delivers the others', async (kind) => {
   const { world, attempt } = await openFirst(kind);
   world.network = 'none';
   for (const [index, { uid, section }] of questions.slice(0, 6).entries()) {
@@ -275,9 +284,9 @@ it.each(kinds)('names the answers of %s that the server refuses, and delivers th
     attempt.answer({ question_uid: uid, section_uid: section.uid, attempt_list });
     attempt.goToNextQuestion();
   }
-  await pass(1000);
+  await advanceTime(1000);
   world.network = 'good';
-  await pass(20_000);
+  await advanceTime(20_000);
   expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A5']);
   expect(world.errors.at(-1)).toBe('Your answers to questions 2, 5 were not accepted. It does not fit.');
   expect([isAnswered(attempt.state.answers.A1), attempt.state.unsentCount]).toEqual([false, 0]);
@@ -285,63 +294,63 @@ it.each(kinds)('names the answers of %s that the server refuses, and delivers th
   attempt.answer({ question_uid: 'A1', section_uid: 'A', attempt_list: ['x'] });
   for (let section = 0; section < (world.quiz.isTimed ? 3 : 1); section++) {
     attempt.finish();
-    await pass(1000);
+    await advanceTime(1000);
   }
   expect([world.endings, world.sheet.get('A1')]).toEqual([1, ['x']]);
 });
 
-it.each(kinds)('tries the unsent answers of %s again when the time is up', async (kind) => {
+it.each(kinds)('resends the unsent answers of %s when the time is up', async (kind) => {
   const { world, attempt, answer } = await openFirst(kind);
   world.network = 'none';
   answer();
   attempt.goToNextQuestion();
-  await pass(SECTION_SECONDS * 1000 - 1000);
+  await advanceTime(SECTION_SECONDS * 1000 - 1000);
   world.network = 'good';
-  await pass(900);
+  await advanceTime(900);
   expect(world.sheet.size).toBe(0);
-  await pass(1100);
+  await advanceTime(1100);
   expect([world.sheet.get('A0'), world.errors]).toEqual([['x'], []]);
 });
 
-it('shows the new answer, not that of a response that was on its way', async () => {
+it('keeps a newer answer when an older response arrives', async () => {
   const { attempt, answer } = await openFirst();
   answer('old');
   attempt.sync();
-  await pass(1000);
+  await advanceTime(1000);
   attempt.sync();
-  await pass(30);
+  await advanceTime(30);
   answer('new');
-  await pass(1000);
+  await advanceTime(1000);
   expect(attempt.state.answers.A0?.attempt_list).toEqual(['new']);
 });
 
-it('reads the session again when the connection returns, and not when it was never lost', async () => {
+it('reloads the session after a lost connection, but not without one', async () => {
   const { world } = await openFirst();
-  await pass(60_000);
+  await advanceTime(60_000);
   expect(world.reads).toBe(0);
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   window.dispatchEvent(new Event('offline'));
   online.mockReturnValue(true);
   window.dispatchEvent(new Event('online'));
-  await pass(60_000);
+  await advanceTime(60_000);
   expect(world.reads).toBe(1);
 });
 
-it('asks once more for the time of a test without a limit', async () => {
+it('requests the time limit once more if the test came without one', async () => {
   const world = createWorld('session', 'a test', choices('fixed'));
   world.ends = Number.NaN;
   await world.open();
-  await pass(600_000);
+  await advanceTime(600_000);
   expect(world.reads).toBe(1);
 });
 
 it('saves the shown answer and ends the section when its time is up, whatever the phone’s clock says', async () => {
   const { world, attempt, answer } = await openFirst('a test with timed sections');
   vi.setSystemTime(Date.now() + 86_400_000);
-  await pass(SECTION_SECONDS * 1000 - 500);
+  await advanceTime(SECTION_SECONDS * 1000 - 500);
   expect(world.section).toBe(0);
   answer();
-  await pass(1000);
+  await advanceTime(1000);
   expect([world.section, world.sheet.get('A0'), shownQuestion(attempt.state)?.uid]).toEqual([1, ['x'], 'B0']);
 });
 
@@ -350,7 +359,7 @@ it.each([
   ['a quiz', 'has slept', 60_000, 1],
   ['a test', 'had its clock put forward', SECTION_SECONDS * 1000, 0],
 ] as const)(
-  'follows the phone’s clock in %s only until the server answers, after the phone %s',
+  'uses the phone’s clock in %s only until the server responds, after the phone %s',
   async (kind, _, left, endings) => {
     const { world, attempt } = await openFirst(kind);
     const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
@@ -360,44 +369,44 @@ it.each([
     world.network = 'none';
     setAppCovered(false);
     expect(shownTime()).toBeCloseTo(60_000, -3);
-    await pass(20_000);
+    await advanceTime(20_000);
     world.network = 'good';
-    await pass(39_000);
+    await advanceTime(39_000);
     expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
-    await pass(2000);
+    await advanceTime(2000);
     expect(world.endings).toBe(endings);
   },
 );
 
-it('sends an answer of the last seconds before the deadline, when the server still takes it', async () => {
+it('sends an answer from the last seconds while the server still accepts it', async () => {
   const { world, answer } = await openFirst();
-  await pass(SECTION_SECONDS * 1000 - 3000);
+  await advanceTime(SECTION_SECONDS * 1000 - 3000);
   answer();
-  await pass(1000);
+  await advanceTime(1000);
   expect(world.sheet.get('A0')).toEqual(['x']);
 });
 
-it('keeps trying to finish after the deadline, with pauses, and delivers the answers first', async () => {
+it('retries finishing after the deadline with growing delays, and delivers the answers first', async () => {
   const { world, answer } = await openFirst();
   world.network = 'none';
   answer();
-  await pass(SECTION_SECONDS * 1000 + 61_000);
+  await advanceTime(SECTION_SECONDS * 1000 + 61_000);
   expect(world.endings).toBe(0);
   expect(world.finishes).toBeLessThan(15);
   world.network = 'good';
-  await pass(6000);
+  await advanceTime(6000);
   expect([world.endings, world.sheet.get('A0'), world.errors]).toEqual([1, ['x'], []]);
 });
 
-it('tells of unsent answers when the server has closed the attempt', async () => {
+it('reports lost answers when the server has closed the attempt', async () => {
   const { world, attempt, answer } = await openFirst();
   world.network = 'none';
   answer();
   attempt.goToNextQuestion();
-  await pass(1000);
+  await advanceTime(1000);
   world.isFinished = true;
   world.network = 'good';
   attempt.sync();
-  await pass(1000);
+  await advanceTime(1000);
   expect([world.endings, world.errors.length]).toEqual([1, 1]);
 });

@@ -6,6 +6,7 @@ import {
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
+import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
@@ -144,12 +145,12 @@ export function ContestEnrollBottomSheet({
       [KEYS.CLASS]: marketing.classPreferenceDesc,
     };
     bound.handleEvent(
-      'GET_SUBSCRIPTION_BUTTON',
+      PROFILE_UI_KEYS.GET_SUBSCRIPTION_BUTTON,
       '-',
       'onclick',
       NAME,
       null,
-      { data, user },
+      { data, sourceScreen },
       {
         [KEYS.PURCHASE_TYPE]: purchaseState(user, goal.uid),
         [KEYS.IS_UPGRADE]: isUpgradeFor(user, goal.uid, 0),

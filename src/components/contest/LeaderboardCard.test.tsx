@@ -1,4 +1,4 @@
-import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
+import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { LeaderboardCard } from './LeaderboardCard';
@@ -6,7 +6,7 @@ import { LeaderboardCard } from './LeaderboardCard';
 const leader = (first_name: string, rank: number) =>
   new WatchTimeLeaderboardUser({ rank, total_watch_time: 600, user: { first_name, username: first_name } });
 
-it('shows the ranks of the server, and the learner who shares the last of them', () => {
+it('shows the server’s ranks, and the learner even if they share the last place', () => {
   const leaders = [leader('Aarav', 1), leader('Kavya', 1), leader('Sai', 3)];
   render(<LeaderboardCard leaderboardList={leaders} currentUser={leader('Asha', 3)} />);
   const medals = screen.getAllByLabelText(/^Rank/).map((medal) => medal.getAttribute('aria-label'));

@@ -2,7 +2,7 @@ import {
   rankText,
   type VantorLeaderboardUser,
   type WatchTimeLeaderboardUser,
-} from '@kovani/app/models/leaders';
+} from '@kovani/app/models/leaderboardUsers';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';

@@ -56,7 +56,7 @@ type Step =
   | { readonly name: 'card' | 'details' | 'enrolment' | 'closingEnrolment' }
   | { readonly name: 'language'; readonly languages: readonly QuizLanguage[] };
 
-/** Milliseconds for the enrolment sheet to go before the contest opens. */
+/** Milliseconds for the enrolment sheet to close before the contest opens. */
 const JOIN_PAUSE = 500;
 
 const actions = { enrolInContest, getContestEventProps, gotoContest, raiseError };

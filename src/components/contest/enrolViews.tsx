@@ -47,7 +47,7 @@ function EnrolButton({ isEnrolling, isReady = true, onEnrol }: ButtonProps) {
   );
 }
 
-const SHORTEST_CODE = 2;
+const MIN_CODE_LENGTH = 2;
 
 interface CodeProps {
   readonly isEnrolling: boolean;
@@ -81,7 +81,7 @@ export function InviteCodeEnrollView({ isEnrolling, error, onEnrol }: CodeProps)
       </KvView>
       <EnrolButton
         isEnrolling={isEnrolling}
-        isReady={code.length >= SHORTEST_CODE}
+        isReady={code.length >= MIN_CODE_LENGTH}
         onEnrol={() => onEnrol(code)}
       />
     </KvView>

@@ -49,10 +49,10 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
     if (response) onChanged(isEnrolled, Date.now() - startedAt);
   }
 
-  function askToLeave(isAsking: boolean) {
-    setDialog(isAsking ? 'leave' : undefined);
+  function askToLeave(isRequesting: boolean) {
+    setDialog(isRequesting ? 'leave' : undefined);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_MODEL_TOGGLE_RESOLVED, {
-      meta: { isVisible: isAsking },
+      meta: { isVisible: isRequesting },
     });
   }
 

@@ -4,8 +4,8 @@ import { getRemainingTimeForCurrentSection } from '@kovani/app/utils/serverTime'
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { TABULAR } from './look';
 import { PILL_TEXT, QuizTimerPill } from './QuizTimerPill';
+import { TABULAR } from './quizStyles';
 import { useTimed } from './useTimed';
 
 /** Seconds until a time on the server's clock, negative after it. Re-renders its caller every second. */

@@ -1,5 +1,5 @@
 import type { Joiner } from '@kovani/app/models/liveQuiz';
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { useContext, useEffect, useRef, useState } from 'react';
@@ -21,12 +21,12 @@ export function JoineeProfileList({ learnersInfo, blanks = 7, style }: Props) {
   const [tiles, setTiles] = useState(queue.tiles);
   const latest = useRef(learnersInfo);
   latest.current = learnersInfo;
-  const isInSight = useContext(InSight);
+  const isVisible = useContext(ScreenVisible);
   useEffect(() => {
-    if (!isInSight) return undefined;
+    if (!isVisible) return undefined;
     const timer = setInterval(() => setTiles(queue.displayNewLearnerJoined(latest.current)), PACE);
     return () => clearInterval(timer);
-  }, [queue, isInSight]);
+  }, [queue, isVisible]);
   return (
     <KvView aria-hidden style={[STRIP, style]}>
       {tiles.map(({ key, learner }) => (

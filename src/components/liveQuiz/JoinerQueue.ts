@@ -8,7 +8,7 @@ interface Tile {
 /** The first joiners replace blanks, from the middle outwards. */
 const CENTRED_JOINERS = 4;
 /** More than fit on a screen. */
-const MOST_TILES = 12;
+const MAX_TILES = 12;
 
 /** Releases a lobby's joiners to its strip one at a time, each once. */
 export class JoinerQueue {
@@ -32,7 +32,7 @@ export class JoinerQueue {
     this.tiles =
       slot >= 0
         ? this.tiles.map((old, index) => (index === slot ? tile : old))
-        : [tile, ...this.tiles].slice(0, MOST_TILES);
+        : [tile, ...this.tiles].slice(0, MAX_TILES);
     return this.tiles;
   }
 }

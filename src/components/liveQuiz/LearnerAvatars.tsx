@@ -10,7 +10,7 @@ import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { ON_BLUE } from './look';
+import { ON_BLUE } from './quizStyles';
 
 const COLORS =
   '#01BCDB #5EA9E0 #8B8DC7 #A570B9 #D08293 #B8DB01 #70C301 #01B196 #FFA88E #F491BA #EAA301 #FAE401'.split(

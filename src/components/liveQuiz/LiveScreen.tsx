@@ -4,7 +4,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { liveQuiz } from '@kovani/platform/host';
@@ -19,26 +19,37 @@ import { UnstableInternetCard } from './UnstableInternetCard';
 
 /** Hidden with its sheets rather than unmounted, so that an unsent choice survives a short outage. */
 function Concealable({ isHidden, children }: { readonly isHidden: boolean; readonly children: ReactNode }) {
-  const isInSight = useContext(InSight) && !isHidden;
+  const isVisible = useContext(ScreenVisible) && !isHidden;
   return (
-    <InSight value={isInSight}>
+    <ScreenVisible value={isVisible}>
       <KvView style={isHidden ? HIDDEN : FILL}>{children}</KvView>
-    </InSight>
+    </ScreenVisible>
   );
 }
 
 /** The parameters that the live screens pass to each other. */
-export const readVisit = paramsReader({
-  quizUid: required(readText),
-  userType: (value) => readNumber(value, T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER),
-  quizCode: readOptionalText,
-  credits: readOptionalNumber,
-  learnersCount: readOptionalNumber,
-  roundScore: readOptionalNumber,
-  contestUid: readOptionalText,
-  contestStartDate: (value) => value,
-  contestDuration: (value) => value,
-});
+export const readVisit = paramsReader(
+  [
+    'QuizWaitingScreen',
+    'LiveQuestionScreen',
+    'QuizGamificationResultsScreen',
+    'QuizGamificationSummaryScreen',
+    'PostQuizGamificationEducatorScreen',
+    'ContestWaitingScreen',
+    'RoundSummary',
+  ],
+  {
+    quizUid: required(readText),
+    userType: (value) => readNumber(value, T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER),
+    quizCode: readOptionalText,
+    credits: readOptionalNumber,
+    learnersCount: readOptionalNumber,
+    roundScore: readOptionalNumber,
+    contestUid: readOptionalText,
+    contestStartDate: (value) => value,
+    contestDuration: (value) => value,
+  },
+);
 
 /** Spread these into a live screen's actions. */
 export const liveActions = { startScreenPoll };
@@ -85,11 +96,11 @@ export abstract class LiveScreen<
     },
   });
 
-  static override contextType = InSight;
+  static override contextType = ScreenVisible;
 
-  /** Under another screen it goes on polling, but renders only once it is seen again. */
-  override shouldComponentUpdate(_props: Props, _state: State, isInSight: boolean) {
-    return isInSight;
+  /** While another screen covers it, it keeps polling but doesn't render. */
+  override shouldComponentUpdate(_props: Props, _state: State, isVisible: boolean) {
+    return isVisible;
   }
 
   protected abstract renderLive(): ReactNode;

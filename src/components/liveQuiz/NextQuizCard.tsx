@@ -14,9 +14,9 @@ import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { timeLeftText, useSecondsToStart } from './ContestCountdownPill';
-import { FILL_PARENT, TABULAR, textSize } from './look';
 import { QuizButton } from './QuizButton';
 import { QuizFacts } from './QuizFacts';
+import { FILL_PARENT, TABULAR, textSize } from './quizStyles';
 import { randomWait } from './SpreadRequests';
 
 /** Seconds after its start at which a quiz gives way to the next one. */

@@ -10,7 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { FILL_PARENT } from './look';
+import { FILL_PARENT } from './quizStyles';
 
 export const MULTILANGUAGE_BS_TITLE = 'What is your preferred language?';
 export const MULTILANGUAGE_BS_SUBTITLE = 'Questions will be shown in the preferred language';

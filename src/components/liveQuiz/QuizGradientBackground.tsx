@@ -1,6 +1,6 @@
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { FILL_PARENT } from './look';
+import { FILL_PARENT } from './quizStyles';
 
 const COLORS = ['#2975E0', '#2E85FF'];
 

@@ -2,7 +2,7 @@ import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBott
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import type { ReactNode } from 'react';
-import { textSize } from './look';
+import { textSize } from './quizStyles';
 
 interface Props {
   readonly title?: string;

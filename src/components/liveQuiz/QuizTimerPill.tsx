@@ -5,7 +5,7 @@ import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { ON_BLUE, PANEL_ON_BLUE } from './look';
+import { ON_BLUE, PANEL_ON_BLUE } from './quizStyles';
 
 interface Props {
   /** Without an icon the pill shows the running clock. */

@@ -1,4 +1,5 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { EVENT_BUS_SEND_STATS_UPDATED, eventBus } from '@kovani/app/services/eventBus';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
@@ -46,13 +47,12 @@ export function openNextSection(
     case 'ANSWER':
     case 'LEADERBOARD':
       return userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST
-        ? navigationHelper.gotoPostQuizGamificationEducatorScreen(
-            navigation,
-            userType,
+        ? openRoute(navigation, 'PostQuizGamificationEducatorScreen', {
             quizUid,
-            replace,
+            userType,
             quizCode,
-          )
+            replace,
+          })
         : navigationHelper.gotoQuizGamificationResultsScreen(navigation, userType, quizUid, options);
     case 'ROUND_SUMMARY':
       return navigationHelper.gotoRoundSummaryScreen(navigation, quizUid, roundScore, userType, options);

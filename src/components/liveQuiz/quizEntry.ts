@@ -46,17 +46,16 @@ export const openQuiz =
         replace,
       );
     }
-    return navigationHelper.gotoQuizWaitingScreen(
-      navigation,
+    return navigationHelper.openQuizLobby(navigation, {
       quizUid,
       quizId,
       userType,
       quizTitle,
-      quiz.quizTopic || poll.topic,
-      poll.isScheduled,
-      poll.startTime,
+      quizTopic: quiz.quizTopic || poll.topic,
+      autoScheduled: poll.isScheduled,
+      startTime: poll.startTime,
       replace,
-    );
+    });
   };
 
 export interface QuizEntry {
@@ -69,7 +68,7 @@ export interface QuizEntry {
   readonly replace?: boolean;
 }
 
-/** Takes a learner who has joined into the quiz. Returns false if its section has no screen. */
+/** Opens the quiz for a learner who has joined. Returns false if its section has no screen. */
 export const enterQuiz =
   (
     entry: QuizEntry,

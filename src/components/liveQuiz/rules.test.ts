@@ -12,7 +12,7 @@ it.each([
   [{ availableLanguages: [{ code: -1 }] }, false, 'enter'],
   [{ availableLanguages: [{ code: 1 }], language: 1 }, true, 'inviteCode'],
   [{ isPractice: true }, true, 'enter'],
-])('after the join %j, locked: %s, goes on with %s', (response, isLocked, step) => {
+])('after the join %j, locked: %s, continues with %s', (response, isLocked, step) => {
   expect(nextJoinStep(readJoin(response), isLocked)).toBe(step);
 });
 
@@ -31,7 +31,7 @@ it.each([
   expect(texts.join(' ')).toBe(shown);
 });
 
-it('fills the joiner strip from the middle, each learner once, and keeps it short', () => {
+it('fills the strip of joined learners from the middle, each once, up to its limit', () => {
   const queue = new JoinerQueue(7);
   const learners = ['', ...'AABCDEFGHIJKLM'].map((name) => ({ name, avatar: '' }));
   const strips = learners.map(() =>
@@ -48,7 +48,7 @@ it('fills the joiner strip from the middle, each learner once, and keeps it shor
   ]);
 });
 
-it('repeats a failed request twice, each time after a longer wait', async () => {
+it('retries a failed request twice with growing delays', async () => {
   vi.useFakeTimers();
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   const sentAt: number[] = [];

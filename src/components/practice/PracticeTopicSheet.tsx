@@ -81,7 +81,7 @@ class PracticeTopicSheetView extends Component<Props, State> {
     }
   }
 
-  /** Keeps the learner's count as far as there are questions. `counted` are the sub-topics to count them in. */
+  /** Limits the learner's count to the questions available in the `counted` sub-topics. */
   #chosen(subSections: readonly PracticeSubTopic[], counted = subSections, count = 0): State {
     const { currentTopology, questionsCount = 10 } = this.props;
     const available = countQuestions(currentTopology, counted);

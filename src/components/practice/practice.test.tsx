@@ -82,7 +82,7 @@ it('practises what the learner chooses, with as many questions as there are', ()
   expect(start()?.[0]).toMatchObject({ no_of_questions: 20, uid: 'CELLS,GENES,FUNGI' });
 });
 
-it('lets a learner without a subscription practise five questions on one topic', () => {
+it('limits a learner without a subscription to five questions on one topic', () => {
   const { tap, start, checked } = openSheet({ isFreeUser: true });
   tap('Cells');
   expect(checked()).toEqual([]);

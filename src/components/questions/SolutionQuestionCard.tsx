@@ -26,10 +26,10 @@ import { memo, useState } from 'react';
 import { AnswerTags } from './AnswerTags';
 import { answerAnalysisTexts } from './answerAnalysis';
 import { ComprehensionPassageCard } from './ComprehensionPassageCard';
-import { earnedMarks } from './marks';
+import { earnedMarks } from './earnedMarks';
 import { ReportIssueLink } from './ReportIssueLink';
+import { SaveIcon } from './SaveIcon';
 import { SaveButton, SolutionCard, SolutionText, TypedAnswer } from './SolutionCard';
-import { SaveIcon } from './saving';
 
 /** A control shows only if its callback is given. */
 interface Props extends Pick<EventProps, 'eventData' | 'eventRedirection'> {

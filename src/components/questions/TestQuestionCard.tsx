@@ -29,7 +29,7 @@ import {
 import { LabValuesIcon } from './LabValuesIcon';
 import { PassagePreview } from './PassagePreview';
 import { QuestionReportSheet } from './QuestionReportSheet';
-import { MarksPill } from './solvedParts';
+import { MarksPill } from './solutionParts';
 
 export interface QuestionFeedback {
   readonly feedbackData: FeedbackState;

@@ -1,6 +1,6 @@
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { expect, it } from 'vitest';
-import { earnedMarks } from './marks';
+import { earnedMarks } from './earnedMarks';
 
 it.each([
   [{ is_correct_attempt: true }, ['+4 MARKS']],
@@ -8,7 +8,7 @@ it.each([
   [{ negative_score: 1 }, ['-1 MARK']],
   [{ negative_score: 0 }, ['0 MARKS']],
   [{ user_attempt_list: [] }, ["YOU DIDN'T ATTEMPT"]],
-])('writes the marks of %j', (fields, texts) => {
+])('formats the marks of %j', (fields, texts) => {
   expect(
     earnedMarks(new QuizQuestion({ type: 1, positive_score: 4, user_attempt_list: ['a'], ...fields })),
   ).toEqual(texts);

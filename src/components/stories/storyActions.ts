@@ -35,8 +35,8 @@ interface StoryPlace {
 export const createStoryActions =
   ({ navigation, source, checkSignedIn, indexOf = () => 0 }: StoryPlace): Thunk<StoryActions, RootState> =>
   (dispatch, getState) => {
-    function openAddress(address: string) {
-      if (!navigationHelper.openScreenBasedOnUrl(navigation, address)) navigationHelper.openWebView(address);
+    function openUrl(url: string) {
+      if (!navigationHelper.openScreenBasedOnUrl(navigation, url)) navigationHelper.openWebView(url);
     }
 
     const gotoLesson: StoryActions['gotoLesson'] = (lesson) =>
@@ -100,9 +100,9 @@ export const createStoryActions =
       playCourse: gotoCourse,
       playLesson: gotoLesson,
       gotoList: ({ uid }) => navigationHelper.gotoList(navigation, uid),
-      gotoQuiz: ({ permalink }) => openAddress(permalink),
-      gotoPlayerActivity: openAddress,
-      gotoUrl: openAddress,
+      gotoQuiz: ({ permalink }) => openUrl(permalink),
+      gotoPlayerActivity: openUrl,
+      gotoUrl: openUrl,
       openDocument: (url, name) => openInHost('openPDFViewActivityWithoutEvent', url, name),
     };
   };

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { rankText, WatchTimeLeaderboardUser } from '../leaders';
+import { rankText, WatchTimeLeaderboardUser } from '../leaderboardUsers';
 import { readUpcomingContest } from './contest';
 import { getLevelDetails, getVantorBadgeAndLevelAndColor, readRatingLevels } from './contestLevels';
 import { contestActionLabel, contestCountdown } from './contestTiming';
@@ -52,7 +52,7 @@ it.each([
   },
 );
 
-it('files a contest without a goal under the one asked for, so that its enrolment is tracked', () => {
+it('stores a contest without a goal under the requested goal, so that its enrolment is tracked', () => {
   expect(readUpcomingContest({ uid: 'C1', name: 'Open' }, 'G1')?.goal.uid).toBe('G1');
 });
 

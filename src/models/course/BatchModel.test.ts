@@ -34,14 +34,14 @@ it.each([
   ['over', { starts_at: days(-9), ends_at: days(-2) }, '2 days ago', '2 days ago', 'Ended on 8 Mar, 2024'],
   ['over, of unknown start', { ends_at: days(-2) }, '', '', 'Ended on 8 Mar, 2024'],
   ['without times', {}, '', '', ''],
-])('tells when a batch is %s', (_name, record, status, newStatus, detailed) => {
+])('recognises when a batch is %s', (_name, record, status, newStatus, detailed) => {
   const batch = new BatchModel(record);
   expect(batch.courseStatusText()).toBe(status);
   expect(batch.courseStatusTextNewFormat()).toBe(newStatus);
   expect(batch.getTimeDisplayText(true)).toBe(detailed);
 });
 
-it('takes its educators from the list, and without one from the author', () => {
+it('reads its educators from the list, or else from the author', () => {
   const asha = { uid: 'A', username: 'asha', first_name: 'Asha', last_name: 'Rao' };
   const three = new BatchModel({ authors: [asha, { author_details: { uid: 'B' } }, { uid: 'C' }] });
   expect([three.educatorName, three.educatorCount, three.user.username]).toEqual(['Asha Rao', 3, 'asha']);

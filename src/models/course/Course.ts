@@ -1,4 +1,4 @@
-import { path } from '@kovani/app/services/endpoints/address';
+import { path } from '@kovani/app/services/endpoints/path';
 import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
 import { readDate } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';

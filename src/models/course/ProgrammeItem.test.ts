@@ -71,11 +71,11 @@ it.each([
   [false, { live_at: before(10_801), state: 0, seconds_before_live: 1 }],
   [false, { state: 0 }],
   [false, { type: 'Quiz', start_time: before(10_801), state: 0 }],
-])('says %s when asked whether a class fell out: %j', (expected, entry) => {
+])('returns %s for whether a class was cancelled: %j', (expected, entry) => {
   expect(new ProgrammeItem(entry).checkIfClassDidNotHappen()).toBe(expected);
 });
 
-it('opens as the class that it was read from', () => {
+it('opens as the class from which it was created', () => {
   expect(new ProgrammeItem({ ...lesson, state: 20 }).getLiveClassProps()).toMatchObject({
     uid: 'L',
     live_at: lesson.live_at,
@@ -86,7 +86,7 @@ it('opens as the class that it was read from', () => {
   });
 });
 
-it('is upcoming until its time', () => {
+it('is upcoming until its start time', () => {
   const item = new ProgrammeItem(lesson);
   expect(item.isUpcoming).toBe(true);
   vi.advanceTimersByTime(61_000);

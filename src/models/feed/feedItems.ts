@@ -3,7 +3,7 @@ import TopologyNode from '../topology/TopologyNode';
 import User from '../User';
 import FeedStory from './FeedStory';
 
-/** What stands between the stories of a goal's feed. */
+/** The items between the stories of a goal's feed. */
 export type FeedBlock =
   | { readonly type: 'topology'; readonly topics: readonly TopologyNode[] }
   | { readonly type: 'recommended_educators'; readonly educators: readonly User[] }

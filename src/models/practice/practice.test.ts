@@ -14,7 +14,7 @@ it.each([
   ['9.9', true],
   ['10', false],
   ['', false],
-])('judges "%s" against a range', (typed, verdict) => {
+])('checks "%s" against a range', (typed, verdict) => {
   const limits = { lower_limit: { 1: '9.7' }, upper_limit: { 1: '9.9' } };
   const question = new PracticeQuestion({ type: 3, correct_answer: 9.8, ...limits });
   expect(isSelectionCorrect(question, typed ? [typed] : [])).toBe(verdict);
@@ -31,7 +31,7 @@ it.each([
   [3, 0, ['-'], false],
   [3, 5, [], false],
 ])(
-  'judges a question of type %i with the answer %j, given %j, as %s',
+  'marks a question of type %i with the answer %j, given %j, as %s',
   (type, correct_answer, selection, verdict) => {
     expect(isSelectionCorrect(new PracticeQuestion({ type, correct_answer }), selection)).toBe(verdict);
   },

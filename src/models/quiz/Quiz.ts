@@ -163,7 +163,7 @@ export class Quiz {
   readonly isWhiteListed: boolean;
   readonly minRankApiDelay: number;
   readonly isEnabledForTesk: boolean;
-  /** When `timeRemaining` and `quizOverIn` held, on the clock of `steadyNow`. */
+  /** When `timeRemaining` and `quizOverIn` were received, on the clock of `steadyNow`. */
   readonly receivedAt: number = steadyNow();
 
   constructor(
@@ -236,7 +236,7 @@ export class Quiz {
     return new Quiz({ ...this.record, ...fields }, true);
   }
 
-  /** A copy for while this attempt runs. */
+  /** A copy in which this attempt is running. */
   withActiveSession(activeSession: string): Quiz {
     return Object.assign(new Quiz(), this, { activeSession });
   }

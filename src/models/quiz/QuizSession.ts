@@ -70,7 +70,7 @@ export class QuizSession {
     return Object.assign(new QuizSession(), this, changes);
   }
 
-  /** Lays `submissions` over the held questions, which keep their order and sections. */
+  /** Merges `submissions` into the questions, which keep their order and sections. */
   withSubmissions(submissions: QuizSession): QuizSession {
     const submitted = new Map(submissions.questions.map(({ uid, record }) => [uid, record]));
     return submissions.with({

@@ -16,7 +16,7 @@ it.each([
   ]);
 });
 
-it('indexes payment errors, the later entry winning', () => {
+it('indexes payment errors; later entries override earlier ones', () => {
   const [early, late] = [0, 1].map((state) => ({ payment_method_name: 'paytm', state }));
   const bank = { payment_method_name: 'ALL', issuer: 'SBI' };
   const { transformVpaErrorData, transFormNetbankingData } = paymentMethodHelper;

@@ -21,7 +21,7 @@ const learner = new User({
   ],
 });
 
-it('names what buying a goal is to the learner', () => {
+it('describes a purchase as new, renewal or upgrade', () => {
   const states = ['MAIN', 'OLD', 'OTHER'].map((goal) => purchaseState(learner, goal));
   expect(states).toEqual(['Extension', 'Renewal', 'New Purchase']);
   expect([purchaseState(null, 'MAIN'), purchaseState(new User(), 'MAIN')]).toEqual(['New Purchase', 'NA']);
@@ -33,11 +33,11 @@ it.each([
   ['LIGHT', ZELRA_TYPE, true],
   ['LIGHT', 0, false],
   ['OTHER', SORVEX_TYPE, false],
-])('tells whether %s is upgraded by a plan of type %i', (goal, planType, expected) => {
+])('checks whether %s is upgraded by a plan of type %i', (goal, planType, expected) => {
   expect(isUpgradeFor(learner, goal, planType)).toBe(expected);
 });
 
-it('renews the goal that began last, without those that have a renewal of their own', () => {
+it('offers to renew the latest subscription, except goals with their own renewal', () => {
   expect(genericRenewalGoal(learner)).toBe('LIGHT');
   expect(genericRenewalGoal(null)).toBeNull();
   expect(subscriptionStart(learner, 'OLD')).toBe(new Date(2025, 0, 1).getTime());
@@ -70,7 +70,7 @@ it.each([
   expect(text).toBe(expected);
 });
 
-it('groups what the editions offer, two each', () => {
+it('groups the editions’ features in pairs', () => {
   const names = (withPremium: boolean, list?: readonly texts.ValueProp[]) =>
     Object.values(texts.filterValueProps(list, withPremium)).map((group) => group.map(({ name }) => name[0]));
   expect(names(true)).toEqual([

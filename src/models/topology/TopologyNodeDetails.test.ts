@@ -13,7 +13,7 @@ it.each([
   expect(getParentGoal(new TopologyNodeDetails(json))?.uid).toBe(uid);
 });
 
-it('reads a node with other names, a picture address and children', () => {
+it('reads a node with alternative field names, an image URL and children', () => {
   const children = [{ uid: 'T1', courses_count: 3 }];
   const node = new TopologyNodeDetails({ name: 'Medical', icon_url: 'm.png', children });
   expect(node).toMatchObject({ short_name: '', displayName: 'Medical', icon: 'm.png', isNonTestPrep: false });
@@ -22,7 +22,7 @@ it('reads a node with other names, a picture address and children', () => {
   expect(new TopologyNodeDetails({ name: 'Medical', short_name: 'Med' }).displayName).toBe('Med');
 });
 
-it('names the levels and onboarding states that it knows', () => {
+it('returns the known levels and onboarding states', () => {
   expect([10, 30, 23, undefined].map(getLevelName)).toEqual(['objective', 'group', null, null]);
   expect([1, 5, 10, undefined].map(getOnboardingStatus)).toEqual(['New', 'Incomplete', 'Completed', 'New']);
 });

@@ -1,9 +1,19 @@
 import { platformName } from '@kovani/platform/device/device';
-import { type HostRecord, openHouse } from '@kovani/platform/host';
+import {
+  activity,
+  type HostRecord,
+  openHouse,
+  promisifyHostCall,
+  withTimeLimit,
+} from '@kovani/platform/host';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
+import { getOpenClass, returnToClass } from '../openClass';
+import type { ParamsOf } from '../routeParams';
 import type { Navigation } from '../types';
-import { openInHost, openRoute } from './opens';
+import { openRoute } from './opens';
+
+const HOST_TIME_LIMIT = 5000;
 
 /** If an audio room is running, the host asks the learner to leave it; nothing opens unless they agree. */
 async function mayPlay(): Promise<boolean> {
@@ -15,54 +25,30 @@ async function mayPlay(): Promise<boolean> {
   }
 }
 
-/** Every parameter of the `LiveClass` route. */
-const SESSION_PARAMS = [
-  'lesson',
-  'courseId',
-  'goalId',
-  'isDownloaded',
-  'basePath',
-  'isWebM',
-  'metaData',
-  'downloadInfo',
-  'isRecordedContent',
-  'liveClassClickSource',
-  'slideUid',
-  'jumpToSyncEventId',
-  'sourceScreen',
-  'analyticsData',
-  'isLiveMentoring',
-  'isLiveMentoringRecorded',
-  'objectUid',
-  'objectType',
-  'lmEventData',
-  'lmSessionCreditsData',
-  'verticalType',
-  'publisherDetails',
-  'shouldReinitLayer',
-  'isDoubtMode',
-  'isContest',
-  'isDoubtBrowse',
-  'dbEventData',
-  'onBackPress',
-  'goToScreen',
-] as const;
+type Session = ParamsOf<'LiveClass'>;
 
-const UNSET_PARAMS = Object.fromEntries(SESSION_PARAMS.map((name) => [name, undefined]));
+/** A learner's session with a mentor has a uid of its own. */
+export const sessionUid = ({
+  objectUid,
+  lesson,
+}: {
+  readonly objectUid?: unknown;
+  readonly lesson?: unknown;
+}) => readText(objectUid) || readText(readRecord(lesson).uid);
 
-type Session = Readonly<Partial<Record<(typeof SESSION_PARAMS)[number], unknown>>>;
-
-/**
- * The player holds one session at a time, so a new class replaces an open one and must overwrite all its
- * parameters.
- */
-const openPlayer = (navigation: Navigation, session: Session, replace = false): boolean =>
-  openRoute(navigation, 'LiveClass', {
-    ...UNSET_PARAMS,
-    ...session,
-    key: 'zelra_live_class',
-    replace: replace && 'unlessOpen',
-  });
+/** The player holds one class at a time: the same one comes to the front, and another one is replaced. */
+function openPlayer(navigation: Navigation, session: Session, replace = false): boolean {
+  // The host can take seconds to respond, and the learner may have gone elsewhere.
+  if (!replace && !navigation.isFocused()) return false;
+  const leadsToPlace = session.slideUid || session.jumpToSyncEventId;
+  if (!leadsToPlace && returnToClass(sessionUid(session))) return true;
+  const open = (from: Navigation, replaces: boolean) =>
+    openRoute(from, 'LiveClass', { ...session, key: `live_class_${sessionUid(session)}`, replace: replaces });
+  const openClass = getOpenClass();
+  if (!openClass) return open(navigation, replace);
+  openClass.leaveFor((own) => open(own, true));
+  return true;
+}
 
 /** The player's lesson metadata; some fields come from the card that opens it. */
 function lessonOf(item: UnknownRecord): UnknownRecord {
@@ -94,9 +80,7 @@ const ANALYTICS_FIELDS = [
 
 interface LessonOptions {
   readonly throughSubscription?: boolean;
-  /** The host's `openZelraLesson` takes both flags. */
-  readonly flagA?: boolean;
-  readonly flagB?: boolean;
+  readonly isFromLink?: boolean;
   readonly isRecordedContent?: boolean;
   readonly replace?: boolean;
 }
@@ -117,53 +101,89 @@ interface SolutionOptions {
   readonly goToScreen?: unknown;
 }
 
+interface MentoringOptions
+  extends Pick<Session, 'lmEventData' | 'goalId' | 'goToScreen' | 'shouldReinitLayer'> {
+  readonly replace?: boolean;
+}
+
+async function openMentoringSession(
+  navigation: Navigation,
+  session: UnknownRecord,
+  { replace, ...options }: MentoringOptions,
+): Promise<boolean> {
+  if (!(await mayPlay())) return false;
+  const { verticalType = 0, sessionType = -1, is_k12_goal = false } = session;
+  const isRecorded = readFlag(session.isRecorded);
+  const { uid, username, first_name, last_name, avatar } = readRecord(session.educator);
+  const recording = {
+    name: `${readText(first_name)} ${readText(last_name)}`,
+    video_url: readText(session.video),
+    question_image_url: '',
+    author: { uid, first_name, last_name, avatar, username },
+  };
+  const params = {
+    lesson: { ...(isRecorded && recording), is_k12_goal, sessionType },
+    metaData: {},
+    downloadInfo: {},
+    isLiveMentoring: true,
+    isLiveMentoringRecorded: isRecorded,
+    objectUid: session.uid,
+    objectType: session.contentType,
+    isDoubtMode: isRecorded,
+    isContest: isRecorded,
+    lmSessionCreditsData: {
+      totalSessions: session.totalSessionCredits,
+      refundedSessions: session.sessionCreditsUsed,
+    },
+    verticalType,
+    publisherDetails: verticalType === 1 ? { id: null, first_name, last_name, avatar } : null,
+    ...options,
+  };
+  return openPlayer(navigation, params, replace);
+}
+
 /**
  * Opens the class player for live classes, recordings, mentoring and doubt solutions. Each operation
  * resolves, after the host has responded, to whether the player opened.
  */
 export const classOperations = {
-  /** The host first looks for a download of the class. */
-  goToZelraLesson(
+  /** The host first looks for a download of the class. If it doesn't respond, the class is streamed. */
+  async goToZelraLesson(
     navigation: Navigation,
     item: UnknownRecord,
     courseId: string,
     goalId: string,
     options: LessonOptions = {},
   ): Promise<boolean> {
-    const { throughSubscription = false, flagA = true, flagB = false } = options;
-    const { isRecordedContent = false, replace } = options;
+    const { throughSubscription = false, isFromLink = false, isRecordedContent = false, replace } = options;
     const { liveClassClickSource, slideUid, jumpToSyncEventId, sourceScreen } = item;
     const lesson = lessonOf(item);
     const record = { ...item, courseId, properties: { ...readRecord(item.properties), name: lesson.name } };
     if (!item.lpss) reportProblem('Invalid LPSS in metadata', { severity: 'info' });
-    return new Promise((resolve) => {
-      const isAsked = openInHost(
-        'openZelraLesson',
-        record,
-        goalId,
-        throughSubscription,
-        flagA,
-        flagB,
-        (isDownloaded, basePath, isWebM, metaData, downloadInfo) =>
-          resolve(
-            classOperations.gotoLiveScreen(navigation, courseId, lesson, {
-              isDownloaded,
-              basePath,
-              isWebM,
-              goalId,
-              metaData,
-              downloadInfo,
-              isRecordedContent,
-              liveClassClickSource,
-              slideUid,
-              jumpToSyncEventId,
-              replace,
-              sourceScreen,
-              analyticsData: Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
-            }),
-          ),
-      );
-      if (!isAsked) resolve(false);
+    const asked = promisifyHostCall(
+      activity.openZelraLesson,
+      record,
+      goalId,
+      throughSubscription,
+      !isFromLink,
+      isFromLink,
+    );
+    const [isDownloaded = false, basePath = '', isWebM = false, metaData, downloadInfo] =
+      (await withTimeLimit(asked, HOST_TIME_LIMIT)) ?? [];
+    return classOperations.gotoLiveScreen(navigation, courseId, lesson, {
+      isDownloaded,
+      basePath,
+      isWebM,
+      goalId,
+      metaData,
+      downloadInfo,
+      isRecordedContent,
+      liveClassClickSource,
+      slideUid,
+      jumpToSyncEventId,
+      replace,
+      sourceScreen,
+      analyticsData: Object.fromEntries(ANALYTICS_FIELDS.map((field) => [field, item[field]])),
     });
   },
 
@@ -177,7 +197,8 @@ export const classOperations = {
     return openPlayer(navigation, { ...session, courseId, lesson }, replace);
   },
 
-  async gotoLiveMentoringLiveClassScreen(
+  openMentoringSession,
+  gotoLiveMentoringLiveClassScreen: (
     navigation: Navigation,
     session: UnknownRecord,
     lmEventData: unknown,
@@ -185,40 +206,14 @@ export const classOperations = {
     replace = false,
     goToScreen: unknown = null,
     shouldReinitLayer = false,
-  ): Promise<boolean> {
-    if (!(await mayPlay())) return false;
-    const { verticalType = 0, sessionType = -1, is_k12_goal = false } = session;
-    const isRecorded = readFlag(session.isRecorded);
-    const { uid, username, first_name, last_name, avatar } = readRecord(session.educator);
-    const recording = {
-      name: `${readText(first_name)} ${readText(last_name)}`,
-      video_url: readText(session.video),
-      question_image_url: '',
-      author: { uid, first_name, last_name, avatar, username },
-    };
-    const params = {
-      lesson: { ...(isRecorded && recording), is_k12_goal, sessionType },
-      goalId,
-      metaData: {},
-      downloadInfo: {},
-      isLiveMentoring: true,
-      isLiveMentoringRecorded: isRecorded,
-      objectUid: session.uid,
-      objectType: session.contentType,
-      isDoubtMode: isRecorded,
-      isContest: isRecorded,
+  ) =>
+    openMentoringSession(navigation, session, {
       lmEventData,
-      lmSessionCreditsData: {
-        totalSessions: session.totalSessionCredits,
-        refundedSessions: session.sessionCreditsUsed,
-      },
-      verticalType,
+      goalId,
+      replace,
       goToScreen,
-      publisherDetails: verticalType === 1 ? { id: null, first_name, last_name, avatar } : null,
       shouldReinitLayer,
-    };
-    return openPlayer(navigation, params, replace);
-  },
+    }),
 
   async goToDoubtSolutionVideo(
     navigation: Navigation,
@@ -232,10 +227,10 @@ export const classOperations = {
       video_url: videoUrl,
       question_image_url: questionImageUrl,
     };
-    return new Promise((resolve) => {
-      const open = () =>
-        openPlayer(navigation, { ...options, lesson, isContest, isDoubtMode: true }, replace);
-      if (!openInHost('openDoubtsLesson', lesson, true, isContest, () => resolve(open()))) resolve(false);
-    });
+    await withTimeLimit(
+      promisifyHostCall(activity.openDoubtsLesson, lesson, true, isContest),
+      HOST_TIME_LIMIT,
+    );
+    return openPlayer(navigation, { ...options, lesson, isContest, isDoubtMode: true }, replace);
   },
 };

@@ -1,4 +1,5 @@
 import type { RouteParams } from '@kovani/app/router/types';
+import type { ParamsOf } from '../routeParams';
 import { openInHost, opens } from './opens';
 
 export interface CourseLike {
@@ -14,18 +15,9 @@ function openCourse(kind: 'landing' | 'enrolled' | 'unenrolled', course: CourseL
 
 const openLanding = (course: CourseLike | string) => openCourse('landing', course);
 
-interface CourseOptions {
-  readonly refreshData?: boolean;
+type CourseOptions = Omit<ParamsOf<'ZelraSubscriptionCourseScreen'>, 'uid' | 'title'> & {
   readonly replace?: boolean;
-  readonly extraEventsData?: RouteParams;
-  readonly lessonId?: string | null;
-  readonly isTestExperienceOptimisationExpEnabled?: boolean;
-}
-
-interface EnrolledOptions extends CourseOptions {
-  readonly lesson_highlighted?: RouteParams;
-  readonly isNewlyEnrolled?: boolean;
-}
+};
 
 const COURSE_DEFAULTS: CourseOptions = {
   refreshData: false,
@@ -56,7 +48,7 @@ export const courseOperations = {
   ),
   gotoZelraCourseEnrolledScreen: opens(
     'ZelraSubscriptionCourseScreen',
-    (course: CourseLike | string, { replace, ...options }: EnrolledOptions = {}) => ({
+    (course: CourseLike | string, { replace, ...options }: CourseOptions = {}) => ({
       ...openCourse('enrolled', course),
       ...COURSE_DEFAULTS,
       lesson_highlighted: {},
@@ -106,6 +98,6 @@ export const courseOperations = {
       subscriptionDuration,
     }),
   ),
-  gotoBatchGroupDetailPage: (_navigation: unknown, batch: { readonly uid: string }, flag = true) =>
-    openInHost('gotoBatchesDetailsScreen', batch.uid, flag),
+  gotoBatchGroupDetailPage: (_navigation: unknown, batch: { readonly uid: string }, isBatchGroup = true) =>
+    openInHost('gotoBatchesDetailsScreen', batch.uid, isBatchGroup),
 };

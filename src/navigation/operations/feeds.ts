@@ -1,18 +1,11 @@
+import type { ParamsOf } from '../routeParams';
 import { opens } from './opens';
 
 interface Story {
   readonly uid: string;
 }
 
-interface StoryOptions {
-  /** The story's place in its feed. */
-  readonly storyIndex?: number;
-  readonly doNotAutoPlay?: boolean;
-  readonly parentScreen?: string;
-  readonly focusInput?: boolean;
-  readonly isNewHeaderVariation?: boolean;
-  readonly channel?: unknown;
-}
+type StoryOptions = Omit<ParamsOf<'StoryComments'>, 'storyId'>;
 
 const STORY_DEFAULTS: StoryOptions = {
   storyIndex: 0,

@@ -1,12 +1,12 @@
 import type { Navigation } from '../types';
-import { siteAddress } from './addresses';
 import { openInHost, opens } from './opens';
+import { siteUrl } from './urls';
 
 /** Help and support, and the host's pages for the learner's account. */
 export const helpOperations = {
   gotoLogin: (_navigation: Navigation, source = '', _flag?: boolean) =>
-    openInHost('gotoScreen', siteAddress`/login?source=${source}`),
-  gotoSettings: (_navigation: Navigation) => openInHost('gotoScreen', siteAddress`/settings`),
+    openInHost('gotoScreen', siteUrl`/login?source=${source}`),
+  gotoSettings: (_navigation: Navigation) => openInHost('gotoScreen', siteUrl`/settings`),
   gotoTalkToKovani: opens(
     'TalkToKovani',
     ({ showTransition = false }: { readonly showTransition?: boolean } = {}) => ({ showTransition }),

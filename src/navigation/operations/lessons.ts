@@ -1,8 +1,8 @@
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import type { HostRecord } from '@kovani/platform/host';
 import { readNumber, readPath, readRecord, readRecords } from '@kovani/platform/read';
-import { siteAddress } from './addresses';
 import { openInHost } from './opens';
+import { siteUrl } from './urls';
 
 interface FreeCourse {
   readonly uid: string;
@@ -39,5 +39,5 @@ export const lessonOperations = {
     lesson: { readonly distributionKey?: string | null },
     extra: HostRecord = {},
   ) => openInHost('gotoLessonWithDistributionAndExtraData', lesson, lesson.distributionKey, extra),
-  gotoLessonWithUid: (uid: string) => openInHost('gotoScreen', siteAddress`/lesson/free/${uid}`),
+  gotoLessonWithUid: (uid: string) => openInHost('gotoScreen', siteUrl`/lesson/free/${uid}`),
 };

@@ -1,22 +1,10 @@
-import type { RouteParams } from '@kovani/app/router/types';
-import { getAppRouter } from '@kovani/app/store/slices/nav';
-import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { leaveApp } from '@kovani/platform/device/backKey';
 import { getTabIndexForUrl, type HomeName } from '../homeTabs';
-import { isRouteName, type RouteName, SPECIAL_HOME } from '../routeNames';
+import { resolvePage } from '../resolveUrl';
+import { SPECIAL_HOME } from '../routeNames';
 import type { Navigation } from '../types';
-import { getPath } from './addresses';
 import { openInHost, opens } from './opens';
-
-/** Resolves a site URL to a route and the parameters that links may set on it. */
-function targetOf(url: string): { readonly routeName: RouteName; readonly params: RouteParams } | undefined {
-  const router = getAppRouter();
-  const [path = ''] = getPath(url)?.split('?') ?? [];
-  const action = router.getActionForPathAndParams(path);
-  if (!action || !isRouteName(action.routeName)) return undefined;
-  const { routeName, params } = action;
-  return { routeName, params: { ...params, ...router.pickLinkParams(routeName, getUrlParams(url)) } };
-}
+import { getPath } from './urls';
 
 /** Opens a URL in the host's web view, optionally closing this app. */
 function openWebView(url: string, closeAppScreen = false, _isForced?: boolean): boolean {
@@ -36,14 +24,14 @@ export const linkOperations = {
   getPath,
   getTabIndexForUrl,
   openScreenBasedOnUrl(navigation: Navigation, url: string): boolean {
-    const target = targetOf(url);
+    const target = resolvePage(url);
     return (
       target !== undefined &&
       navigation.navigate(target.routeName, target.params, `${target.routeName}_${url}`)
     );
   },
   replaceScreenBasedOnUrl(navigation: Navigation, url: string): boolean {
-    const target = targetOf(url);
+    const target = resolvePage(url);
     return target !== undefined && navigation.replace(target.routeName, target.params);
   },
   openWebView,

@@ -2,6 +2,7 @@ import type { RouteParams } from '@kovani/app/router/types';
 import { type ActivityModule, activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
 import type { RouteName } from '../routeNames';
+import type { ParamsOf } from '../routeParams';
 import type { Navigation } from '../types';
 
 /** Shown instead of a blank page when a destination doesn't exist. */
@@ -9,18 +10,38 @@ export function showPageUnavailable(): void {
   showToast("This page isn't available in the app yet.");
 }
 
-type OpenOptions = RouteParams & {
+interface OpenMode {
   /** Identifies the page; derived from the first parameter by default. */
   readonly key?: string;
   /** Replaces the calling screen. 'unlessOpen' goes back instead if the same page is open below. */
   readonly replace?: boolean | 'unlessOpen';
+}
+
+/** The route's parameters and how to open it. */
+export type OpenOptions<Name extends RouteName> = ParamsOf<Name> & OpenMode;
+
+/** The names that the route doesn't have. TypeScript itself would let them through in a spread or a returned object. */
+type UnknownNames<Given, Name extends RouteName> = keyof {
+  [Param in keyof Given as string extends Param ? never : Exclude<Param, keyof OpenOptions<Name>>]: unknown;
 };
 
-/** Returns false, after showing a toast, if the route isn't registered. */
+type OnlyKnown<Given, Name extends RouteName> = [UnknownNames<Given, Name>] extends [never]
+  ? unknown
+  : { readonly unknownParameter: UnknownNames<Given, Name> };
+
+/**
+ * Opens a route by named parameters, which reads better than an operation with many arguments. Returns false, after
+ * showing a toast, if the route isn't registered.
+ */
+export function openRoute<Name extends RouteName, Given extends OpenOptions<Name>>(
+  navigation: Navigation,
+  routeName: Name,
+  options: Given & OnlyKnown<Given, Name>,
+): boolean;
 export function openRoute(
   navigation: Navigation,
   routeName: RouteName,
-  { key, replace, ...params }: OpenOptions,
+  { key, replace, ...params }: RouteParams & OpenMode,
 ): boolean {
   const isOpen = replace
     ? navigation.replace(routeName, params, replace === 'unlessOpen' ? key : undefined)
@@ -35,9 +56,9 @@ function defaultKey(routeName: RouteName, params: RouteParams): string {
 }
 
 /** An operation that opens one route: `toParams` turns its arguments into the screen's parameters. */
-export function opens<ToParams extends (...args: never[]) => OpenOptions>(
-  routeName: RouteName,
-  toParams: ToParams,
+export function opens<Name extends RouteName, ToParams extends (...args: never[]) => OpenOptions<Name>>(
+  routeName: Name,
+  toParams: ToParams & OnlyKnown<ReturnType<ToParams>, Name>,
 ) {
   return (navigation: Navigation, ...args: Parameters<ToParams>): boolean =>
     openRoute(navigation, routeName, toParams(...args));

@@ -1,40 +1,21 @@
 import { PRACTICE_PARAM_KEYS } from '@kovani/app/models/practice/practiceLaunch';
-import type { RouteParams } from '@kovani/app/router/types';
 import type { PracticeAttempt } from '@kovani/platform/host';
-import { openInHost, opens } from './opens';
+import type { ParamsOf } from '../routeParams';
+import type { Navigation } from '../types';
+import { type OpenOptions, openInHost, opens } from './opens';
 
 /** "DPP" is the daily practice: a set of questions, named by its `quizUid`. */
-interface SetOptions {
-  readonly replace?: boolean;
-  readonly isDppFlow?: boolean;
-  readonly quizUid?: string | null;
-  readonly isReattempted?: boolean;
-  readonly isCompleted?: boolean;
-}
-
-const SET_DEFAULTS: SetOptions = {
+const SET_DEFAULTS = {
   isDppFlow: false,
   quizUid: null,
   isReattempted: false,
   isCompleted: false,
 };
 
-interface FreePracticeOptions {
-  readonly replace?: boolean;
-  readonly timer?: number;
-  readonly topologyUid?: string;
-  readonly isD7Flow?: boolean;
-}
-
-interface SetLaunch {
-  readonly replace?: boolean;
-  readonly isDppFlow?: boolean;
-  readonly quizUid: string;
-  readonly status: number;
-  readonly sessionId?: string | null;
-  readonly goalUid: string;
-  readonly lpss?: string;
-}
+const openPracticeFeedback = opens(
+  'PracticeFeedbackScreen',
+  (options: ParamsOf<'PracticeFeedbackScreen'>) => ({ key: 'key_practice_feedback', ...options }),
+);
 
 /** Practice sessions: the host's native ones and the free ones in this app. */
 export const practiceOperations = {
@@ -47,7 +28,7 @@ export const practiceOperations = {
     openInHost('openPracticeResultScreen', { isDPPFlow: true, quizUID, ...(sessionUID && { sessionUID }) }),
   gotoPracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
-    (options: SetOptions & { readonly timer?: number } = {}) => ({
+    (options: OpenOptions<'PracticeQuestionAttempt'> = {}) => ({
       key: 'PracticeQuestionScreen',
       isSession: true,
       timer: null,
@@ -55,13 +36,16 @@ export const practiceOperations = {
       ...options,
     }),
   ),
-  gotoFreePracticeQuestionScreen: opens('PracticeQuestionAttempt', (options: FreePracticeOptions = {}) => ({
-    key: 'FreePracticeQuestionScreen',
-    timer: null,
-    topologyUid: '',
-    isD7Flow: false,
-    ...options,
-  })),
+  gotoFreePracticeQuestionScreen: opens(
+    'PracticeQuestionAttempt',
+    (options: OpenOptions<'PracticeQuestionAttempt'> = {}) => ({
+      key: 'FreePracticeQuestionScreen',
+      timer: null,
+      topologyUid: '',
+      isD7Flow: false,
+      ...options,
+    }),
+  ),
   gotoGtpFreePracticeQuestionScreen: opens('PracticeQuestionAttempt', (replace = false) => ({
     key: 'FreePracticeQuestionScreen',
     replace,
@@ -71,10 +55,13 @@ export const practiceOperations = {
     questionIndex,
   })),
   /** The verdict on a session's last answer; `flow` holds the question screen's parameters. */
-  gotoPracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (flow: RouteParams) => ({
-    ...flow,
-    replace: true,
-  })),
+  gotoPracticeQuestionResponseScreen: opens(
+    'PracticeQuestionResponse',
+    (flow: ParamsOf<'PracticeQuestionResponse'>) => ({
+      ...flow,
+      replace: true,
+    }),
+  ),
   gotoFreePracticeStatsScreen: opens(
     'FreePracticeStats',
     (
@@ -87,20 +74,17 @@ export const practiceOperations = {
       timeTaken = 0,
     ) => ({ replace, color, correctCount, incorrectCount, conceptName, isD7Flow, timeTaken }),
   ),
-  gotoPracticeStatsScreen: opens(
-    'PracticeStats',
-    (options: SetOptions & { readonly color?: string; readonly status?: number } = {}) => ({
-      key: `PracticeStats_${options.quizUid}`,
-      replace: true,
-      color: null,
-      status: 1,
-      ...SET_DEFAULTS,
-      ...options,
-    }),
-  ),
+  gotoPracticeStatsScreen: opens('PracticeStats', (options: OpenOptions<'PracticeStats'> = {}) => ({
+    key: `PracticeStats_${options.quizUid}`,
+    replace: true,
+    color: null,
+    status: 1,
+    ...SET_DEFAULTS,
+    ...options,
+  })),
   gotoPracticeSessionNewRedirectionScreen: opens(
     'PracticeSessionNewRedirectionScreen',
-    (options: SetLaunch) => ({
+    (options: OpenOptions<'PracticeSessionNewRedirectionScreen'>) => ({
       key: 'PracticeSessionNewRedirectionScreen',
       isDppFlow: false,
       sessionId: null,
@@ -110,31 +94,25 @@ export const practiceOperations = {
   ),
   goToPracticeDeeplinkRedirectionScreen: opens(
     'PracticeSessionDeeplinkRedirectionScreen',
-    (session: RouteParams, isZelra = false) => ({
+    (session: ParamsOf<'PracticeSessionDeeplinkRedirectionScreen'>, isZelra = false) => ({
       key: 'PracticeSessionDeeplinkRedirectionScreen',
       ...session,
       isZelra,
     }),
   ),
-  goToPracticeFeedbackScreen: opens(
-    'PracticeFeedbackScreen',
-    (
-      sessionId: string,
-      showPositiveFeedback: boolean,
-      isDppFlow = false,
-      quizUid: string | null = null,
-      isReattempted = false,
-      isCompleted = false,
-    ) => ({
-      key: 'key_practice_feedback',
-      sessionId,
-      showPositiveFeedback,
-      isDppFlow,
-      quizUid,
-      isReattempted,
-      isCompleted,
-    }),
-  ),
+  openPracticeFeedback,
+  goToPracticeFeedbackScreen: (
+    navigation: Navigation,
+    sessionId: string,
+    showPositiveFeedback: boolean,
+    isDppFlow = false,
+    quizUid: string | null = null,
+    isReattempted = false,
+    isCompleted = false,
+  ) => {
+    const set = { isDppFlow, quizUid, isReattempted, isCompleted };
+    return openPracticeFeedback(navigation, { sessionId, showPositiveFeedback, ...set });
+  },
   gotoPracticeTopicScreen: opens(
     'PracticeTopologyStart',
     (topicId: string, topicName: string, languageCode?: number, goalUid?: string) => ({

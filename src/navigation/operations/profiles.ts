@@ -1,8 +1,7 @@
-import type { RouteParams } from '@kovani/app/router/types';
-import type { RouteName } from '../routeNames';
+import type { ParamsOf } from '../routeParams';
 import type { Navigation } from '../types';
-import { siteAddress } from './addresses';
 import { openInHost, openRoute, opens } from './opens';
+import { siteUrl } from './urls';
 
 interface Person {
   readonly username: string;
@@ -17,19 +16,22 @@ export const profileOperations = {
     myProfile,
     fromScreen,
   })),
-  replaceProfileScreen: (navigation: Navigation, routeName: RouteName, params: RouteParams) =>
-    openRoute(navigation, routeName, { ...params, replace: true }),
+  replaceProfileScreen: (
+    navigation: Navigation,
+    routeName: 'Profile' | 'ZelraEducatorProfile',
+    params: ParamsOf<'Profile'>,
+  ) => openRoute(navigation, routeName, { ...params, replace: true }),
   gotoZelraEducatorProfileScreen: opens(
     'ZelraEducatorProfile',
-    (educator: Person | string, extra: RouteParams = {}, goalId?: string) => ({
+    (educator: Person | string, extra: Partial<ParamsOf<'ZelraEducatorProfile'>> = {}, goalId?: string) => ({
       username: usernameOf(educator),
       ...extra,
       goalId,
     }),
   ),
   gotoZelraEducatorProfileScreenNative: (educator: Person | string) =>
-    openInHost('gotoScreen', siteAddress`/profile/${usernameOf(educator)}`),
-  navigateToGoalCommunity: (goalUid: string) => openInHost('gotoScreen', siteAddress`/community/${goalUid}`),
+    openInHost('gotoScreen', siteUrl`/profile/${usernameOf(educator)}`),
+  navigateToGoalCommunity: (goalUid: string) => openInHost('gotoScreen', siteUrl`/community/${goalUid}`),
   gotoProfileCoursesListScreen: opens('ProfileCourses', (username: string, filters: unknown) => ({
     username,
     filters,

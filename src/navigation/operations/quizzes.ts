@@ -1,38 +1,11 @@
 import { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
-import { opens } from './opens';
+import type { Navigation } from '../types';
+import { type OpenOptions, opens } from './opens';
 
-/** A contest's schedule, passed from screen to screen. */
-interface ContestTime {
-  readonly contestStartDate?: unknown;
-  readonly contestDuration?: unknown;
-}
-
-interface QuizOptions extends ContestTime {
-  readonly replace?: boolean;
-  readonly quizCode?: string;
-  readonly isContest?: boolean;
-  readonly contestUid?: string;
-}
-
-interface QuestionOptions extends QuizOptions {
-  readonly showCountdown?: boolean;
-  readonly credits?: number;
-  readonly learnersCount?: number;
-}
-
-interface SummaryOptions {
-  readonly replace?: boolean;
-  readonly quizTitle?: string;
-  readonly fromSeeAll?: boolean;
-  readonly quizCode?: string;
-}
-
-interface ContestResultsOptions extends ContestTime {
-  readonly replace?: boolean;
-  readonly contestUidEvent?: string;
-  readonly isPastContest?: boolean;
-  readonly rating?: unknown;
-}
+const openQuizLobby = opens('QuizWaitingScreen', (options: OpenOptions<'QuizWaitingScreen'>) => ({
+  key: 'QuizWaitingScreen',
+  ...options,
+}));
 
 /** Live quizzes: a learner plays or hosts them. */
 const liveQuizOperations = {
@@ -58,32 +31,28 @@ const liveQuizOperations = {
   gotoSeeAllQuizStatsScreen: opens('SeeAllQuizStatsScreen', (quizzesAttempted?: unknown) => ({
     quizzesAttempted,
   })),
-  gotoQuizWaitingScreen: opens(
-    'QuizWaitingScreen',
-    (
-      quizUid: string,
-      quizId: string,
-      userType: number = THEME_CONSTANTS.QUIZ_GAMIFICATION_USER_TYPE_LEARNER,
-      quizTitle?: string,
-      quizTopic?: string,
-      autoScheduled = false,
-      startTime: unknown = 0,
-      replace = false,
-    ) => ({
-      key: 'QuizWaitingScreen',
-      replace,
-      quizUid,
-      quizId,
-      userType,
-      quizTitle,
-      quizTopic,
-      autoScheduled,
-      startTime,
-    }),
-  ),
+  openQuizLobby,
+  gotoQuizWaitingScreen: (
+    navigation: Navigation,
+    quizUid: string,
+    quizId: string,
+    userType: number = THEME_CONSTANTS.QUIZ_GAMIFICATION_USER_TYPE_LEARNER,
+    quizTitle?: string,
+    quizTopic?: string,
+    autoScheduled = false,
+    startTime: unknown = 0,
+    replace = false,
+  ) => {
+    const quiz = { quizUid, quizId, userType, quizTitle, quizTopic, autoScheduled, startTime };
+    return openQuizLobby(navigation, { ...quiz, replace });
+  },
   gotoLiveQuestionScreen: opens(
     'LiveQuestionScreen',
-    (userType: number, quizUid: string, options: QuestionOptions = {}) => ({
+    (
+      userType: number,
+      quizUid: string,
+      options: Omit<OpenOptions<'LiveQuestionScreen'>, 'userType' | 'quizUid'> = {},
+    ) => ({
       key: 'live_question',
       replace: true,
       userType,
@@ -93,7 +62,11 @@ const liveQuizOperations = {
   ),
   gotoQuizGamificationResultsScreen: opens(
     'QuizGamificationResultsScreen',
-    (userType: number, quizUid: string, options: QuizOptions = {}) => ({
+    (
+      userType: number,
+      quizUid: string,
+      options: Omit<OpenOptions<'QuizGamificationResultsScreen'>, 'userType' | 'quizUid'> = {},
+    ) => ({
       key: 'quiz_gamification_result_screen',
       replace: true,
       userType,
@@ -103,7 +76,11 @@ const liveQuizOperations = {
   ),
   gotoQuizGamificationSummaryScreen: opens(
     'QuizGamificationSummaryScreen',
-    (userType: number, quizUid: string, options: SummaryOptions = {}) => ({
+    (
+      userType: number,
+      quizUid: string,
+      options: Omit<OpenOptions<'QuizGamificationSummaryScreen'>, 'userType' | 'quizUid'> = {},
+    ) => ({
       key: 'quiz_gamification_summary_screen',
       replace: true,
       userType,
@@ -141,12 +118,17 @@ const contestOperations = {
       contestUid: string,
       quizTitle: string,
       quizUid: string,
-      options: ContestTime & { readonly replace?: boolean } = {},
+      options: Omit<OpenOptions<'ContestWaitingScreen'>, 'contestUid' | 'quizTitle' | 'quizUid'> = {},
     ) => ({ contestUid, quizTitle, quizUid, ...options }),
   ),
   gotoRoundSummaryScreen: opens(
     'RoundSummary',
-    (quizUid: string, roundScore: unknown, userType: number, options: QuizOptions = {}) => ({
+    (
+      quizUid: string,
+      roundScore: unknown,
+      userType: number,
+      options: Omit<OpenOptions<'RoundSummary'>, 'quizUid' | 'roundScore' | 'userType'> = {},
+    ) => ({
       key: 'contest_round_summary_screen',
       replace: true,
       quizUid,
@@ -157,7 +139,11 @@ const contestOperations = {
   ),
   gotToContestResultsScreen: opens(
     'ContestResultsScreen',
-    (contestUid: string, quizTitle: string, options: ContestResultsOptions = {}) => ({
+    (
+      contestUid: string,
+      quizTitle: string,
+      options: Omit<OpenOptions<'ContestResultsScreen'>, 'contestUid' | 'quizTitle'> = {},
+    ) => ({
       key: `contest_results_screen_${contestUid}`,
       contestUid,
       quizTitle,
@@ -170,7 +156,7 @@ const contestOperations = {
     (
       contestUid: string,
       title: string,
-      options: ContestTime & { readonly replace?: boolean; readonly contestUidEvent?: string } = {},
+      options: Omit<OpenOptions<'ContestEndScreen'>, 'contestUid' | 'title'> = {},
     ) => ({ key: `contest_end_screen_${contestUid}`, contestUid, title, ...options }),
   ),
   gotToContestSolutionScreen: opens(

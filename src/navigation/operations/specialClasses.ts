@@ -1,54 +1,71 @@
-import type { RouteParams } from '@kovani/app/router/types';
+import type { UnknownRecord } from '@kovani/platform/read';
 import { leaveRedirect } from '../leaveRedirect';
 import type { Navigation } from '../types';
 import type { CourseLike } from './courses';
-import { openInHost, openRoute, opens } from './opens';
+import { type OpenOptions, openInHost, openRoute, opens } from './opens';
 
 interface Goal {
   readonly uid: string;
   readonly name?: string;
 }
 
+type LandingOptions = Omit<OpenOptions<'SpecialClassDetailsLanding'>, 'course'>;
+
+function openSpecialClass(navigation: Navigation, course: CourseLike, options: LandingOptions = {}): boolean {
+  const { replace, ...params } = options;
+  return openRoute(navigation, 'SpecialClassDetailsLanding', {
+    // The key of a replaced page tells whether the host opened it.
+    key: replace ? navigation.state.key : `special_class_${course.uid}`,
+    replace: replace && 'unlessOpen',
+    course,
+    refreshData: true,
+    ...params,
+  });
+}
+
+interface HostPageOptions {
+  /** Closes the calling screen first. */
+  readonly replace?: boolean;
+  readonly isFromEducatorFreeClass?: boolean;
+}
+
+/** The host's screen of a special class. */
+function openSpecialClassInHost(
+  navigation: Navigation,
+  { uid }: CourseLike,
+  { replace, isFromEducatorFreeClass = false }: HostPageOptions = {},
+): boolean {
+  if (replace) leaveRedirect(navigation);
+  return openInHost('gotoSpecialClassDetailScreen', uid, true, isFromEducatorFreeClass);
+}
+
 /** Special classes and class booking. */
 export const specialClassOperations = {
-  gotoSpecialClassDetailsLandingScreen(
+  openSpecialClass,
+  gotoSpecialClassDetailsLandingScreen: (
     navigation: Navigation,
     course: CourseLike,
     replace = false,
     redirectToClass = false,
-    extraEventsData: RouteParams = {},
+    extraEventsData: UnknownRecord = {},
     sourceSection = '',
     refreshData = true,
     isFromEducatorFreeClass = false,
-  ): boolean {
-    return openRoute(navigation, 'SpecialClassDetailsLanding', {
-      // The key of a replaced page tells whether the host opened it.
-      key: replace ? navigation.state.key : `special_class_${course.uid}`,
-      replace: replace && 'unlessOpen',
-      course,
-      redirectToClass,
-      extraEventsData,
-      sourceSection,
-      refreshData,
-      isFromEducatorFreeClass,
-    });
+  ) => {
+    const params = { redirectToClass, extraEventsData, sourceSection, refreshData, isFromEducatorFreeClass };
+    return openSpecialClass(navigation, course, { replace, ...params });
   },
-  /** A host screen. With `replace`, the calling screen closes first. */
-  gotoSpecialClassDetailsScreen(
+  openSpecialClassInHost,
+  gotoSpecialClassDetailsScreen: (
     navigation: Navigation,
     course: CourseLike,
     replace = false,
-    ...[, , , , flag = false]: [
-      redirectToClass?: boolean,
-      extraEventsData?: RouteParams,
-      sourceSection?: string,
-      refreshData?: boolean,
-      flag?: boolean,
-    ]
-  ): boolean {
-    if (replace) leaveRedirect(navigation);
-    return openInHost('gotoSpecialClassDetailScreen', course.uid, true, flag);
-  },
+    _redirectToClass = false,
+    _extraEventsData: UnknownRecord = {},
+    _sourceSection = '',
+    _refreshData = true,
+    isFromEducatorFreeClass = false,
+  ) => openSpecialClassInHost(navigation, course, { replace, isFromEducatorFreeClass }),
   gotoBookClassLandingScreen: opens(
     'BookClassLanding',
     (

@@ -1,14 +1,19 @@
-import type { RouteParams } from '@kovani/app/router/types';
+import type { UnknownRecord } from '@kovani/platform/read';
+import type { ParamsOf } from '../routeParams';
 import type { Navigation } from '../types';
-import { openInHost, opens } from './opens';
+import { type OpenOptions, openInHost, opens } from './opens';
 
-const pricing = (uid: string, extraEventsData: RouteParams = {}, options: RouteParams = {}) => ({
+const pricing = (
+  uid: string,
+  extraEventsData: UnknownRecord = {},
+  options: OpenOptions<'SubscriptionPricingLandingScreen'> = {},
+) => ({
   uid,
   ...options,
   extraEventsData,
 });
 
-const NO_EVENT_DATA: RouteParams = {};
+const NO_EVENT_DATA: UnknownRecord = {};
 
 /** The options shared by both operations that open the pre-payment step. */
 const profileDefaults = {
@@ -27,17 +32,11 @@ const profileDefaults = {
 const pushedProfileDefaults = { ...profileDefaults, shouldPop: false, referralCodeForPropagation: '' };
 const replacingProfileDefaults = { ...profileDefaults, isWebViewRedirectionEnabled: false };
 
-interface BundleOptions {
-  readonly referral?: string;
-  readonly isReferralAppliedOnSelectedPlan?: boolean;
-  readonly recommendedReferralExpVariation?: string;
-  readonly maximumDiscountPercentage?: number;
-  readonly referralCodeForPropagation?: string;
-  readonly addOnUid?: string;
-  readonly isOffersNavigation?: boolean;
-}
-
-const bundleParams = (planUid: string, uid: string, options: BundleOptions = {}) => ({
+const bundleParams = (
+  planUid: string,
+  uid: string,
+  options: Omit<ParamsOf<'BundlePlansSelectionScreen'>, 'planUid' | 'uid'> = {},
+) => ({
   planUid,
   uid,
   recommendedReferralExpVariation: 'Control',
@@ -61,8 +60,8 @@ export const subscriptionOperations = {
     'SubscriptionPlanSelection',
     (
       goalUid: string,
-      extraEventsData: RouteParams = {},
-      options: RouteParams = {},
+      extraEventsData: UnknownRecord = {},
+      options: OpenOptions<'SubscriptionPlanSelection'> = {},
       isOpenedFromTab = false,
     ) => ({ goalUid, ...options, extraEventsData, isOpenedFromTab }),
   ),

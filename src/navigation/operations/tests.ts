@@ -1,61 +1,41 @@
 import type { Navigation } from '../types';
-import { siteAddress } from './addresses';
-import { openInHost, openRoute, opens } from './opens';
+import { type OpenOptions, openInHost, openRoute, opens } from './opens';
+import { siteUrl } from './urls';
 
 /** What the experience feedback is about. */
 export const FEEDBACK_TEST = 1;
 export const FEEDBACK_CONTEST = 2;
 
-interface IntroOptions {
-  readonly mode?: string;
-  readonly replace?: boolean;
-  /** Both are for the attempt that starts there. */
-  readonly isScholarshipTest?: boolean;
-  readonly goalUid?: string;
-}
+const openTestAttempt = opens('TestSeriesQA', (options: OpenOptions<'TestSeriesQA'>) => ({
+  key: `test_series_qa_${options.quizId}`,
+  ...options,
+}));
 
-interface ScholarshipOptions {
-  readonly replace?: boolean;
-  readonly lastPrimarySourceSection?: string;
-  readonly isTestFinished?: boolean;
-}
-
-interface OldResultOptions {
-  /** The results replace the quiz. */
-  readonly comingAfterQuiz?: boolean;
-  readonly sessionId?: string;
-  readonly lastPrimarySourceSection?: string;
-}
+const openTestSolutions = opens('NewQuizResults', (options: OpenOptions<'NewQuizResults'>) => ({
+  key: `NewQuizResults_${options.sessionId || options.quizId}`,
+  ...options,
+}));
 
 /** Tests, their results, and the subjective ones with uploaded answers. */
 export const testOperations = {
   goToTestSeriesInstructionsScreen: opens(
     'TestSeriesInstructions',
-    (quizId: string, options: IntroOptions = {}) => ({
+    (quizId: string, options: Omit<OpenOptions<'TestSeriesInstructions'>, 'quizId'> = {}) => ({
       quizId,
       mode: '',
       ...options,
     }),
   ),
-  goToTestSeriesQAScreen: opens(
-    'TestSeriesQA',
-    (
-      quizId: string,
-      timer: number | null = null,
-      replace = false,
-      sessionUid?: string | null,
-      isScholarshipTest = false,
-      goalUid: string | null = null,
-    ) => ({
-      key: `test_series_qa_${quizId}`,
-      replace,
-      quizId,
-      timer,
-      sessionUid,
-      isScholarshipTest,
-      goalUid,
-    }),
-  ),
+  openTestAttempt,
+  goToTestSeriesQAScreen: (
+    navigation: Navigation,
+    quizId: string,
+    timer: number | null = null,
+    replace = false,
+    sessionUid?: string | null,
+    isScholarshipTest = false,
+    goalUid: string | null = null,
+  ) => openTestAttempt(navigation, { quizId, timer, replace, sessionUid, isScholarshipTest, goalUid }),
   goToD7FeatureTestSeriesQAScreen: opens(
     'D7TestSeriesQA',
     (options: { readonly timer?: number; readonly replace?: boolean } = {}) => ({ timer: null, ...options }),
@@ -67,10 +47,9 @@ export const testOperations = {
   gotoD7FeatureTestSolutionScreen: opens('D7FeatureTestResultsScreen', () => ({})),
   gotoGoalNotAvailableScreen: opens('GoalNotAvailable', (goalUid?: string) => ({ goalUid })),
   gotoTestSeriesDetailsScreen: (courseUid: string) =>
-    openInHost('gotoScreen', siteAddress`/course/test-series/${courseUid}`),
-  gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteAddress`/goal/tests/${goalUid}`),
-  gotoRankPredictor: (goalUid: string) =>
-    openInHost('gotoScreen', siteAddress`/goal/rank-predictor/${goalUid}`),
+    openInHost('gotoScreen', siteUrl`/course/test-series/${courseUid}`),
+  gotoGtpLandingScreen: (goalUid: string) => openInHost('gotoScreen', siteUrl`/goal/tests/${goalUid}`),
+  gotoRankPredictor: (goalUid: string) => openInHost('gotoScreen', siteUrl`/goal/rank-predictor/${goalUid}`),
   gotoGtpTestsHomeScreen: () => openInHost('openTestV2Screen'),
   gotoTestsTab: opens('TestsTabScreen', (goalId: string, isSubscribed = false, replace = false) => ({
     replace,
@@ -109,7 +88,11 @@ export const testOperations = {
   ),
   gotoScholarshipTestResultsScreen: opens(
     'ScholarshipTestResultScreen',
-    (quizId: string, sessionId: string, options: ScholarshipOptions = {}) => ({
+    (
+      quizId: string,
+      sessionId: string,
+      options: Omit<OpenOptions<'ScholarshipTestResultScreen'>, 'quizId' | 'sessionId'> = {},
+    ) => ({
       key: 'ScholarshipTestResultScreen',
       quizId,
       sessionId,
@@ -122,25 +105,27 @@ export const testOperations = {
     'QuizResults',
     (quizId: string, comingAfterQuiz = false, sessionId?: string) => ({ quizId, comingAfterQuiz, sessionId }),
   ),
-  gotoQuizResultOldScreen: opens('QuizResultOld', (quizId: string, options: OldResultOptions = {}) => ({
-    key: `QuizResultsOldScreen_${quizId}`,
-    replace: options.comingAfterQuiz,
-    quizId,
-    comingAfterQuiz: false,
-    sessionId: undefined,
-    lastPrimarySourceSection: undefined,
-    ...options,
-  })),
-  gotoNewQuizResultsScreen: opens(
-    'NewQuizResults',
-    (quizId: string, sessionId: string, isScholarshipTest = false, isAiMentorEnabled = false) => ({
-      key: `NewQuizResults_${sessionId || quizId}`,
+  gotoQuizResultOldScreen: opens(
+    'QuizResultOld',
+    (quizId: string, options: Omit<OpenOptions<'QuizResultOld'>, 'quizId'> = {}) => ({
+      key: `QuizResultsOldScreen_${quizId}`,
+      // The results replace the quiz.
+      replace: options.comingAfterQuiz,
       quizId,
-      sessionId,
-      isScholarshipTest,
-      isAiMentorEnabled,
+      comingAfterQuiz: false,
+      sessionId: undefined,
+      lastPrimarySourceSection: undefined,
+      ...options,
     }),
   ),
+  openTestSolutions,
+  gotoNewQuizResultsScreen: (
+    navigation: Navigation,
+    quizId: string,
+    sessionId: string,
+    isScholarshipTest = false,
+    isAiMentorEnabled = false,
+  ) => openTestSolutions(navigation, { quizId, sessionId, isScholarshipTest, isAiMentorEnabled }),
   gotoTestLeaderboardScreen: opens(
     'TestLeaderboardScreen',
     (quizId: string, isLive = false, isGTP = false) => ({ quizId, isLive, isGTP }),
@@ -203,6 +188,6 @@ export const testOperations = {
     navigation: Navigation,
     quizUid: string,
   ) => openRoute(navigation, 'UploadPdfScreen', { sessionUid, fileName, fileUri, quizUid }),
-  gotToSubjectiveViewPdfScreen: (_navigation: unknown, title: string, address: string) =>
-    openInHost('openPDFViewActivityWithoutEvent', address, title),
+  gotToSubjectiveViewPdfScreen: (_navigation: unknown, title: string, url: string) =>
+    openInHost('openPDFViewActivityWithoutEvent', url, title),
 };

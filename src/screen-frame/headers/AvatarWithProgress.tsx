@@ -16,7 +16,7 @@ const FILLING_TIME = 1000;
 const CELEBRATION_TIME = 1500;
 
 /** A ring without any progress looks broken. */
-const LEAST_PERCENT = 2;
+const MIN_PERCENT = 2;
 
 interface Props {
   readonly screenRoute: string;
@@ -47,7 +47,7 @@ export const AvatarWithProgress = memo(function AvatarWithProgress({ screenRoute
       <AnimatedProgressRing
         size={RING_SIZE}
         strokeWidth={T.BORDER_RADIUS_MINIMUM + 1}
-        fillPercentage={(isAnimationPending ? previousProgress : currentProgress) || LEAST_PERCENT}
+        fillPercentage={(isAnimationPending ? previousProgress : currentProgress) || MIN_PERCENT}
         fillColor={colors.success}
         backgroundColor={colors.halfGreyVariant}
         animationDuration={phase === 'filling' ? FILLING_TIME : 1}

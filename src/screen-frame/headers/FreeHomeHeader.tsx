@@ -1,5 +1,4 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
@@ -7,8 +6,6 @@ import { readFlag } from '@kovani/platform/read';
 import { useSelector } from 'react-redux';
 import { HomeHeaderBar } from './HomeHeaderBar';
 import { openMenu } from './headerButtons';
-
-const readParams = paramsReader({ showPulsatingDot: readFlag });
 
 interface Props extends ScreenProps {
   /** Defaults to the goal's name. */
@@ -25,7 +22,7 @@ export function FreeHomeHeader({ navigation, heading }: Props) {
       heading={heading}
       navigation={navigation}
       screenRoute={navigation.state.routeName}
-      showPulsatingDot={readParams(navigation).showPulsatingDot}
+      showPulsatingDot={readFlag(navigation.state.params.showPulsatingDot)}
       onMenuClick={() => openMenu(navigation)}
       onSearchClick={() => navigationHelper.goToNewSearchScreen(goal?.uid ?? '')}
       secondaryIcon={{

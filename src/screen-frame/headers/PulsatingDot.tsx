@@ -1,4 +1,4 @@
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
@@ -9,10 +9,10 @@ const PULSE: Movement = { milliseconds: 800, opacity: [1, 0], scale: [1, 3], rep
 /** An attention dot for the top corner of a button. */
 export function PulsatingDot() {
   // Don't animate while covered by another screen.
-  const isInSight = useContext(InSight);
+  const isVisible = useContext(ScreenVisible);
   return (
     <KvView pointerEvents="none" style={STYLES.box}>
-      {isInSight && <Motion movement={PULSE} style={STYLES.ring} />}
+      {isVisible && <Motion movement={PULSE} style={STYLES.ring} />}
       <KvView style={STYLES.dot} />
     </KvView>
   );

@@ -1,5 +1,4 @@
 import { getHeaderStyles, type HeaderStyles } from '@kovani/app/navigation/headerStyles';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsSource } from '@kovani/app/navigation/types';
 import {
   KvStyleSheet,
@@ -11,10 +10,8 @@ import {
 import { readOptionalText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { useBar } from '../barsInSight';
+import { useBar } from '../visibleBars';
 import { backIcon } from './headerButtons';
-
-const readParams = paramsReader({ title: readOptionalText });
 
 interface Props {
   readonly navigation: Navigation;
@@ -35,7 +32,7 @@ export function StackHeader({ navigation, isTabRoot, sources }: Props) {
   useBar('header', options.header !== null);
   if (options.header !== undefined) return options.header;
 
-  const { headerType, isHeaderElevated, title = readParams(navigation).title } = options;
+  const { headerType, isHeaderElevated, title = readOptionalText(navigation.state.params.title) } = options;
   const look = headerType ? getHeaderStyles(theme, headerType, isHeaderElevated) : STANDARD_LOOK;
   const { color = theme.colors.heading } = look.headerTitleStyle;
   const { headerLeft = !isTabRoot && backIcon(navigation, { iconColor: color }) } = options;

@@ -1,5 +1,6 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ParamName } from '@kovani/app/navigation/routeParams';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { readPath, readText } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
@@ -8,7 +9,7 @@ import { HeaderIcon } from './HeaderIcon';
 type IconProps = Omit<ComponentProps<typeof HeaderIcon>, 'iconName' | 'onPress'>;
 
 /** An icon that calls the callback which the screen stored in the route parameter `param`. */
-export const paramIcon = (navigation: Navigation, iconName: string, param: string, props?: IconProps) => (
+export const paramIcon = (navigation: Navigation, iconName: string, param: ParamName, props?: IconProps) => (
   <HeaderIcon {...props} iconName={iconName} onPress={() => callParam(navigation, param)} />
 );
 

@@ -1,7 +1,6 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { readFlag } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
@@ -14,8 +13,6 @@ interface Options extends Pick<BarProps, 'heading' | 'headingWithoutGoal'> {
   readonly getSecondaryIcon?: (navigation: Navigation) => BarProps['secondaryIcon'];
 }
 
-const readParams = paramsReader({ showPulsatingDot: readFlag });
-
 /** The header of a home tab. Its screen supplies the parameters `onMenuClick` and `getCurrentGoal`. */
 export const homeTabHeader =
   (screenName: string, { getSecondaryIcon, ...headings }: Options) =>
@@ -26,7 +23,7 @@ export const homeTabHeader =
         {...headings}
         navigation={navigation}
         screenRoute={navigation.state.routeName}
-        showPulsatingDot={readParams(navigation).showPulsatingDot}
+        showPulsatingDot={readFlag(navigation.state.params.showPulsatingDot)}
         onMenuClick={() => openMenu(navigation)}
         onSearchClick={() => {
           interactionTimer.trackActionEvent(CLICK_EVENT_NAMES.ON_SEARCH_CLICK, {

@@ -7,7 +7,7 @@ import {
   KvView,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
@@ -25,14 +25,7 @@ export function DrawerFrame({ isOpen, children }: Props) {
   const dispatch = useDispatch();
   const close = useCallback(() => void dispatch({ type: CLOSE_DRAWER }), [dispatch]);
   const { openness, isVisible } = useOpenness(isOpen);
-  useEffect(() => {
-    if (!isOpen) return undefined;
-    const backHandler = pushBackHandler(() => {
-      close();
-      return true;
-    });
-    return () => backHandler.remove();
-  }, [isOpen, close]);
+  useBackKey(close, isOpen);
   return (
     <KvView style={styles.fill}>
       <InHome value>{children}</InHome>

@@ -1,3 +1,4 @@
+import { navigateTo } from '@kovani/app/navigation/navigateTo';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { CLOSE_DRAWER, navigate } from '@kovani/app/router/actions';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -65,7 +66,9 @@ export function GoalPanel() {
             aria-checked={isCurrent}
             style={[styles.row, isCurrent && styles.currentGoal]}
             onPress={() =>
-              dispatch(navigate({ routeName: 'GoalHome', key: 'navigation_reset', params: { goalId: uid } }))
+              dispatch(
+                navigateTo({ routeName: 'GoalHome', key: 'navigation_reset', params: { goalId: uid } }),
+              )
             }
           >
             <KvView style={styles.icon}>

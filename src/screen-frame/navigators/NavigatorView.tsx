@@ -1,7 +1,7 @@
 import type { Navigator, Route } from '@kovani/app/navigation/types';
 import { isNavigatorRecord } from '@kovani/app/router/levels';
 import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo, useContext, useState } from 'react';
 import { DrawerFrame } from './DrawerFrame';
@@ -70,7 +70,7 @@ interface SceneProps {
 /** Re-renders only when its route record or its visibility changes. */
 const Scene = memo(function Scene(props: SceneProps) {
   const { entry, route, isShown, isStacked, opensAbove } = props;
-  const isInSight = useContext(InSight) && isShown;
+  const isVisible = useContext(ScreenVisible) && isShown;
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
   // Tabs and covered routes mount when they first become visible.
@@ -86,7 +86,9 @@ const Scene = memo(function Scene(props: SceneProps) {
     );
   return (
     <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
-      <InSight value={isInSight}>{slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}</InSight>
+      <ScreenVisible value={isVisible}>
+        {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
+      </ScreenVisible>
       {isStacked && <TapGuard />}
     </KvView>
   );

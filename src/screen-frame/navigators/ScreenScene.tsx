@@ -9,6 +9,7 @@ import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
+import { ScreenFocusContext } from '@kovani/platform/ui/ScreenFocus';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { memo, useContext, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
@@ -53,7 +54,10 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
         />
       )}
       <ErrorBoundary isDark={theme.dark}>
-        {screen ?? (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
+        <ScreenFocusContext value={navigation}>
+          {screen ??
+            (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
+        </ScreenFocusContext>
       </ErrorBoundary>
     </KvView>
   );

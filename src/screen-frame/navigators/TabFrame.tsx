@@ -17,7 +17,7 @@ import { readOptionalText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode } from 'react';
 import { useDispatch } from 'react-redux';
-import { useBar } from '../barsInSight';
+import { useBar } from '../visibleBars';
 
 interface Props {
   readonly navigator: Navigator;

@@ -15,14 +15,14 @@ it.each([
   ['Credits', 'Activity.goToCreditsScreen'],
   ['Refer & earn', 'Activity.gotoReferralScreen'],
   ['Settings', 'Activity.gotoScreen'],
-])('leads from "%s" to %s', async (title, target) => {
+])('"%s" opens %s', async (title, target) => {
   const { open, store } = await openTestApp(routes);
   await open('FreeDrawer');
   fireEvent.click(await screen.findByText(title));
   expect([store.getState().nav.currentRoute, hostCalls.at(-1)?.name]).toContain(target);
 });
 
-it('asks guests to sign up before it shows what only members have', async () => {
+it('asks guests to sign up before they open member pages', async () => {
   const { open, store } = await openTestApp(routes, createTestStore({ learner: 'guest' }));
   await open('FreeDrawer');
   fireEvent.click(await screen.findByText('Lists'));
@@ -33,7 +33,5 @@ it('asks guests to sign up before it shows what only members have', async () => 
 it('loads the streak for the ring in its header', async () => {
   const { open, service } = await openTestApp(routes);
   await open('FreeDrawer');
-  await expect
-    .poll(() => service.requests.some(({ address }) => address.includes(dailyTaskStatusPath())))
-    .toBe(true);
+  await expect.poll(() => service.requests.some(({ url }) => url.includes(dailyTaskStatusPath()))).toBe(true);
 });

@@ -8,7 +8,7 @@ import {
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
 import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { contests } from '@kovani/sample/service/world/contests';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -17,10 +17,10 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { contestRoutes } from './routes';
 
-const goalUid = landmarks.goal.uid;
-const { code } = landmarks.contest;
+const goalUid = fixtures.goal.uid;
+const { code } = fixtures.contest;
 
-async function openContests(learner: keyof typeof landmarks.learners = 'subscribed') {
+async function openContests(learner: keyof typeof fixtures.learners = 'subscribed') {
   const app = await openTestApp(
     { ...contestRoutes, LiveQuestionScreen: emptyPage },
     createTestStore({ learner }),
@@ -29,7 +29,7 @@ async function openContests(learner: keyof typeof landmarks.learners = 'subscrib
     app.service.handle(
       new Request('http://127.0.0.1/__quiz', { method: 'POST', body: JSON.stringify({ code, ...body }) }),
     );
-  const sent = (part: string) => app.service.requests.filter(({ address }) => address.includes(part));
+  const sent = (part: string) => app.service.requests.filter(({ url }) => url.includes(part));
   async function openHome(startsIn = 3600) {
     await command({ command: 'startIn', seconds: startsIn });
     await app.open('ContestScreen', { goalUid });
@@ -42,7 +42,7 @@ async function openContests(learner: keyof typeof landmarks.learners = 'subscrib
 
 const sheetButton = async (label: string) => (await screen.findAllByText(label)).at(-1);
 
-it('takes the credits once, however often the button is tapped', async () => {
+it('deducts the credits once, however often the button is tapped', async () => {
   const { openHome, store, sent } = await openContests('lightEdition');
   await openHome();
   await tapText('Enroll now');
@@ -81,7 +81,7 @@ it('offers a subscription to a learner whose plan has expired and who lacks cred
   expect(sent('/save/')).toHaveLength(0);
 });
 
-it('sends nothing when a contest ends, and offers the next one when the page is opened again', async () => {
+it('makes no request when a contest ends, and offers the next one when the page is reopened', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { openHome, open, store, service, sent } = await openContests();
   await openHome(10);
@@ -123,7 +123,7 @@ it('keeps an accepted enrolment when the response to an earlier refresh arrives 
 
 it('retries a failed first load', async () => {
   const { open, service } = await openContests();
-  service.faults.add({ path: 'kzelra/contest/', answer: 400 });
+  service.faults.add({ path: 'kzelra/contest/', response: 400 });
   await open('ContestScreen', { goalUid });
   await screen.findByText('Try Again');
   service.faults.clear();
@@ -135,7 +135,7 @@ it('reports a join whose poll fails, and joins in the chosen language on the nex
   const { openHome, service, store, openRoutes } = await openContests();
   await openHome(29);
   await tapText('Start');
-  service.faults.add({ path: '/screen/', answer: 500, times: 1 });
+  service.faults.add({ path: '/screen/', response: 500, times: 1 });
   await tapText('Hindi');
   await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
   await tapText('Start');
@@ -151,15 +151,15 @@ it.each([
 ])('the lobby %s', async (_, leaves, lastRoute) => {
   const { open, service, store, command, openRoutes } = await openContests();
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
-  const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  const advanceTime = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
   await command({ command: 'startIn', seconds: 9 });
   await command({ command: 'shift', seconds: 300 });
-  service.faults.add({ path: '/screen/', answer: 500, times: 1 });
-  await open('ContestWaitingScreen', { quizUid: `LQZ${goalUid}1`, contestUid: landmarks.contest.uid });
-  for (let second = 0; second < 8; second += 1) await pass(1000);
+  service.faults.add({ path: '/screen/', response: 500, times: 1 });
+  await open('ContestWaitingScreen', { quizUid: `LQZ${goalUid}1`, contestUid: fixtures.contest.uid });
+  for (let second = 0; second < 8; second += 1) await advanceTime(1000);
   expect(openRoutes().at(-1)).toBe('ContestWaitingScreen');
   if (leaves) act(() => void store.dispatch(back()));
-  await pass(1500);
+  await advanceTime(1500);
   expect(service.faults.list()).toEqual([]);
   expect(openRoutes().at(-1)).toBe(lastRoute);
 });
@@ -170,7 +170,7 @@ it('reports a finished contest once, although the learner leaves its results at 
   vi.spyOn(Math, 'random').mockReturnValue(0.99);
   await open('ContestResultsScreen', {
     contestUid: `LQZ${goalUid}1`,
-    contestUidEvent: landmarks.contest.uid,
+    contestUidEvent: fixtures.contest.uid,
   });
   act(() => void store.dispatch(back()));
   await waitFor(() =>
@@ -178,7 +178,7 @@ it('reports a finished contest once, although the learner leaves its results at 
   );
 });
 
-it('counts a contest that was joined by a link as the first one', async () => {
+it('marks the first contest as played also when it was joined by a link', async () => {
   const { open, store, command } = await openContests('new');
   await open('ContestScreen', { goalUid });
   await screen.findByText('Which class are you in?');
@@ -198,14 +198,14 @@ it('counts a contest that was joined by a link as the first one', async () => {
   });
 });
 
-it('shows a failed past result as a failure, then the results, and saves a question only if the server did', async () => {
+it('retries past results that failed, and shows a question as saved only after the server’s response', async () => {
   const { openHome, service, store } = await openContests();
   await openHome();
-  service.faults.add({ path: 'ended_quiz_details', answer: 400, times: 1 });
+  service.faults.add({ path: 'ended_quiz_details', response: 400, times: 1 });
   await tapText(/^All India Mega Vantor/);
   await tapButton('Try Again');
   await tapText('View solutions');
-  service.faults.add({ path: 'add_to_saved', answer: 400, times: 1 });
+  service.faults.add({ path: 'add_to_saved', response: 400, times: 1 });
   await tapButton('Save');
   await waitFor(() => expect(service.faults.list()).toEqual([]));
   await act(async () => {});
@@ -217,22 +217,22 @@ it('shows a failed past result as a failure, then the results, and saves a quest
   // If they can't be loaded again, both pages show what they had.
   act(() => void store.dispatch(back()));
   act(() => void store.dispatch(back()));
-  service.faults.add({ answer: 400 });
+  service.faults.add({ response: 400 });
   await tapText(/^All India Mega Vantor/);
   await tapText('View solutions');
   await screen.findByText('Saved');
 });
 
-it('reports a solved question, also after its reasons could not be loaded at first', async () => {
+it('reports an issue with a solution, also after the reasons failed to load at first', async () => {
   const { openHome, service, sent } = await openContests();
   await openHome();
   await tapText(/^All India Mega Vantor/);
-  service.faults.add({ path: 'test_question_solution', answer: 400, times: 1 });
+  service.faults.add({ path: 'test_question_solution', response: 400, times: 1 });
   await tapText('View solutions');
   await tapButton('More options');
   await tapText('Report an issue');
   await tapText('The answer is wrong');
-  service.faults.add({ path: 'FBSOLUTION', answer: 400, times: 1 });
+  service.faults.add({ path: 'FBSOLUTION', response: 400, times: 1 });
   await tapButton('Report');
   await screen.findByText('This failure was asked for');
   await tapButton('Report');
@@ -246,7 +246,7 @@ it('reports a solved question, also after its reasons could not be loaded at fir
 it('retries a free enrolment that failed, and takes no credits for it', async () => {
   const { openHome, service, store, sent } = await openContests('lightEdition');
   await openHome(-86_400);
-  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  service.faults.add({ path: '/save/', response: 400, times: 1 });
   await tapText('Enroll now');
   await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
   await tapText('Enroll now');
@@ -255,12 +255,12 @@ it('retries a free enrolment that failed, and takes no credits for it', async ()
   expect(selectUser(store.getState())?.credits).toBe(90);
 });
 
-it('keeps unsent solution feedback, and leaves once it has arrived', async () => {
+it('keeps solution feedback that failed to send, and closes once it is sent', async () => {
   const { open, service, store, openRoutes, sent } = await openContests();
   await open('ContestSolutionFeedbackScreen', { questionUid: 'QST1' });
   await tapText('No');
   await tapText('Too fast');
-  service.faults.add({ path: 'FBVIDEO', answer: 400, times: 1 });
+  service.faults.add({ path: 'FBVIDEO', response: 400, times: 1 });
   await tapText('Submit');
   await waitFor(() => expect(store.getState().error.api_error?.message).toBe('This failure was asked for'));
   await tapText('Submit');
@@ -272,7 +272,7 @@ it('keeps unsent solution feedback, and leaves once it has arrived', async () =>
   });
 });
 
-it('asks for each period of the rating once, and for the leaderboard only once', async () => {
+it('requests each period of the rating once, and the leaderboard once in all', async () => {
   const { open, sent } = await openContests();
   await open('MyContestRatingScreen', { goalUid });
   await screen.findByText('Highest rating');
@@ -288,14 +288,14 @@ it('asks for each period of the rating once, and for the leaderboard only once',
   expect(sent('time_period=30')).toHaveLength(2);
 });
 
-it('unlocks the figures of a learner with any plan, also for a goal that the plan does not cover', async () => {
+it('shows the statistics to a learner with any plan, also for a goal that it does not cover', async () => {
   const { open } = await openContests();
-  await open('MyContestRatingScreen', { goalUid: landmarks.goalWithoutPlan.uid });
+  await open('MyContestRatingScreen', { goalUid: fixtures.goalWithoutPlan.uid });
   await screen.findByText('Highest rating');
   expect(screen.queryByLabelText('Locked')).toBeNull();
 });
 
-it('opens the next contest over the results when the learner chooses its language there', async () => {
+it('opens the next contest on top of the results after the learner has chosen a language', async () => {
   const { open, command, openRoutes, store } = await openContests();
   const [, next] = contests;
   store.dispatch(setContestGoalUid(goalUid));

@@ -1,6 +1,6 @@
 import type { ContestRating } from '@kovani/app/models/contest/contest';
 import { readPastContest } from '@kovani/app/models/contest/contest';
-import { VantorLeaderboardUser } from '@kovani/app/models/leaders';
+import { VantorLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import type User from '@kovani/app/models/User';
 import { contestLeaderboardPath, pastContestsPath } from '@kovani/app/services/endpoints/contests';
 import { pagedList } from '@kovani/app/store/lists/pagedList';
@@ -8,17 +8,17 @@ import { pagedList } from '@kovani/app/store/lists/pagedList';
 export const pastContests = pagedList({
   name: 'pastContests',
   request: 'contest/FETCH_PAST_CONTESTS',
-  address: pastContestsPath,
+  url: pastContestsPath,
   readRow: readPastContest,
 });
 
-/** More than a phone shows: a list that can't be scrolled would never ask for its next page. */
+/** More rows than fit on a phone: a list that can't be scrolled would never request its next page. */
 const LEADERS_PER_PAGE = 20;
 
 export const contestLeaderboard = pagedList({
   name: 'contestLeaderboard',
   request: 'contest/FETCH_CONTEST_LEADERBOARD',
-  address: (goalUid: string) => contestLeaderboardPath(goalUid, LEADERS_PER_PAGE),
+  url: (goalUid: string) => contestLeaderboardPath(goalUid, LEADERS_PER_PAGE),
   key: (goalUid) => goalUid,
   readRow: (row) => new VantorLeaderboardUser(row),
 });

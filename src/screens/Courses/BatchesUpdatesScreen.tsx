@@ -9,7 +9,7 @@ import { readText } from '@kovani/platform/read';
 import { UpdateList } from './UpdateList';
 import { createUpdateActions } from './updateActions';
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader('BatchesUpdatesScreen', { uid: required(readText) });
 const actions = { createUpdateActions, fetchBatch };
 const mapState = (state: RootState) => ({ user: selectUser(state) });
 

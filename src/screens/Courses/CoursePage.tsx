@@ -41,13 +41,16 @@ import {
   selectCourseScreen,
 } from './CourseScreen';
 
-const readParams = paramsReader({
-  lessonId: readText,
-  refreshData: readFlag,
-  isNewlyEnrolled: readFlag,
-  lesson_highlighted: readRecord,
-  isTestExperienceOptimisationExpEnabled: readFlag,
-});
+const readParams = paramsReader(
+  ['ZelraSubscriptionCourseScreen', 'ZelraSubscriptionCourseUnenrolledScreen'],
+  {
+    lessonId: readText,
+    refreshData: readFlag,
+    isNewlyEnrolled: readFlag,
+    lesson_highlighted: readRecord,
+    isTestExperienceOptimisationExpEnabled: readFlag,
+  },
+);
 
 export const coursePageActions = {
   ...courseScreenActions,

@@ -26,7 +26,15 @@ import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPr
 import { readNumber, readText } from '@kovani/platform/read';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader(
+  [
+    'ZelraSubscriptionCourseScreen',
+    'ZelraSubscriptionCourseUnenrolledScreen',
+    'ZelraCourseDetailsScreen',
+    'ZelraCourseUpdates',
+  ],
+  { uid: required(readText) },
+);
 
 export const courseScreenActions = { handleEvent, fetchLessonsWithoutPagination, fetchProgrammeDetails };
 

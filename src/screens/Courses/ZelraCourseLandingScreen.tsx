@@ -16,10 +16,10 @@ import { activity } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { isConnected } from '@kovani/platform/network/connectivity';
 import { readFlag, readList, readOptionalText, readRecord, readText } from '@kovani/platform/read';
+import { courseDestination } from './courseDestination';
 import { COURSE_FAILURE, LoadingCourse } from './LoadingCourse';
-import { pageOf } from './pageOf';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ZelraCourseLandingScreen', {
   lessonId: readOptionalText,
   extraEventsData: readRecord,
   lesson_highlighted: readRecord,
@@ -68,18 +68,13 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   #openCourse(course: Programme) {
     const { navigation } = this.props;
     const { slug, extraEventsData, isFromEducatorFreeClass } = this.#params;
-    switch (pageOf(course, activity, slug)) {
+    switch (courseDestination(course, activity, slug)) {
       case 'specialClass':
-        navigationHelper.gotoSpecialClassDetailsLandingScreen(
-          navigation,
-          course,
-          true,
-          false,
+        navigationHelper.openSpecialClass(navigation, course, {
+          replace: true,
           extraEventsData,
-          '',
-          true,
           isFromEducatorFreeClass,
-        );
+        });
         break;
       case 'testSeries':
         this.#giveWayTo(() => navigationHelper.gotoTestSeriesDetailsScreen(course.uid));

@@ -10,7 +10,7 @@ import { createUpdateActions } from './updateActions';
 
 const SCREEN = 'ZelraCourseUpdates';
 
-const readParams = paramsReader({ filter_type: readText, filter_value: readText });
+const readParams = paramsReader('ZelraCourseUpdates', { filter_type: readText, filter_value: readText });
 
 const actions = { ...courseScreenActions, createUpdateActions };
 

@@ -12,7 +12,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader('ZelraPreviouslyPurchasedCourses', { goalId: required(readText) });
 
 const actions = { getPreviouslyPurchasedZelraCourses, refreshCourses: zelraPreviouslyPurchased.refresh };
 

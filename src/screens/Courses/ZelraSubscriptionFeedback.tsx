@@ -30,7 +30,7 @@ import { showToast } from '@kovani/platform/ui/toast';
 import { createRef } from 'react';
 import { loadCourseForm, loadRating } from './courseForm';
 
-const readParams = paramsReader({ currentRating: readNumber, courseUid: required(readText) });
+const readParams = paramsReader('TestFeedback', { currentRating: readNumber, courseUid: required(readText) });
 
 const actions = { loadCourseForm, loadRating, submitSubscriptionFeedback };
 

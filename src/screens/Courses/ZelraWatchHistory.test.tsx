@@ -20,9 +20,9 @@ it('opens a class in the player', async () => {
   await expect.poll(openRoutes).toEqual(['Main', 'ZelraWatchHistory', 'LiveClass']);
 });
 
-it('says that nothing was watched only when the server said so, and asks again when pulled', async () => {
+it('shows the empty state only after a successful response, and reloads on pull to refresh', async () => {
   const { open, service } = await openHistory({ learner: 'new' });
-  service.faults.add({ path: 'watch_history', answer: 500 });
+  service.faults.add({ path: 'watch_history', response: 500 });
   await open('ZelraWatchHistory');
   const retry = await screen.findByText('Try Again');
   service.faults.clear();

@@ -10,7 +10,7 @@ import { courseRoutes } from './routes';
 it('reports which batch a document was opened from', async () => {
   const [batch] = batches;
   const { open, service } = await openTestApp(courseRoutes);
-  service.faults.add({ path: 'batches', answer: 400, message: 'Join the batch first', times: 1 });
+  service.faults.add({ path: 'batches', response: 400, message: 'Join the batch first', times: 1 });
   await open('BatchesUpdatesScreen', { uid: batch?.uid });
   await screen.findByText('Join the batch first');
   await tapButton('Try Again');

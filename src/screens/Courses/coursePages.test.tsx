@@ -1,5 +1,5 @@
 import Programme from '@kovani/app/models/course/Programme';
-import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
+import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/urls';
 import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
@@ -12,7 +12,7 @@ import { sendHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -37,8 +37,8 @@ async function openApp(preset?: Preset) {
   };
   const app = await openTestApp(routes, createTestStore(preset));
   /** Counts the requests whose URL contains `part`. */
-  const asked = (part: string) => app.service.requests.filter(({ address }) => address.includes(part)).length;
-  return { ...app, asked };
+  const requestCount = (part: string) => app.service.requests.filter(({ url }) => url.includes(part)).length;
+  return { ...app, requestCount };
 }
 
 async function openCourse(uid: string, preset?: Preset, params = {}) {
@@ -53,9 +53,9 @@ const tapButton = async (name: string) => {
   return button;
 };
 
-it('leads from a link into the course, and out of it again', async () => {
+it('opens a course from a link, and leaves it again', async () => {
   const { open, openRoutes } = await openApp();
-  const link = getAppRouter().getActionForPathAndParams(`course/a-name/${landmarks.otherRunningCourse.uid}`);
+  const link = getAppRouter().getActionForPathAndParams(`course/a-name/${fixtures.otherRunningCourse.uid}`);
   await open(link?.routeName ?? '', link?.params);
   await tapText('Enroll now');
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
@@ -66,27 +66,27 @@ it('leads from a link into the course, and out of it again', async () => {
   await screen.findByText('Enroll now');
 });
 
-it('opens the practice that goes with a class, also before the learner takes the course', async () => {
-  await openCourse(landmarks.proposedCourse.uid);
+it('opens a class’s practice, also without an enrolment', async () => {
+  await openCourse(fixtures.proposedCourse.uid);
   await tapButton('Start practice');
   await expect.poll(() => hostCalls.at(-1)?.name).toBe('Activity.openPracticeAttemptScreen');
 });
 
-it('knows of downloads that began before the page opened', async () => {
-  const { uid } = landmarks.runningCourse;
+it('shows downloads that started before the page was opened', async () => {
+  const { uid } = fixtures.runningCourse;
   const download = { downloadedCount: 3, lessons_downloaded: 2, object: { uid } };
   vi.spyOn(nativeHelper, 'getSpecificDownloadCourse').mockImplementation(async (_, tell) => tell(download));
   await openCourse(uid);
   await screen.findByText('2 / 3 lessons');
 });
 
-it('says how far the downloads of the course are', async () => {
-  const { uid: courseUid } = landmarks.runningCourse;
+it('shows the progress of the course’s downloads', async () => {
+  const { uid: courseUid } = fixtures.runningCourse;
   await openCourse(courseUid);
   await screen.findByText('Resume');
   const move = (previousDownloadState: number, currentDownloadState: number) =>
     act(async () => {
-      const lesson = { courseUid, lessonUid: landmarks.watchedClass.uid };
+      const lesson = { courseUid, lessonUid: fixtures.watchedClass.uid };
       sendHostEvent('onLessonDownloadStateChange', {
         ...lesson,
         previousDownloadState,
@@ -101,8 +101,8 @@ it('says how far the downloads of the course are', async () => {
   expect(screen.queryByText('Download in progress')).toBeNull();
 });
 
-it('has a course planned at once whose classes are all over', async () => {
-  const { uid, name } = landmarks.completedCourse;
+it('adds a finished course to the planner on enrolment', async () => {
+  const { uid, name } = fixtures.completedCourse;
   const { store, service } = await openCourse(uid);
   vi.stubGlobal('fetch', (url: string, options?: RequestInit) => service.handle(new Request(url, options)));
   await tapText('Enroll now');
@@ -116,23 +116,23 @@ it('has a course planned at once whose classes are all over', async () => {
   expect(store.getState().user.scheduleVersion).toBe(1);
 });
 
-it('marks what the learner saves without loading the course again, and undoes a refused save', async () => {
-  const { asked, service, store } = await openCourse('CRS0000006');
+it('updates the save button without reloading the course, and undoes a refused save', async () => {
+  const { requestCount, service, store } = await openCourse('CRS0000006');
   const isSaved = (button: Element | null | undefined) => button?.getAttribute('aria-selected');
   const save = await tapButton('Save');
   await screen.findByText('Added to your saved sessions');
   expect(isSaved(save)).toBe('true');
-  service.faults.add({ path: 'remove_from_saved', answer: 400, times: 1 });
+  service.faults.add({ path: 'remove_from_saved', response: 400, times: 1 });
   await tapButton('Save');
   await expect.poll(() => store.getState().error.api_error?.message).toBe('This failure was asked for');
   expect(isSaved(save)).toBe('true');
   await tapButton('Save');
   await screen.findByText('Removed from your saved sessions');
   expect(isSaved(save)).toBe('false');
-  expect(asked('/items')).toBe(1);
+  expect(requestCount('/items')).toBe(1);
 });
 
-const { otherRunningCourse } = landmarks;
+const { otherRunningCourse } = fixtures;
 
 it.each<[string, Preset, string, string[]]>([
   ['with a plan', {}, otherRunningCourse.uid, ['Enroll now']],
@@ -155,24 +155,24 @@ it.each<[string, Preset, string, string[]]>([
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
-it('leads a learner without a plan from a class to the plans', async () => {
-  const { openRoutes } = await openCourse(landmarks.runningCourse.uid, { learner: 'new' });
+it('opens the plans when a learner without one taps a class', async () => {
+  const { openRoutes } = await openCourse(fixtures.runningCourse.uid, { learner: 'new' });
   fireEvent.click(await screen.findByText(/^Week 1:/));
-  await tapText(landmarks.watchedClass.name);
+  await tapText(fixtures.watchedClass.name);
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
-it('has no word on live classes in the test series of the light plan', async () => {
+it('doesn’t mention live classes in a test series of the light plan', async () => {
   await openCourse('TSR0000017', { learner: 'lightEdition' });
   await screen.findByText('Enroll now');
   expect(screen.queryByText('Live classes are not part of your plan.')).toBeNull();
 });
 
-it('tries again when the course or its items did not come', async () => {
+it('offers a retry when the course or its items fail to load', async () => {
   const { service, open } = await openApp();
-  const { uid } = landmarks.runningCourse;
-  service.faults.add({ path: '/details', answer: 500, times: 1 });
-  service.faults.add({ path: '/items', answer: 500 });
+  const { uid } = fixtures.runningCourse;
+  service.faults.add({ path: '/details', response: 500, times: 1 });
+  service.faults.add({ path: '/items', response: 500 });
   await open(LANDING, { uid });
   await tapText('Try Again');
   await screen.findByText('Resume');
@@ -183,20 +183,20 @@ it('tries again when the course or its items did not come', async () => {
 });
 
 it.each([
-  ['an upcoming class', landmarks.upcomingClass.uid, 'Class is not live yet'],
-  ['a cancelled class', landmarks.cancelledClass.uid, 'This class was cancelled by the educator'],
-])('says why %s of a link does not open', async (_, lessonId, text) => {
-  await openCourse(landmarks.runningCourse.uid, {}, { lessonId });
+  ['an upcoming class', fixtures.upcomingClass.uid, 'Class is not live yet'],
+  ['a cancelled class', fixtures.cancelledClass.uid, 'This class was cancelled by the educator'],
+])('shows why %s from a link does not open', async (_, lessonId, text) => {
+  await openCourse(fixtures.runningCourse.uid, {}, { lessonId });
   await screen.findByText(text);
 });
 
-it('opens the class of a link, and asks anew how the course stands when the learner comes back', async () => {
-  const lessonId = landmarks.watchedClass.uid;
-  const { store, openRoutes, asked } = await openCourse(landmarks.runningCourse.uid, {}, { lessonId });
+it('opens a class from a link, and reloads the course’s progress when the learner returns', async () => {
+  const lessonId = fixtures.watchedClass.uid;
+  const { store, openRoutes, requestCount } = await openCourse(fixtures.runningCourse.uid, {}, { lessonId });
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED, 'LiveClass']);
-  const before = asked('paginate=false');
+  const before = requestCount('paginate=false');
   await act(async () => void store.dispatch(back()));
-  await expect.poll(() => asked('paginate=false')).toBe(before + 1);
+  await expect.poll(() => requestCount('paginate=false')).toBe(before + 1);
 });
 
 const SPECIAL = 'SPL0000013';
@@ -216,7 +216,7 @@ it.each<[string, RouteParams, string | undefined, string | undefined]>([
   ['an enrolled test series without a page in the host', { uid: ENROLLED_SERIES }, SERIES_METHOD, ENROLLED],
   ['one that the host passes on', { uid: ENROLLED_SERIES, slug: 'test-series' }, undefined, ENROLLED],
   ['another test series', { uid: 'TSR0000002' }, undefined, UNENROLLED],
-])('opens the page that suits %s', async (_, params, missing, page) => {
+])('opens the right page for %s', async (_, params, missing, page) => {
   const { open, openRoutes, store } = await openApp();
   if (missing) window.sampleHost.treat(missing, 'missing');
   await open(LANDING, params);
@@ -232,7 +232,7 @@ it("searches the current goal from the learner's own courses", async () => {
   await tapButton('Search');
   expect(hostCalls.at(-1)).toEqual({
     name: 'Activity.goToSearchHomeScreen',
-    args: [landmarks.goal.uid, 'My courses'],
+    args: [fixtures.goal.uid, 'My courses'],
   });
 });
 
@@ -246,7 +246,7 @@ it('opens a course of a batch group in the host', async () => {
   expect(hostCalls).toContainEqual({ name: 'Activity.gotoBatchesDetailsScreen', args: [uid, true] });
 });
 
-it('leaves the app for a page of the host that a link in the host leads to', async () => {
+it('closes the app when a host link leads to a page of the host', async () => {
   const { open, openRoutes, store } = await openApp();
   const leave = vi.fn();
   onLeaveApp(leave);
@@ -262,7 +262,7 @@ it('leaves the app for a page of the host that a link in the host leads to', asy
   expect(store.getState().nav.routes.at(-1)?.key).toBe(key);
 });
 
-it('asks who came without an invitation for a code before the first class', async () => {
+it('asks a learner without an invitation for a code before the first class', async () => {
   const { open, openRoutes } = await openApp({ learner: 'new' });
   window.sampleHost.treat(SPECIAL_METHOD, 'missing');
   await open(LANDING, { uid: SPECIAL });
@@ -271,20 +271,20 @@ it('asks who came without an invitation for a code before the first class', asyn
   fireEvent.change(field, { target: { value: 'WRONG' } });
   await tapText('Unlock');
   await screen.findByText('Please enter a valid invite code');
-  fireEvent.change(field, { target: { value: landmarks.inviteCode } });
+  fireEvent.change(field, { target: { value: fixtures.inviteCode } });
   await tapText('Unlock');
   await screen.findByText('Unlocked');
   await tapButton('Close');
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
 });
 
-it('takes a review once the course has begun, and lets the learner change it', async () => {
-  await openCourse(landmarks.upcomingCourse.uid);
+it('accepts a review once the course has started, and lets the learner edit it', async () => {
+  await openCourse(fixtures.upcomingCourse.uid);
   await tapButton('Write a Review');
   await screen.findByText('Review can only be submitted after the zelra course has started');
   cleanup();
 
-  const { store, service, openRoutes } = await openCourse(landmarks.runningCourse.uid);
+  const { store, service, openRoutes } = await openCourse(fixtures.runningCourse.uid);
   await tapButton('Write a Review');
   await tapButton('4 stars');
   await tapText('The pace');
@@ -301,18 +301,18 @@ it('takes a review once the course has begun, and lets the learner change it', a
 
   await tapText('Edit review');
   await screen.findByText('Submit');
-  service.faults.add({ answer: 'lost' });
+  service.faults.add({ response: 'lost' });
   await tapText('Submit');
   await expect.poll(() => store.getState().error.api_error?.message).toMatch(/^Check your internet/);
 });
 
 it('invites to refer friends after a class was watched to its end, once a week', async () => {
-  const { store, openRoutes, open, asked } = await openApp();
-  const { uid } = landmarks.runningCourse;
+  const { store, openRoutes, open, requestCount } = await openApp();
+  const { uid } = fixtures.runningCourse;
   const watch = async () => {
     // The stored schedule is from before the class was watched.
     const data = readLessons([
-      { type: 'post', value: { uid: landmarks.watchedClass.uid, name: 'Unwatched' } },
+      { type: 'post', value: { uid: fixtures.watchedClass.uid, name: 'Unwatched' } },
     ]);
     const outdated = { type: 'zelra/FETCH_LESSONS_SUCCESS', params: { uid }, data };
     await act(async () => void store.dispatch(outdated));
@@ -328,14 +328,14 @@ it('invites to refer friends after a class was watched to its end, once a week',
   await tapButton('Close');
   await watch();
   await act(() => referralBannerHelper.shouldShowReferralPopUp());
-  expect(asked('paginate=false')).toBe(3);
+  expect(requestCount('paginate=false')).toBe(3);
   expect(screen.queryByText('Refer & earn')).toBeNull();
 });
 
 it("keeps the retry of a course's schedule while another course loads", async () => {
   const { service, open, store } = await openApp();
-  service.faults.add({ path: '/items', answer: 400 });
-  await open(LANDING, { uid: landmarks.runningCourse.uid });
+  service.faults.add({ path: '/items', response: 400 });
+  await open(LANDING, { uid: fixtures.runningCourse.uid });
   await screen.findByText('Try Again');
   service.faults.clear();
   await act(() => store.dispatch(fetchLessonsWithoutPagination(otherRunningCourse.uid)));
@@ -343,9 +343,9 @@ it("keeps the retry of a course's schedule while another course loads", async ()
 });
 
 it.each([
-  ['enrolled', landmarks.runningCourse, ENROLLED],
+  ['enrolled', fixtures.runningCourse, ENROLLED],
   ['left', otherRunningCourse, UNENROLLED],
-])('moves on to the right page of a course that was %s elsewhere', async (_, { uid, name }, page) => {
+])('switches to the right page when the course was %s on another screen', async (_, { uid, name }, page) => {
   const { store, open, openRoutes } = await openApp();
   const data = new Programme({ uid, name, is_enrolled: page === UNENROLLED });
   store.dispatch({ type: 'zelra/LOAD_SUCCESS', params: { uid }, data });
@@ -355,14 +355,14 @@ it.each([
 });
 
 it('shows the updates of an enrolled course', async () => {
-  await openCourse(landmarks.runningCourse.uid);
+  await openCourse(fixtures.runningCourse.uid);
   await tapButton('Updates');
 });
 
-it('opens the enrolled page of a course that is known only from its downloads', async () => {
+it('opens the page for enrolled learners for a course known only from its downloads', async () => {
   const { store, service, open, openRoutes } = await openApp();
-  const { uid, name } = landmarks.runningCourse;
-  service.faults.add({ answer: 'lost' });
+  const { uid, name } = fixtures.runningCourse;
+  service.faults.add({ response: 'lost' });
   store.dispatch(getSpecificDownloadCourse([{ object: { uid, name } }], uid));
   await open(LANDING, { uid });
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);

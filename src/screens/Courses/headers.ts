@@ -6,7 +6,10 @@ import { readSection, TOPIC_SECTIONS } from './topic/topicSections';
 
 const SEARCHABLE_LISTS = new Set(['crash_courses', 'upcoming', 'continue_watching', 'test_series']);
 
-const readParams = paramsReader({ title: readText, type: readText });
+const readParams = paramsReader(
+  ['ZelraTopicTopology', 'ZelraTopicCourses', 'ZelraTopicCourseList', 'EnrolledZelraList'],
+  { title: readText, type: readText },
+);
 
 export function topicHeader({ navigation }: OptionsContext): NavigationOptions {
   return {

@@ -27,7 +27,7 @@ type Channel = (typeof CHANNELS)[number];
 const SHARE_DELAY = 300;
 const LINK_TIME_LIMIT = 10_000;
 
-const readParams = paramsReader({ source: readText });
+const readParams = paramsReader('InviteScreen', { source: readText });
 const actions = { fetchIsCreditsEnabled };
 const mapState = (state: RootState) => ({
   user: selectUser(state),

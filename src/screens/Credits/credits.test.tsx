@@ -8,7 +8,7 @@ import { creditRoutes } from './routes';
 
 it('shows a failed history as a failure, and loads it on retry', async () => {
   const { open, service } = await openTestApp(creditRoutes);
-  service.faults.add({ path: 'credit_logs', answer: 400, times: 1 });
+  service.faults.add({ path: 'credit_logs', response: 400, times: 1 });
   await open('CreditsHistory');
   await tapText('HISTORY');
   await tapButton('Try Again');
@@ -17,18 +17,18 @@ it('shows a failed history as a failure, and loads it on retry', async () => {
   await screen.findByText(/^Get up to 10%/);
 });
 
-it('loads the history anew when the balance changes', async () => {
+it('reloads the history when the balance changes', async () => {
   const { open, store, service } = await openTestApp(creditRoutes);
   await open('CreditsHistory');
   await screen.findByText(/^Get up to 10%/);
   act(() => void store.dispatch(addCreditsInLocal(-300)));
   await screen.findByText(/^Get up to 10%/);
-  expect(service.requests.filter(({ address }) => address.includes('credit_logs'))).toHaveLength(2);
+  expect(service.requests.filter(({ url }) => url.includes('credit_logs'))).toHaveLength(2);
 });
 
 it('shows only the transactions while credits are off', async () => {
   const { open, service } = await openTestApp(creditRoutes);
-  service.faults.add({ path: 'credits_control', answer: 400 });
+  service.faults.add({ path: 'credits_control', response: 400 });
   await open('CreditsHistory');
   await screen.findByText('#TRN0000001');
   expect(screen.queryByText('Available Credits')).toBeNull();

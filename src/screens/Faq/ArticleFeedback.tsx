@@ -6,7 +6,7 @@ import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-compon
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useState } from 'react';
-import { SupportImage } from './rows';
+import { SupportImage } from './helpRows';
 
 const FADE_TIME = 1000;
 /** Milliseconds from the answer until the reply replaces the question. */

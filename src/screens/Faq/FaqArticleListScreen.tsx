@@ -10,12 +10,12 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { selectHelpGoalUid } from './helpGoal';
+import { ArticleRow, EmptyHelpList, SEPARATOR } from './helpRows';
 import { inLightTheme } from './inLightTheme';
-import { ArticleRow, EmptyHelpList, SEPARATOR } from './rows';
 
 const SCREEN = 'FaqArticleListScreen';
 
-const readParams = paramsReader({ categoryId: required(readSupportId) });
+const readParams = paramsReader('FaqArticleListScreen', { categoryId: required(readSupportId) });
 const actions = { handleEvent, fetchAllArticlesInCategory, loadMore: categoryArticles.loadMore };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {

@@ -15,7 +15,7 @@ import { ARTICLE_BASE_URL, articleDocument } from './web/articleDocument';
 import { followLink } from './web/linkFilter';
 import { WebPage } from './web/WebPage';
 
-const readParams = paramsReader({ articleId: required(readSupportId) });
+const readParams = paramsReader('FaqArticleScreen', { articleId: required(readSupportId) });
 const actions = { fetchArticle, postArticleFeedback };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({

@@ -23,10 +23,10 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment } from 'react';
-import { AssistanceCard, FaqCategoryCard, ReportIssueCard } from './cards';
+import { AssistanceCard, FaqCategoryCard, ReportIssueCard } from './helpCards';
 import { selectHelpGoalUid } from './helpGoal';
+import { ArticleRow, SEPARATOR, SupportTicketRow } from './helpRows';
 import { inLightTheme } from './inLightTheme';
-import { ArticleRow, SEPARATOR, SupportTicketRow } from './rows';
 
 const SCREEN = 'FaqScreen';
 const TICKETS_SHOWN = 3;

@@ -5,8 +5,8 @@ import { fetchTickets, ticketList } from '@kovani/app/store/slices/freshdesk';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
+import { EmptyHelpList, SEPARATOR, SupportTicketRow } from './helpRows';
 import { inLightTheme } from './inLightTheme';
-import { EmptyHelpList, SEPARATOR, SupportTicketRow } from './rows';
 
 const actions = { fetchTickets, loadMore: ticketList.loadMore };
 const mapState = (state: RootState) => ({ tickets: ticketList.select(state) });

@@ -7,7 +7,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 import { FaqList } from './FaqList';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SorvexFaqScreen', {
   goalUid: required(readText),
   sorvexType: (kind) => (kind === 'stepvale' ? 'stepvale' : 'sorvex'),
 });

@@ -13,8 +13,8 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { SupportImage } from './helpRows';
 import { inLightTheme } from './inLightTheme';
-import { SupportImage } from './rows';
 
 const actions = { submitQuestion };
 

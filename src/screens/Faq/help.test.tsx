@@ -5,7 +5,7 @@ import {
   fetchAllArticlesInCategory,
   getAllArticlesInCategory,
 } from '@kovani/app/store/slices/freshdesk';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { worldsWithChatRead } from '@kovani/sample/service/world/helpDesk';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -14,19 +14,19 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { faqRoutes } from './routes';
 
-const openApp = (learner: keyof typeof landmarks.learners = 'subscribed') =>
+const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
   openTestApp({ ...faqRoutes, SupportWebViewScreen: emptyPage }, createTestStore({ learner }));
 
 const hostCalls = (name: string) =>
   window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args);
 
-it('shows three tickets, and reads the unread count again after the chat has loaded', async () => {
+it('shows three tickets, and reloads the unread count after the chat has loaded', async () => {
   const { open, service, store } = await openApp();
   await open('FaqScreen');
   await screen.findByText('2 NEW');
   expect(await screen.findAllByText(/^Ticket ID/)).toHaveLength(3);
   screen.getByText('See all');
-  expect(store.getState().freshdesk.categoryList[landmarks.goal.uid]?.[0]?.dataKey).not.toBe('');
+  expect(store.getState().freshdesk.categoryList[fixtures.goal.uid]?.[0]?.dataKey).not.toBe('');
 
   worldsWithChatRead.add(service.world);
   vi.useFakeTimers();
@@ -36,7 +36,7 @@ it('shows three tickets, and reads the unread count again after the chat has loa
   await waitFor(() => expect(screen.queryByText('2 NEW')).toBeNull());
 });
 
-it("lets a centre's learner report an issue", async () => {
+it('lets a learner of a centre report an issue', async () => {
   const { open, openRoutes } = await openApp('atCentre');
   await open('FaqScreen');
   await screen.findByText('Kovani Centre Talwandi, Kota');
@@ -55,17 +55,17 @@ it.each([
   ['new', true, 'How can we help you?', 'FaqScreen'],
   ['expired', false, 'How can we help you?', 'FaqScreen'],
 ] as const)(
-  'helps the %s learner, the purchase check failing: %s',
+  'offers help to the %s learner; purchase check fails: %s',
   async (learner, isFailing, text, route) => {
     const { open, openRoutes, service } = await openApp(learner);
-    if (isFailing) service.faults.add({ path: 'purchased_items', answer: 400 });
+    if (isFailing) service.faults.add({ path: 'purchased_items', response: 400 });
     await open('FaqScreen');
     await screen.findByText(text);
     expect(openRoutes()).toEqual(['Main', route]);
   },
 );
 
-it('lets a learner on a trial write, and keeps a question that could not be sent', async () => {
+it('lets a learner on a trial send a question, and keeps it if sending fails', async () => {
   const { open, service, store } = await openApp('onTrial');
   await open('FaqScreen');
   await tapText('Write to us');
@@ -73,31 +73,31 @@ it('lets a learner on a trial write, and keeps a question that could not be sent
   fireEvent.change(screen.getByPlaceholderText('Write your question here'), {
     target: { value: 'When does my trial end?' },
   });
-  service.faults.add({ path: 'trial_support', answer: 400, times: 1 });
+  service.faults.add({ path: 'trial_support', response: 400, times: 1 });
   await tapButton('Submit');
   await expect.poll(() => store.getState().error.api_error?.message).toBe('This failure was asked for');
   await tapText('Submit');
   await screen.findByText('We’ve received your message');
   const question = { feedback: 'When does my trial end?' };
-  expect(
-    service.requests.filter(({ address }) => address.includes('trial_support')).map(({ body }) => body),
-  ).toEqual([question, question]);
+  expect(service.requests.filter(({ url }) => url.includes('trial_support')).map(({ body }) => body)).toEqual(
+    [question, question],
+  );
 });
 
 it("offers a retry when the premium edition's questions fail", async () => {
   const { open, openRoutes, service } = await openApp();
-  service.faults.add({ path: 'subscription-faqs', answer: 404, times: 2 });
-  await open('SorvexFaqScreen', { goalUid: landmarks.goal.uid, sorvexType: 'sorvex' });
+  service.faults.add({ path: 'subscription-faqs', response: 404, times: 2 });
+  await open('SorvexFaqScreen', { goalUid: fixtures.goal.uid, sorvexType: 'sorvex' });
   await tapButton('Try Again');
   await tapText('Contact us');
   expect(openRoutes().at(-1)).toBe('SupportWebViewScreen');
 });
 
-it("adds a page to a category's articles, or begins anew with it", async () => {
+it("appends a page of a category's articles, or replaces them with a first page", async () => {
   const { store } = createTestStore();
-  const [payments, page] = ['81000187577', categoryArticlesPath('81000187577', landmarks.goal.uid)];
+  const [payments, page] = ['81000187577', categoryArticlesPath('81000187577', fixtures.goal.uid)];
   const count = () => categoryArticles.select(store.getState(), payments, '').results.length;
-  await store.dispatch(fetchAllArticlesInCategory(payments, landmarks.goal.uid));
+  await store.dispatch(fetchAllArticlesInCategory(payments, fixtures.goal.uid));
   const once = count();
   expect(once).toBeGreaterThan(0);
   await store.dispatch(getAllArticlesInCategory(payments)(page));

@@ -5,7 +5,7 @@ import { readText } from '@kovani/platform/read';
 
 const FAQ_TITLE = 'Frequently asked questions';
 
-const readParams = paramsReader({ title: readText });
+const readParams = paramsReader(['FaqArticleListScreen', 'ZelraSubscriptionLearnMore'], { title: readText });
 
 /** The header of a page that stays light in dark mode. */
 const light = (title: string): NavigationOptions => ({ ...showTitle(title), headerType: 'themeless_light' });

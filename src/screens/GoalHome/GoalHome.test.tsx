@@ -9,7 +9,7 @@ import { findOwnGoalUid, loadCurrentGoal } from '@kovani/app/store/loadCurrentGo
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
 import { setAppRouter } from '@kovani/app/store/store';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
@@ -39,7 +39,7 @@ async function openGoal(
   return store;
 }
 
-const { goal, goalWithoutPlan } = landmarks;
+const { goal, goalWithoutPlan } = fixtures;
 
 it.each([
   ['the home of the current goal', {}, 'Schedule'],
@@ -65,23 +65,23 @@ it.each([
   expect(selectCurrentGoal(store.getState())?.uid).toBe(uid ?? followedObjectives?.[0]?.uid);
 });
 
-it('prefers a goal that was opened while the followed goals were loading', async () => {
+it('keeps a goal that was opened while the followed goals were loading', async () => {
   const { store } = createTestStore({ learner: 'new', launch: withoutGoal });
   const search = store.dispatch(findOwnGoalUid());
   store.dispatch(setCurrentGoalProps(currentGoalFromNode(new TopologyNodeDetails({ uid: 'OPENED' }), false)));
   expect(await search).toBe('OPENED');
 });
 
-it('tries again when the goal could not be loaded', async () => {
+it('offers a retry when the goal fails to load', async () => {
   const app = createTestStore();
-  app.service.faults.add({ answer: 404, times: 1 });
+  app.service.faults.add({ response: 404, times: 1 });
   const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);
   fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
   await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
   expect(selectCurrentGoal(store.getState())).toMatchObject(goalWithoutPlan);
 });
 
-it('opens the home when the learner is back from a page that came in between', async () => {
+it('opens the home after the learner returns from another page', async () => {
   const app = createTestStore();
   app.service.faults.add({ delay: 300, times: 1 });
   const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);

@@ -19,7 +19,7 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'react-redux';
 
-const readParams = paramsReader({
+const readParams = paramsReader('GoalHome', {
   goalId: readOptionalText,
   isSubscribed: (value) => (value === undefined || value === null ? undefined : Boolean(value)),
   drawerNav: readOptionalText,
@@ -37,7 +37,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
     setFailed(false);
     const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl, isD7Flow } = readParams(navigation);
     const isOpen = () => findVisit(store.getState().nav, navigation.state.visit) !== undefined;
-    const goal = await settleGoal(store, isOpen, goalId, isSubscribed);
+    const goal = await ensureCurrentGoal(store, isOpen, goalId, isSubscribed);
     if (!navigation.isFocused()) return;
     // Discard any URL that an earlier home's tab never handled.
     store.dispatch(
@@ -69,18 +69,18 @@ export default function GoalHome({ navigation }: ScreenProps) {
 }
 
 /** Resolves to nothing if the goal can't be loaded. */
-async function settleGoal(
+async function ensureCurrentGoal(
   { dispatch, getState }: AppStore,
   isWanted: () => boolean,
-  askedUid: string | undefined,
+  requestedUid: string | undefined,
   isSubscribed: boolean | undefined,
 ): Promise<CurrentGoal | undefined> {
-  const uid = askedUid || (await dispatch(findOwnGoalUid()));
+  const uid = requestedUid || (await dispatch(findOwnGoalUid()));
   if (!uid) return undefined;
   const current = selectCurrentGoal(getState());
-  const isHeld = isSubscribed ?? goalAccess(selectUser(getState()), uid).hasPlan;
-  const isSettled = current?.uid === uid && current.isSubscribed === isHeld;
-  if (!isSettled) return dispatch(loadCurrentGoal(uid, isHeld, isWanted));
+  const hasPlan = isSubscribed ?? goalAccess(selectUser(getState()), uid).hasPlan;
+  const isCurrent = current?.uid === uid && current.isSubscribed === hasPlan;
+  if (!isCurrent) return dispatch(loadCurrentGoal(uid, hasPlan, isWanted));
   supersedeGoalRequests();
   return current;
 }

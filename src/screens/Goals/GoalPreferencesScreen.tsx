@@ -21,7 +21,7 @@ import { readRecords, readText, type UnknownRecord } from '@kovani/platform/read
 import { type GoalPreference, readPreference } from './goalPreference';
 import { PreferenceQuestion } from './PreferenceQuestion';
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader('GoalPreferences', { goalId: required(readText) });
 
 const actions = {
   editPreference,
@@ -35,14 +35,14 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   /** Asks one question after the other; afterwards, all of them can be edited. */
-  readonly isAsking: boolean;
+  readonly isRequesting: boolean;
   /** The options that the learner chose on this page, by question. */
   readonly chosen: Readonly<Record<string, string>>;
 }
 
 /** The questions that a goal asks its learners, and their answers. */
 class GoalPreferencesScreen extends BaseScreen<Props, State> {
-  override state: State = { isAsking: !this.props.isComplete, chosen: {} };
+  override state: State = { isRequesting: !this.props.isComplete, chosen: {} };
 
   readonly #goalUid = readParams(this.props.navigation).goalId;
   #isSending = false;
@@ -52,27 +52,27 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    if (!this.state.isAsking) this.load(this.props.getAllPreferences(this.#goalUid));
+    if (!this.state.isRequesting) this.load(this.props.getAllPreferences(this.#goalUid));
     else this.load(this.props.startOnboarding(this.#goalUid), this.#finishIfAsked);
   };
 
   /** The response to the last answer has no further question. */
   readonly #finishIfAsked = ({ data: nextQuestion }: TypedSuccessAction<UnknownRecord>) => {
     if (nextQuestion.uid) return;
-    this.setState({ isAsking: false });
+    this.setState({ isRequesting: false });
     this.load(this.props.getAllPreferences(this.#goalUid));
   };
 
   readonly #choose = (questionUid: string, optionUid: string) => {
     if (this.#isSending) return;
     this.#isSending = true;
-    const { isAsking, chosen: before } = this.state;
-    const send = isAsking ? this.props.savePreference : this.props.editPreference;
+    const { isRequesting, chosen: before } = this.state;
+    const send = isRequesting ? this.props.savePreference : this.props.editPreference;
     this.setState({ chosen: { ...before, [questionUid]: optionUid } });
     this.whenResolved(send(questionUid, optionUid), (response) => {
       this.#isSending = false;
       if (!response) this.setState({ chosen: before });
-      else if (isAsking) {
+      else if (isRequesting) {
         // The goal's page shows how far the learner is.
         this.props.reloadGoal(this.#goalUid);
         this.#finishIfAsked(response);
@@ -84,13 +84,13 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (this.status !== 'loaded') return this.getLoader();
     const { question, questions } = this.props;
-    const { isAsking } = this.state;
-    const shown = readRecords(isAsking ? [question] : questions).map(readPreference);
+    const { isRequesting } = this.state;
+    const shown = readRecords(isRequesting ? [question] : questions).map(readPreference);
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={PAGE}>
           {shown.map(this.#renderQuestion)}
-          {!isAsking && questions.length === 0 && (
+          {!isRequesting && questions.length === 0 && (
             <EmptyStateCard
               iconName="info"
               title="No questions"

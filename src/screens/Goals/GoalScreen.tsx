@@ -15,7 +15,7 @@ import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen
 import { PreferencesRow } from './PreferencesRow';
 import type { Section } from './sections';
 
-const readParams = paramsReader({ showCross: readFlag, goalId: required(readText) });
+const readParams = paramsReader('RevampedNewGoal', { showCross: readFlag, goalId: required(readText) });
 
 const actions = { ...nodeActions, getGoalLanguages, toggleGoalList };
 

@@ -36,7 +36,7 @@ import { courseActions, loadTopicCourses } from './courseActions';
 import { type Section, sectionsFor } from './sections';
 import { TopicList } from './TopicList';
 
-/** Resolves to the node that is held if it can't be reloaded. */
+/** Resolves to the cached node if it can't be reloaded. */
 const reloadNode =
   (uid: string): Thunk<Promise<TopologyNodeDetails | undefined>, RootState> =>
   async (dispatch, getState) =>
@@ -103,13 +103,13 @@ export abstract class NodeScreen<
 
   readonly #fetchDataForTheScreen = () => {
     const { uid, findTopologyNode, reloadNode } = this.props;
-    const isHeld = this.props.node !== undefined;
+    const isCached = this.props.node !== undefined;
     const node = findTopologyNode(uid);
     this.load(node);
     const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
     this.whenResolved(node, show);
     this.loadSections(node);
-    if (isHeld) this.whenResolved(reloadNode(uid), show);
+    if (isCached) this.whenResolved(reloadNode(uid), show);
   };
 
   protected showNode({ name }: TopologyNodeDetails) {
@@ -239,7 +239,7 @@ export abstract class NodeScreen<
           courses.results.length > 0 && (
             <>
               <SectionHeading {...this.coursesHeading} onSeeAll={this.#openAllCourses} />
-              <CardStrip rows={courses.results.slice(0, MOST_CARDS)} renderCard={this.#renderCourse} />
+              <CardStrip rows={courses.results.slice(0, MAX_CARDS)} renderCard={this.#renderCourse} />
             </>
           )
         );
@@ -247,7 +247,7 @@ export abstract class NodeScreen<
         return (
           <>
             <SectionHeading icon="list" text="Lists" onSeeAll={this.#openAllLists} />
-            <CardStrip rows={lists.results.slice(0, MOST_CARDS)} renderCard={this.#renderList} />
+            <CardStrip rows={lists.results.slice(0, MAX_CARDS)} renderCard={this.#renderList} />
           </>
         );
       default:
@@ -287,7 +287,7 @@ export abstract class NodeScreen<
 }
 
 /** The number of cards shown before "See all". */
-const MOST_CARDS = 5;
+const MAX_CARDS = 5;
 
 const COURSE_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH + 16, minHeight: scaledSize(272) };
 const LIST_CARD = { width: T.GOAL_COURSE_CARD_THUMBNAIL_WIDTH, marginHorizontal: T.SPACING_TINY };

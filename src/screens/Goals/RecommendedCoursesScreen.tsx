@@ -12,7 +12,7 @@ import { readText } from '@kovani/platform/read';
 import { CoursesScreen, type CoursesScreenProps } from './CoursesScreen';
 import { courseActions } from './courseActions';
 
-const readParams = paramsReader({ goalId: readText });
+const readParams = paramsReader('GoalRecommendedCourses', { goalId: readText });
 
 const uidOf = ({ navigation }: ScreenProps) => readParams(navigation).goalId;
 

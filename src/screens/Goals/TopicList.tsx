@@ -10,7 +10,7 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 
 /** With fewer topics the list is hidden, since their courses follow directly. */
-const FEWEST = 4;
+const MIN_TOPICS = 4;
 
 interface Props {
   readonly title: string;
@@ -23,9 +23,9 @@ interface Props {
 /** A node's topics; shows the first few until expanded. */
 export function TopicList({ title, topics, isOpen, onToggle, onPress }: Props) {
   const { success } = useKvTheme().colors;
-  if (topics.length < FEWEST) return null;
-  const hasToggle = topics.length > FEWEST;
-  const shown = isOpen ? topics : topics.slice(0, FEWEST);
+  if (topics.length < MIN_TOPICS) return null;
+  const hasToggle = topics.length > MIN_TOPICS;
+  const shown = isOpen ? topics : topics.slice(0, MIN_TOPICS);
   return (
     <>
       <SectionHeading icon="continue-learning" text={title} />

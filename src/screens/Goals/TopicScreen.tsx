@@ -18,7 +18,7 @@ import { SortDialog } from './SortDialog';
 import type { Section } from './sections';
 import { TopCourses } from './TopCourses';
 
-const readParams = paramsReader({ topicId: required(readText) });
+const readParams = paramsReader('NewTopic', { topicId: required(readText) });
 
 const actions = { ...nodeActions, toggleList };
 

@@ -8,10 +8,10 @@ import { topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { setupExperiment } from '@kovani/app/store/slices/user';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { expectCardUpdates } from '@kovani/sample/expectCardUpdates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -20,7 +20,7 @@ import { expect, it } from 'vitest';
 import { CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
 import { goalRoutes } from './routes';
 
-const { goal, topicGroup, enrolledTopic } = landmarks;
+const { goal, topicGroup, enrolledTopic } = fixtures;
 /** Has more topics than the page shows at first. */
 const LARGE_GOAL = 'YOTUH';
 
@@ -48,16 +48,16 @@ const sections = () =>
     .map(({ textContent }) => textContent);
 const saveMarks = () => buttons('Save').map((button) => button.getAttribute('aria-selected') === 'true');
 
-it('leads from a goal to its topics and to all of its recommended courses', async () => {
+it('opens a goal’s topics and all of its recommended courses', async () => {
   const app = createTestStore();
   const { open, openRoutes, service } = await openGoals(app);
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
   await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
   await act(() => choose(app, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY, 'Test3'));
   expect(sections()).toEqual(['Recommended', 'Topics']);
-  expect(service.requests.some(({ address }) => address.includes('/lists/'))).toBe(false);
-  const addresses = service.requests.map(({ address }) => address);
-  expect(new Set(addresses).size).toBe(addresses.length);
+  expect(service.requests.some(({ url }) => url.includes('/lists/'))).toBe(false);
+  const urls = service.requests.map(({ url }) => url);
+  expect(new Set(urls).size).toBe(urls.length);
 
   expect(screen.queryByText('Current Affairs')).toBeNull();
   await tapVisible('VIEW ALL');
@@ -85,7 +85,7 @@ it.each([
   expect(service.requests).toHaveLength(sent);
 });
 
-it('shows the best courses of a topic below a goal, and of no other one', async () => {
+it('shows top courses only for a topic directly below a goal', async () => {
   const app = createTestStore();
   await choose(app, EXPERIMENT_KEYS.TOP_COURSES_IN_TOPOLOGY, 'Test1');
   const { open, service } = await openGoals(app);
@@ -95,12 +95,12 @@ it('shows the best courses of a topic below a goal, and of no other one', async 
   const sent = service.requests.length;
   await open('NewTopic', { topicId: enrolledTopic.uid });
   await waitFor(() => expect(sections()).toEqual(['Trending', 'Concepts']));
-  expect(service.requests.slice(sent).map(({ address }) => address)).not.toContainEqual(
+  expect(service.requests.slice(sent).map(({ url }) => url)).not.toContainEqual(
     expect.stringMatching(/lists|highest-svs/),
   );
 });
 
-it('saves a course in each place that shows it, or in none if the server refuses', async () => {
+it('marks a saved course everywhere it is shown, and undoes that if the server refuses', async () => {
   const { open, store, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: goal.uid });
   await waitFor(() => expect(saveMarks().length).toBeGreaterThan(3));
@@ -109,7 +109,7 @@ it('saves a course in each place that shows it, or in none if the server refuses
   expect(others).toContain(first);
   const turned = [first, ...others].map((card, index) => before[index] !== (card === first));
 
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
+  service.faults.add({ path: 'bookmark', response: 500, times: 1, delay: 30 });
   tap(buttons('Save')[0]);
   expect(saveMarks()).toEqual(turned);
   await waitFor(() => expect(saveMarks()).toEqual(before));
@@ -119,11 +119,11 @@ it('saves a course in each place that shows it, or in none if the server refuses
   expect(saveMarks()).toEqual(turned);
   await act(async () => void store.dispatch(back()));
   await waitFor(() =>
-    expect(service.requests.at(-1)?.address).toContain(savedItemsPath(STORY_TYPES.STORY_TYPE_COURSE, 10)),
+    expect(service.requests.at(-1)?.url).toContain(savedItemsPath(STORY_TYPES.STORY_TYPE_COURSE, 10)),
   );
 });
 
-it('counts what happens on the phone once, however many pages are open', async () => {
+it('applies each host event once, however many pages are open', async () => {
   const { open, store, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: goal.uid });
   await open('NewTopic', { topicId: topicGroup.uid });
@@ -163,7 +163,7 @@ it("shows a concept's courses in the order that the learner chooses", async () =
   await tapVisible('TRENDING');
   fireEvent.click(await screen.findByRole('radio', { name: 'New courses' }));
   await screen.findByText('NEW');
-  await waitFor(() => expect(service.requests.at(-1)?.address).toContain('sort=latest'));
+  await waitFor(() => expect(service.requests.at(-1)?.url).toContain('sort=latest'));
   tap((await screen.findAllByRole('button', { name: 'Download' }))[0]);
   expect(hostCalls.at(-1)).toMatchObject({
     name: 'DownloadHelper.downloadCourse',
@@ -171,20 +171,20 @@ it("shows a concept's courses in the order that the learner chooses", async () =
   });
 });
 
-it('shows what it holds at once, and asks for everything again', async () => {
+it('shows cached content at once, and reloads everything', async () => {
   const { open, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
   await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
-  const first = service.requests.map(({ address }) => address);
+  const first = service.requests.map(({ url }) => url);
   await open('RevampedNewGoal', { goalId: LARGE_GOAL, title: 'again' });
   expect(sections()).toEqual(['Recommended', 'Topics']);
-  const again = service.requests.slice(first.length).map(({ address }) => address);
+  const again = service.requests.slice(first.length).map(({ url }) => url);
   expect(again.sort()).toEqual(first.sort());
 });
 
-it('tries again when nothing came', async () => {
+it('offers a retry when everything fails to load', async () => {
   const app = createTestStore();
-  app.service.faults.add({ answer: 404, times: 4 });
+  app.service.faults.add({ response: 404, times: 4 });
   const { open } = await openGoals(app);
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
   await tapVisible('Try Again');
@@ -194,18 +194,18 @@ it('tries again when nothing came', async () => {
 it.each([
   ['goal/KSCGY', 'RevampedNewGoal', { goalId: 'KSCGY' }],
   ['topic/physics/KSCGY1', 'NewTopic', { slug: 'physics', topicId: 'KSCGY1' }],
-])('the address %s', async (address, routeName, params) => {
+])('routes the URL %s', async (url, routeName, params) => {
   await openGoals();
-  expect(getAppRouter().getActionForPathAndParams(address)).toMatchObject({ routeName, params });
+  expect(getAppRouter().getActionForPathAndParams(url)).toMatchObject({ routeName, params });
 });
 
-it('draws the large course card anew when something on it changes', () =>
-  expectFreshLooks(
+it('re-renders the large course card when a displayed field changes', () =>
+  expectCardUpdates(
     (changes) => <CourseCardWithThumbnailBackground course={sample.course(0, changes)} />,
     [{ name: 'Algebra' }, { thumbnail: 'https://kovani.example/new.png' }, { language_display: '' }],
   ));
 
-it('asks for the preferences one by one, and keeps changes to them', async () => {
+it('asks for the preferences one by one, and saves changes to them', async () => {
   const { open, store, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: goal.uid });
   await tapVisible('Your preferences');
@@ -215,7 +215,7 @@ it('asks for the preferences one by one, and keeps changes to them', async () =>
   await screen.findByText('Incomplete');
   await tapVisible('Your preferences');
   await screen.findByText('3 hours');
-  service.faults.add({ path: 'onboarding/preference/', answer: 500, times: 1 });
+  service.faults.add({ path: 'onboarding/preference/', response: 500, times: 1 });
   await tapVisible('3 hours');
   await expect.poll(() => service.faults.list()).toEqual([]);
   await tapVisible('3 hours');

@@ -4,7 +4,7 @@ import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { KvImage, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readOptionalText } from '@kovani/platform/read';
 
-const readGoalParams = paramsReader({ showCross: Boolean, icon: readOptionalText });
+const readGoalParams = paramsReader('RevampedNewGoal', { showCross: Boolean, icon: readOptionalText });
 
 export function goalHeader({ navigation }: OptionsContext): NavigationOptions {
   const { showCross, icon } = readGoalParams(navigation);
@@ -20,7 +20,7 @@ export function goalHeader({ navigation }: OptionsContext): NavigationOptions {
   };
 }
 
-const readTopicParams = paramsReader({ showRightButton: Boolean, isSearch: Boolean });
+const readTopicParams = paramsReader('NewTopic', { showRightButton: Boolean, isSearch: Boolean });
 
 export function topicHeader({ navigation }: OptionsContext): NavigationOptions {
   const { showRightButton, isSearch } = readTopicParams(navigation);

@@ -42,7 +42,7 @@ export function FeedHeader(props: Props) {
       {user?.channelUid && (
         <CreatePostBar avatar={user.avatar} onPress={() => onCreateFeedItemPress(user.channelUid)} />
       )}
-      {!isGuest && channels.length >= FEWEST_CHANNELS && (
+      {!isGuest && channels.length >= MIN_CHANNELS && (
         <KvScrollView
           horizontal
           showsHorizontalScrollIndicator={false}
@@ -76,7 +76,7 @@ export function FeedHeader(props: Props) {
   );
 }
 
-const FEWEST_CHANNELS = 3;
+const MIN_CHANNELS = 3;
 
 function CreatePostBar({ avatar, onPress }: { readonly avatar: string; readonly onPress: () => void }) {
   const styles = sheets(useKvTheme());

@@ -32,7 +32,7 @@ interface Feed {
   readonly navigation: Navigation;
   /** Shows the login modal to a guest. */
   readonly checkSignedIn: () => boolean;
-  /** Called once the server has agreed, with a noun for what is in the library now. */
+  /** Called after the server's response, with a noun for the item that is now in the library. */
   readonly onLibraryChange: (savedNoun: string | undefined) => void;
 }
 

@@ -5,7 +5,7 @@ import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { checkToUpdate, getGoalChannels, getUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -13,7 +13,7 @@ import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { homeFeedRoutes } from './routes';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 
 type Preset = Parameters<typeof createTestStore>[0];
 
@@ -29,11 +29,11 @@ type App = ReturnType<typeof createTestStore>;
 const press = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 const isSelected = (element: HTMLElement) => element.getAttribute('aria-selected') === 'true';
 
-it('tells where a lesson was saved, and only once the server has agreed', async () => {
+it('reports from where a lesson was saved, only after the server’s response', async () => {
   const { service } = await openHome();
   const [save] = await screen.findAllByRole('button', { name: 'Save' });
   if (!save) throw new Error('No story can be saved');
-  service.faults.add({ path: 'bookmark', answer: 400, times: 1 });
+  service.faults.add({ path: 'bookmark', response: 400, times: 1 });
   fireEvent.click(save);
   expect(isSelected(save)).toBe(true);
   await expect.poll(() => isSelected(save)).toBe(false);
@@ -46,7 +46,7 @@ it('tells where a lesson was saved, and only once the server has agreed', async 
 it.each([
   ['a learner', undefined, ['Save this course to your Library to watch later']],
   ['a guest, who can save nothing', { learner: 'guest', launch: { guest: true } } as const, []],
-])('gives %s one hint a visit', async (_name, preset, next) => {
+])('shows %s one hint per visit', async (_name, preset, next) => {
   const visit = () =>
     openHome(
       'FreeDrawer',
@@ -77,19 +77,19 @@ it('asks guests to sign up before they save or like', async () => {
 it.each([
   ['FreeDrawer', true],
   ['NoZelra', false],
-])('has a row for the library in the home %s: %s', async (home, hasRow) => {
+])('shows the library row in the home %s: %s', async (home, hasRow) => {
   await openHome(home);
   await screen.findAllByRole('button', { name: /^Like/ });
   expect(screen.queryByText('My Library') !== null).toBe(hasRow);
 });
 
-it('shows what is new when the learner wants it', async () => {
+it('shows new posts when the learner taps the button', async () => {
   const { service } = await openHome();
   await screen.findAllByRole('button', { name: /^Like/ });
   await act(async () => window.sampleHost.send('feedUpdated', {}));
-  const loads = () => service.requests.filter(({ address }) => address.includes('feeds/user/goal')).length;
+  const loads = () => service.requests.filter(({ url }) => url.includes('feeds/user/goal')).length;
   const before = loads();
-  const unseenLoads = () => service.requests.filter(({ address }) => address.includes(notificationsPath()));
+  const unseenLoads = () => service.requests.filter(({ url }) => url.includes(notificationsPath()));
   await expect.poll(unseenLoads).toHaveLength(1);
   press('Tap to refresh');
   await expect.poll(() => screen.queryByText('Tap to refresh')).toBeNull();
@@ -97,9 +97,9 @@ it('shows what is new when the learner wants it', async () => {
   expect(unseenLoads()).toHaveLength(2);
 });
 
-it('tries again when the feed could not be loaded', async () => {
+it('offers a retry when the feed fails to load', async () => {
   await openHome('FreeDrawer', undefined, ({ service }) =>
-    service.faults.add({ path: 'feeds/user/goal', answer: 404, times: 1 }),
+    service.faults.add({ path: 'feeds/user/goal', response: 404, times: 1 }),
   );
   fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
   await screen.findAllByRole('button', { name: /^Like/ });
@@ -121,7 +121,7 @@ const course = {
   ],
 };
 
-it('plays a course inside the feed until something else takes the screen', async () => {
+it('plays a course’s preview in the feed until another screen covers it', async () => {
   await openHome(
     'FreeDrawer',
     undefined,
@@ -133,7 +133,7 @@ it('plays a course inside the feed until something else takes the screen', async
   expect(document.querySelector('video')).toBeNull();
 });
 
-it('says who led to a course', async () => {
+it('reports the source of an opened course', async () => {
   const ofPlan = {
     for_zelra: true,
     programme: { uid: 'C2', name: 'Optics', starts_at: '2026-03-14T10:00:00Z' },
@@ -167,7 +167,7 @@ it('says who led to a course', async () => {
   expect(viewed).toContain('2026-03-14');
 });
 
-it('says that there is nothing yet', async () => {
+it('shows an empty state', async () => {
   await openHome(
     'FreeDrawer',
     undefined,
@@ -218,7 +218,7 @@ it('plays a lesson story inside the feed', async () => {
   expect(document.querySelector('video')).toBeNull();
 });
 
-it('shows a save that was made on a host screen', async () => {
+it('shows a course as saved after it was saved on a host screen', async () => {
   await openHome(
     'FreeDrawer',
     undefined,
@@ -229,32 +229,32 @@ it('shows a save that was made on a host screen', async () => {
   expect(isSelected(save)).toBe(true);
 });
 
-it('says why a follow was refused', async () => {
-  const educators = { type: 'recommended_educators', data: [{ username: landmarks.educator.username }] };
+it('shows why a follow was refused', async () => {
+  const educators = { type: 'recommended_educators', data: [{ username: fixtures.educator.username }] };
   const { service } = await openHome('FreeDrawer', undefined, withFeed(educators));
-  service.faults.add({ path: '/follow/', answer: 400 });
+  service.faults.add({ path: '/follow/', response: 400 });
   tap(await screen.findByRole('button', { name: 'Follow' }));
   await expect.poll(() => hostCalls.map(({ name }) => name)).toContain('Activity.showError');
   screen.getByRole('button', { name: 'Follow' });
 });
 
-it('celebrates a milestone only while the feed is in front', async () => {
+it('shows a milestone only while the feed is in front', async () => {
   const { open } = await openHome('FreeDrawer', undefined, ({ service }) =>
     // Drops the read marks.
-    service.faults.add({ path: 'gamification/milestones', answer: 'half', times: 1 }),
+    service.faults.add({ path: 'gamification/milestones', response: 'half', times: 1 }),
   );
   await screen.findByText(/^You earned/);
   await open('ZelraCourseLandingScreen');
   expect(screen.queryByText(/^You earned/)).toBeNull();
 });
 
-it("keeps the current goal's channels when an earlier goal's arrive last", async () => {
+it("ignores an earlier goal's channels that arrive late", async () => {
   const { store } = createTestStore();
   let release = () => {};
   const gate = new Promise<void>((resolve) => {
     release = resolve;
   });
-  const request = getGoalChannels(landmarks.goalWithoutPlan.uid);
+  const request = getGoalChannels(fixtures.goalWithoutPlan.uid);
   const earlier = store.dispatch({
     ...request,
     promise: (client: RequestClient) => gate.then(() => request.promise(client)),
@@ -265,10 +265,10 @@ it("keeps the current goal's channels when an earlier goal's arrive last", async
   expect(Object.keys(store.getState().userFeed.channels)).toEqual([goal.uid]);
 });
 
-it("doesn't take another goal's larger feed for new posts", async () => {
+it("doesn't mistake another goal's larger feed for new posts", async () => {
   const app = createTestStore();
   await app.store.dispatch(getUserFeed(goal.uid));
-  await app.store.dispatch(getUserFeed(landmarks.goalWithoutPlan.uid));
+  await app.store.dispatch(getUserFeed(fixtures.goalWithoutPlan.uid));
   const { open } = await openTestApp(homeFeedRoutes, app);
   await open('FreeDrawer');
   await screen.findAllByRole('button', { name: /^Like/ });

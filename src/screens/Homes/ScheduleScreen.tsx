@@ -14,7 +14,7 @@ import { ScheduleLinks } from './ScheduleLinks';
 import { type ScheduleRow, scheduleRows, secondsToNextClass } from './scheduleRows';
 
 /** Seconds. Reloading at least this often moves "Tomorrow" to "Today" and drops classes that are over. */
-const LONGEST_WAIT = 30 * 60;
+const MAX_WAIT = 30 * 60;
 /** Seconds that the server gets to mark a class as live. */
 const GRACE = 5;
 
@@ -64,7 +64,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
   #planReload() {
     const next = this.props.classes.failed ? Infinity : secondsToNextClass(this.#rows);
     this.#cancelReload();
-    this.#cancelReload = this.after((Math.min(next, LONGEST_WAIT) + GRACE) * 1000, this.#reloadWhenFocused);
+    this.#cancelReload = this.after((Math.min(next, MAX_WAIT) + GRACE) * 1000, this.#reloadWhenFocused);
   }
 
   readonly #reloadWhenFocused = () => {

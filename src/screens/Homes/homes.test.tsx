@@ -5,7 +5,7 @@ import { back } from '@kovani/app/router/actions';
 import { selectPostSpecialClassData } from '@kovani/app/store/slices/priceHike';
 import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -17,15 +17,15 @@ import { homeRoutes } from './routes';
 import { scheduleRows, secondsToNextClass } from './scheduleRows';
 import { getClassState } from './special/getClassState';
 
-const { bookableClass, goal, goalWithoutPlan, liveClass, liveSpecialClass, runningCourse } = landmarks;
+const { bookableClass, goal, goalWithoutPlan, liveClass, liveSpecialClass, runningCourse } = fixtures;
 
-const openApp = (learner: keyof typeof landmarks.learners = 'subscribed') =>
+const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
   openTestApp(
     { ...homeRoutes, ZelraCourseLandingScreen: emptyPage, SubscriptionPricingLandingScreen: emptyPage },
     createTestStore({ learner }),
   );
 
-it("puts the goal's classes under their days, once each", () => {
+it("groups the goal's classes by day, once each", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 10, 0, 10) });
   const at = (uid: string, day: number, more = {}) => {
     const live_at = new Date(2026, 2, day, 23, 30).toISOString();
@@ -53,7 +53,7 @@ it("puts the goal's classes under their days, once each", () => {
 
 it('reloads the schedule after a failure and when it has changed', async () => {
   const { open, service, store } = await openApp();
-  service.faults.add({ path: 'enrolled_classes', answer: 400, times: 1 });
+  service.faults.add({ path: 'enrolled_classes', response: 400, times: 1 });
   await open('ZelraDrawer');
   await tapButton('Try Again');
   await screen.findByText(liveClass.name);
@@ -91,15 +91,13 @@ it.each([
 
 const bookable = { courseUid: bookableClass.uid, uid: goalWithoutPlan.uid };
 
-it('books a class once, and offers it again after a failure', async () => {
+it('books a class once, and lets the learner retry after a failure', async () => {
   const { open, service, store } = await openApp();
   const bookings = () =>
-    service.requests.filter(
-      ({ method, address }) => method === 'POST' && address.includes(bookableClass.uid),
-    );
+    service.requests.filter(({ method, url }) => method === 'POST' && url.includes(bookableClass.uid));
   await open('BookClassDetailScreen', bookable);
   const button = await screen.findByRole('button', { name: 'Book' });
-  service.faults.add({ path: bookableClass.uid, answer: 400, times: 1 });
+  service.faults.add({ path: bookableClass.uid, response: 400, times: 1 });
   tap(button);
   tap(button);
   await screen.findByText('Book');
@@ -123,7 +121,7 @@ it('asks a new learner for an invite code before booking', async () => {
   const { open, service } = await openApp('new');
   await open('BookClassDetailScreen', bookable);
   await tapText('Book');
-  fireEvent.change(await screen.findByLabelText('Invite code'), { target: { value: landmarks.inviteCode } });
+  fireEvent.change(await screen.findByLabelText('Invite code'), { target: { value: fixtures.inviteCode } });
   await tapText('Unlock');
   await waitFor(() =>
     expect(service.requests.map(({ body }) => body)).toContainEqual(
@@ -135,7 +133,7 @@ it('asks a new learner for an invite code before booking', async () => {
   await screen.findByText('Come back here when the class begins.');
 });
 
-it('leads from the classes that can be booked to the plans, and reports where the purchase began', async () => {
+it('opens the plans from the bookable classes, and reports the source of the purchase', async () => {
   const { open, openRoutes, store } = await openApp();
   await open('BookClassLanding', { uid: goalWithoutPlan.uid, slug: goalWithoutPlan.name });
   await tapText('View plans');
@@ -155,9 +153,9 @@ describe('after a free class', () => {
   /** Its topic has one course and one batch, so that both are drawn. */
   const classOfSmallTopic = 'CLS0222001';
 
-  it('offers courses and batches on its topic and by its educator', async () => {
+  it('offers courses and batches on the class’s topic and by its educator', async () => {
     const { open, service, store, openRoutes } = await openApp('expired');
-    service.faults.add({ path: 'special_class/zelra_courses', answer: 400, times: 1 });
+    service.faults.add({ path: 'special_class/zelra_courses', response: 400, times: 1 });
     await open('SpecialClassZelraSubscriptionScreen', pitch(classOfSmallTopic));
     await tapButton('Try Again');
     await screen.findByText(/^More on /);
@@ -177,11 +175,11 @@ describe('after a free class', () => {
     }
   });
 
-  it('keeps its courses when the page of a later class closes above it', async () => {
+  it('keeps its courses when another class’s page on top of it closes', async () => {
     const { open, store } = await openApp('expired');
     await open('SpecialClassZelraSubscriptionScreen', pitch(liveSpecialClass.uid));
     const { textContent } = await screen.findByText(/^More on /);
-    await open('SpecialClassZelraSubscriptionScreen', pitch(landmarks.liveClass.uid));
+    await open('SpecialClassZelraSubscriptionScreen', pitch(fixtures.liveClass.uid));
     await waitFor(() => expect(screen.getAllByText(/^More on /)).toHaveLength(2));
     await act(async () => void store.dispatch(back()));
     await waitFor(() => expect(screen.getByText(/^More on /).textContent).toBe(textContent));
@@ -196,9 +194,9 @@ it.each([
   ['new', goal, 'Test2', OWN_LIST],
   // With a plan, and for a goal outside the experiment.
   ['subscribed', goal, 'Test1', OWN_LIST],
-  ['new', landmarks.specialGoal, 'Test1', OWN_LIST],
+  ['new', fixtures.specialGoal, 'Test1', OWN_LIST],
 ] as const)(
-  'leads the %s learner of %o in variation %s to %s',
+  'opens for the %s learner with %o in variation %s: %s',
   async (learner, { uid }, variation, shown) => {
     const { open, openRoutes, service } = await openApp(learner);
     window.sampleHost.treat('Activity.getExpTimeStamps', 'missing');

@@ -4,7 +4,7 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { readText } from '@kovani/platform/read';
 
-const readGoal = paramsReader({ slug: readText });
+const readGoal = paramsReader('BookClassLanding', { slug: readText });
 
 export const homeRoutes: FeatureRoutes = {
   Schedule: {

@@ -34,7 +34,11 @@ import { HeaderBar } from './leaderCards';
 
 const PAGE_SIZE = 25;
 
-const readParams = paramsReader({ goalId: required(readText), goalName: readText, topicId: readText });
+const readParams = paramsReader('EducatorLeaderboard', {
+  goalId: required(readText),
+  goalName: readText,
+  topicId: readText,
+});
 
 const actions = {
   getGoalwiseEducatorLeaderboard,

@@ -1,4 +1,4 @@
-import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
+import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -33,7 +33,10 @@ const PERIODS = [
 const PAGE_SIZE = 5;
 
 // The selection lives in the route's parameters, where `mapState` can see it.
-const readParams = paramsReader({ goalUid: readText, activeTab: (index) => readNumber(index) });
+const readParams = paramsReader('LeaderBoard', {
+  goalUid: readText,
+  activeTab: (index) => readNumber(index),
+});
 
 const actions = {
   getLeaderboardData: minutesLeaderboard.refresh,

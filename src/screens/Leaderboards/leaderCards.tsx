@@ -1,4 +1,4 @@
-import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
+import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { LeaderRow } from '@kovani/app/ui-components/composite/leaderboard/LeaderRow';
 import { Podium, TopLeaderCard } from '@kovani/app/ui-components/composite/leaderboard/Podium';

@@ -6,7 +6,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 import { readFlag, readText } from '@kovani/platform/read';
 import { LibraryItems } from './LibraryItems';
 
-const readParams = paramsReader({
+const readParams = paramsReader(['Content', 'ZelraDownloads'], {
   showOnlyDownloads: readFlag,
   showZelraOnlyDownloads: readFlag,
   type: readText,

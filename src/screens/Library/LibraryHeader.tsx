@@ -6,7 +6,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useSelector } from 'react-redux';
 
-const readParams = paramsReader({ headerDisabled: Boolean });
+const readParams = paramsReader('MyLibrarySpotifyVariation', { headerDisabled: Boolean });
 
 const TITLE = 'My Library';
 

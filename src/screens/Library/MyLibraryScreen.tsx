@@ -37,8 +37,8 @@ import { RecentsCourseCard } from './RecentsCourseCard';
 
 const SCREEN_NAME = 'MyLibraryTamblinVariation';
 
-const MOST_COURSES = 10;
-const MOST_LISTS = 9;
+const MAX_COURSES = 10;
+const MAX_LISTS = 9;
 
 /** Keeps the refresh visible long enough to be noticed. */
 const REFRESH_TIME = 300;
@@ -159,7 +159,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     <>
       {this._renderContentItems()}
       <CardRow icon="list" text="My Lists" onSeeAll={this.#openLists}>
-        {this.props.lists.results.slice(0, MOST_LISTS).map((list) => (
+        {this.props.lists.results.slice(0, MAX_LISTS).map((list) => (
           <MyLibraryListItemCard key={list.uid} list={list} onPress={this.#openList} />
         ))}
       </CardRow>
@@ -174,7 +174,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
       <>
         {this._renderContentItems()}
         <CardRow {...CONTINUE_LEARNING} onSeeAll={this.#openContinueWatching}>
-          {this.props.continueWatching.results.slice(0, MOST_COURSES).map((course) => (
+          {this.props.continueWatching.results.slice(0, MAX_COURSES).map((course) => (
             <RecentsCourseCard key={course.uid} showProgressBar course={course} onPress={this.openCourse} />
           ))}
         </CardRow>

@@ -10,7 +10,7 @@ it.each([
   ['of a plan, on the phone', { lessons_downloaded: 3 }, true, 'Manage download, Delete Download'],
   ['of a plan, still on its way', { lessons_queued: 1 }, true, ''],
   ['of a plan, and failed to download', { lessons_failed_downloading: 1 }, true, 'Retry download'],
-])('offers for a course that is %s', (_name, counts, isOfPlan, choices) => {
+])('has the right menu for a course that is %s', (_name, counts, isOfPlan, choices) => {
   expect(courseMenu(new Course({ uid: 'C1', ...counts }), isOfPlan).join(', ')).toBe(choices);
 });
 
@@ -20,6 +20,6 @@ it.each([
   [NOT_DOWNLOADED, 'Share'],
   [DOWNLOADED, 'Manage download, Share, Delete Download'],
   [DOWNLOAD_FAILED, 'Retry download, Share, Delete Download'],
-])('offers for a lesson in download state %i', (download_state, choices) => {
+])('has the right menu for a lesson in download state %i', (download_state, choices) => {
   expect(lessonMenu(new Lesson({ uid: 'L1', download_state })).join(', ')).toBe(choices);
 });

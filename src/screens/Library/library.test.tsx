@@ -6,7 +6,7 @@ import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -16,7 +16,7 @@ import { libraryRoutes } from './routes';
 
 const openLibrary = (app = createTestStore()) => openTestApp({ ...libraryRoutes, List: emptyPage }, app);
 
-/** Finds the card with this title on the top screen, for queries within it. */
+/** Finds the card with this title on the screen in front, for queries within it. */
 function card(title: string) {
   const inFront = screen.getAllByText(title).find((found) => !found.closest('[style*="display: none"]'));
   const found = inFront?.closest<HTMLElement>('[role="link"]');
@@ -33,7 +33,7 @@ async function choose(title: string, choice: string) {
   await tapText(choice);
 }
 
-it('keeps what is saved or on the phone, and shows it once', async () => {
+it('lists each saved or downloaded item once', async () => {
   const { open, service } = await openLibrary();
   await open('Content', { type: 'Courses' });
   // Saved long ago and downloaded today, so the server returns it on a later page.
@@ -43,7 +43,7 @@ it('keeps what is saved or on the phone, and shows it once', async () => {
   save('Introduction to Biodiversity');
   await waitFor(() => expect(isSaved('Introduction to Biodiversity')).toBe(false));
 
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
+  service.faults.add({ path: 'bookmark', response: 500, times: 1 });
   save('Introduction to Periodic Table');
   await waitFor(() => expect(service.requests.at(-1)?.status).toBe(500));
   expect(isSaved('Introduction to Periodic Table')).toBe(true);
@@ -54,7 +54,7 @@ it('keeps what is saved or on the phone, and shows it once', async () => {
   expect(sent.map(({ status }) => status)).toEqual([200, 500, 200]);
 });
 
-it('deletes downloads: what is saved stays in the library, what is not leaves it', async () => {
+it('removes a deleted download from the library unless it is saved', async () => {
   const { open } = await openLibrary();
   await open('Content', { type: 'Courses' });
   await see('Introduction to Biodiversity');
@@ -70,9 +70,9 @@ it('deletes downloads: what is saved stays in the library, what is not leaves it
   expect(screen.queryByText('Delete Download')).toBeNull();
 });
 
-it('shows downloads without a connection, and deletes one', async () => {
+it('shows downloads offline, and deletes one', async () => {
   const { open, service } = await openLibrary();
-  service.faults.add({ answer: 'lost' });
+  service.faults.add({ response: 'lost' });
   await open('Content', { type: 'Downloads', showOnlyDownloads: true });
   await see('Introduction to Reflection');
   expect(card('Introduction to Reflection').getByText('3 Downloaded')).toBeTruthy();
@@ -81,7 +81,7 @@ it('shows downloads without a connection, and deletes one', async () => {
   expect(await screen.findByText('Biomolecules Made Easy')).toBeTruthy();
 });
 
-it('lists under "Downloads" only what is on the phone', async () => {
+it('lists only downloaded items under "Downloads"', async () => {
   const { open } = await openLibrary();
   await open('MyLibrarySpotifyVariation');
   await tapText('Downloads');
@@ -89,12 +89,12 @@ it('lists under "Downloads" only what is on the phone', async () => {
   expect(screen.queryByText('Introduction to Periodic Table')).toBeNull();
 });
 
-it("follows a class of the learner's plan on its way to the phone, and plays it from there", async () => {
+it('shows the download of a subscription class, and plays it from the phone', async () => {
   const { open, store } = await openLibrary();
-  const { uid, name } = landmarks.watchedClass;
+  const { uid, name } = fixtures.watchedClass;
   downloadHelper.downloadZelraSubscriptionLesson?.(uid, {}, {}, () => {});
   await open('ZelraDownloads', { type: 'Downloads', showOnlyDownloads: true, showZelraOnlyDownloads: true });
-  await see(landmarks.runningCourse.name);
+  await see(fixtures.runningCourse.name);
   expect(screen.queryByLabelText('Save')).toBeNull();
   expect(screen.queryByLabelText('More options')).toBeNull();
   await screen.findByLabelText('More options', undefined, { timeout: 5000 });
@@ -110,14 +110,14 @@ it("follows a class of the learner's plan on its way to the phone, and plays it 
   expect(opened?.args[0]).toMatchObject({ properties: { uid } });
 });
 
-it('puts a course on a list, and makes a new list for it', async () => {
+it('adds a course to a list, and creates a new list for it', async () => {
   const { open, service } = await openLibrary();
   const holds = (list: string) =>
     screen.getByRole('checkbox', { name: list }).getAttribute('aria-checked') === 'true';
   await open('Content', { type: 'Courses' });
   await choose('Introduction to Biodiversity', 'Add to list');
 
-  service.faults.add({ path: 'add_course', answer: 500, times: 1 });
+  service.faults.add({ path: 'add_course', response: 500, times: 1 });
   await tapText('For the train');
   expect(holds('For the train')).toBe(true);
   await waitFor(() => expect(holds('For the train')).toBe(false));
@@ -129,7 +129,7 @@ it('puts a course on a list, and makes a new list for it', async () => {
   // Creating the list succeeds but adding the course fails; a retry must not create it again.
   const field = screen.getByPlaceholderText('Create new list');
   fireEvent.change(field, { target: { value: 'Tomorrow' } });
-  service.faults.add({ path: 'add_course', answer: 500, times: 1 });
+  service.faults.add({ path: 'add_course', response: 500, times: 1 });
   fireEvent.click(screen.getByLabelText('Create list'));
   const made = await screen.findByRole('checkbox', { name: 'Tomorrow' });
   expect(holds('Tomorrow')).toBe(false);
@@ -138,7 +138,7 @@ it('puts a course on a list, and makes a new list for it', async () => {
   await screen.findByText('Course added to list successfully');
 });
 
-it('follows what happens on the phone, once for all screens that lie above one another', async () => {
+it('applies each host event once for all stacked screens', async () => {
   const { open, store, service } = await openLibrary();
   await open('MyLibrarySpotifyVariation');
   await open('ContinueWatching');
@@ -162,7 +162,7 @@ it('follows what happens on the phone, once for all screens that lie above one a
   act(() => sendHostEvent('onCourseSave', { courseSavedUID: uid }));
   expect(isSaved(title)).toBe(!wasSaved);
 
-  const reloads = () => service.requests.filter(({ address }) => address.includes('target_type=4'));
+  const reloads = () => service.requests.filter(({ url }) => url.includes('target_type=4'));
   expect(reloads()).toEqual([]);
   act(() => void store.dispatch(back()));
   await waitFor(() => expect(reloads()).toHaveLength(1));
@@ -177,7 +177,7 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   expect((await screen.findAllByLabelText('Downloaded')).length).toBeGreaterThan(0);
 
   const wasSaved = isSaved('Current Electricity: Lesson 1');
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1 });
+  service.faults.add({ path: 'bookmark', response: 500, times: 1 });
   save('Current Electricity: Lesson 1');
   expect(isSaved('Current Electricity: Lesson 1')).toBe(!wasSaved);
   await waitFor(() => expect(isSaved('Current Electricity: Lesson 1')).toBe(wasSaved));
@@ -186,13 +186,13 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
   expect((await screen.findAllByRole('link')).length).toBeGreaterThan(3);
   act(() => void store.dispatch(back()));
   const reloads = (type: number) =>
-    service.requests.filter(({ address }) => address.includes(`target_type=${type}`)).length;
+    service.requests.filter(({ url }) => url.includes(`target_type=${type}`)).length;
   await waitFor(() => expect([reloads(4), reloads(5)]).toEqual([1, 1]));
 });
 
-it('shows the library to learners, downloads without a connection, and an invitation to guests', async () => {
+it('shows the library to learners, downloads when offline, and a sign-up prompt to guests', async () => {
   const { open, service } = await openLibrary();
-  service.faults.add({ path: 'continue_watching', answer: 404, times: 1 });
+  service.faults.add({ path: 'continue_watching', response: 404, times: 1 });
   await open('MyLibrarySpotifyVariation');
   fireEvent.click(await screen.findByText('Try Again'));
   await see('Introduction to Reflection');
@@ -210,7 +210,7 @@ it('shows the library to learners, downloads without a connection, and an invita
   await screen.findByText('Sign up or Login to save and download');
 });
 
-it('shows a save and a deleted download in the continue-watching list beneath', async () => {
+it('updates the covered continue-watching list after a save and a deleted download', async () => {
   const { open, store } = await openLibrary();
   const title = 'Introduction to Reflection';
   await open('MyLibrarySpotifyVariation');
@@ -226,7 +226,7 @@ it('shows a save and a deleted download in the continue-watching list beneath', 
   expect(card(title).queryByText(/Downloaded/)).toBeNull();
 });
 
-it("shows all downloads again after a screen with only the subscription's closes", async () => {
+it('shows all downloads again after closing a screen with only subscription downloads', async () => {
   const { open, store } = await openLibrary();
   await open('Content', { type: 'Downloads', showOnlyDownloads: true });
   await see('Introduction to Reflection');
@@ -244,9 +244,9 @@ it('keeps the download marks when another screen reloads the saved courses', asy
   card('Introduction to Biodiversity').getByText('3 Downloaded');
 });
 
-it('offers a retry for a page that lost its rows', async () => {
+it('offers a retry for a page whose response has no rows', async () => {
   const { open, service } = await openLibrary();
-  service.faults.add({ path: 'continue_watching', answer: 'half' });
+  service.faults.add({ path: 'continue_watching', response: 'half' });
   await open('MyLibrarySpotifyVariation');
   await screen.findByText('Try Again');
 });

@@ -1,4 +1,4 @@
-import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { expectCardUpdates } from '@kovani/sample/expectCardUpdates';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import type { ReactElement } from 'react';
 import { it } from 'vitest';
@@ -26,5 +26,5 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
 ];
 
 it.each(CARDS)('%s looks after every change as if it had just been opened', (_name, draw, changes) => {
-  expectFreshLooks(draw, changes);
+  expectCardUpdates(draw, changes);
 });

@@ -6,7 +6,7 @@ import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 import { LibraryHeader } from './LibraryHeader';
 
-const readParams = paramsReader({ type: readText, title: readText });
+const readParams = paramsReader(['Content', 'ZelraDownloads'], { type: readText, title: readText });
 
 /** One screen serves all library sections. */
 const content = {

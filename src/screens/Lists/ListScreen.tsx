@@ -4,8 +4,8 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Course from '@kovani/app/models/course/Course';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { siteAddress } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { siteUrl } from '@kovani/app/navigation/operations/urls';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -32,7 +32,7 @@ import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
-const readParams = paramsReader({
+const readParams = paramsReader('List', {
   uid: required(readText),
   isFromMyLibrary: readFlag,
   analyticsExtraData: readRecord,
@@ -96,7 +96,7 @@ class ListScreen extends BaseScreen<Props> {
     const { list } = this.props;
     if (!list) return;
     const { uid, slug, name, description } = list;
-    openInHost('share', 'List', uid, 'List', siteAddress`/list/${slug}/${uid}`, name, description);
+    openInHost('share', 'List', uid, 'List', siteUrl`/list/${slug}/${uid}`, name, description);
   };
 
   readonly #saveList = async () => {

@@ -19,7 +19,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 import { readFlag, readText } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
 
-const readParams = paramsReader({
+const readParams = paramsReader('Lists', {
   topicId: readText,
   isTopology: (value) => (value === undefined ? undefined : readFlag(value)),
   educatorUid: readText,

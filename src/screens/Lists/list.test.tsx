@@ -4,10 +4,10 @@ import { createdLists, getCreatedList } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { expectFreshLooks } from '@kovani/sample/expectFreshLooks';
+import { expectCardUpdates } from '@kovani/sample/expectCardUpdates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap, tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -17,7 +17,7 @@ import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
 
 const UID = 'LST0000001';
-const OWN_UID = `LST${landmarks.learners.subscribed.uid.slice(3)}1`;
+const OWN_UID = `LST${fixtures.learners.subscribed.uid.slice(3)}1`;
 
 async function openList(uid = UID, app = createTestStore()) {
   const opened = await openTestApp(listRoutes, app);
@@ -37,14 +37,14 @@ it('shows a list with its courses, and saves and shares it', async () => {
   await screen.findByRole('button', { name: 'Save List' });
   await expect.poll(() => service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
   await tapButton('Share');
-  const address = expect.stringMatching(/\/list\/one-week-of-inorganic-chemistry\/LST0000001$/);
+  const url = expect.stringMatching(/\/list\/one-week-of-inorganic-chemistry\/LST0000001$/);
   expect(hostCalls.at(-1)).toMatchObject({
     name: 'Activity.share',
-    args: ['List', UID, 'List', address, 'One week of Inorganic Chemistry', expect.any(String)],
+    args: ['List', UID, 'List', url, 'One week of Inorganic Chemistry', expect.any(String)],
   });
 });
 
-it('shows what becomes of a course on another screen or in the host app', async () => {
+it('updates a course that was changed on another screen or in the host app', async () => {
   const { store } = await openList();
   const [first, ...others] = await savedMarks();
   const [course] = selectListCourses(store.getState(), UID).results;
@@ -55,16 +55,16 @@ it('shows what becomes of a course on another screen or in the host app', async 
   expect(await savedMarks()).toEqual([first, ...others]);
 });
 
-it('takes back a save that the server refuses', async () => {
+it('undoes a save that the server refuses', async () => {
   const { service } = await openList();
   const [first, ...others] = await savedMarks();
-  service.faults.add({ path: 'bookmark', answer: 400, times: 1, delay: 30 });
+  service.faults.add({ path: 'bookmark', response: 400, times: 1, delay: 30 });
   await tapButton('Save');
   expect((await savedMarks())[0]).not.toBe(first);
   await expect.poll(savedMarks).toEqual([first, ...others]);
 });
 
-it("offers to take courses out of one's own list, which has no button to save it", async () => {
+it('lets the owner remove courses from a list, and shows no save button for it', async () => {
   await openList(OWN_UID);
   await screen.findByText('Revise before Sunday');
   const before = (await savedMarks()).length;
@@ -75,7 +75,7 @@ it("offers to take courses out of one's own list, which has no button to save it
   expect(await savedMarks()).toHaveLength(before - 1);
 });
 
-it('counts a removed course out of the list’s card in "My Lists"', async () => {
+it('updates the number of courses on the list’s card in "My Lists"', async () => {
   const { open, store } = await openTestApp(listRoutes);
   const count = () =>
     createdLists.select(store.getState()).results.find(({ uid }) => uid === OWN_UID)?.courseCount;
@@ -87,15 +87,15 @@ it('counts a removed course out of the list’s card in "My Lists"', async () =>
   await expect.poll(count).toBe(before - 1);
 });
 
-it('tries again when the list could not be loaded', async () => {
+it('offers a retry when the list fails to load', async () => {
   const app = createTestStore();
-  app.service.faults.add({ path: UID, answer: 404, times: 2 });
+  app.service.faults.add({ path: UID, response: 404, times: 2 });
   await openList(UID, app);
   await tapButton('Try Again');
   await screen.findByText('One week of Inorganic Chemistry');
 });
 
-it('still has its courses when the same list was opened above it and left at once', async () => {
+it('keeps its courses when the same list is opened on top and closed at once', async () => {
   const { open, service, store } = await openList();
   const before = (await savedMarks()).length;
   service.faults.add({ path: UID, delay: 50 });
@@ -106,7 +106,7 @@ it('still has its courses when the same list was opened above it and left at onc
 
 it('saves lists of a goal for learners, and asks guests to sign up', async () => {
   const { open, service } = await openTestApp(listRoutes);
-  await open('Lists', { topicId: landmarks.goal.uid, title: 'Lists', isTopology: true });
+  await open('Lists', { topicId: fixtures.goal.uid, title: 'Lists', isTopology: true });
   const [first] = await screen.findAllByLabelText('Save');
   const isMarked = () => first?.getAttribute('aria-selected') === 'true';
   const before = isMarked();
@@ -116,17 +116,17 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   cleanup();
 
   const guest = await openTestApp(listRoutes, createTestStore({ learner: 'guest' }));
-  await guest.open('Lists', { topicId: landmarks.goal.uid, title: 'Lists', isTopology: true });
+  await guest.open('Lists', { topicId: fixtures.goal.uid, title: 'Lists', isTopology: true });
   const [save] = await screen.findAllByLabelText('Save');
   tap(save);
   await screen.findByText('Sign up or Login to continue actions');
 });
 
-it('draws a list’s card anew whenever something on it changes', () => {
+it('re-renders a list’s card whenever a displayed field changes', () => {
   const draw = (changes: object) => (
     <ListItemCard showBookmarkIcon list={sample.list(0, { is_saved: false, ...changes })} />
   );
-  expectFreshLooks(draw, [
+  expectCardUpdates(draw, [
     { name: 'Algebra' },
     { thumbnail_url: 'https://kovani.example/new.png' },
     { courses_count: null },

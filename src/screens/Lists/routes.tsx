@@ -5,7 +5,10 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ title: readText, onShare: (value) => typeof value === 'function' });
+const readParams = paramsReader(['Lists', 'List'], {
+  title: readText,
+  onShare: (value) => typeof value === 'function',
+});
 
 export const listRoutes: FeatureRoutes = {
   MyLists: { load: () => import('./MyListsScreen'), navigationOptions: showTitle('My Lists') },

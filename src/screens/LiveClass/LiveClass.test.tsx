@@ -1,10 +1,12 @@
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import { IS_INAPP_REVIEW_REQUESTED, storage } from '@kovani/app/services/storage';
 import type { ClassResult } from '@kovani/class-player';
 import { classScreens } from '@kovani/class-player/roots/classScreens';
 import { getState, saveState } from '@kovani/class-player/storage/persistentState';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -19,7 +21,14 @@ const routes = {
   FaqScreen: { ...emptyPage, path: 'faq/:categoryId' },
   SpecialClassZelraSubscriptionScreen: emptyPage,
   SubscriptionPricingLandingScreen: emptyPage,
+  Notification: { load: async () => ({ default: Notifications }) },
 };
+
+let notifications: Navigation | undefined;
+function Notifications({ navigation }: ScreenProps) {
+  notifications = navigation;
+  return null;
+}
 
 /** The result that the class ends with. */
 let result: ClassResult = {};
@@ -31,7 +40,10 @@ let refuse: (() => void) | undefined;
 function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.LiveClassScreen>) {
   watchSecond = on.onSecondWatched;
   refuse = on.onAccessRefused;
-  useImperativeHandle(ref, () => ({ close: () => goBack(result), onPlayPauseChange: pause }));
+  useImperativeHandle(ref, () => ({
+    close: (options) => (options?.replaceBy ?? (() => goBack(result)))(),
+    onPlayPauseChange: pause,
+  }));
   return <Text onPress={() => goBack(result)}>{name}</Text>;
 }
 
@@ -72,7 +84,7 @@ it.each([
       args: ['L1', expect.objectContaining({ showFeedback: true, sessionTime: 900 })],
     },
   ],
-])('leads from the class %s', async (_, params, end, expected, call) => {
+])('opens the right page after the class %s', async (_, params, end, expected, call) => {
   const app = await openTestApp(routes);
   const onBackPress = vi.fn();
   await app.open('LiveClass', { lesson, onBackPress, ...params });
@@ -85,7 +97,7 @@ it.each([
   if (call) expect(window.sampleHost.calls).toContainEqual(call);
 });
 
-it('begins each class clean, and leaves it when the host asks', async () => {
+it('starts each class with a fresh state, and leaves it when the host asks', async () => {
   const app = await openTestApp(routes);
   for (const name of ['Waves', 'Optics']) {
     await app.open('LiveClass', { lesson: { ...lesson, name } });
@@ -95,6 +107,22 @@ it('begins each class clean, and leaves it when the host asks', async () => {
     act(() => sendHostEvent('goBackEvent'));
     expect(app.openRoutes()).toEqual(['Main']);
   }
+});
+
+it('returns to the class that a page above it opens again, and makes way for another one', async () => {
+  const app = await openTestApp(routes);
+  await app.open('LiveClass', { lesson });
+  const player = await screen.findByText('Waves');
+  const openFromAbove = async (uid: string, name: string) => {
+    await app.open('Notification');
+    if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { uid, name });
+    await screen.findByText(name);
+    expect(app.openRoutes()).toEqual(['Main', 'LiveClass']);
+  };
+  await openFromAbove('L1', 'Waves');
+  expect(player.isConnected).toBe(true);
+  await openFromAbove('L2', 'Optics');
+  expect(player.isConnected).toBe(false);
 });
 
 const specialClass = { lesson: { ...lesson, is_special: true } };
@@ -108,9 +136,9 @@ const watch = (seconds: number) =>
 const FREE_SECONDS = 85 * 60;
 
 it.each([
-  ['a special class without a plan', specialClass, landmarks.goalWithoutPlan, true],
-  ['a special class with a plan', specialClass, landmarks.goal, false],
-  ['another class', { lesson }, landmarks.goalWithoutPlan, false],
+  ['a special class without a plan', specialClass, fixtures.goalWithoutPlan, true],
+  ['a special class with a plan', specialClass, fixtures.goal, false],
+  ['another class', { lesson }, fixtures.goalWithoutPlan, false],
 ])("pauses when the day's free minutes are used up: %s", async (_, params, goal, isLimited) => {
   const app = await openTestApp(routes);
   await app.open('LiveClass', { ...params, goalId: goal.uid });
@@ -139,10 +167,10 @@ it.each([
 });
 
 it.each([
-  ['expired', landmarks.goal, 'Renew subscription'],
-  ['lightEdition', landmarks.goalWithoutPlan, 'View plans'],
-  ['subscribed', landmarks.goal, undefined],
-] as const)('leads the %s learner from a refused class to the plans', async (learner, goal, label) => {
+  ['expired', fixtures.goal, 'Renew subscription'],
+  ['lightEdition', fixtures.goalWithoutPlan, 'View plans'],
+  ['subscribed', fixtures.goal, undefined],
+] as const)('opens the plans when the %s learner may not join a class', async (learner, goal, label) => {
   const app = await openTestApp(routes, createTestStore({ learner }));
   await app.open('LiveClass', { lesson, goalId: goal.uid });
   await screen.findByText('Waves');
@@ -169,7 +197,7 @@ it('asks for a review once, after watching a special class, and not over the fee
     [specialClass, 60, false],
   ] as const) {
     result = { showFeedback };
-    await app.open('LiveClass', { ...params, goalId: landmarks.goal.uid });
+    await app.open('LiveClass', { ...params, goalId: fixtures.goal.uid });
     const player = await screen.findByText('Waves');
     watch(seconds);
     fireEvent.click(player);
@@ -182,7 +210,7 @@ it('asks for a review once, after watching a special class, and not over the fee
 
 it('offers courses after a free class to a learner without a plan', async () => {
   const app = await openTestApp(routes);
-  const goal = landmarks.goalWithoutPlan;
+  const goal = fixtures.goalWithoutPlan;
   result = { showFeedback: true };
   await app.open('LiveClass', {
     lesson: { ...specialClass.lesson, author: { uid: 'EDU' }, goal_name: goal.name },

@@ -4,7 +4,11 @@ import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyK
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { holdClass } from '@kovani/app/navigation/openClass';
+import { sessionUid } from '@kovani/app/navigation/operations/classes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { navigate } from '@kovani/app/router/actions';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
@@ -23,7 +27,7 @@ import { requestInAppReview } from './inAppReview';
 import { PlansSheet } from './PlansSheet';
 import { toClassProps } from './toClassProps';
 
-const readParams = paramsReader({ shouldReinitLayer: readFlag });
+const readParams = paramsReader('LiveClass', { shouldReinitLayer: readFlag });
 
 const actions = { getSpecialClassConsumptionData, setLimitingLiveClass };
 
@@ -57,7 +61,16 @@ class LiveScreen extends BaseScreen<Props, State> {
         if (response) this.#freeSeconds = response.data;
       });
     }
-    this.addSubscriptions(onHostEvent('goBackEvent', () => this.#player.current?.close()));
+    navigation.setBusy(true);
+    this.addSubscriptions(
+      onHostEvent('goBackEvent', () => this.#player.current?.close()),
+      holdClass({
+        uid: sessionUid(navigation.state.params),
+        hasEnded: () => this.#player.current?.hasEnded === true,
+        show: this.#show,
+        leaveFor: this.#leaveFor,
+      }),
+    );
     // Mentoring sessions and doubt solutions stay in portrait.
     if (!isLiveMentoring && !isDoubtMode) {
       this.addSubscriptions(
@@ -125,8 +138,26 @@ class LiveScreen extends BaseScreen<Props, State> {
     openPlans(navigation, user, { goal, source: 'Live Class', details, replace: true });
   };
 
+  readonly #show = () => {
+    const { navigation } = this.props;
+    const { routeName, key } = navigation.state;
+    navigation.dispatch(navigate({ routeName, key }));
+  };
+
+  readonly #leaveFor = (open: (navigation: Navigation) => void) => {
+    const { navigation } = this.props;
+    const replaceBy = () => {
+      analyticsSender.sendScreenClose(navigation);
+      open(navigation);
+    };
+    this.#show();
+    if (this.#player.current) this.#player.current.close({ skipFeedback: true, replaceBy });
+    else replaceBy();
+  };
+
   readonly #leave = (result: ClassResult) => {
     const { navigation } = this.props;
+    navigation.setBusy(false);
     analyticsSender.sendScreenClose(navigation);
     // A class opened by a link can be the only screen, which closes without a blur event.
     lockToPortrait();
@@ -161,10 +192,10 @@ class LiveScreen extends BaseScreen<Props, State> {
   }
 
   /** Opens the URL that follows a class, in this layer or in the host. */
-  #openNext(address: string, isNative: boolean) {
+  #openNext(url: string, isNative: boolean) {
     const { navigation } = this.props;
-    if (address && !isNative && navigationHelper.replaceScreenBasedOnUrl(navigation, address)) return;
-    if (address) activity.gotoScreen?.(address);
+    if (url && !isNative && navigationHelper.replaceScreenBasedOnUrl(navigation, url)) return;
+    if (url) activity.gotoScreen?.(url);
     if (readParams(navigation).shouldReinitLayer) {
       const { goalId = '' } = this.#class;
       navigationHelper.gotoNavigationResetScreen(navigation, goalId, { isSubscribed: this.#access.hasPlan });

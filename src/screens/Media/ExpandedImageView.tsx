@@ -18,7 +18,7 @@ import { windowSize } from '@kovani/platform/device/device';
 import { readFlag, readText } from '@kovani/platform/read';
 import { PanAndZoom } from './PanAndZoom';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ExpandedImageView', {
   imageUrl: readText,
   isLatexImage: readFlag,
   imageFullSize: readFlag,

@@ -8,7 +8,7 @@ import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { VideoPage } from './VideoPage';
 
-const readParams = paramsReader({ videoUrl: readText });
+const readParams = paramsReader('VideoEmbed', { videoUrl: readText });
 
 interface State extends BaseScreenState {
   readonly attempt: number;
@@ -20,9 +20,9 @@ class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
 
   override state: State = { attempt: 1 };
 
-  readonly #address = readParams(this.props.navigation).videoUrl;
+  readonly #url = readParams(this.props.navigation).videoUrl;
   /** The page runs scripts, so only HTTPS is allowed. */
-  readonly #isSecure = /^https:\/\//i.test(this.#address);
+  readonly #isSecure = /^https:\/\//i.test(this.#url);
 
   protected override onScreenMount() {
     if (this.#isSecure) return;
@@ -36,9 +36,7 @@ class VideoEmbedScreen extends BaseScreen<BaseScreenProps, State> {
     return (
       <ThemeProvider value={KvTheme.darkTheme}>
         <ScreenWrapper hideToolbar style={GROUND}>
-          {this.#isSecure && (
-            <VideoPage key={this.state.attempt} address={this.#address} onRetry={this.#retry} />
-          )}
+          {this.#isSecure && <VideoPage key={this.state.attempt} url={this.#url} onRetry={this.#retry} />}
         </ScreenWrapper>
       </ThemeProvider>
     );

@@ -6,7 +6,7 @@ import { WebView } from 'react-native-webview';
 import type { VideoPageProps } from './videoPageProps';
 
 /** A web view for a video page; autoplay is allowed. */
-export function VideoPage({ address, onRetry }: VideoPageProps) {
+export function VideoPage({ url, onRetry }: VideoPageProps) {
   return (
     <WebView
       allowsFullscreenVideo
@@ -20,7 +20,7 @@ export function VideoPage({ address, onRetry }: VideoPageProps) {
       )}
       renderLoading={() => <ScreenLoader style={STYLES.over} />}
       setSupportMultipleWindows={false}
-      source={{ uri: address }}
+      source={{ uri: url }}
       startInLoadingState
       style={STYLES.page}
     />

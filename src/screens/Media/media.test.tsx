@@ -16,7 +16,7 @@ it('closes a picture once with the back key', async () => {
   expect(leave).toHaveBeenCalledOnce();
 });
 
-it('leaves the back key to a screen that covers the picture', async () => {
+it('ignores the back key while another screen covers the picture', async () => {
   const { open, openRoutes } = await openTestApp({ ...mediaRoutes, Search: emptyPage });
   const goBack = vi.fn(() => true);
   setRootBackHandler(goBack);
@@ -28,7 +28,7 @@ it('leaves the back key to a screen that covers the picture', async () => {
 });
 
 it.each(['http://videos.org/1', 'javascript:alert(1)//https://', undefined])(
-  'leaves a video alone whose page others could have changed: %s',
+  'doesn’t play a video from an untrusted page: %s',
   async (videoUrl) => {
     const { open, openRoutes } = await openTestApp(mediaRoutes);
     await open('VideoEmbed', { videoUrl });

@@ -1,5 +1,5 @@
 export interface VideoPageProps {
-  readonly address: string;
+  readonly url: string;
   /** Called to reload the page after an error. */
   readonly onRetry: () => void;
 }

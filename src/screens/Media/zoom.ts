@@ -15,7 +15,7 @@ interface Zoom extends Point {
 
 export const NO_ZOOM: Zoom = { scale: 1, x: 0, y: 0 };
 
-const LARGEST_SCALE = 5;
+const MAX_SCALE = 5;
 
 /** One finger's position, or the midpoint and distance of two. */
 interface Grip extends Point {
@@ -33,7 +33,7 @@ export function gripOf(fingers: readonly Point[]): Grip {
  * frame. Coordinates are relative to the frame's centre.
  */
 export function moveGrip(zoom: Zoom, from: Grip, to: Grip, frame: Size): Zoom {
-  const scale = Math.min(LARGEST_SCALE, Math.max(1, (zoom.scale * to.span) / from.span));
+  const scale = Math.min(MAX_SCALE, Math.max(1, (zoom.scale * to.span) / from.span));
   const follow = (offset: number, held: number, now: number, size: number) => {
     const most = (size * (scale - 1)) / 2;
     const moved = now - ((held - offset) * scale) / zoom.scale;

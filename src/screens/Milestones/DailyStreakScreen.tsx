@@ -16,7 +16,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { readFlag, readText } from '@kovani/platform/read';
 import { StreakHistoryCard, WeeklyStreakCard } from './streakCards';
 
-const readParams = paramsReader({
+const readParams = paramsReader('DailyStreak', {
   showWeeklyStreakCard: (flag) => readFlag(flag ?? true),
   streakBlockType: readText,
 });

@@ -37,7 +37,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({
+const readParams = paramsReader('LearnerMilestoneScreen', {
   username: required(readText),
   selectedMilestoneIndex: (index) => readNumber(index),
 });

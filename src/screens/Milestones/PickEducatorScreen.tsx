@@ -1,6 +1,6 @@
 import type User from '@kovani/app/models/User';
 import { followersText } from '@kovani/app/models/UserProfile';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -12,7 +12,11 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { parseJson, readPath, readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ id: required(readText), image: readText, hatdata: parseJson });
+const readParams = paramsReader('PickEducator', {
+  id: required(readText),
+  image: readText,
+  hatdata: parseJson,
+});
 
 const actions = {
   getFavouriteEducators: favouriteEducatorsList.refresh,
@@ -31,14 +35,13 @@ class PickEducatorScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const { id, image, hatdata } = readParams(navigation);
     const picture = /^https?:\/\//.test(image) ? image : getImageUrl(`thumbnail/learner_milestone/${image}`);
     if (username)
-      navigationHelper.gotoWriteDedication(
-        navigation,
-        uid || '',
+      openRoute(navigation, 'WriteDedication', {
+        uid: uid || '',
         username,
         id,
-        picture,
-        readText(readPath(hatdata, 'hatName')),
-      );
+        image: picture,
+        hatName: readText(readPath(hatdata, 'hatName')),
+      });
   };
 
   readonly #renderEducator = (user: User) => (

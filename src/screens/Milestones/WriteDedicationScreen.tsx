@@ -42,7 +42,7 @@ import { Keyboard } from 'react-native';
 const MIN_LENGTH = 10;
 const MAX_LENGTH = 200;
 
-const readParams = paramsReader({
+const readParams = paramsReader('WriteDedication', {
   uid: readText,
   username: required(readText),
   id: required(readText),

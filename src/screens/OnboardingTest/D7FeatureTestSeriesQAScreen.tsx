@@ -27,7 +27,7 @@ import { NoTest } from './NoTest';
 const DEFAULT_MINUTES = 10;
 const NO_MARKS: ReadonlySet<string> = new Set();
 
-const readParams = paramsReader({ timer: readOptionalNumber });
+const readParams = paramsReader('D7TestSeriesQA', { timer: readOptionalNumber });
 const actions = { raiseError, onboardingUserForD7Feature, submitAttemptedAnswersForD7Feature };
 
 interface State extends BaseScreenState {
@@ -61,6 +61,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
       networkResponseTimer: readParams(navigation).timer,
     });
     this.handleBackKey();
+    navigation.setBusy(this.#questions.length > 0);
     // No server keeps this test's time.
     this.addSubscriptions(
       onSleep((slept) => this.setState(({ deadline }) => ({ deadline: deadline - slept }))),
@@ -107,8 +108,10 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     this.#closeSheet();
     sendFirstWeekEvent(EVENT_TEST_FINISH, goal, { attemptedQuestions: Object.keys(answers).length });
     if (goal?.uid) this.props.submitAttemptedAnswersForD7Feature({ goalUid: goal.uid, answers });
-    this.closeScreensAbove();
-    navigationHelper.gotoD7FeatureTestSeriesResultsScreen(navigation, true, TestResultsLPSS.TestEnd);
+    navigation.closeAbove();
+    this.whenFocused(() =>
+      navigationHelper.gotoD7FeatureTestSeriesResultsScreen(navigation, true, TestResultsLPSS.TestEnd),
+    );
   };
 
   readonly #closeSheet = () => this.setState({ sheet: undefined });

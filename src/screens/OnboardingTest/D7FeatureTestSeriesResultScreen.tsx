@@ -23,7 +23,10 @@ import { mapState, sendFirstWeekEvent } from './firstWeek';
 import { NoTest } from './NoTest';
 import { scoreFirstWeekTest } from './scoring';
 
-const readParams = paramsReader({ lastPrimarySourceSection: readText, slug: readText });
+const readParams = paramsReader('D7FeatureTestSeriesResultScreen', {
+  lastPrimarySourceSection: readText,
+  slug: readText,
+});
 
 interface State extends BaseScreenState {
   readonly showFeatureGuideIntroModal: boolean;

@@ -1,6 +1,6 @@
 import { fetchD7TestSeriesQuestions } from '@kovani/app/store/slices/quiz';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -13,12 +13,12 @@ function sleep(minutes: number) {
   act(() => setAppCovered(false));
 }
 
-it('counts the time that the phone slept, and gains none from a clock set back', async () => {
+it('counts the time that the phone slept, and ignores a clock that was set back', async () => {
   const { open, openRoutes, store } = await openTestApp({
     ...onboardingTestRoutes,
     Comprehension: emptyPage,
   });
-  const test = await store.dispatch(fetchD7TestSeriesQuestions(landmarks.goal.uid));
+  const test = await store.dispatch(fetchD7TestSeriesQuestions(fixtures.goal.uid));
   const minutes = test?.data.durationMinutes ?? 0;
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await open('D7TestSeriesQA');

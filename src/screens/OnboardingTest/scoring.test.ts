@@ -27,7 +27,7 @@ it.each([
   ['ab', 4, 10, 16, 0],
   ['a a b abc c', -5, 50, 20, 0],
   ['ab ab a ', 7, 25, 20, 3],
-])('scores the answers "%s"', (given, score, rank, topper, others) => {
+])('marks the answers "%s"', (given, score, rank, topper, others) => {
   const answers = given
     .split(' ')
     .map((letters, uid) => [uid, questions[uid]?.answerWith({ attempt_list: [...letters] })]);
@@ -44,7 +44,7 @@ it.each([
   [6, { gain: 4, loss: 0, count: 5 }, [8, 0, 12, 0.4]],
   [-2, { gain: 4, loss: 2, count: 5 }, [0, 10, 0, 0]],
   [0, { gain: 0, loss: 0, count: 5 }, [0, 0, 0, 0]],
-])('splits %i marks on the scale %o', (score, scale, parts) => {
+])('divides %i marks on the scale %o', (score, scale, parts) => {
   const { positive, negative, unanswered, accuracy } = calculateScoreDetailsAndAccuracy(score, scale);
   expect([positive, negative, unanswered, accuracy]).toEqual(parts);
 });

@@ -9,9 +9,9 @@ import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
-import { leaveFor } from './common/handOver';
+import { replaceWithHostScreen } from './common/paymentSteps';
 
-const readParams = paramsReader({
+const readParams = paramsReader('FreeTrialThankYou', {
   goalId: required(readText),
   goalName: readText,
   /** "7 days" */
@@ -29,7 +29,7 @@ class FreeTrialThankYou extends BaseScreen {
 
   /** The host's home loads the new plan. */
   readonly #openHome = () =>
-    leaveFor(this.props.navigation, () => openInHost('gotoHomeSwitchGoal', this.#params.goalId));
+    replaceWithHostScreen(this.props.navigation, () => openInHost('gotoHomeSwitchGoal', this.#params.goalId));
 
   protected override renderScreen() {
     const { goalName, subscriptionDuration } = this.#params;

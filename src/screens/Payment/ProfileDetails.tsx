@@ -16,9 +16,9 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { checkAddOns, HandOverLock, onReturnFromHost, openPaymentMethods } from './common/handOver';
+import { checkAddOns, onReturnFromHost, openPaymentMethods, PaymentLock } from './common/paymentSteps';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ProfileDetails', {
   uid: readText,
   subUid: readText,
   referral: readText,
@@ -40,11 +40,11 @@ interface State extends BaseScreenState {
   readonly step?: 'saving' | 'checking';
 }
 
-/** Asks for the state of residence, which decides the tax, and goes on to payment. */
+/** Asks for the state of residence, which determines the tax, and continues to payment. */
 class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new HandOverLock();
+  readonly #lock = new PaymentLock();
 
   protected override onScreenMount() {
     const { navigation, user } = this.props;
@@ -123,7 +123,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       });
     }
     if (shouldPop) navigation.pop();
-    // A skipped step has nothing but its loader to come back to.
+    // After a skipped step, returning here would only show its loader.
     else if (isSkipped) this.addSubscriptions(onReturnFromHost(navigation, this._goBack));
   }
 

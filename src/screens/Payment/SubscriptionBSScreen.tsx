@@ -24,7 +24,7 @@ const FEATURES = [
   ['notes', 'Mock tests & detailed assessments'],
 ] as const;
 
-const readParams = paramsReader({ goalUid: readText });
+const readParams = paramsReader('SubscriptionBSScreen', { goalUid: readText });
 const actions = { findTopologyNode };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   goalDetails: selectTopologyNode(state, readParams(navigation).goalUid),

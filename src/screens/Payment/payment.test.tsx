@@ -66,19 +66,16 @@ it.each([
     'SubscriptionPlanSelection',
   ],
   ['no plan', 'new', medical, {}, 'SubscriptionPlanSelection'],
-] as const)(
-  'leads to the plans by way of what comes first: %s',
-  async (_, learner, goalUid, params, shown) => {
-    const { open, service, openRoutes } = await start({ learner });
-    service.faults.add({ path: `${goalUid}/`, answer: 400, times: 1 });
-    await open('PlanSelectionRedirectionScreen', { goalUid, ...params });
-    await tapButton('Try Again');
-    await waitFor(() => expect(openRoutes().at(-1)).toBe(shown));
-    expect(callsOf('gotoPayInPartsActivity')).toEqual(shown === 'Main' ? [[goalUid, true, true]] : []);
-  },
-);
+] as const)('opens the plans after any earlier step: %s', async (_, learner, goalUid, params, shown) => {
+  const { open, service, openRoutes } = await start({ learner });
+  service.faults.add({ path: `${goalUid}/`, response: 400, times: 1 });
+  await open('PlanSelectionRedirectionScreen', { goalUid, ...params });
+  await tapButton('Try Again');
+  await waitFor(() => expect(openRoutes().at(-1)).toBe(shown));
+  expect(callsOf('gotoPayInPartsActivity')).toEqual(shown === 'Main' ? [[goalUid, true, true]] : []);
+});
 
-it('thanks for a free trial, and goes on to the home of its goal', async () => {
+it('confirms a free trial, and opens the home of its goal', async () => {
   const { open, openRoutes } = await start();
   await open('FreeTrialThankYou', { goalId: medical, goalName: 'Medical', subscriptionDuration: '7 days' });
   await screen.findByText('Your free trial: 7 days');
@@ -90,7 +87,7 @@ it('thanks for a free trial, and goes on to the home of its goal', async () => {
 describe('the landing step', () => {
   it('retries failed plans, and reuses its responses after the edition choice', async () => {
     const { open, service, openRoutes } = await start();
-    service.faults.add({ path: 'v3/subscriptions', answer: 400, times: 1 });
+    service.faults.add({ path: 'v3/subscriptions', response: 400, times: 1 });
     await open(LANDING, { uid: medical });
     await tapButton('Try Again');
     await screen.findByText('Continue with SORVEX');
@@ -99,7 +96,7 @@ describe('the landing step', () => {
     await screen.findByText('Medical Entrance subscription');
     expect(screen.getByRole('tab', { selected: true }).textContent).toContain('SORVEX');
     expect(openRoutes()).toEqual(['Main', 'ChooseSubscriptionScreen', 'SubscriptionPlanSelection']);
-    expect(service.requests.filter(({ address }) => address.includes('v3/subscriptions'))).toHaveLength(2);
+    expect(service.requests.filter(({ url }) => url.includes('v3/subscriptions'))).toHaveLength(2);
   });
 
   const offer = { primaryUid: `PLN${medical}1365`, subscriptionType: '1', addOnUid: '-' };
@@ -120,14 +117,14 @@ describe('the landing step', () => {
     // The parts of the other goal's plan come first.
     ['expired', { uid: coding }, 'gotoScreen', [expect.stringMatching(/TMUVD\/subscribe\/PLNTMUVD1365$/)]],
     ['subscribed', { uid: english }, 'gotoScreen', [expect.stringMatching(/goal\/slug\/SPEAK\/subscribe$/)]],
-  ] as const)('hands a %s learner with %j to %s and leaves', async (learner, params, method, args) => {
+  ] as const)('for a %s learner with %j, opens %s and closes', async (learner, params, method, args) => {
     const { open, openRoutes } = await start({ learner });
     await open(LANDING, params);
     await expectCalls(method, [...args]);
     await waitFor(() => expect(openRoutes()).toEqual(['Main']));
   });
 
-  it('pays for the star programme’s first plan, and leaves when the learner is back', async () => {
+  it('opens the payment of the star programme’s first plan, and closes when the learner returns', async () => {
     const { open, service, openRoutes } = await start();
     // The sample has no such goal, so another one lends its plans.
     const { handle } = service;
@@ -147,7 +144,7 @@ describe('the landing step', () => {
     await waitFor(() => expect(openRoutes()).toEqual(['Main']));
   });
 
-  it('pays for a batch’s plan once the state of residence is known', async () => {
+  it('opens the payment of a batch’s plan once the state of residence is known', async () => {
     const { open } = await start({ learner: 'new' });
     await open(LANDING, { uid: medical, isPlatform: 'true' });
     await tapText('Select state');
@@ -156,7 +153,7 @@ describe('the landing step', () => {
     await expectCalls('gotoPaymentMethodsScreenV2', [`PLN${medical}5180`, 0, '', medical, false, false]);
   });
 
-  it('does not send the learner back into the cash status that they just left', async () => {
+  it('doesn’t reopen the cash payment status that the learner just left', async () => {
     const { open, openRoutes } = await start({ learner: 'premiumEdition' });
     await open(LANDING, { uid: coding });
     await expectCalls('gotoPicStatusScreen', [coding, coding, true]);
@@ -165,16 +162,16 @@ describe('the landing step', () => {
     expect(callsOf('gotoPicStatusScreen')).toHaveLength(1);
   });
 
-  it('does not report a refund of ₹0 when the parts are missing', async () => {
+  it('doesn’t show a refund of ₹0 when its parts are missing', async () => {
     const { open, service } = await start({ learner: 'lightEdition' });
     vi.spyOn(service, 'handle').mockImplementation(async () => Response.json({}));
     await open('PartPaymentRefundScreen', { uid: medical });
     await screen.findByText('Try Again');
   });
 
-  it('takes a new buyer to the host’s plans while our own list fails', async () => {
+  it('opens the host’s plans for a new buyer if the app’s own plans fail to load', async () => {
     const { open, service, store } = await start({ learner: 'new' });
-    service.faults.add({ path: 'v3/subscriptions', answer: 400 });
+    service.faults.add({ path: 'v3/subscriptions', response: 400 });
     await open(LANDING, { uid: medical, ...offer });
     await expectCalls('gotoPlanSelectionExpScreen', [medical, null, false]);
     expect(store.getState().error.api_error).toBeNull();
@@ -183,7 +180,7 @@ describe('the landing step', () => {
   it.each([
     ['the goal', medical],
     ['a goal that can’t be bought meanwhile', coding],
-  ])('shows the refund for %s once, and resets the host once', async (_, uid) => {
+  ])('shows the refund for %s once, and clears it in the host once', async (_, uid) => {
     const { open } = await start({ learner: 'lightEdition' });
     await open(LANDING, { uid });
     await screen.findByText(/complete payment by \d+\w\w \w+ \d{4}, we/);
@@ -208,7 +205,7 @@ it('builds the browser URL itself, and keeps the token out of state and events',
 });
 
 describe('the dark layout', () => {
-  it('hands over once for ten taps, at the price shown', async () => {
+  it('opens the payment once for ten taps, at the price shown', async () => {
     await openPlans({ referral_code: 'MEERA20' });
     await screen.findByText('₹5,278');
     const row = screen.getByText('3 months');
@@ -234,7 +231,7 @@ describe('the dark layout', () => {
     );
   });
 
-  it('sends a learner who pays in parts to the host, but not again when they leave it', async () => {
+  it('opens the host’s page for part payments, but not again when the learner leaves it', async () => {
     const { store } = await openPlans({ goalUid: engineering }, { learner: 'expired' });
     await expectCalls('gotoPayInPartsActivity', [engineering, true, true]);
     const status = () => store.getState().zelra.pendingPaymentStatus[engineering];
@@ -248,14 +245,14 @@ describe('the dark layout', () => {
     ['', 'CENTRES'],
     ['OLD40', 'CENTRES'],
     ['MEERA20', 'ZELRA'],
-  ])('with the code "%s", opens a goal that leads with its centres on %s', async (referral_code, tab) => {
+  ])('with the code "%s", opens a goal with centres on the tab %s', async (referral_code, tab) => {
     const { open } = await start({ launch: { uid: 'LRN0000008' } });
     await open(LANDING, { uid: nursing, referral_code });
     await screen.findByText(tab === 'ZELRA' ? referral_code : 'Kovani Centres');
     expect(screen.getByRole('tab', { selected: true }).textContent).toContain(tab);
   });
 
-  it('does not hand over the code of a link after it was removed', async () => {
+  it('doesn’t use a link’s code after the learner removed it', async () => {
     await openPlans({ referral_code: 'MEERA20' });
     await tapButton('Remove the code');
     await tapText('3 months');
@@ -265,7 +262,7 @@ describe('the dark layout', () => {
   it.each([
     ['a link', 'MEERA20'],
     ['the learner', ''],
-  ])('lets a tap on a plan wait until the code of %s is checked', async (_, referral_code) => {
+  ])('delays a tap on a plan until the code from %s is checked', async (_, referral_code) => {
     const { open, service } = await start();
     const respond = holdRequests(service, 'validate_referral');
     await open('SubscriptionPlanSelection', { goalUid: medical, referral_code });
@@ -280,7 +277,7 @@ describe('the dark layout', () => {
     expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1);
   });
 
-  it('tells invalid, refused and rate-limited codes apart', async () => {
+  it('has different messages for invalid, refused and rate-limited codes', async () => {
     const { store } = await openPlans();
     await applyCode('nope');
     await screen.findByText('Code invalid. Use ‘KOVANI’ to get 10% OFF');
@@ -296,21 +293,24 @@ describe('the dark layout', () => {
     ['3 months', 429, 'MEERA20'],
     ['12 months', 429, 'MEERA20'],
     ['12 months', 400, ''],
-  ])('for %s, after the check of a link’s code failed with %i, hands on "%s"', async (plan, answer, code) => {
-    const { open, service } = await start();
-    service.faults.add({ path: 'validate_referral', answer });
-    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
-    await tapText(plan);
-    if (plan === '12 months') await tapButton('Continue');
-    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')[0]?.[2]).toBe(code));
-  });
+  ])(
+    'for %s, after the check of a link’s code failed with %i, passes on the code "%s"',
+    async (plan, failure, code) => {
+      const { open, service } = await start();
+      service.faults.add({ path: 'validate_referral', response: failure });
+      await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+      await tapText(plan);
+      if (plan === '12 months') await tapButton('Continue');
+      await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')[0]?.[2]).toBe(code));
+    },
+  );
 
   it.each([
     ['lost', 'No Internet Connection'],
     [503, 'Something went wrong. Please try again later.'],
-  ] as const)('keeps the code of a link for another try after the answer "%s"', async (answer, message) => {
+  ] as const)('keeps a link’s code for a retry after the response "%s"', async (failure, message) => {
     const { open, service, store } = await start();
-    service.faults.add({ path: 'validate_referral', answer });
+    service.faults.add({ path: 'validate_referral', response: failure });
     await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
     await waitFor(() => expect(store.getState().error.api_error?.message).toBe(message));
     service.faults.clear();
@@ -318,14 +318,14 @@ describe('the dark layout', () => {
     await screen.findByText('₹5,278');
   });
 
-  it('pays for the plan alone when the add-ons arrive without prices', async () => {
+  it('opens the payment of the plan alone when the add-ons have no prices', async () => {
     const { service } = await openPlans();
-    service.faults.add({ path: 'bundle_add_ons', answer: 'half' });
+    service.faults.add({ path: 'bundle_add_ons', response: 'half' });
     await tapText('12 months');
     await expectToPay('₹17,635');
   });
 
-  it('carries a code into a combo, and drops it with the add-on', async () => {
+  it('applies a code to a combo, and drops it with the add-on', async () => {
     await openPlans({ referral_code: 'MEERA20' });
     await screen.findByText('MEERA20');
     await tapText('12 months');
@@ -346,7 +346,7 @@ describe('the dark layout', () => {
     expect(total()).toBe('₹17,635');
   });
 
-  it('lets “Continue” wait until a code for the combo is checked', async () => {
+  it('delays “Continue” until the combo’s code is checked', async () => {
     const { service, store } = await openPlans();
     await tapText('12 months');
     await screen.findByText('Learners also prepare for');
@@ -368,7 +368,7 @@ describe('the dark layout', () => {
     await expectToPay('₹14,108');
   });
 
-  it('leads back from the add-ons to the plans, not to the completed form', async () => {
+  it('returns from the add-ons to the plans, not to the completed form', async () => {
     const { store, openRoutes } = await openPlans();
     act(() => void store.dispatch(setNewUserData('9876543201', '')));
     await tapText('12 months');
@@ -379,7 +379,7 @@ describe('the dark layout', () => {
     expect(openRoutes()).toEqual(['Main', 'SubscriptionPlanSelection', 'BundlePlansSelectionScreen']);
   });
 
-  it('loads all that surrounds the plans again after a login', async () => {
+  it('reloads everything on the plans page after a login', async () => {
     const { store } = await openPlans({}, { learner: 'guest' });
     act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
     await screen.findByText('CENTRES');
@@ -395,22 +395,25 @@ describe('the dark layout', () => {
   it.each([
     [undefined, 'Bihar'],
     [400, ''],
-  ])('asks for the state first; with the save answering %s it keeps "%s" and pays', async (answer, kept) => {
-    const { store, service } = await openPlans({ referral_code: 'MEERA20' });
-    act(() => void store.dispatch(setNewUserData('9876543201', '')));
-    await screen.findByText('MEERA20');
-    await tapText('3 months');
-    await tapText('Select state');
-    await tapText('Bihar');
-    if (answer) service.faults.add({ answer, times: 1 });
-    await tapButton('Continue');
-    await expectToPay('₹5,278');
-    expect(selectUser(store.getState())?.state).toBe(kept);
-  });
+  ])(
+    'asks for the state of residence first; when saving it fails with %s, keeps "%s" and opens the payment',
+    async (failure, kept) => {
+      const { store, service } = await openPlans({ referral_code: 'MEERA20' });
+      act(() => void store.dispatch(setNewUserData('9876543201', '')));
+      await screen.findByText('MEERA20');
+      await tapText('3 months');
+      await tapText('Select state');
+      await tapText('Bihar');
+      if (failure) service.faults.add({ response: failure, times: 1 });
+      await tapButton('Continue');
+      await expectToPay('₹5,278');
+      expect(selectUser(store.getState())?.state).toBe(kept);
+    },
+  );
 
   it('lists the goal’s centres in the page’s order, after a retry', async () => {
     const { open, service } = await start();
-    service.faults.add({ path: 'CentrePrePurchase', answer: 400, times: 1 });
+    service.faults.add({ path: 'CentrePrePurchase', response: 400, times: 1 });
     await open(LANDING, { uid: medical, isGenericReferral: true });
     await tapText('CENTRES');
     await tapButton('Try Again');
@@ -423,7 +426,7 @@ describe('the dark layout', () => {
 describe('the classic layout', () => {
   const marked = () => screen.getByRole('radio', { checked: true }).textContent;
 
-  it('pays for the marked card on every tab, and explains an upgrade’s price', async () => {
+  it('opens the payment of the selected card on every tab, and explains an upgrade’s price', async () => {
     configureSettings({ isNewPaymentScreenEnable: false });
     await openPlans({ duration: 1 });
     tap(screen.getByRole('tab', { name: 'SORVEX' }));
@@ -455,7 +458,7 @@ describe('the classic layout', () => {
   });
 });
 
-it('leads from the benefits sheet to the plans of its goal', async () => {
+it('opens the plans of a goal from its benefits sheet', async () => {
   const { open, openRoutes } = await start();
   await open('SubscriptionBSScreen', { goalUid: coding });
   await screen.findByText('Learn to Code subscription');
@@ -464,7 +467,7 @@ it('leads from the benefits sheet to the plans of its goal', async () => {
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
 });
 
-it('checks a phone number for instalments, and stays after a refusal', async () => {
+it('checks a phone number for instalments, and stays on the page if it is refused', async () => {
   const { open, store, service, openRoutes } = await start();
   await open('PhoneUpdateScreen', { totalAmount: { amount: 17_635 }, bankId: 4, bankName: 'SBI' });
   const check = async (value: string) => {

@@ -4,7 +4,7 @@ import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAn
 
 export const COUNTDOWN_TIME = 3000;
 
-/** Counts the learner in before a session's first question. */
+/** A countdown before a session's first question. */
 export const Countdown = ({ color }: { readonly color: string }) => (
   <ScreenWrapper hideToolbar statusBarColor={color} style={{ backgroundColor: color }}>
     <CountdownAnimation count={3} duration={COUNTDOWN_TIME} style={KvStyleSheet.absoluteFill} />

@@ -19,7 +19,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { activity } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({
+const readParams = paramsReader('Followers', {
   username: required(readText),
   type: (type) => readText(type) || 'followings',
 });

@@ -13,7 +13,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { readText } from '@kovani/platform/read';
 import { LearnerCourseRow } from './learner/LearnerCourseRow';
 
-const readParams = paramsReader({ username: required(readText), coursesType: readText });
+const readParams = paramsReader('LearnerCourses', { username: required(readText), coursesType: readText });
 
 type Params = ReturnType<typeof readParams>;
 

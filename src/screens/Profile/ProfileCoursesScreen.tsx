@@ -34,7 +34,7 @@ import { NoClassesComponent } from './educator/emptyStates';
 import { FilterChips } from './educator/FilterChips';
 import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 
-const readParams = paramsReader({ username: required(readText) });
+const readParams = paramsReader('ProfileCourses', { username: required(readText) });
 
 const actions = {
   handleEvent,

@@ -5,7 +5,7 @@ import { educatorProperties, learnerProperties, sourceProperty } from '@kovani/a
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { activity } from '@kovani/platform/host';
-import type { ProfilePage } from './page';
+import type { ProfilePage } from './profilePage';
 
 const PRESS_INTERVAL_MS = 1000;
 

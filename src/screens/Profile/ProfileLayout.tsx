@@ -20,7 +20,7 @@ import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMe
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
-import { type ProfilePage, timePress } from './page';
+import { type ProfilePage, timePress } from './profilePage';
 
 export interface ProfileProps {
   readonly page: ProfilePage;

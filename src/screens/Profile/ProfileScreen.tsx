@@ -15,13 +15,13 @@ import {
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { BASE_URL } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { BASE_URL } from '@kovani/app/navigation/operations/urls';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { path } from '@kovani/app/services/endpoints/address';
+import { path } from '@kovani/app/services/endpoints/path';
 import {
   EVENT_BUS_FOLLOW_USER,
   EVENT_BUS_REFRESH_PRACTICE_SCREEN,
@@ -43,11 +43,17 @@ import { getLearnerEducatorCommunitiesGoalsIntersection } from './educator/commu
 import { catalogueFields } from './educator/courseFilters';
 import { EducatorProfile } from './educator/EducatorProfile';
 import { LearnerProfile } from './learner/LearnerProfile';
-import { loadEducatorExtras, loadEducatorTabs, loadLearner, loadOwnStats, prefetchDetails } from './loading';
+import {
+  loadEducatorExtras,
+  loadEducatorTabs,
+  loadLearner,
+  loadOwnStats,
+  prefetchDetails,
+} from './loadProfile';
 import { ProfileFollow } from './ProfileFollow';
-import type { ProfilePage } from './page';
+import type { ProfilePage } from './profilePage';
 
-const readParams = paramsReader({
+const readParams = paramsReader(['Profile', 'ZelraEducatorProfile'], {
   username: readText,
   myProfile: readFlag,
   lpss: readText,

@@ -29,12 +29,12 @@ import { readFlag, readText } from '@kovani/platform/read';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { seeAllCourses } from './educator/courseActions';
 import { BLOCK_SIZE, BlockHeading, CardRow, RetryNotice, WideButton } from './ProfileLayout';
-import { timePress } from './page';
+import { timePress } from './profilePage';
 import { ZelraCondensedCourseCard } from './ZelraCondensedCourseCard';
 
 const SCREEN = 'UserProfile';
 
-const readParams = paramsReader({ username: readText, myProfile: readFlag });
+const readParams = paramsReader('UserProfile', { username: readText, myProfile: readFlag });
 
 const actions = {
   handleEvent,

@@ -1,4 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
+import type { ParamName } from '@kovani/app/navigation/routeParams';
 import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import type { RouteParams } from '@kovani/app/router/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
@@ -6,12 +7,15 @@ import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 /** The profile menu's items, each with the route parameter that holds its handler. */
-const EDIT_PROFILE = { label: 'Edit Profile', param: 'onEditProfile' };
-const FOLLOW = { label: 'Follow', param: 'follow' };
-const UNFOLLOW = { label: 'Unfollow', param: 'unFollow' };
-const REPORT_USER = { label: 'Report User', param: 'gotoReportScreen' };
+const EDIT_PROFILE = { label: 'Edit Profile', param: 'onEditProfile' } as const;
+const FOLLOW = { label: 'Follow', param: 'follow' } as const;
+const UNFOLLOW = { label: 'Unfollow', param: 'unFollow' } as const;
+const REPORT_USER = { label: 'Report User', param: 'gotoReportScreen' } as const;
 
-type MenuItem = typeof EDIT_PROFILE;
+interface MenuItem {
+  readonly label: string;
+  readonly param: ParamName;
+}
 
 /** The menu items for the profile described by the route parameters. */
 export function profileMenuItems(profile: RouteParams): readonly MenuItem[] {
@@ -41,7 +45,10 @@ export const ProfileHeader = {
             <OverflowMenu
               labels={items.map(({ label }) => label)}
               style={{ color: theme.colors.black }}
-              onPress={({ index }) => callParam(navigation, items[index]?.param ?? '')}
+              onPress={({ index }) => {
+                const item = items[index];
+                if (item) callParam(navigation, item.param);
+              }}
             />
           )}
         </KvView>

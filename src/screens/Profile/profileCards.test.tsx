@@ -1,4 +1,4 @@
-import { expectFreshLooks, expectThemedLooks } from '@kovani/sample/expectFreshLooks';
+import { expectCardUpdates, expectThemeSwitch } from '@kovani/sample/expectCardUpdates';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import type { ReactElement } from 'react';
 import { it } from 'vitest';
@@ -30,9 +30,9 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
 ];
 
 it.each(CARDS)('%s looks after every change as if it had just been opened', (_name, draw, changes) => {
-  expectFreshLooks(draw, changes);
+  expectCardUpdates(draw, changes);
 });
 
 it.each(CARDS)('%s follows the theme', (_name, draw) => {
-  expectThemedLooks(draw);
+  expectThemeSwitch(draw);
 });

@@ -43,7 +43,7 @@ it('puts subscribed goals first, and hides goalless blocks from subscribers only
   expect(splitGoalBlocks(blocks, []).others).toEqual(blocks);
 });
 
-it('lays a link’s single filters over those that the host sends as text', () => {
+it('merges a link’s filters into those from the host', () => {
   const filters = JSON.stringify({ filter_by: { id: 'free' }, goal: { id: 'G' } });
   expect(readLinkFilters({ filters, type: 'special', courses: 'upcoming' })).toEqual({
     filter_by: { id: 'special' },

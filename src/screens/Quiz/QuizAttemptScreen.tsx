@@ -8,10 +8,10 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { TypedSuccessAction } from '@kovani/app/store/requestAction';
-import { settled } from '@kovani/app/store/settled';
 import { raiseError } from '@kovani/app/store/slices/error';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
+import { withOutcome } from '@kovani/app/store/withOutcome';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { getHoursFromSecondsFullSuffix } from '@kovani/app/utils/durations';
@@ -21,7 +21,7 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readText } from '@kovani/platform/read';
 import { QuizAttemptView } from './QuizAttemptView';
 
-const readParams = paramsReader({ quizId: required(readText) });
+const readParams = paramsReader('QuizAttempt', { quizId: required(readText) });
 
 const actions = {
   loadQuiz: quizStore.loadQuiz,
@@ -29,9 +29,9 @@ const actions = {
   fetchQuizQuestions: quizStore.fetchQuizQuestions,
   getQuestions: quizStore.getQuestions,
   rereadSession: quizStore.rereadSession,
-  submitAnswer: settled(quizStore.submitAnswer),
-  finishSection: settled(quizStore.finishSection),
-  finishQuiz: settled(quizStore.finishQuiz),
+  openAnswerQueue: quizStore.openAnswerQueue,
+  finishSection: withOutcome(quizStore.finishSection),
+  finishQuiz: withOutcome(quizStore.finishQuiz),
   raiseError,
 };
 
@@ -45,7 +45,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 interface State extends BaseScreenState {
   /** The learner hasn't agreed yet to begin an attempt. */
-  readonly isAsking?: boolean;
+  readonly isRequesting?: boolean;
   readonly attemptState?: AttemptState;
   /** When the results of the finished quiz open, on the clock of `steadyNow`. */
   readonly resultsAt?: number;
@@ -79,7 +79,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       if (quiz.activeSession) this.#begin(quiz, this.props.fetchQuizQuestions(quiz.uid));
       else if (quiz.isEnrolled && quiz.quizOverIn > 0 && quiz.latestSession)
         this.#showHandedIn(quiz, quiz.latestSession.uid);
-      else this.setState({ isAsking: true });
+      else this.setState({ isRequesting: true });
     });
 
   /** The learner has handed in a quiz that is still open. */
@@ -106,20 +106,15 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
         { finishesAtDeadline: false },
       );
       this.#attempt.start();
+      this.props.navigation.setBusy(true);
       this.props.navigation.setParams({ showFinishQuiz: true });
     });
   }
 
-  #serverOf({ uid: sessionUid, questions }: QuizSession): AttemptServer {
-    const { quizId, submitAnswer, rereadSession, finishSection, finishQuiz } = this.props;
+  #serverOf({ uid: sessionUid }: QuizSession): AttemptServer {
+    const { quizId, openAnswerQueue, rereadSession, finishSection, finishQuiz } = this.props;
     return {
-      sendOne: async ({ question_uid: questionUid, attempt_list }) => {
-        const options = questions.find(({ uid }) => uid === questionUid)?.answers;
-        const rank = options?.find(({ uid }) => uid === attempt_list[0])?.rank ?? 0;
-        const outcome = await submitAnswer({ quizId, sessionUid, questionUid, rank });
-        if (outcome.data) this.#attempt?.shortenTo(outcome.data.timeRemaining, outcome.data.receivedAt);
-        return outcome;
-      },
+      answers: openAnswerQueue({ sessionUid, quizId }),
       readSession: () => rereadSession({ quizId, sessionUid }),
       finishSection: (sectionUid) => finishSection({ sessionUid, sectionUid }),
       finish: () => finishQuiz(sessionUid),
@@ -142,9 +137,11 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   #leave() {
-    this.closeScreensAbove();
-    navigationHelper.gotoQuizResultOldScreen(this.props.navigation, this.props.quizId, {
-      comingAfterQuiz: true,
+    const { navigation, quizId } = this.props;
+    navigation.closeAbove();
+    this.whenFocused(() => {
+      navigation.setBusy(false);
+      navigationHelper.gotoQuizResultOldScreen(navigation, quizId, { comingAfterQuiz: true });
     });
   }
 
@@ -162,7 +159,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           buttonText="Start quiz"
           cancelText="Not now"
           actionConfirmation={() => {
-            this.setState({ isAsking: false });
+            this.setState({ isRequesting: false });
             this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid }));
           }}
           setModalVisible={this._goBack}
@@ -173,9 +170,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override renderScreen() {
     const { quiz } = this.props;
-    const { isAsking, attemptState, resultsAt } = this.state;
+    const { isRequesting, attemptState, resultsAt } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#open);
-    if (quiz && isAsking) return this.#renderQuestion(quiz);
+    if (quiz && isRequesting) return this.#renderQuestion(quiz);
     if (!quiz || !attemptState) return this.getLoader();
     return (
       <ScreenWrapper>

@@ -17,8 +17,8 @@ import {
 import { H2, H3, H4, P } from '@kovani/app/ui-components/primitives/texts';
 import { getTimeFormat } from '@kovani/app/utils/durations';
 import { useState } from 'react';
-import { QuestionGrid } from './parts';
 import { QuizQuestionCard } from './QuizQuestionCard';
+import { QuestionGrid } from './quizParts';
 
 interface Props {
   readonly language: number | undefined;

@@ -9,9 +9,9 @@ import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { readText } from '@kovani/platform/read';
-import { LeaderboardHeading, LeaderRow } from './parts';
+import { LeaderboardHeading, LeaderRow } from './quizParts';
 
-const readParams = paramsReader({ quizId: required(readText) });
+const readParams = paramsReader('QuizLeaderboard', { quizId: required(readText) });
 const actions = { getQuizLeaderboard: quizLeaderboard.refresh, loadMore: quizLeaderboard.loadMore };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {

@@ -4,7 +4,7 @@ import {
   MarksPills,
   OptionRow,
   QuestionText,
-} from '@kovani/app/components/questions/solvedParts';
+} from '@kovani/app/components/questions/solutionParts';
 import { INTEGER_ANSWER, type QuizAnswer, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   KvView,

@@ -37,10 +37,10 @@ import {
 import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { readFlag, readText } from '@kovani/platform/read';
-import { LeaderboardHeading, LeaderRow, QuestionGrid } from './parts';
 import { QuizQuestionCard } from './QuizQuestionCard';
+import { LeaderboardHeading, LeaderRow, QuestionGrid } from './quizParts';
 
-const readParams = paramsReader({
+const readParams = paramsReader('QuizResultOld', {
   quizId: required(readText),
   comingAfterQuiz: readFlag,
   sessionId: readText,

@@ -1,5 +1,5 @@
 import { enrollForQuiz, finishQuiz } from '@kovani/app/store/slices/quiz';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { pressBack, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
@@ -8,10 +8,10 @@ import { quizRoutes } from './routes';
 
 const routes = { ...quizRoutes, QuizResultOld: emptyPage, Comprehension: emptyPage };
 
-async function openQuiz(quizId: string = landmarks.tests.short) {
+async function openQuiz(quizId: string = fixtures.tests.short) {
   const app = await openTestApp(routes);
   await app.open('QuizAttempt', { quizId });
-  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  const sent = (path: string) => app.service.requests.filter(({ url }) => url.includes(path));
   return { ...app, sent, message: () => app.store.getState().error.api_error?.message };
 }
 
@@ -27,18 +27,18 @@ async function finish() {
   await tapText('Finish quiz');
 }
 
-it('begins an attempt only if the learner agrees, and then resumes it', async () => {
+it('starts an attempt only after a confirmation, and later resumes it', async () => {
   const { open, openRoutes, sent } = await openQuiz();
   await screen.findByText('Start quiz');
   pressBack();
   expect([openRoutes(), sent('enroll')]).toEqual([['Main'], []]);
-  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await open('QuizAttempt', { quizId: fixtures.tests.short });
   await tapText('Start quiz');
   await tapText('60 m');
   await tapText('Continue');
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
   pressBack();
-  await open('QuizAttempt', { quizId: landmarks.tests.short });
+  await open('QuizAttempt', { quizId: fixtures.tests.short });
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
   expect(sent('enroll')).toHaveLength(1);
 });
@@ -46,34 +46,37 @@ it('begins an attempt only if the learner agrees, and then resumes it', async ()
 it.each([
   ['lost', 'Check your connection'],
   [500, 'Try again in a minute'],
-] as const)('hands in once every answer has arrived, and opens the results (%s)', async (answer, reason) => {
-  const { service, sent, openRoutes } = await start();
-  service.faults.add({ path: 'question_response', answer });
-  await tapText('60 m');
-  await tapText('Continue');
-  await finish();
-  await screen.findByText(
-    new RegExp(`^1 answer could not be sent\\. ${reason}.* You have 4 remaining questions\\.$`),
-  );
-  expect(sent('finish_quiz')).toHaveLength(0);
-  service.faults.clear();
-  await tapText('Finish quiz');
-  await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
-});
+] as const)(
+  'finishes the quiz once every answer has arrived, and opens the results (%s)',
+  async (failure, reason) => {
+    const { service, sent, openRoutes } = await start();
+    service.faults.add({ path: 'question_response', response: failure });
+    await tapText('60 m');
+    await tapText('Continue');
+    await finish();
+    await screen.findByText(
+      new RegExp(`^1 answer could not be sent\\. ${reason}.* You have 4 remaining questions\\.$`),
+    );
+    expect(sent('finish_quiz')).toHaveLength(0);
+    service.faults.clear();
+    await tapText('Finish quiz');
+    await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
+  },
+);
 
-it('lets the learner answer a question anew whose answer was refused', async () => {
+it('lets the learner answer a question again after its answer was refused', async () => {
   const { service, message } = await start();
-  service.faults.add({ path: 'question_response', answer: 400, times: 1 });
+  service.faults.add({ path: 'question_response', response: 400, times: 1 });
   await tapText('60 m');
   await tapText('Continue');
   await expect.poll(message).toBe('Your answer to question 1 was not accepted. This failure was asked for');
   await screen.findByText('0 ANSWERED, 0 SKIPPED, 5 REMAINING');
 });
 
-it('says that a live quiz is finished until its results are out', async () => {
+it('shows that a live quiz is finished until its results are published', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { openRoutes, service } = await start(landmarks.openTest.uid);
-  service.faults.add({ path: 'finish_quiz', answer: 'nulls' });
+  const { openRoutes, service } = await start(fixtures.openTest.uid);
+  service.faults.add({ path: 'finish_quiz', response: 'nulls' });
   await finish();
   await screen.findByText('Quiz finished');
   expect(openRoutes().at(-1)).toBe('QuizAttempt');
@@ -81,10 +84,10 @@ it('says that a live quiz is finished until its results are out', async () => {
   expect(openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
-it('opens the results a second after the time is up, also from under another screen', async () => {
+it('opens the results a second after the time is up, also while another screen covers the quiz', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { open, openRoutes, sent, service, message } = await start();
-  service.faults.add({ path: 'question_response', answer: 'lost' });
+  service.faults.add({ path: 'question_response', response: 'lost' });
   await tapText('60 m');
   await tapText('Continue');
   await open('Comprehension');
@@ -94,21 +97,21 @@ it('opens the results a second after the time is up, also from under another scr
   expect([openRoutes().at(-1), sent('finish_quiz')]).toEqual(['QuizResultOld', []]);
 });
 
-it('keeps the leaderboard when the results fail, and shows them once they are retried', async () => {
+it('shows the leaderboard when the results fail, and the results after a retry', async () => {
   const { open, service, store } = await openTestApp(quizRoutes);
   const quizId = 'QUZ0001005';
   const session = await store.dispatch(enrollForQuiz({ quizId }));
   await store.dispatch(finishQuiz(session?.data.uid ?? ''));
-  service.faults.add({ path: 'get_submissions', answer: 400, times: 1 });
+  service.faults.add({ path: 'get_submissions', response: 400, times: 1 });
   await open('QuizResultOld', { quizId });
   await screen.findByText('Leaderboard');
   await tapText('Try Again');
   await screen.findByText(/^You scored/);
 });
 
-it('offers a retry when the session comes without questions', async () => {
+it('offers a retry when the session has no questions', async () => {
   const { service } = await openQuiz();
-  service.faults.add({ path: 'enroll', answer: 'half', times: 1 });
+  service.faults.add({ path: 'enroll', response: 'half', times: 1 });
   await tapText('Start quiz');
   await tapText('Try Again');
   await screen.findByText('60 m');

@@ -27,7 +27,10 @@ export async function updateQuestionAttempCount(userUid?: User['uid'], goalUid?:
   await changeCount(userUid, goalUid, (count) => (count === REPORTED || isEnough(count) ? count : count + 1));
 }
 
-/** Tells the host app, and that it has credits to fetch, once per learner and goal. Resolves with whether it did. */
+/**
+ * Notifies the host app, once per learner and goal, also that it has credits to fetch. Resolves with whether
+ * it did.
+ */
 export async function sendLocalUpdateEvent(userUid?: User['uid'], goalUid?: string): Promise<boolean> {
   if (!userUid || !goalUid) return false;
   const isDue = isEnough(

@@ -1,4 +1,4 @@
-import { FILL_PARENT } from '@kovani/app/components/liveQuiz/look';
+import { FILL_PARENT } from '@kovani/app/components/liveQuiz/quizStyles';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { memo } from 'react';

@@ -2,7 +2,7 @@ import { back } from '@kovani/app/router/actions';
 import { readQuizParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { runQuizCommand } from '@kovani/sample/service/world/live/commands';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -11,10 +11,10 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { liveQuizRoutes } from './routes';
 
-const goalUid = landmarks.goal.uid;
+const goalUid = fixtures.goal.uid;
 
 /** Lets time pass in small steps, so that responses arrive and screens render between timers. */
-async function pass(milliseconds = 500) {
+async function advanceTime(milliseconds = 500) {
   for (let left = milliseconds; left > 0; left -= 100) {
     await act(async () => {
       await vi.advanceTimersByTimeAsync(100);
@@ -25,15 +25,15 @@ async function pass(milliseconds = 500) {
 
 async function press(name: string | RegExp, role = 'button') {
   tap(screen.getAllByRole(role, { name }).at(-1));
-  await pass();
+  await advanceTime();
 }
 
 async function type(label: string, value: string) {
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
-  await pass(100);
+  await advanceTime(100);
 }
 
-async function start(learner?: keyof typeof landmarks.learners) {
+async function start(learner?: keyof typeof fixtures.learners) {
   const app = await openTestApp(
     { ...liveQuizRoutes, NavigationResetScreen: emptyPage },
     createTestStore({ learner }),
@@ -41,7 +41,7 @@ async function start(learner?: keyof typeof landmarks.learners) {
   vi.useFakeTimers({
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   });
-  const sent = (part: string) => app.service.requests.filter(({ address }) => address.includes(part));
+  const sent = (part: string) => app.service.requests.filter(({ url }) => url.includes(part));
   return {
     ...app,
     sent,
@@ -49,11 +49,11 @@ async function start(learner?: keyof typeof landmarks.learners) {
     run: (command: string, details?: object) => runQuizCommand(app.service.world, { command, ...details }),
     async home() {
       await app.open('LiveQuiz', { goalUid });
-      await pass();
+      await advanceTime();
     },
     async join(quizId = 'ABC123') {
       await app.open('LiveQuizSetupScreen', { quizId, goalUid });
-      await pass();
+      await advanceTime();
       // The practice has only one language.
       if (quizId !== 'PRA456') await press('English', 'radio');
     },
@@ -62,48 +62,48 @@ async function start(learner?: keyof typeof landmarks.learners) {
 
 const sees = (text: string | RegExp) => expect(screen.queryAllByText(text)).not.toHaveLength(0);
 
-it('follows a quiz by its own timers from the lobby to the summary, and then falls silent', async () => {
+it('follows a quiz by its own timers from the lobby to the summary, and then stops polling', async () => {
   const { run, join, service, sent, openRoutes } = await start();
   run('pace', { seconds: 6 });
   await join();
   sees('2 joined');
   run('start');
-  await pass(3000);
+  await advanceTime(3000);
   sees('Starting in...');
-  await pass(6000);
+  await advanceTime(6000);
   sees('Q1 of 2');
-  await pass(6000);
+  await advanceTime(6000);
   sees('Oops, you missed this one!');
-  await pass(6000);
+  await advanceTime(6000);
   sees('You');
-  await pass(6000);
+  await advanceTime(6000);
   sees('Q2 of 2');
   expect(screen.getByLabelText('Players').nextSibling?.textContent).toBe('2');
-  await pass(21_000);
+  await advanceTime(21_000);
   sees('Friday night physics');
   sees('0.00');
   expect(openRoutes()).toEqual(['Main', 'QuizGamificationSummaryScreen']);
-  expect(await readQuizParams(landmarks.learners.subscribed.uid)).toBeUndefined();
+  expect(await readQuizParams(fixtures.learners.subscribed.uid)).toBeUndefined();
   const count = service.requests.length;
-  await pass(3000);
+  await advanceTime(3000);
   expect(service.requests).toHaveLength(count);
   expect([sent('/userCurrentAnswerStats'), sent('/currentAnswerStats')].map(({ length }) => length)).toEqual([
     2, 2,
   ]);
 }, 30_000);
 
-it('goes on polling under another screen, but renders only once it is seen again', async () => {
+it('keeps polling while covered, but renders only when visible again', async () => {
   const { run, join, sent, open, store } = await start();
   run('startIn', { seconds: 600, code: 'PRA456' });
   await join('PRA456');
-  await pass(2000);
+  await advanceTime(2000);
   await open('NavigationResetScreen');
-  await pass(1000);
+  await advanceTime(1000);
   const count = sent('/screen/').length;
   const lobby = () => screen.getAllByText(/ joined$/).map(({ textContent }) => textContent);
   const before = lobby();
   run('fill', { players: 30, code: 'PRA456' });
-  await pass(6000);
+  await advanceTime(6000);
   expect(sent('/screen/').length).toBeGreaterThan(count + 1);
   expect(lobby()).toEqual(before);
   act(() => void store.dispatch(back()));
@@ -116,9 +116,9 @@ it('lets a guest join by a link at once, and asks for the login only if the serv
   await join();
   sees('2 joined');
   expect(logins()).toHaveLength(0);
-  faults.add({ path: 'quizzes/join', answer: 403 });
+  faults.add({ path: 'quizzes/join', response: 403 });
   await open('LiveQuizSetupScreen', { quizId: 'PRA456', goalUid });
-  await pass();
+  await advanceTime();
   sees('Log in to join this quiz');
   expect(logins()).toHaveLength(1);
 });
@@ -134,27 +134,27 @@ it.each([
   ],
   ['a numeric question', 2, () => type('Your answer', '42'), '42'],
 ])(
-  'sends the answer to %s, and knows it arrived although the response was cut',
+  'sends the answer to %s, and detects that it arrived although the response was lost',
   async (_, index, answerIt, answer) => {
     const { run, join, faults, sent } = await start();
     for (let skipped = 0; skipped <= index; skipped++) run('skip', { code: 'PRA456', to: 'QUESTION' });
     await join('PRA456');
     sees('Exit practice');
     await answerIt();
-    faults.add({ path: '/answer', answer: 'cut' });
+    faults.add({ path: '/answer', response: 'cut' });
     await press('Submit');
     sees('Submitted');
     expect(sent('/answer').map(({ body }) => body)).toMatchObject([{ answer }]);
   },
 );
 
-it('asks again for statistics that failed, also in the leaderboard section', async () => {
+it('retries failed statistics, also in the leaderboard section', async () => {
   const { run, join, faults } = await start();
   run('skip', { to: 'LEADERBOARD' });
-  faults.add({ path: '/currentAnswerStats', answer: 500, times: 1 });
-  faults.add({ path: '/userCurrentAnswerStats', answer: 500, times: 1 });
+  faults.add({ path: '/currentAnswerStats', response: 500, times: 1 });
+  faults.add({ path: '/userCurrentAnswerStats', response: 500, times: 1 });
   await join();
-  await pass(1500);
+  await advanceTime(1500);
   sees('Oops, you missed this one!');
   sees('You');
 });
@@ -165,10 +165,10 @@ it('can be left while a question loads, and ignores the late response', async ()
   faults.add({ path: 'currentQuestion', delay: 3000 });
   await join();
   act(() => void pressBack());
-  await pass();
+  await advanceTime();
   await press('Yes, exit');
   const count = service.requests.length;
-  await pass(4000);
+  await advanceTime(4000);
   expect(openRoutes()).toEqual(['Main']);
   expect(service.requests).toHaveLength(count);
   const calls = (name: string) =>
@@ -177,35 +177,35 @@ it('can be left while a question loads, and ignores the late response', async ()
   expect(calls('sendCreditsRedeemedEvent')).toHaveLength(1);
 });
 
-it('tells the host of no credits when a learner leaves between two questions', async () => {
+it('reports no credits to the host when a learner leaves between two questions', async () => {
   const { run, join } = await start();
   run('skip', { to: 'ANSWER' });
   await join();
   act(() => void pressBack());
-  await pass();
+  await advanceTime();
   await press('Yes, exit');
   expect(hostCalls.filter(({ name }) => name.endsWith('sendCreditsRedeemedEvent'))).toHaveLength(0);
 });
 
-it('shows the lobby again by itself when a slow resync fails after an outage', async () => {
+it('returns to the lobby when a slow resync fails after an outage', async () => {
   const { run, join, faults } = await start();
   run('startIn', { seconds: 600 });
   await join();
-  await pass(2000);
+  await advanceTime(2000);
   const isSheetOpen = () => screen.queryByRole('dialog') !== null;
   expect(isSheetOpen()).toBe(true);
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   act(() => void window.dispatchEvent(new Event('offline')));
-  await pass(100);
+  await advanceTime(100);
   sees('Retry now');
   expect(isSheetOpen()).toBe(false);
-  faults.add({ path: 'resync=true', answer: 500, delay: 3000, times: 1 });
+  faults.add({ path: 'resync=true', response: 500, delay: 3000, times: 1 });
   await press('Retry now');
-  await pass(5000);
+  await advanceTime(5000);
   expect(screen.queryByText('Retry now')).toBeNull();
 });
 
-it('sends the ID as typed, and keeps it after a refusal and after a failed first poll', async () => {
+it('sends the quiz ID as typed, and keeps it after a refusal and after a failed first poll', async () => {
   const { home, faults, sent } = await start();
   await home();
   await press('Join quiz');
@@ -214,20 +214,20 @@ it('sends the ID as typed, and keeps it after a refusal and after a failed first
   sees('😔 There is no quiz with this ID');
   expect(sent('quizzes/join')).toMatchObject([{ body: { code: 'aBc123' } }]);
   await type('Quiz ID', 'ABC123');
-  faults.add({ path: '/screen/', answer: 500, times: 1 });
+  faults.add({ path: '/screen/', response: 500, times: 1 });
   await press('Join quiz');
   await press('English', 'radio');
   await press('Try again');
   sees('2 joined');
 });
 
-it('opens nothing over the page to which the learner moved during a slow join', async () => {
+it('doesn’t open the quiz if the learner left during a slow join', async () => {
   const { home, faults, openRoutes } = await start();
   await home();
   faults.add({ path: 'quizzes/join', delay: 2000 });
   tap(screen.getAllByRole('button', { name: 'Join quiz' })[0]);
   await press('See all quizzes');
-  await pass(3000);
+  await advanceTime(3000);
   expect(screen.queryByText('What is your preferred language?')).toBeNull();
   expect(openRoutes().at(-1)).toBe('SeeAllQuizStatsScreen');
 });
@@ -235,9 +235,9 @@ it('opens nothing over the page to which the learner moved during a slow join', 
 it('asks a learner without access for an invite code before the quiz opens', async () => {
   const { join, sent } = await start('new');
   await join();
-  await type('Invite code', landmarks.inviteCode);
+  await type('Invite code', fixtures.inviteCode);
   await press('Unlock');
-  await pass(3500);
+  await advanceTime(3500);
   sees('2 joined');
   expect(sent('platform/unlock')[0]?.body).toMatchObject({ object_type: 2, is_dummy_uid: false });
 });
@@ -247,32 +247,32 @@ it.each([
   ['a quiz without its learner', 'LQZABC123R1', undefined, 'Resume quiz', true],
   ['another learner’s quiz', 'LQZABC123R1', 'expired', /Enter a Quiz ID/, true],
   ['a quiz that the server has forgotten', 'GONE', 'subscribed', /Enter a Quiz ID/, false],
-] as const)('on the home, deals with a record of %s', async (_, quizUid, owner, offer, isKept) => {
+] as const)('on the home, handles a record of %s', async (_, quizUid, owner, offer, isKept) => {
   const { home, run } = await start();
-  const userUid = owner ? landmarks.learners[owner].uid : '';
+  const userUid = owner ? fixtures.learners[owner].uid : '';
   run('start');
   saveQuizParams({ quizUid, userType: 1, quizId: 'ABC123', quizTitle: '', quizTopic: '', userUid });
   await home();
   await press('Join quiz');
   sees(offer);
   const stored = readQuizParams(userUid);
-  await pass(100);
+  await advanceTime(100);
   expect((await stored) !== undefined).toBe(isKept);
 });
 
-it('lists past quizzes and opens one with its leaderboard only', async () => {
+it('lists past quizzes, and opens one with only its leaderboard', async () => {
   const { home } = await start();
   await home();
   await press('See all quizzes');
   tap(screen.getByText('Joined'));
-  await pass();
+  await advanceTime();
   await press(/Ten minutes before dinner/);
   sees('Awesome! 🙌🏻 Your rank is');
   sees('Learners');
   expect(screen.queryByText('Solutions')).toBeNull();
 });
 
-it('lets an educator publish what the form says after a failed create, and run the quiz without playing', async () => {
+it('lets an educator publish a quiz after a failed attempt, and host it without playing', async () => {
   const { home, faults, sent, openRoutes } = await start('educator');
   await home();
   await press('Host quiz');
@@ -287,18 +287,18 @@ it('lets an educator publish what the form says after a failed create, and run t
 
   await press('Questions: 3');
   await press('5', 'radio');
-  faults.add({ path: 'host/create', answer: 400, times: 1 });
+  faults.add({ path: 'host/create', response: 400, times: 1 });
   await press('Save');
   await press('Create quiz');
   await press('Start quiz');
-  await pass(6000);
+  await advanceTime(6000);
   sees('Q1 of 5');
   expect(screen.queryByText('Submit')).toBeNull();
-  await pass(15_000);
+  await advanceTime(15_000);
   sees(/Keep it going|You guys are good|on a roll/);
 
   act(() => void pressBack());
-  await pass();
+  await advanceTime();
   await press('Yes, exit');
   expect(openRoutes().at(-1)).toBe('NavigationResetScreen');
 }, 30_000);

@@ -11,7 +11,7 @@ it.each([
   [501, 0],
   [1500, 500],
   [500, -500],
-])('reads the server time %i, asked for from 900 to 1100, as an offset of %i', (serverTime, offset) => {
+])('reads the server time %i, requested from 900 to 1100, as an offset of %i', (serverTime, offset) => {
   expect(clockOffset(serverTime, 900, 1100)).toBe(offset);
 });
 
@@ -61,7 +61,7 @@ it('prefers the plain text of a solution to one in another language', () => {
   expect([1, 2].map((code) => contentIn(solution, code))).toEqual(['Two', 'दो']);
 });
 
-it('words the summary, with a hyphen for what has not arrived', () => {
+it('formats the summary, with a hyphen for missing values', () => {
   expect([{}, { correct: 0 }, { correct: 3, wrong: 1 }].map(accuracyText)).toEqual(['-', '0.00', '75.00']);
   const goal = { name: 'Bank Exams' };
   expect(shareMessage({ rank: -1, learners: 9, credits: 1 }, goal, false)).toContain(
@@ -72,7 +72,7 @@ it('words the summary, with a hyphen for what has not arrived', () => {
   );
 });
 
-it('names, ticks and updates a quiz to be hosted', () => {
+it('describes the topics of a new quiz, toggles its concepts, and finds the needed request', () => {
   expect(['A', 'AB', 'ABCD'].map((names) => topicLine('T', [...names]))).toEqual([
     'T - A',
     'T - A and B',

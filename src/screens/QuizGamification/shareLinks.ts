@@ -1,5 +1,5 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
-import { path } from '@kovani/app/services/endpoints/address';
+import { path } from '@kovani/app/services/endpoints/path';
 import { settings } from '@kovani/platform/settings';
 
 const slugOf = (goal: QuizGoal) => (goal?.name ?? '').toLowerCase().replaceAll(' ', '-');

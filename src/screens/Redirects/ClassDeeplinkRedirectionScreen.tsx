@@ -1,5 +1,6 @@
 import ClassItem from '@kovani/app/models/course/ClassItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { returnToClass } from '@kovani/app/navigation/openClass';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
@@ -11,7 +12,7 @@ import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@k
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ClassDeeplinkRedirectionScreen', {
   liveClassMetaData: readJsonParam,
   uid: readText,
   live_class_details: (value) => value,
@@ -33,6 +34,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const metadata = params.liveClassMetaData;
     if (!metadata) return this.giveUp();
     const uid = params.uid;
+    if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(uid)) return true;
     const [record, info] = await this.whileMounted(
       Promise.all([
         this.findClass(uid, params.live_class_details, readText(metadata.sourceScreen)),
@@ -44,8 +46,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const item = lessonItem(record, metadata, readPath(info, 'data.llhls.is_enabled'));
     const { programme_uid, goal_uid } = item.properties;
     return navigationHelper.goToZelraLesson(navigation, item, readText(programme_uid), readText(goal_uid), {
-      flagA: false,
-      flagB: true,
+      isFromLink: true,
       isRecordedContent: readFlag(metadata.isRecordedContent),
       replace: true,
     });

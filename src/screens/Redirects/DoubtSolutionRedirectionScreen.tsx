@@ -8,7 +8,10 @@ import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
-const readParams = paramsReader({ lesson: readJsonParam, ds_event_data: readJsonParam });
+const readParams = paramsReader('DoubtSolutionRedirectionScreen', {
+  lesson: readJsonParam,
+  ds_event_data: readJsonParam,
+});
 
 type Props = ConnectedProps<typeof mapState>;
 

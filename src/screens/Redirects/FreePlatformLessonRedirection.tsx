@@ -4,7 +4,7 @@ import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-const readParams = paramsReader({ lessonUid: readText });
+const readParams = paramsReader('FreePlatformLessonRedirection', { lessonUid: readText });
 
 /** Opens a free lesson in the host app, which has the screen for it. */
 class FreePlatformLessonRedirection extends RedirectScreen {

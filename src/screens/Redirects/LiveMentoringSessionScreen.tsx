@@ -7,7 +7,7 @@ import { readFlag } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
-const readParams = paramsReader({
+const readParams = paramsReader('LiveMentoringSessionScreen', {
   session: readJsonParam,
   lm_event_data: readJsonParam,
   is_free_trial: readFlag,
@@ -24,15 +24,13 @@ class LiveMentoringSessionScreen extends RedirectScreen<Props> {
     const eventData = params.lm_event_data;
     if (!session?.uid || !eventData) return this.giveUp();
     const isFreeTrial = params.is_free_trial;
-    return navigationHelper.gotoLiveMentoringLiveClassScreen(
-      this.props.navigation,
-      session,
-      eventData,
-      this.props.currentGoal?.uid ?? '',
-      true,
-      isFreeTrial ? (result: unknown) => activity.setFreeTrialCallback?.(result) : undefined,
-      params.should_reinit,
-    );
+    return navigationHelper.openMentoringSession(this.props.navigation, session, {
+      lmEventData: eventData,
+      goalId: this.props.currentGoal?.uid ?? '',
+      replace: true,
+      goToScreen: isFreeTrial ? (result: unknown) => activity.setFreeTrialCallback?.(result) : undefined,
+      shouldReinitLayer: params.should_reinit,
+    });
   }
 }
 

@@ -34,7 +34,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
       const isOpen = result === 'failed' ? this.giveUp() : result;
       // Going back now would also close a screen that a later link opened on top, so wait for focus.
       const { navigation } = this.props;
-      if (!isOpen) this.addSubscriptions(navigation.addListener('focus', () => leaveRedirect(navigation)));
+      if (!isOpen) this.whenFocused(() => leaveRedirect(navigation));
     });
   }
 

@@ -8,12 +8,8 @@ import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SpecialClassDetailsLanding', {
   course: readRecord,
-  redirectToClass: readFlag,
-  extraEventsData: readRecord,
-  sourceSection: readText,
-  refreshData: readFlag,
   isFromEducatorFreeClass: readFlag,
 });
 
@@ -48,16 +44,10 @@ class SpecialClassDetailsLanding extends RedirectScreen<Props> {
         true,
       );
     }
-    return navigationHelper.gotoSpecialClassDetailsScreen(
-      navigation,
-      course,
-      true,
-      params.redirectToClass,
-      params.extraEventsData,
-      params.sourceSection,
-      params.refreshData,
-      params.isFromEducatorFreeClass,
-    );
+    return navigationHelper.openSpecialClassInHost(navigation, course, {
+      replace: true,
+      isFromEducatorFreeClass: params.isFromEducatorFreeClass,
+    });
   }
 }
 

@@ -6,7 +6,7 @@ import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-const readParams = paramsReader({ goalId: readText });
+const readParams = paramsReader('SpecialClassRedirectionScreen', { goalId: readText });
 
 const actions = { findTopologyNode };
 

@@ -21,7 +21,7 @@ import {
 } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-const readParams = paramsReader({
+const readParams = paramsReader('TestSeriesRedirectionScreen', {
   quizId: readText,
   goalUid: readOptionalText,
   isScholarship: readFlag,
@@ -95,15 +95,14 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
 
   async #openQuestions(sessionUid: unknown) {
     if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUpRequest();
-    return navigationHelper.goToTestSeriesQAScreen(
-      this.props.navigation,
-      this.#testUid,
-      Math.round(steadyNow() - this.#startedAt),
-      true,
-      readOptionalText(sessionUid),
-      this.#isScholarship,
-      this.#goalUid,
-    );
+    return navigationHelper.openTestAttempt(this.props.navigation, {
+      replace: true,
+      quizId: this.#testUid,
+      timer: Math.round(steadyNow() - this.#startedAt),
+      sessionUid: readOptionalText(sessionUid),
+      isScholarshipTest: this.#isScholarship,
+      goalUid: this.#goalUid,
+    });
   }
 
   async #openSubjectiveTest(test: UnknownRecord) {

@@ -6,7 +6,7 @@ import { DEFAULT_LANGUAGE_ID } from '@kovani/app/utils/pickLanguage';
 import { readNumber, readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
-const readParams = paramsReader({
+const readParams = paramsReader('VantorRedirectionScreen', {
   contestUid: readText,
   goalUid: readText,
   languageCode: (value) => readNumber(value, DEFAULT_LANGUAGE_ID),

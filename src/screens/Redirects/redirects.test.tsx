@@ -1,12 +1,12 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
-import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/addresses';
+import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/urls';
 import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -27,7 +27,7 @@ const openApp = () =>
     GoalHome: emptyPage,
   });
 
-const { goal, goalWithoutPlan, liveClass, openTest, openTestOnPaper, attemptedTest, contest } = landmarks;
+const { goal, goalWithoutPlan, liveClass, openTest, openTestOnPaper, attemptedTest, contest } = fixtures;
 
 const json = JSON.stringify;
 const doubt = { solutionVideoUrl: 'https://videos.org/1.mp4', doubtImageUrl: 'https://pictures.org/1.png' };
@@ -95,9 +95,9 @@ it.each<Case>([
   [
     'the special classes of a goal without bookings',
     'SpecialClassRedirectionScreen',
-    { goalId: landmarks.specialGoal.uid },
+    { goalId: fixtures.specialGoal.uid },
     'GoalHome',
-    { goalId: landmarks.specialGoal.uid },
+    { goalId: fixtures.specialGoal.uid },
   ],
   [
     'a class to book',
@@ -155,7 +155,7 @@ it.each<Case>([
     'ContestWaitingScreen',
     { contestUid: contest.uid },
   ],
-])('makes way for %s', async (_title, routeName, params, target, given) => {
+])('opens the destination of %s', async (_title, routeName, params, target, given) => {
   const { open, openRoutes, store } = await openApp();
   await open(routeName, params);
   await expect.poll(() => openRoutes().at(-1)).toBe(target);
@@ -182,10 +182,10 @@ it.each<[routeName: string, params: RouteParams, failing?: string, text?: string
   ['VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }, 'quizzes/join', REFUSED],
   ['FreePlatformLessonRedirection', {}, undefined, 'Malformed link. Please check the link'],
 ])(
-  'leads back from %s with %j when there is nothing to open',
+  'returns from %s with %j when there is nothing to open',
   async (routeName, params, path, text = NOTHING) => {
     const { open, openRoutes, service, store } = await openApp();
-    if (path) service.faults.add({ path, answer: 400 });
+    if (path) service.faults.add({ path, response: 400 });
     await open(routeName, params);
     await screen.findByText(text);
     await expect.poll(openRoutes).toEqual(['Main']);
@@ -206,9 +206,9 @@ it.each([
   expect(leave).toHaveBeenCalledTimes(times);
 });
 
-it('opens a test on paper, whose time is running, even without the form for reports', async () => {
+it('opens a running test on paper even if its report form fails to load', async () => {
   const { open, openRoutes, service, store } = await openApp();
-  service.faults.add({ path: 'subjective_test_question', answer: 400 });
+  service.faults.add({ path: 'subjective_test_question', response: 400 });
   await open('TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' });
   await expect.poll(openRoutes).toEqual(['Main', 'SubjectiveTestQuestionScreen']);
   expect(store.getState().error.api_error).toBeNull();
@@ -216,13 +216,13 @@ it('opens a test on paper, whose time is running, even without the form for repo
 
 it('shows the evaluation of a test that can no longer be taken', async () => {
   const { open, openRoutes, service } = await openApp();
-  service.faults.add({ path: 'enroll', answer: 400 });
+  service.faults.add({ path: 'enroll', response: 400 });
   await open('TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' });
   await expect.poll(openRoutes).toEqual(['Main']);
   expect(hostCalls.at(-1)).toEqual({ name: 'Activity.gotoTestEvaluationScreen', args: [openTest.uid] });
 });
 
-it('opens nothing once the learner has left', async () => {
+it('opens nothing after the learner has gone back', async () => {
   const { open, openRoutes, service, store } = await openApp();
   service.faults.add({ path: 'classes', delay: 20 });
   await open('ClassDeeplinkRedirectionScreen', { uid: liveClass.uid });
@@ -237,16 +237,16 @@ it.each([
   ['TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }],
   ['TestSeriesRedirectionScreen', { quizId: openTestOnPaper.uid, meta: '1' }],
   ['VantorRedirectionScreen', { goalUid: goal.uid, contestUid: contest.uid }],
-])('uses up no attempt that it has no screen for: %s %j', async (routeName, params) => {
+])('doesn’t start an attempt for which it has no screen: %s %j', async (routeName, params) => {
   const { open, openRoutes, service } = await openTestApp(redirectRoutes);
   await open(routeName, params);
   await expect.poll(openRoutes).toEqual(['Main']);
   expect(service.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
 });
 
-it('leaves a page alone that was opened above it before it gave up', async () => {
+it('doesn’t close a page that was opened on top of it', async () => {
   const { open, openRoutes, service, store } = await openApp();
-  service.faults.add({ delay: 300, answer: 404 });
+  service.faults.add({ delay: 300, response: 404 });
   await open('TestSeriesRedirectionScreen', { quizId: openTest.uid });
   await open('BookClassLanding');
   await screen.findByText(NOT_FOUND);
@@ -255,7 +255,7 @@ it('leaves a page alone that was opened above it before it gave up', async () =>
   expect(openRoutes()).toEqual(['Main']);
 });
 
-it('leads back when a redirect throws', async () => {
+it('goes back when a redirect throws', async () => {
   class Broken extends RedirectScreen {
     protected override redirect = () => Promise.reject(new Error('Broken link'));
   }

@@ -16,7 +16,7 @@ const isDisabled = (name: string) =>
 const describeIt = (text: string) =>
   fireEvent.change(screen.getByPlaceholderText(/Kindly explain/), { target: { value: text } });
 
-it('asks for a reason, a more exact one and a few words, and sends them once', async () => {
+it('asks for a reason, a detailed one and a description, and sends them once', async () => {
   const { reports, openRoutes } = await openReport('12');
   await tapText('It is abusive');
   expect(screen.getByRole('heading', { name: 'Comment' })).toBeTruthy();
@@ -36,12 +36,12 @@ it('asks for a reason, a more exact one and a few words, and sends them once', a
   ]);
 });
 
-it('keeps what was written when the report could not be sent', async () => {
+it('keeps the text when the report can’t be sent', async () => {
   const { service, reports, openRoutes } = await openReport('12');
   await tapText('It is spam');
   await tapText('Next');
   describeIt('Only advertisements');
-  service.faults.add({ answer: 500, times: 1 });
+  service.faults.add({ response: 500, times: 1 });
   await tapText('Submit');
   await expect.poll(() => reports()[0]?.status).toBe(500);
   await expect.poll(() => isDisabled('Submit')).toBe(false);
@@ -50,7 +50,7 @@ it('keeps what was written when the report could not be sent', async () => {
   await expect.poll(openRoutes).toEqual(['Main']);
 });
 
-it('leaves copied content to the page that takes such reports', async () => {
+it('opens the plagiarism page for copied content', async () => {
   const { openRoutes } = await openReport('11');
   await tapText('It was copied');
   await tapText('Next');
@@ -58,7 +58,7 @@ it('leaves copied content to the page that takes such reports', async () => {
   expect(openRoutes()).toEqual(['Main', 'Report']);
 });
 
-it('offers another try when the reasons could not be loaded', async () => {
+it('offers a retry when the reasons fail to load', async () => {
   await openReport('1');
   await screen.findByRole('button', { name: 'Try Again' });
 });

@@ -27,9 +27,9 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 
-const readParams = paramsReader({ type: readText, uid: readText });
+const readParams = paramsReader('Report', { type: readText, uid: readText });
 
-const SHORTEST_DESCRIPTION = 10;
+const MIN_DESCRIPTION_LENGTH = 10;
 
 /** The reportable content types, by server code. */
 const KINDS: Readonly<Record<string, string>> = {
@@ -112,7 +112,8 @@ class ReportScreen extends BaseScreen<Props, State> {
 
     const isDescribing = step === 'description';
     const isComplete =
-      selectedOptionUid !== undefined && (!isDescribing || description.trim().length >= SHORTEST_DESCRIPTION);
+      selectedOptionUid !== undefined &&
+      (!isDescribing || description.trim().length >= MIN_DESCRIPTION_LENGTH);
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
@@ -129,7 +130,7 @@ class ReportScreen extends BaseScreen<Props, State> {
             />
             {isDescribing ? this.#renderDescription() : this.#renderReasons(reportOptions)}
             {isDescribing && !isComplete && (
-              <Span text={`At least ${SHORTEST_DESCRIPTION} characters`} style={styles.hint} />
+              <Span text={`At least ${MIN_DESCRIPTION_LENGTH} characters`} style={styles.hint} />
             )}
           </KvScrollView>
           <SubmitBar

@@ -22,7 +22,7 @@ import { readText } from '@kovani/platform/read';
 import { EducatorResult } from './EducatorResult';
 import { ProgrammeResult } from './ProgrammeResult';
 
-const readParams = paramsReader({ query: readText, filterType: readText });
+const readParams = paramsReader('SearchResultsSeeAll', { query: readText, filterType: readText });
 
 const FILTERS: Readonly<Record<SeeAllType, SearchFilters>> = {
   zelra: {

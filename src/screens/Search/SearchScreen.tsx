@@ -44,7 +44,7 @@ import { SuggestionList } from './SuggestionList';
 import { getPlaceHolderText, readSearchParams } from './searchContext';
 import { isOpenable } from './suggestionTexts';
 
-const readParams = paramsReader({ extraEventsData: readRecord });
+const readParams = paramsReader('Search', { extraEventsData: readRecord });
 
 /** The debounce for suggestion requests, in milliseconds. */
 const TYPING_PAUSE = 300;
@@ -106,7 +106,7 @@ class SearchScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     const { navigation } = this.props;
     this.addSubscriptions(
-      pushBackHandler(this.#returnToResults),
+      pushBackHandler(navigation, this.#returnToResults),
       navigation.addListener('focus', this.#startSearch),
       onHostEvent('onCourseSave', () => {
         this.#refreshMyLibrary = true;

@@ -3,7 +3,7 @@ import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ filterType: readText });
+const readParams = paramsReader('SearchResultsSeeAll', { filterType: readText });
 
 export const searchRoutes: FeatureRoutes = {
   Search: {

@@ -20,7 +20,7 @@ async function openSearch(params: RouteParams = {}, app = createTestStore()) {
   await opened.open('Search', params);
   const searches = () =>
     opened.service.requests
-      .map(({ address }) => new URL(address))
+      .map(({ url }) => new URL(url))
       .filter(({ pathname }) => pathname.endsWith('/search_v3/search/'))
       .map(({ searchParams }) => ({
         query: searchParams.get('q'),
@@ -35,7 +35,7 @@ const heading = () => screen.findByText('All courses and lessons');
 const saveButton = () => screen.findByRole('button', { name: 'Save' });
 const isSaved = async () => (await saveButton()).getAttribute('aria-selected');
 
-it('leads from a suggestion to what was found, and back to it from other suggestions', async () => {
+it('opens the results of a suggestion, and returns to them from other suggestions', async () => {
   const { searches } = await openSearch();
   await screen.findByText('Rotational Motion');
   type('gravitation');
@@ -61,13 +61,13 @@ it('leads from a suggestion to what was found, and back to it from other suggest
   expect(screen.queryByText('Optics')).toBeNull();
 });
 
-it('marks a course as saved at once, not for good if the server refuses, and opens it', async () => {
+it('shows a course as saved at once, undoes that if the server refuses, and opens it', async () => {
   const { service } = await openSearch({ query: 'Gravitation for Your Exam' });
   const asked = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => answer(''));
   const before = await isSaved();
   const counted = () => screen.getByText(/for Your Exam/).closest('a, [role=link]')?.textContent;
   const text = counted();
-  service.faults.add({ path: 'bookmark', answer: 500, times: 1, delay: 30 });
+  service.faults.add({ path: 'bookmark', response: 500, times: 1, delay: 30 });
   fireEvent.click(await saveButton());
   expect(await isSaved()).not.toBe(before);
   await expect.poll(isSaved).toBe(before);
@@ -84,7 +84,7 @@ it('marks a course as saved at once, not for good if the server refuses, and ope
   });
 });
 
-it('shows a save that was made on the host’s course page', async () => {
+it('shows a course as saved after it was saved on the host’s page', async () => {
   await openSearch({ query: 'Gravitation for Your Exam' });
   const asked = eventBus.subscribe(EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, (answer) => answer(''));
   const before = await isSaved();
@@ -95,7 +95,7 @@ it('shows a save that was made on the host’s course page', async () => {
   expect(await isSaved()).not.toBe(before);
 });
 
-it('lets guests look, and asks them to sign up before they save or follow', async () => {
+it('lets guests search, and asks them to sign up before they save or follow', async () => {
   const { service } = await openSearch({ query: 'vikram' }, createTestStore({ learner: 'guest' }));
   await heading();
   const sent = service.requests.length;
@@ -104,7 +104,7 @@ it('lets guests look, and asks them to sign up before they save or follow', asyn
   expect(service.requests).toHaveLength(sent);
 });
 
-it('puts related searches after the first three results, and goes on with one of them', async () => {
+it('shows related searches after the first three results, and opens one of them', async () => {
   const { store } = await openSearch({ query: 'mechanics' });
   await heading();
   expect(screen.queryByText('Related searches')).toBeNull();
@@ -119,7 +119,7 @@ it('puts related searches after the first three results, and goes on with one of
   expect(bar().value).toBe('Kinematics');
 });
 
-it('offers another spelling where nothing was found', async () => {
+it('suggests another spelling when there are no results', async () => {
   await openSearch({ query: 'Mechanisc' });
   await screen.findByText('No results found');
   await tapText('Mechanics');
@@ -127,16 +127,16 @@ it('offers another spelling where nothing was found', async () => {
   expect(bar().value).toBe('Mechanics');
 });
 
-it('tries again when the server failed', async () => {
+it('offers a retry when the server fails', async () => {
   const app = createTestStore();
-  app.service.faults.add({ path: 'search_v3/search', answer: 404, times: 1 });
+  app.service.faults.add({ path: 'search_v3/search', response: 404, times: 1 });
   const { searches } = await openSearch({ query: 'optics' }, app);
   await tapText('Try Again');
   await heading();
   expect(searches()).toHaveLength(2);
 });
 
-it('opens a person at once, and still has its own results when another search has been left', async () => {
+it('opens a person’s profile directly, and keeps its results after another search is closed', async () => {
   const { open, openRoutes, store, searches } = await openSearch({ query: 'genetics' });
   await heading();
   fireEvent.focus(bar());
@@ -152,7 +152,7 @@ it('opens a person at once, and still has its own results when another search ha
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'genetics' });
 });
 
-it('shows all educators, and takes back a follow that the server refuses', async () => {
+it('shows all educators, and undoes a follow that the server refuses', async () => {
   const { service, searches, open, store } = await openSearch({ query: 'physics' });
   await heading();
   await tapButton('See all');
@@ -164,7 +164,7 @@ it('shows all educators, and takes back a follow that the server refuses', async
       filters: { context: { context: 'generic' }, entity_type: { id: 'educators' }, language: { id: 'any' } },
     });
   const followed = () => screen.queryAllByRole('button', { name: 'Following' }).length;
-  service.faults.add({ path: '/follow', answer: 400, delay: 30, times: 1 });
+  service.faults.add({ path: '/follow', response: 400, delay: 30, times: 1 });
   await tapButton('Follow');
   expect(followed()).toBe(1);
   await expect.poll(followed).toBe(0);
@@ -175,7 +175,7 @@ it('shows all educators, and takes back a follow that the server refuses', async
   await expect.poll(() => searches().at(-1)).toMatchObject({ query: 'physics' });
 });
 
-it('offers educators no follow of themselves', () => {
+it('shows educators no follow button for themselves', () => {
   const { store } = createTestStore({ learner: 'educator' });
   const educator = selectUser(store.getState());
   if (!educator) throw new Error('Nobody is signed in');

@@ -3,7 +3,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
 import { readRecord, readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ context: readText, cid: readText, query: readText });
+const readParams = paramsReader('Search', { context: readText, cid: readText, query: readText });
 
 /** The search scopes, each with its analytics source. */
 const CONTEXTS = new Map<string, { readonly source: string; readonly placeholder?: string }>([

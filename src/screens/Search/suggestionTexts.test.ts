@@ -9,7 +9,7 @@ it.each([
   [{ courses: 0 }, '0 course'],
   [{ followers: 1 }, '1 follower'],
   [{ followers: 1500, courses: 2 }, '2k followers • 2 courses'],
-])('tells of a person with %j: "%s"', (details, text) => {
+])('describes a person with %j as "%s"', (details, text) => {
   expect(subTextOf(suggestion('user', details))).toBe(text);
 });
 
@@ -30,7 +30,7 @@ it.each([
   ['group', 30, [category, goal], 'NEET'],
   ['group', 30, [goal, topic], ''],
   ['category', 5, [goal], ''],
-])('says where a %s at level %i below %j is: "%s"', (_kind, level, path, text) => {
+])('shows the path of a %s at level %i below %j as "%s"', (_kind, level, path, text) => {
   expect(subTextOf(suggestion('topology', { level, path }))).toBe(text);
 });
 
@@ -39,6 +39,6 @@ it.each([
   [suggestion('topology', { uid: 'T' }), true],
   [suggestion('user', {}), false],
   [suggestion('keyword', { uid: 'K' }), false],
-])('finds out whether a suggestion can be opened by itself', (result, expected) => {
+])('detects whether a suggestion has a page of its own', (result, expected) => {
   expect(isOpenable(result)).toBe(expected);
 });

@@ -9,7 +9,7 @@ import { leaveApp, pushBackHandler } from '@kovani/platform/device/backKey';
 import { readOptionalText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
 
-const readParams = paramsReader({ internalResetLink: readOptionalText });
+const readParams = paramsReader('NavigationResetScreen', { internalResetLink: readOptionalText });
 
 const PAUSE = 300;
 
@@ -19,7 +19,7 @@ class NavigationResetScreen extends BaseScreen {
 
   protected override onScreenMount() {
     const { navigation } = this.props;
-    this.addSubscriptions(pushBackHandler(() => true));
+    this.addSubscriptions(pushBackHandler(navigation, () => true));
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.NAVIGATION_RESET_SCREEN_LOAD);
     this.after(PAUSE, () => {
       const internalResetLink = readParams(navigation).internalResetLink;

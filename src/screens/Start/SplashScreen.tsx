@@ -1,4 +1,4 @@
-import { isClickTrackingUrl } from '@kovani/app/navigation/operations/addresses';
+import { isClickTrackingUrl } from '@kovani/app/navigation/operations/urls';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -18,9 +18,9 @@ import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readOptionalText, readText } from '@kovani/platform/read';
 import { leaveBreadcrumb } from '@kovani/platform/telemetry/crashReporter';
 import { findFirstScreen } from './findFirstScreen';
-import { settleGoal } from './settleGoal';
+import { initCurrentGoal } from './initCurrentGoal';
 
-const readParams = paramsReader({ internalResetLink: readOptionalText });
+const readParams = paramsReader('Main', { internalResetLink: readOptionalText });
 
 const REPLACE_PAUSE = 150;
 
@@ -33,7 +33,7 @@ const actions = {
   resetDefaultLandingToZelraExp,
   setIsDeepLinkOpen,
   setStreakSetupCalled,
-  settleGoal,
+  initCurrentGoal,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -44,29 +44,29 @@ class SplashScreen extends BaseScreen<Props> {
 
   protected override onScreenMount() {
     const { auth, navigation } = this.props;
-    const address = openableAddress(readParams(navigation).internalResetLink) || openableAddress(auth.url);
+    const url = openableUrl(readParams(navigation).internalResetLink) || openableUrl(auth.url);
     const goalUid = auth.user_default_goal_id || auth.user_feed_goal_id || '';
 
     if (auth.app_start_time !== undefined) this.props.resetAppStartTime();
-    if (address) this.#follow(address, goalUid);
+    if (url) this.#follow(url, goalUid);
     this.props.resetDefaultLandingToZelraExp();
     if (auth.is_anonymous && !auth.is_subscribed_to_goal) {
       storage.change(CREDIT_SHOWN_TIME, (stored) => stored || 45);
     }
   }
 
-  #follow(address: string, goalUid: string) {
+  #follow(url: string, goalUid: string) {
     const { isStreakSetupCalled, navigation, user = null } = this.props;
-    const goalSettled = this.props.settleGoal(goalUid);
+    const goalLoaded = this.props.initCurrentGoal(goalUid);
     this.props.setIsDeepLinkOpen();
     this.props.resetDeepLinkUrl();
-    const { routeName, params } = findFirstScreen(address, user, goalUid);
+    const { routeName, params } = findFirstScreen(url, user, goalUid);
     if (!isStreakSetupCalled) {
       activity.setupStreak?.();
       this.props.setStreakSetupCalled();
     }
-    leaveBreadcrumb('path and routeName', { path: address, routeName });
-    const goalRequest = routeName === 'GoalHome' ? undefined : goalSettled;
+    leaveBreadcrumb('path and routeName', { path: url, routeName });
+    const goalRequest = routeName === 'GoalHome' ? undefined : goalLoaded;
     this.whenResolved(withTimeLimit(goalRequest, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
         if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
@@ -86,7 +86,7 @@ class SplashScreen extends BaseScreen<Props> {
 }
 
 /** Click-tracking URLs open nothing. */
-function openableAddress(link: unknown): string {
+function openableUrl(link: unknown): string {
   const url = readText(link);
   return isClickTrackingUrl(url) ? '' : url;
 }

@@ -11,7 +11,7 @@ import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { useRef, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
-const LONGEST_COMMENT = 1000;
+const MAX_COMMENT_LENGTH = 1000;
 
 interface Props {
   readonly label: string;
@@ -51,7 +51,7 @@ export function CommentInput({ label, isFocusedAtFirst, checkSignedIn, onSend }:
           focusable={isFocusedAtFirst}
           accessibilityLabel={label}
           placeholder={label}
-          maxLength={LONGEST_COMMENT}
+          maxLength={MAX_COMMENT_LENGTH}
           value={text}
           onChangeText={setText}
           style={styles.field}

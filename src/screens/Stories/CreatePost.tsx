@@ -24,7 +24,7 @@ import { readFlag, readPath, readText } from '@kovani/platform/read';
 import { PollEditor } from './PollEditor';
 import { PublishTime } from './PublishTime';
 
-const readParams = paramsReader({
+const readParams = paramsReader('CreatePost', {
   channelId: readText,
   content: readText,
   editPost: readFlag,

@@ -10,7 +10,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ channelId: required(readText) });
+const readParams = paramsReader('EducatorFeed', { channelId: required(readText) });
 const actions = { createStoryActions };
 const mapState = (state: RootState) => ({ user: selectUser(state) });
 

@@ -16,8 +16,8 @@ import { P } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 
-const FEWEST_ANSWERS = 2;
-const MOST_ANSWERS = 4;
+const MIN_ANSWERS = 2;
+const MAX_ANSWERS = 4;
 const NEW_QUESTION: ComposedQuestion = { question: '', answers: ['', ''] };
 const NEW_POLL = [NEW_QUESTION];
 
@@ -95,10 +95,10 @@ function QuestionEditor({ name, question, editable, onChange, onRemove }: Questi
           value={answer}
           editable={editable}
           onChange={(text) => setAnswers(answers.with(index, text))}
-          onRemove={answers.length > FEWEST_ANSWERS ? () => setAnswers(without(answers, index)) : undefined}
+          onRemove={answers.length > MIN_ANSWERS ? () => setAnswers(without(answers, index)) : undefined}
         />
       ))}
-      {answers.length < MOST_ANSWERS && (
+      {answers.length < MAX_ANSWERS && (
         <KvTouchable disabled={!editable} onPress={() => setAnswers([...answers, ''])} style={styles.link}>
           <P bold text="Add an answer" style={styles.linkText} />
         </KvTouchable>

@@ -1,13 +1,13 @@
 import type { RouteParams } from '@kovani/app/router/types';
 import { addStory, editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { PostSendButton } from './PostSendButton';
 
-const OWN_CHANNEL = landmarks.learners.atCentre.uid;
+const OWN_CHANNEL = fixtures.learners.atCentre.uid;
 
 async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {
   const app = await openTestApp(
@@ -33,7 +33,7 @@ async function openEditor(params: RouteParams, composed: Parameters<typeof editP
   await app.open('CreatePost', params);
   const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
   const sent = () =>
-    app.service.requests.map(({ method, address }) => `${method} ${address.replace(/^.*\/feed/, '')}`);
+    app.service.requests.map(({ method, url }) => `${method} ${url.replace(/^.*\/feed/, '')}`);
   return { ...app, publish, sent, message: () => app.store.getState().error.api_error?.message };
 }
 
@@ -70,7 +70,7 @@ it('saves a poll only once when publishing its story is retried', async () => {
     { questions: [{ question: '2 + 2?', answers: ['3', '4'] }] },
     true,
   );
-  service.faults.add({ path: 'stories', answer: 500, times: 1 });
+  service.faults.add({ path: 'stories', response: 500, times: 1 });
   publish();
   await expect.poll(message).toMatch(/^Something went wrong/);
   expect(openRoutes()).toEqual(['Main', 'CreatePost']);

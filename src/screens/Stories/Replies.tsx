@@ -12,7 +12,7 @@ import { readFlag, readText } from '@kovani/platform/read';
 import { CommentRow } from './CommentRow';
 import { Discussion } from './Discussion';
 
-const readParams = paramsReader({
+const readParams = paramsReader('Replies', {
   commentId: required(readText),
   comment: required((comment) => (comment instanceof StoryComment ? comment : new StoryComment(comment))),
   focusInput: readFlag,

@@ -12,7 +12,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readNumber, readText } from '@kovani/platform/read';
 import { Discussion } from './Discussion';
 
-const readParams = paramsReader({
+const readParams = paramsReader(['StoryComments', 'UpdatesStoryComments'], {
   storyId: required(readText),
   storyIndex: readNumber,
   channel: (channel) => channel,

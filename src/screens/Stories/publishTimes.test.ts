@@ -8,7 +8,7 @@ it.each([
   ['on the half hour', at(11, 8, 30), 'Today', '9:00 am'],
   ['before dawn', at(11, 3), 'Today', '6:00 am'],
   ['just before midnight', at(11, 23, 40), 'Tomorrow', '6:00 am'],
-])('offers only times to come %s', (_, now, day, time) => {
+])('offers only future times %s', (_, now, day, time) => {
   const [first] = dayChoices(now);
   expect([first?.label, timeChoices(first?.value ?? 0, now)[0]?.label]).toEqual([day, time]);
 });

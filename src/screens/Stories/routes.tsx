@@ -5,7 +5,7 @@ import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
 import { PostSendButton } from './PostSendButton';
 
-const readEditorParams = paramsReader({
+const readEditorParams = paramsReader('CreatePost', {
   title: readText,
   channelId: readText,
   content: readText,

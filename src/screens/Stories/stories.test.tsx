@@ -3,7 +3,7 @@ import { selectMarked } from '@kovani/app/store/marks';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { addComment, channelStories, getChannelStories } from '@kovani/app/store/slices/stories';
 import { bookmarkItemWithoutGoal, getUserFeed, selectUserFeed } from '@kovani/app/store/slices/userFeed';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { storiesOf } from '@kovani/sample/service/world/stories';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -12,7 +12,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { storyRoutes } from './routes';
 
-const { goal, learners, runningCourse } = landmarks;
+const { goal, learners, runningCourse } = fixtures;
 const welcome = { storyId: `UPD${runningCourse.uid}-4` };
 
 const openApp = (learner: keyof typeof learners = 'subscribed') =>
@@ -56,7 +56,7 @@ it("sends a comment once, and offers to report only others' comments", async () 
   tap(screen.getByLabelText('Send'));
   await screen.findByText(learners.subscribed.name);
   expect(
-    service.requests.filter(({ address, method }) => method === 'POST' && address.includes('comments')),
+    service.requests.filter(({ url, method }) => method === 'POST' && url.includes('comments')),
   ).toMatchObject([{ body: { text: 'See you in class' } }]);
 
   // The story's menu comes first.
@@ -76,9 +76,9 @@ it('asks a guest to log in before commenting', async () => {
   await write('Add a comment', 'Hello');
   tap(screen.getByLabelText('Send'));
   await screen.findAllByText(/sign up/i);
-  expect(
-    service.requests.filter(({ address, method }) => method === 'POST' && address.includes('comments')),
-  ).toEqual([]);
+  expect(service.requests.filter(({ url, method }) => method === 'POST' && url.includes('comments'))).toEqual(
+    [],
+  );
 });
 
 it('asks before discarding a draft', async () => {
@@ -111,7 +111,7 @@ it('closes the comments of a post that its author deleted', async () => {
   await screen.findByText('No posts yet');
 });
 
-it('edits a post that waits, keeps the draft below, and shows the new text everywhere', async () => {
+it('edits a scheduled post, keeps the draft on the covered page, and shows the new text everywhere', async () => {
   const { open, store, openRoutes, service } = await openApp('atCentre');
   await open('CreatePost', { channelId: learners.atCentre.uid });
   await write('Your post', 'Library at six?');
@@ -133,7 +133,7 @@ it('edits a post that waits, keeps the draft below, and shows the new text every
   await waitFor(() => expect(store.getState().educatorFeed.post).toBe('Library at six?'));
   const fields = screen.getAllByLabelText('Your post');
   fireEvent.change(fields.at(-1) as Element, { target: { value: 'Library at seven!' } });
-  service.faults.add({ path: 'STROWN1', answer: 400, times: 1 });
+  service.faults.add({ path: 'STROWN1', response: 400, times: 1 });
   await tapButton('Publish');
   await waitFor(() => expect(store.getState().educatorFeed.posting).toBe(false));
   expect(store.getState().educatorFeed.post).toBe('Library at seven!');
@@ -162,12 +162,12 @@ it('publishes a poll once each question has two answers', async () => {
   expect(screen.getAllByRole('radio').map(({ textContent }) => textContent)).toEqual(['At six', 'At seven']);
 });
 
-it('keeps a reply until it is posted, and then counts it', async () => {
+it('keeps a reply until it is posted, and then updates the count', async () => {
   const { open, service } = await openApp();
   await open('StoryComments', welcome);
   await tapText('2 replies');
   await write('Add a reply', 'See the notes of lesson 3');
-  service.faults.add({ path: 'replies', answer: 400, message: 'Wait a minute', times: 1 });
+  service.faults.add({ path: 'replies', response: 400, message: 'Wait a minute', times: 1 });
   tap(screen.getAllByLabelText('Send').at(-1));
   await screen.findByText('Wait a minute');
   tap(screen.getAllByLabelText('Send').at(-1));

@@ -30,7 +30,7 @@ import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 const TIME_UP_TIME = 5000;
 const RETRY_TIME = 5000;
 
-const readParams = paramsReader({ quizId: required(readText) });
+const readParams = paramsReader('SubjectiveTestQuestionScreen', { quizId: required(readText) });
 
 const actions = {
   raiseError,
@@ -78,6 +78,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     const { quiz, attempt } = this.props;
     if (!quiz || !attempt) return super.goBack();
     this.handleBackKey();
+    this.props.navigation.setBusy(true);
     // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(
       onSleep((slept) => {
@@ -142,7 +143,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   readonly #timeUp = () => {
     if (this.state.isFinishing || this.state.sheet === 'timeUp') return;
-    this.closeScreensAbove();
+    this.props.navigation.closeAbove();
     this.setState({ sheet: 'timeUp' });
     this.after(TIME_UP_TIME, this.#finish);
   };
@@ -156,9 +157,12 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
     this.setState({ sheet: undefined, isFinishing: true });
     this.whenResolved(this.props.finishQuiz(attempt.uid), (response) => {
-      if (!response) this.setState({ isFinishing: false });
-      else if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);
-      else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
+      if (!response) return this.setState({ isFinishing: false });
+      this.whenFocused(() => {
+        navigation.setBusy(false);
+        if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);
+        else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
+      });
     });
   };
 

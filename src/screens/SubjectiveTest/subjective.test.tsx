@@ -4,7 +4,7 @@ import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { installHost } from '@kovani/platform/host';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { handInOf } from '@kovani/sample/service/world/paperTests';
 import { pressBack, tap, tapButton } from '@kovani/sample/tap';
@@ -17,7 +17,7 @@ import { pdfProblem } from './upload/answerFiles';
 import { imageUploader } from './upload/imageUploader';
 import { keepPhotos } from './upload/keptPhotos';
 
-const quizId = landmarks.openTestOnPaper.uid;
+const quizId = fixtures.openTestOnPaper.uid;
 
 const question = (uid: string, section?: string, mark = '0') =>
   new QuizQuestion({ uid, section: section && { uid: section, title: section }, user_attempt_list: [mark] });
@@ -31,14 +31,14 @@ it.each([
   [[question('1', 'B'), question('2', 'B', '1')], undefined],
   [[question('1'), question('2', undefined, '1')], 'You have already attempted 1 of 1 questions'],
   [[question('1', 'A'), question('2', undefined, '1')], 'You have already attempted 1 of 1 in this section'],
-] as const)('applies the limit of its own section to a mark, case %#', (questions, refusal) => {
+] as const)('limits a mark by its section’s rules, case %#', (questions, refusal) => {
   expect(attemptRefusal(sectionGroups(limited, questions), questions[0])).toBe(refusal);
 });
 
 it.each([
   [1, 0, '1 MARK'],
   [2, 0.5, '2 MARKS, -0.5 MARK'],
-])('writes %d marks with a penalty of %d as "%s"', (positive_score, negative_score, text) => {
+])('formats %d marks with a penalty of %d as "%s"', (positive_score, negative_score, text) => {
   expect(offeredMarks(new QuizQuestion({ positive_score, negative_score }))).toBe(text);
 });
 
@@ -47,7 +47,7 @@ it.each([
   ['application/pdf', 0, /empty/],
   ['application/pdf', 2 ** 27, /^$/],
   [undefined, undefined, /^$/],
-])('judges a file of type %s and size %s', (type, size, message) => {
+])('validates a file of type %s and size %s', (type, size, message) => {
   expect(pdfProblem({ type, size }) ?? '').toMatch(message);
 });
 
@@ -55,18 +55,18 @@ async function startTest() {
   const app = await openTestApp({ ...subjectiveTestRoutes, Comprehension: emptyPage });
   await app.store.dispatch(paper.actionFetchTestDetails(quizId));
   const sessionUid = (await app.store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
-  const sent = (path: string) => app.service.requests.some(({ address }) => address.includes(path));
+  const sent = (path: string) => app.service.requests.some(({ url }) => url.includes(path));
   return { ...app, sessionUid, sent };
 }
 
-const pass = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes * 60_000));
+const advanceTime = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes * 60_000));
 
-it('takes back a mark that was not saved, and changes no other question', async () => {
+it('undoes a mark that was not saved, and changes no other question', async () => {
   const { open, service, store } = await startTest();
   await open('SubjectiveTestQuestionScreen', { quizId });
   const questions = () => paper.selectPaperAttempt(store.getState(), quizId)?.questions ?? [];
   const before = questions();
-  service.faults.add({ path: 'question_response', answer: 500 });
+  service.faults.add({ path: 'question_response', response: 500 });
   tap((await screen.findAllByText('Mark as attempted'))[0]);
   expect(screen.getByText('Attempted')).toBeTruthy();
   expect(questions().filter((one) => !before.includes(one))).toHaveLength(1);
@@ -102,7 +102,7 @@ it.each<[string, boolean, (app: App) => unknown]>([
     (app) => Object.assign(handInOf(sessionOnServer(app)), { state: 2 }),
   ],
   ['the server gives more time', false, (app) => shiftSession(app, 10)],
-])('when the countdown has ended and %s, declines: %s', async (_, isDeclined, meanwhile) => {
+])('when the time is up and %s, closes the attempt without answers: %s', async (_, isDeclined, meanwhile) => {
   const app = await startTest();
   const { open, store, sessionUid, sent } = app;
   await store.dispatch(paper.finishQuiz(sessionUid));
@@ -110,22 +110,22 @@ it.each<[string, boolean, (app: App) => unknown]>([
   await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
   await meanwhile(app);
-  await pass(20.5);
+  await advanceTime(20.5);
   expect(sent('reject_upload')).toBe(false);
-  await pass(1);
-  await pass(1);
+  await advanceTime(1);
+  await advanceTime(1);
   expect(sent('reject_upload')).toBe(isDeclined);
 });
 
-it('declines when the learner returns without photos after the time is over', async () => {
+it('closes the attempt without answers when the learner returns without photos after the time is up', async () => {
   const app = await startTest();
   await app.store.dispatch(paper.finishQuiz(app.sessionUid));
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
   await screen.findByText(/remaining/);
   await tapButton('Take photos');
-  await pass(22);
-  await pass(1);
+  await advanceTime(22);
+  await advanceTime(1);
   expect(app.sent('reject_upload')).toBe(false);
   pressBack();
   await expect.poll(() => app.sent('reject_upload')).toBe(true);
@@ -147,7 +147,7 @@ it('reports a broken camera, but not a photo that the learner did not crop', asy
   expect([...messages]).not.toContain('Failed to crop an image');
 });
 
-it('ends a test for which the server gives no time', async () => {
+it('ends a test without a time limit from the server', async () => {
   const { open, service, store, sessionUid } = await startTest();
   const { handle } = service;
   service.handle = async (request) => {
@@ -160,20 +160,20 @@ it('ends a test for which the server gives no time', async () => {
   await screen.findByText("Time's Up!", {}, { timeout: 3000 });
 });
 
-it('takes the time left from the server when the phone wakes up, also if the network is late', async () => {
+it('reloads the remaining time when the phone wakes up, also if the network is slow', async () => {
   const app = await startTest();
   await app.open('SubjectiveTestQuestionScreen', { quizId });
   await screen.findByText('Question 1');
   act(() => setAppCovered(true));
   shiftSession(app, -114.5);
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  app.service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
+  app.service.faults.add({ path: 'get_questions', response: 400, times: 1 });
   act(() => setAppCovered(false));
-  await pass(0.1);
+  await advanceTime(0.1);
   await screen.findByText(/^5m/);
 });
 
-it('counts each sleep once, also while the server is out of reach', async () => {
+it('counts the phone’s sleep once, also while offline', async () => {
   // Before the deadline is read: fake timers restart `performance.now()`.
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const app = await startTest();
@@ -186,12 +186,12 @@ it('counts each sleep once, also while the server is out of reach', async () => 
   };
   sleep(60);
   await screen.findByText(/^(1h : 0m|59m)/);
-  app.service.faults.add({ path: 'get_questions', answer: 400 });
+  app.service.faults.add({ path: 'get_questions', response: 400 });
   sleep(54.5);
   await screen.findByText(/^5m/);
 });
 
-it('says that the time is up, and asks for the answers, also from under another screen', async () => {
+it('says that the time is up, and asks for the answers, also while another screen covers the test', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const app = await startTest();
   await app.open('SubjectiveTestQuestionScreen', { quizId });
@@ -200,10 +200,10 @@ it('says that the time is up, and asks for the answers, also from under another 
   act(() => setAppCovered(true));
   shiftSession(app, -119.9);
   act(() => setAppCovered(false));
-  await pass(0.02);
-  await pass(0.1);
+  await advanceTime(0.02);
+  await advanceTime(0.1);
   await screen.findByText("Time's Up!");
-  await pass(0.1);
+  await advanceTime(0.1);
   await expect.poll(() => app.openRoutes().at(-1)).toBe('TestUploadScreen');
 });
 
@@ -218,7 +218,7 @@ it('reports an image without a public URL, but not its signature', async () => {
   ]);
 });
 
-it('leads from an attempt that awaits its evaluation to an earlier result', async () => {
+it('opens an earlier result from an attempt that is being evaluated', async () => {
   const { open, openRoutes, store, sessionUid: first } = await startTest();
   await store.dispatch(paper.finishQuiz(first));
   await store.dispatch(paper.skipUpload(first));
@@ -244,7 +244,7 @@ it('retries a failed report, and shows a declined attempt without marks or rank'
   const { open, store, service, sessionUid } = await startTest();
   await store.dispatch(paper.finishQuiz(sessionUid));
   await store.dispatch(paper.skipUpload(sessionUid));
-  service.faults.add({ path: 'analytics_report', answer: 400, times: 1 });
+  service.faults.add({ path: 'analytics_report', response: 400, times: 1 });
   await open('SubjectiveResultScreen', { quizId });
   await tapButton('Try Again');
   expect(await screen.findAllByText('N/A')).toHaveLength(2);

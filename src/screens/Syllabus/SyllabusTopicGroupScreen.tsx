@@ -78,7 +78,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.updateInternetConnectionStatus();
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLAUS_TOPIC_GROUP_SCREEN_LOAD);
     this.handleEvent('syllabus_tab_icon', '-', 'onclick');
-    this.#openWaitingAddress();
+    this.#openWaitingUrl();
     navigation.setParams({
       getCurrentGoal: () => this.props.currentGoal ?? { uid: this.props.auth.user_default_goal_id },
     });
@@ -103,7 +103,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     super.updateStateToOffline(isOffline);
   }
 
-  #openWaitingAddress() {
+  #openWaitingUrl() {
     const { navigation, redirectionUrl } = this.props;
     if (!redirectionUrl) return;
     this.after(LINK_PAUSE, () => {

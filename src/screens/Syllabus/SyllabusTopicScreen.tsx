@@ -32,7 +32,7 @@ import { onlyConceptIn, type SyllabusRow, syllabusRows, topicsIn } from './sylla
 import { TopicMenu } from './TopicMenu';
 import { TopicTitle } from './TopicTitle';
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader('SyllabusTopicScreen', { uid: required(readText) });
 
 const SCREEN = 'SyllabusTopicScreen';
 

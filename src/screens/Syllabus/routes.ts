@@ -5,7 +5,7 @@ import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { readText } from '@kovani/platform/read';
 import { SyllabusSkeleton } from './SyllabusSkeleton';
 
-const readParams = paramsReader({ topicGroupName: readText });
+const readParams = paramsReader('RecordedContentTopic', { topicGroupName: readText });
 
 export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicGroup: {

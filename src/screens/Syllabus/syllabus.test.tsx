@@ -1,4 +1,4 @@
-import { findAddressedHome, goalHomeParams } from '@kovani/app/navigation/addressedHomes';
+import { goalHomeParams, resolveUrl } from '@kovani/app/navigation/resolveUrl';
 import { goalHomeRoutes } from '@kovani/app/screens/GoalHome/routes';
 import {
   EVENT_BUS_COURSE_ENROLL,
@@ -7,7 +7,7 @@ import {
 } from '@kovani/app/services/eventBus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { RowScroll } from '@kovani/app/ui-components/lists/RowScroll';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -15,7 +15,7 @@ import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { syllabusRoutes } from './routes';
 
-const { goal, topicGroup, flatTopicGroup, onlyTopic } = landmarks;
+const { goal, topicGroup, flatTopicGroup, onlyTopic } = fixtures;
 
 const openApp = (...preset: Parameters<typeof createTestStore>) =>
   openTestApp(
@@ -36,7 +36,7 @@ it.each([
   ['lightEdition', true, false],
   ['new', true, 'View plans'],
   ['expired', true, 'Renew subscription'],
-] as const)('offers the %s learner what their plan lacks', async (learner, hasBanner, button) => {
+] as const)('offers the %s learner an upgrade', async (learner, hasBanner, button) => {
   const { open } = await openApp({ learner });
   await open('SyllabusTopicGroup');
   await screen.findAllByText(/course|enrolled/);
@@ -45,7 +45,7 @@ it.each([
   if (button) expect(screen.getByRole('button', { name: button })).toBeTruthy();
 });
 
-it('leads from a subject to a concept', async () => {
+it('opens a concept from its subject', async () => {
   const { open, openRoutes } = await openApp();
   await open('SyllabusTopicGroup');
   await tapText(topicGroup.name);
@@ -55,7 +55,7 @@ it('leads from a subject to a concept', async () => {
     .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
 });
 
-it('scrolls back to the first topic from the menu of topics', async () => {
+it('scrolls to the first topic from the topic menu', async () => {
   const scroll = vi.spyOn(RowScroll.prototype, 'follow');
   const { open } = await openApp();
   await open('SyllabusTopicScreen', { uid: topicGroup.uid });
@@ -64,10 +64,10 @@ it('scrolls back to the first topic from the menu of topics', async () => {
   expect(scroll).toHaveBeenLastCalledWith('0', expect.any(Number));
 });
 
-it('tries again when the syllabus could not be loaded', async () => {
+it('offers a retry when the syllabus fails to load', async () => {
   const { open, service } = await openApp();
-  service.faults.add({ path: 'syllabus/goal', answer: 404, times: 1 });
-  service.faults.add({ path: 'syllabus/children', answer: 404, times: 1 });
+  service.faults.add({ path: 'syllabus/goal', response: 404, times: 1 });
+  service.faults.add({ path: 'syllabus/children', response: 404, times: 1 });
   await open('SyllabusTopicGroup');
   await tapText('Try Again');
   await tapText(topicGroup.name);
@@ -75,36 +75,36 @@ it('tries again when the syllabus could not be loaded', async () => {
   await screen.findByText('Cell Cycle');
 });
 
-it('loads the subjects anew when the learner is back online or has taken a course', async () => {
+it('reloads the subjects when the learner is back online or has enrolled in a course', async () => {
   const { open, service } = await openApp();
   await open('SyllabusTopicGroup');
   await screen.findByText(topicGroup.name);
-  const asked = () => service.requests.filter(({ address }) => address.includes('syllabus/goal')).length;
+  const requestCount = () => service.requests.filter(({ url }) => url.includes('syllabus/goal')).length;
   await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
   expect(isShown(topicGroup.name)).toBe(false);
   await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false));
   expect(isShown(topicGroup.name)).toBe(true);
-  expect(asked()).toBe(2);
-  await act(async () => eventBus.publish(EVENT_BUS_COURSE_ENROLL, landmarks.proposedCourse.uid, true, 5));
-  expect(asked()).toBe(3);
+  expect(requestCount()).toBe(2);
+  await act(async () => eventBus.publish(EVENT_BUS_COURSE_ENROLL, fixtures.proposedCourse.uid, true, 5));
+  expect(requestCount()).toBe(3);
 
   await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, true));
   await open('SyllabusTopicScreen', { uid: topicGroup.uid });
   await act(async () => eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false));
-  expect(asked(), 'while it is covered').toBe(4);
+  expect(requestCount(), 'while it is covered').toBe(4);
 });
 
-it('opens the only concept of a subject in the place of its page', async () => {
+it('opens a subject’s only concept instead of the subject’s page', async () => {
   const { open, openRoutes } = await openApp();
   const only = onlyTopic.uid.replace(/T\d+$/, '');
   await open('SyllabusTopicScreen', { uid: only });
   await expect.poll(openRoutes).toEqual(['Main', 'SyllabusTopicDetails']);
 });
 
-it('goes on from the home to the page that an address names, once', async () => {
+it('opens the page of a URL on top of the home, once', async () => {
   const { store, open } = await openApp();
   const path = `goal/neet/${goal.uid}/syllabus/${flatTopicGroup.uid}?uid=${topicGroup.uid}`;
-  const home = findAddressedHome(`https://kovani.example/${path}`);
+  const home = resolveUrl(`https://kovani.example/${path}`)?.home;
   await open('GoalHome', home && goalHomeParams(home, selectUser(store.getState())));
   await screen.findByText('Cell Cycle');
   expect(store.getState().nav.currentRoute).toBe('SyllabusTopicScreen');
@@ -114,7 +114,7 @@ it('goes on from the home to the page that an address names, once', async () => 
 it.each([
   ['subscribed', 'Biology', 'Cell Biology', true, 'RecordedContentConcept'],
   ['premiumEdition', 'Mathematics', 'Coordinate Geometry', false, 'LiveClass'],
-] as const)('lets the %s learner see what is recorded', async (learner, subject, topic, hasOffer, route) => {
+] as const)('shows recorded content to the %s learner', async (learner, subject, topic, hasOffer, route) => {
   const { open, store } = await openApp({ learner });
   await open('SyllabusTopicGroup');
   await tapText('View');

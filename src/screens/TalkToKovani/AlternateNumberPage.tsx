@@ -8,7 +8,7 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useState } from 'react';
 import { PhoneInput, usePhoneCountry } from './PhoneInput';
 import { hasPhoneLength, INDIA, phoneProblem } from './phoneRules';
-import { FormButton, showMessage, TalkToKovaniCard } from './pieces';
+import { FormButton, showMessage, TalkToKovaniCard } from './talkParts';
 
 interface Props extends ScreenProps {
   readonly title: string;

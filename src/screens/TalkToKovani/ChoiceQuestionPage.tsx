@@ -12,7 +12,7 @@ import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { useEffect, useState } from 'react';
 import { Easing } from 'react-native';
-import { TalkToKovaniCard } from './pieces';
+import { TalkToKovaniCard } from './talkParts';
 
 interface Props {
   readonly question: TalkQuestion;

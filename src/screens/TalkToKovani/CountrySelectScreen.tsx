@@ -13,7 +13,7 @@ import { readText } from '@kovani/platform/read';
 import { type Country, findCountries } from './countries';
 import { flagPath } from './phoneRules';
 
-const readParams = paramsReader({ countryCode: readText });
+const readParams = paramsReader('CountrySelectScreen', { countryCode: readText });
 
 interface State extends BaseScreenState {
   readonly query: string;

@@ -26,8 +26,8 @@ import {
   phoneCountryOf,
   phoneProblem,
 } from './phoneRules';
-import { FormButton, showMessage, TalkToKovaniCard } from './pieces';
 import { ResendRow } from './ResendRow';
+import { FormButton, showMessage, TalkToKovaniCard } from './talkParts';
 
 const MESSAGE_FADE_TIME = 500;
 

@@ -25,10 +25,10 @@ import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { AlternateNumberPage } from './AlternateNumberPage';
 import { ChoiceQuestionPage } from './ChoiceQuestionPage';
-import { CompletionView, ExitSheet } from './endings';
+import { CompletionView, ExitSheet } from './completionViews';
 import { PrimaryDetailsPage } from './PrimaryDetailsPage';
-import { CreditsBar, DotsGrid } from './pieces';
 import { completionOf, creditsOf, pageAfter, pauseAfter, type TalkPage } from './talkFlow';
+import { CreditsBar, DotsGrid } from './talkParts';
 import { readParams, selectTalkScreen, type TalkForm, talkActions } from './talkState';
 
 const COMPLETION_TIME = 1000;

@@ -13,7 +13,7 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { activity } from '@kovani/platform/host';
 import { readOptionalText } from '@kovani/platform/read';
 import { splitName } from './phoneRules';
-import { showMessage } from './pieces';
+import { showMessage } from './talkParts';
 
 /** Resolves to whether the server accepted, and shows its reason if it didn't. */
 const withErrorMessage =

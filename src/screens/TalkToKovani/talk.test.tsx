@@ -4,7 +4,7 @@ import {
   saveTtkTalkData,
   selectUser,
 } from '@kovani/app/store/slices/user';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -18,9 +18,9 @@ beforeEach(() => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
 });
 
-async function openTalk(learner: keyof typeof landmarks.learners = 'expired') {
+async function openTalk(learner: keyof typeof fixtures.learners = 'expired') {
   const app = await openTestApp(talkRoutes, createTestStore({ learner }));
-  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  const sent = (path: string) => app.service.requests.filter(({ url }) => url.includes(path));
   return { ...app, sent, answers: () => sent('talk_to_us/answers') };
 }
 
@@ -39,15 +39,15 @@ it.each([
   ['98765 4321', 'Number should only contain digits'],
   ['98765', 'Number should contain 10 digits'],
   [' 9876543210', undefined],
-])('checks the number "%s"', (phone, problem) => {
+])('validates the phone number "%s"', (phone, problem) => {
   expect(phoneProblem(phone, 'Number')).toBe(problem);
 });
 
-it('takes the first word as the first name', () => {
+it('uses the first word as the first name', () => {
   expect(splitName(' A. P  J. Kalam ')).toEqual({ first_name: 'A.', last_name: 'P  J. Kalam' });
 });
 
-it('never turns back for a late answer', () => {
+it('never returns to an earlier step for a late response', () => {
   expect([pageAfter(1, 1), pageAfter(1, 2), pageAfter(1, 3)]).toEqual([2, 2, 3]);
 });
 
@@ -55,7 +55,7 @@ it('books one call for ten taps, after a failure that it reports', async () => {
   const { open, service, store, answers } = await openTalk();
   const credits = selectUser(store.getState())?.credits ?? 0;
   await open('TalkToKovani');
-  service.faults.add({ path: 'talk_to_us/answers', answer: 400, times: 1 });
+  service.faults.add({ path: 'talk_to_us/answers', response: 400, times: 1 });
   await tapButton('Confirm');
   const confirm = await screen.findByText('Confirm');
   expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
@@ -68,7 +68,7 @@ it('books one call for ten taps, after a failure that it reports', async () => {
   expect(selectUser(store.getState())?.credits).toBe(credits + 20);
 });
 
-it("verifies a guest's number, and offers another code after 58 seconds", async () => {
+it("verifies a guest's phone number, and offers to resend the code after 58 seconds", async () => {
   const { open, sent, answers } = await openTalk('guest');
   await open('TalkToKovani');
   await type('Your name', 'Meena Kumari');
@@ -97,7 +97,7 @@ it("verifies a guest's number, and offers another code after 58 seconds", async 
   expect(answers()).toHaveLength(1);
 });
 
-it('takes a number of another country, and warns before credits are left behind', async () => {
+it('accepts a phone number of another country, and warns before the learner gives up credits', async () => {
   const { open, openRoutes, answers } = await openTalk();
   await open('TalkToKovani');
   await bookCall();
@@ -124,21 +124,21 @@ it('takes a number of another country, and warns before credits are left behind'
   await screen.findByText('Your call is confirmed');
 });
 
-it('shows the form that the store holds, whatever becomes of its refresh', async () => {
+it('shows the form from the store, even if reloading it fails', async () => {
   const { open, service, store } = await openTalk();
-  const { goal } = landmarks;
+  const { goal } = fixtures;
   await store.dispatch(fetchTalkStatus(goal.uid));
   await store.dispatch(fetchTalkQuestions(goal.uid));
-  service.faults.add({ path: 'talk_to_us/status', answer: 400 });
-  service.faults.add({ path: 'talk_to_us/questions', answer: 'silent' });
+  service.faults.add({ path: 'talk_to_us/status', response: 400 });
+  service.faults.add({ path: 'talk_to_us/questions', response: 'silent' });
   await open('TalkToKovani');
   await screen.findByText('Confirm');
   expect(store.getState().error.api_error).toBeNull();
 });
 
-it('adds to the host’s data what the server knows', async () => {
+it('merges the server’s data into the host’s', async () => {
   const { open, service, store } = await openTalk();
-  const { uid } = landmarks.goal;
+  const { uid } = fixtures.goal;
   store.dispatch(saveTtkTalkData({ state: 0 }, uid));
   await store.dispatch(fetchTalkQuestions(uid));
   service.faults.add({ path: 'talk_to_us/status', delay: 2000, times: 1 });
@@ -151,27 +151,27 @@ it('adds to the host’s data what the server knows', async () => {
   await screen.findByText('Parent’s mobile number');
 });
 
-it('asks a learner who has just booked a call for no answer again', async () => {
+it('doesn’t repeat questions to a learner who has just booked a call', async () => {
   const { open, service } = await openTalk();
   await open('TalkToKovani');
   await bookCall();
-  service.faults.add({ path: 'talk_to_us/status', answer: 'silent' });
+  service.faults.add({ path: 'talk_to_us/status', response: 'silent' });
   await tapButton('Close');
   await tapButton('Exit');
   await open('TalkToKovani');
   await screen.findByText('Contact details');
 });
 
-it('retries a failed load, and ends without credits where they are unknown', async () => {
+it('retries a failed load, and shows no credits if they are unknown', async () => {
   const { open, service, sent } = await openTalk();
-  service.faults.add({ path: 'talk_to_us/questions', answer: 400, times: 1 });
-  service.faults.add({ path: 'credits_control', answer: 404 });
-  await open('TalkToKovani', { goalId: landmarks.goalWithoutPlan.uid });
+  service.faults.add({ path: 'talk_to_us/questions', response: 400, times: 1 });
+  service.faults.add({ path: 'credits_control', response: 404 });
+  await open('TalkToKovani', { goalId: fixtures.goalWithoutPlan.uid });
   await screen.findByText('This failure was asked for');
   await tapButton('Try Again');
   await bookCall();
   expect(screen.queryByText('Credits earned')).toBeNull();
   for (let page = 0; page < 3; page++) await tapText('Skip');
   await screen.findByText('You’re all set');
-  expect(sent('talk_to_us/answers')[0]?.body).toMatchObject({ goal_uid: landmarks.goalWithoutPlan.uid });
+  expect(sent('talk_to_us/answers')[0]?.body).toMatchObject({ goal_uid: fixtures.goalWithoutPlan.uid });
 });

@@ -30,7 +30,7 @@ export const talkPages = (questions: readonly TalkQuestion[], isRepeatUser: bool
 export const creditsOf = (pages: readonly TalkPage[]) =>
   pages.reduce((sum, { question }) => sum + question.credit, 0);
 
-/** The page shown after `left` was answered or skipped. A late answer never turns the pages back. */
+/** The page shown after `left` was answered or skipped. A late response never returns to an earlier page. */
 export const pageAfter = (left: number, shown: number) => Math.max(shown, left + 1);
 
 /** Milliseconds for which an accepted answer stays in view. */

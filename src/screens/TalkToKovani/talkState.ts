@@ -29,7 +29,7 @@ const { CREDITS_AWARENESS_EXPERIMENT, TEST1_VARIATION } = EXPERIMENT_KEYS;
 /** The goals whose learners may enter the credits experiment. */
 const CREDITS_AWARENESS_GOAL_UIDS = ['PESHE', 'RTPSX', 'TMUVD', 'YOTUH', 'KSCGY', 'SDDOC', 'VLEMN', 'XNDUS'];
 
-export const readParams = paramsReader({
+export const readParams = paramsReader('TalkToKovani', {
   goalId: readText,
   entity_title: readOptionalText,
   entity_content_type: (type) => (typeof type === 'number' ? type : readOptionalText(type)),

@@ -14,7 +14,6 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { settled } from '@kovani/app/store/settled';
 import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
@@ -25,6 +24,7 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { withOutcome } from '@kovani/app/store/withOutcome';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
@@ -32,7 +32,7 @@ import { AttemptView } from './AttemptView';
 import { destinationAfter } from './afterFinish';
 import { sendAnalyticsForFinishTest, sendTestEvent } from './testEvents';
 
-const readParams = paramsReader({
+const readParams = paramsReader('TestSeriesQA', {
   quizId: required(readText),
   timer: readOptionalNumber,
   sessionUid: readOptionalText,
@@ -49,13 +49,12 @@ const actions = {
   reloadQuiz: (quizId: string) => quietly(quizStore.loadQuiz(quizId)),
   fetchQuizQuestions: quizStore.fetchQuizQuestions,
   rereadSession: quizStore.rereadSession,
-  submitAnswerTestSeries: settled(quizStore.submitAnswerTestSeries),
-  submitBulk: settled(quizStore.submitBulk),
+  openAnswerQueue: quizStore.openAnswerQueue,
   markQuestion: quizStore.markQuestion,
   sendViewQuestion: quizStore.sendViewQuestion,
-  finishSection: settled(quizStore.finishSection),
-  finishQuiz: settled(quizStore.finishQuiz),
-  finishScholarshipTest: settled(quizStore.finishScholarshipTest),
+  finishSection: withOutcome(quizStore.finishSection),
+  finishQuiz: withOutcome(quizStore.finishQuiz),
+  finishScholarshipTest: withOutcome(quizStore.finishScholarshipTest),
   getZelraTestQuestionFeedbackOptions,
   prepareReportForm: () => quietly(getZelraTestQuestionFeedbackOptions()),
   submitSubscriptionFeedback,
@@ -141,6 +140,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       onEnd: (result) => this.#onEnd(quiz, session, result),
     });
     this.#attempt.start();
+    this.props.navigation.setBusy(true);
   }
 
   #serverOf(sessionUid: string): AttemptServer {
@@ -148,8 +148,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const { quizId, isScholarshipTest } = this.#params;
     const finish = isScholarshipTest ? props.finishScholarshipTest : props.finishQuiz;
     return {
-      sendOne: (answer) => props.submitAnswerTestSeries({ sessionUid, answer }),
-      sendMany: (answers) => props.submitBulk({ sessionUid, answers }),
+      answers: props.openAnswerQueue({ sessionUid }),
       mark: (questionUid, isMarked) => props.markQuestion({ sessionUid, questionUid, isMarked }),
       view: (questionUid) => props.sendViewQuestion({ sessionUid, questionUid }),
       finishSection: (sectionUid) => props.finishSection({ sessionUid, sectionUid }),
@@ -203,9 +202,12 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
         return false;
       },
     };
-    this.closeScreensAbove();
-    const hasLeft = open[destinationAfter(quiz, result, this.#params.isScholarshipTest)]();
-    if (!hasLeft) super.goBack();
+    navigation.closeAbove();
+    this.whenFocused(() => {
+      navigation.setBusy(false);
+      const hasLeft = open[destinationAfter(quiz, result, this.#params.isScholarshipTest)]();
+      if (!hasLeft) super.goBack();
+    });
   }
 
   readonly #report = async ({ feedbackData, question_uid }: QuestionFeedback) => {

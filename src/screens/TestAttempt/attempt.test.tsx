@@ -1,11 +1,17 @@
 import { back } from '@kovani/app/router/actions';
 import { clearError } from '@kovani/app/store/slices/error';
-import { enrollForQuiz, finishQuiz, loadQuiz, selectQuiz } from '@kovani/app/store/slices/quiz';
+import {
+  enrollForQuiz,
+  fetchQuizQuestions,
+  finishQuiz,
+  loadQuiz,
+  selectQuiz,
+} from '@kovani/app/store/slices/quiz';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -19,12 +25,12 @@ const routes = {
   QuizResultOld: emptyPage,
   ScholarshipTestResultScreen: emptyPage,
 };
-const { tests } = landmarks;
+const { tests } = fixtures;
 
 async function openIntro(quizId: string, app = createTestStore()) {
   const opened = await openTestApp(routes, app);
   await opened.open('TestSeriesInstructions', { quizId });
-  const sent = (path: string) => app.service.requests.filter(({ address }) => address.includes(path));
+  const sent = (path: string) => app.service.requests.filter(({ url }) => url.includes(path));
   const message = () => app.store.getState().error.api_error?.message;
   return { ...opened, sent, message };
 }
@@ -47,20 +53,20 @@ async function finish(label = 'Finish Test') {
   await tapText(label);
 }
 
-it('reloads the page of a test on paper when the learner comes back to it', async () => {
-  const { open, store, service } = await openIntro(landmarks.openTestOnPaper.uid);
+it('reloads the page of a test on paper when the learner returns to it', async () => {
+  const { open, store, service } = await openIntro(fixtures.openTestOnPaper.uid);
   await screen.findByText('Start live test');
   await open('Comprehension');
   const before = service.requests.length;
   act(() => void store.dispatch(back()));
   await expect
-    .poll(() => service.requests.slice(before).map(({ address }) => address))
-    .toEqual([expect.stringContaining(landmarks.openTestOnPaper.uid)]);
+    .poll(() => service.requests.slice(before).map(({ url }) => url))
+    .toEqual([expect.stringContaining(fixtures.openTestOnPaper.uid)]);
 });
 
-it('enrols once and reads the questions once, also when they fail and Start is pressed again', async () => {
+it('enrols once, also when the questions fail to load and "Start" is pressed again', async () => {
   const { service, sent, message } = await openIntro(tests.short);
-  service.faults.add({ path: 'get_questions', answer: 400, times: 1 });
+  service.faults.add({ path: 'get_questions', response: 400, times: 1 });
   await pressStart();
   await expect.poll(message).toBe('This failure was asked for');
   await expect.poll(() => screen.queryByRole('progressbar')).toBeNull();
@@ -70,9 +76,9 @@ it('enrols once and reads the questions once, also when they fail and Start is p
   expect(sent('get_questions').map(({ status }) => status)).toEqual([400, 200]);
 });
 
-it('offers a retry, not a blank test, when the questions are missing from the response', async () => {
+it('offers a retry, not an empty test, when the response has no questions', async () => {
   const { service } = await openIntro(tests.short);
-  service.faults.add({ path: 'get_questions', answer: 'half' });
+  service.faults.add({ path: 'get_questions', response: 'half' });
   await pressStart();
   await screen.findByText('Try Again');
   service.faults.clear();
@@ -100,7 +106,7 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   expect(screen.queryByRole('radio', { checked: true })).toBeNull();
   screen.getByText('Question 5');
 
-  service.faults.add({ path: 'finish_section', answer: 400, times: 1 });
+  service.faults.add({ path: 'finish_section', response: 400, times: 1 });
   await finish('Finish section');
   await screen.findByText('This failure was asked for');
   await tapText('Finish section');
@@ -112,7 +118,7 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
 
 it('does not finish while an answer is unsent, and finishes once it has arrived', async () => {
   const { service, sent, store, openRoutes } = await start(tests.short);
-  service.faults.add({ path: 'question_response', answer: 'lost' });
+  service.faults.add({ path: 'question_response', response: 'lost' });
   await tapText('60 m');
   await finish();
   await screen.findByText('1 answer could not be sent. Check your connection and try again.');
@@ -125,14 +131,35 @@ it('does not finish while an answer is unsent, and finishes once it has arrived'
   expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
 });
 
-it('tells once of the answers that never arrived, if the test closed while the app was dead', async () => {
+it('delivers what was answered just before the learner left', async () => {
+  const { service, store, openRoutes } = await start(tests.timed);
+  service.faults.add({ path: 'response', delay: 200, times: 1 });
+  for (const option of ['60 m', 'Torque', '+60 cm']) {
+    await tapText(option);
+    await tapText('Save & Next');
+  }
+  act(() => void store.dispatch(back()));
+  expect(openRoutes()).not.toContain('TestSeriesQA');
+  await expect
+    .poll(async () => {
+      const session = (await store.dispatch(fetchQuizQuestions(tests.timed)))?.data;
+      return session?.questions.filter(({ savedAnswer }) => savedAnswer).length;
+    })
+    .toBe(3);
+});
+
+it('reports lost answers once, if the test ended while the app was closed', async () => {
   const app = createTestStore();
   const { dispatch } = app.store;
   const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid ?? '';
-  const queue = new AnswerQueue(sessionUid, {
-    sendOne: async () => ({ failure: { message: '', status: undefined } }),
-    sendMany: async () => ({ data: undefined }),
-  });
+  const queue = new AnswerQueue(
+    { sessionUid },
+    {
+      sendOne: async () => ({ failure: { message: '', status: undefined } }),
+      sendMany: async () => ({ data: undefined }),
+    },
+  );
+  queue.follow({ onProgress() {}, onRefused() {} });
   const answer = (question_uid: string) =>
     queue.put({ question_uid, section_uid: null, attempt_list: ['1'] });
   answer('arrives at the second try');
@@ -151,17 +178,17 @@ it('tells once of the answers that never arrived, if the test closed while the a
   expect(message()).toBeUndefined();
 });
 
-it('takes a live test’s times from the server when the phone wakes up', async () => {
-  const { sent } = await openIntro(landmarks.openTest.uid);
+it('reloads a live test’s remaining time when the phone wakes up', async () => {
+  const { sent } = await openIntro(fixtures.openTest.uid);
   await screen.findByText('test instructions');
   act(() => setAppCovered(true));
   act(() => setAppCovered(false));
-  await expect.poll(() => sent(`${landmarks.openTest.uid}/details`)).toHaveLength(2);
+  await expect.poll(() => sent(`${fixtures.openTest.uid}/details`)).toHaveLength(2);
 });
 
-it('leaves for the results when only the response to the finish was lost', async () => {
+it('opens the results when only the response to the finish request was lost', async () => {
   const { service, openRoutes } = await start(tests.inviteOnly);
-  service.faults.add({ path: 'finish_quiz', answer: 'cut' });
+  service.faults.add({ path: 'finish_quiz', response: 'cut' });
   await finish();
   await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
   await screen.findByText('0 / 400');
@@ -169,8 +196,8 @@ it('leaves for the results when only the response to the finish was lost', async
 
 it.each([
   ['a course’s quiz to the older results', 'QUZ0001005', 'QuizResultOld'],
-  ['a live test back to its intro', landmarks.openTest.uid, 'TestSeriesInstructions'],
-])('leads from %s', async (_, quizId, route) => {
+  ['a live test back to its intro', fixtures.openTest.uid, 'TestSeriesInstructions'],
+])('opens the right page from %s', async (_, quizId, route) => {
   const { openRoutes } = await start(quizId);
   await finish();
   await expect.poll(() => openRoutes().at(-1)).toBe(route);
@@ -186,7 +213,7 @@ it('shows the results, not a passage that was open, when the time is up', async 
   await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
 });
 
-it('keeps what was written in a report while another screen covers the test', async () => {
+it('keeps a report’s text while another screen covers the test', async () => {
   const { open, store, sent } = await start(tests.short);
   tap(screen.getByLabelText('Report question'));
   fireEvent.change(await screen.findByPlaceholderText('Write your feedback'), {
@@ -200,14 +227,14 @@ it('keeps what was written in a report while another screen covers the test', as
   expect(sent('FBQUESTION').at(-1)?.body).toMatchObject({ others: 'No unit' });
 });
 
-it('keeps the report form after a failure, and the mark as it was', async () => {
+it('keeps the report form after a failure, and the review mark unchanged', async () => {
   const { service, message } = await start(tests.short);
-  service.faults.add({ path: 'mark_unmark', answer: 500 });
+  service.faults.add({ path: 'mark_unmark', response: 500 });
   tap(screen.getByLabelText('Mark for review'));
   await expect.poll(message).toBe('Error on marking/unmarking');
   tap(screen.getByLabelText('Report question'));
   await tapText('Bad translation');
-  service.faults.add({ path: 'FBQUESTION', answer: 400, times: 1 });
+  service.faults.add({ path: 'FBQUESTION', response: 400, times: 1 });
   await tapText('Report');
   await screen.findByText('This failure was asked for');
   await tapText('Report');

@@ -17,7 +17,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({
+const readParams = paramsReader(['TestLeaderboardScreen', 'TestLeaderboardScreenV2'], {
   quizId: required(readText),
   isLive: readFlag,
   isGTP: readFlag,

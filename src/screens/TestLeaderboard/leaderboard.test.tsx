@@ -1,7 +1,7 @@
 import { enrollForQuiz, finishQuiz, getUserTestRank } from '@kovani/app/store/slices/quiz';
 import { quizNewLeaderboard } from '@kovani/app/store/slices/quiz/lists';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tap } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { screen } from '@testing-library/react';
@@ -9,7 +9,7 @@ import { expect, it } from 'vitest';
 import { testLeaderboardRoutes } from './routes';
 
 it('opens a topper’s sheet, and pins an expired attempt without its rank', async () => {
-  const quizId = landmarks.openTestOnPaper.uid;
+  const quizId = fixtures.openTestOnPaper.uid;
   const { open, store } = await openTestApp(testLeaderboardRoutes);
   const session = await store.dispatch(enrollForQuiz({ quizId }));
   await store.dispatch(finishQuiz(session?.data.uid ?? ''));
@@ -21,8 +21,8 @@ it('opens a topper’s sheet, and pins an expired attempt without its rank', asy
   expect(screen.getAllByText('NA')).toHaveLength(2);
 });
 
-it('asks for the profile of a leader on the podium', async () => {
-  const quizId = landmarks.attemptedTest.uid;
+it('loads the profile of a leader on the podium', async () => {
+  const quizId = fixtures.attemptedTest.uid;
   const { open, store } = await openTestApp(testLeaderboardRoutes);
   await open('TestLeaderboardScreen', { quizId });
   await screen.findAllByText('#4');

@@ -7,7 +7,7 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ comprehensionHtml: required(readText) });
+const readParams = paramsReader('Comprehension', { comprehensionHtml: required(readText) });
 
 class ComprehensionScreen extends BaseScreen<ConnectedProps<null>> {
   protected override readonly offlineView = false;

@@ -35,7 +35,11 @@ import { createRef } from 'react';
 const RATING_WORDS = ['', 'Poor', 'Needs improvement', 'Satisfactory', 'Good', 'Excellent'];
 const THANKS_MS = 2000;
 
-const readParams = paramsReader({ quizId: required(readText), rating: readNumber, type: readNumber });
+const readParams = paramsReader('TestExperienceFeedbackScreen', {
+  quizId: required(readText),
+  rating: readNumber,
+  type: readNumber,
+});
 const actions = {
   fetchContestFeedback,
   getZelraTestFeedbackOptions,

@@ -10,7 +10,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readText } from '@kovani/platform/read';
 import { PendingNotice } from './notices';
 
-const readParams = paramsReader({ quizId: required(readText), comingAfterQuiz: readFlag });
+const readParams = paramsReader('TestWait', { quizId: required(readText), comingAfterQuiz: readFlag });
 const actions = { loadQuiz: (quizId: string) => quietly(fetchQuizDetails(quizId)) };
 
 class TestWaitScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {

@@ -5,14 +5,25 @@ import { selectQuiz } from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 
-const readParams = paramsReader({ quizId: required(readText), sessionId: readText });
+const readParams = paramsReader(
+  [
+    'NewTestResults',
+    'ScholarshipTestResultScreen',
+    'TestResults',
+    'TestSectionResults',
+    'QuizResults',
+    'NewQuizResults',
+    'TestAttemptsList',
+  ],
+  { quizId: required(readText), sessionId: readText },
+);
 
 /** The route's attempt, else the latest; empty if there is none. */
 export const sessionOf = (navigation: Navigation, quiz: Quiz | undefined) =>
   readParams(navigation).sessionId || (quiz?.latestSession?.uid ?? '');
 
 /** Whether the phone holds the test of the route's attempt, which then shows while the test is loaded again. */
-export const isHeld = (navigation: Navigation, quiz: Quiz | undefined) =>
+export const hasCachedAttempt = (navigation: Navigation, quiz: Quiz | undefined) =>
   // The results of a test on paper have a screen of their own.
   quiz !== undefined && quiz.quizType !== SUBJECTIVE_TEST && readParams(navigation).sessionId !== '';
 

@@ -8,7 +8,7 @@ import { P } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 
 /** Shows the `selectionTitle` parameter, once there is one. */
-function picker(navigation: Navigation, callback: string, testId?: string) {
+function picker(navigation: Navigation, callback: 'onAttempPress' | 'onSectionPress', testId?: string) {
   const title = readText(navigation.state.params.selectionTitle);
   return title ? (
     <KvTouchable testId={testId} style={PICKER} onPress={() => callParam(navigation, callback)}>

@@ -8,7 +8,7 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { questionsOf } from '@kovani/sample/service/world/questions';
 import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tapButton } from '@kovani/sample/tap';
@@ -32,13 +32,13 @@ async function afterAttempt(quizId: string, app = createTestStore(), answerCount
   return openTestApp(testResultsRoutes, app);
 }
 
-const quizId = landmarks.tests.short;
+const quizId = fixtures.tests.short;
 
 it.each(['nulls', 'otherHalf'] as const)(
   'shows no total of 0 for a report with only its %s',
-  async (answer) => {
+  async (failure) => {
     const { open, service } = await afterAttempt(quizId, createTestStore(), 2);
-    service.faults.add({ path: 'elastic_analytics', answer });
+    service.faults.add({ path: 'elastic_analytics', response: failure });
     await open('NewTestResults', { quizId });
     await screen.findByText(/View solutions|Try Again/);
     expect(screen.queryAllByText(/\/0 mark/)).toEqual([]);
@@ -47,7 +47,7 @@ it.each(['nulls', 'otherHalf'] as const)(
 
 it('keeps the rest of the page when the report fails, and shows the analysis once it is retried', async () => {
   const { open, service } = await afterAttempt(quizId);
-  service.faults.add({ path: 'elastic_analytics', answer: 400, times: 1 });
+  service.faults.add({ path: 'elastic_analytics', response: 400, times: 1 });
   await open('NewTestResults', { quizId });
   await screen.findByText('Try Again');
   for (const text of ['View solutions', 'Re-attempt test', 'View details', 'Attempt 1'])
@@ -60,33 +60,30 @@ it('keeps the rest of the page when the report fails, and shows the analysis onc
 it.each([
   ['NewTestResults', 'Total marks scored'],
   ['TestResults', 'NEGATIVE MARKING'],
-])(
-  'shows the report of a known attempt while the test that the phone holds is loaded again (%s)',
-  async (routeName, text) => {
-    const { open, service, store } = await openTestApp(testResultsRoutes);
-    const { olderReports: quizId } = landmarks.tests;
-    await store.dispatch(fetchQuizDetails(quizId));
-    service.faults.add({ path: `${quizId}/details`, answer: 'silent' });
-    await open(routeName, { quizId, sessionId: `SES${quizId.slice(3)}001` });
-    await screen.findByText(text);
-  },
-);
-
-it('predicts a rank from a test of all subjects', async () => {
-  const { open } = await afterAttempt(landmarks.tests.timed);
-  await open('NewTestResults', { quizId: landmarks.tests.timed });
-  await screen.findByText('Predict your Medical Entrance rank based on the test score');
-  await tapButton('Predict Now');
-  expect(hostCalls.at(-1)?.args[0]).toMatch(`/goal/rank-predictor/${landmarks.goal.uid}`);
+])('shows the report of a known attempt while the cached test reloads (%s)', async (routeName, text) => {
+  const { open, service, store } = await openTestApp(testResultsRoutes);
+  const { olderReports: quizId } = fixtures.tests;
+  await store.dispatch(fetchQuizDetails(quizId));
+  service.faults.add({ path: `${quizId}/details`, response: 'silent' });
+  await open(routeName, { quizId, sessionId: `SES${quizId.slice(3)}001` });
+  await screen.findByText(text);
 });
 
-it('asks how the test was after an attempt only', async () => {
+it('predicts a rank from a test of all subjects', async () => {
+  const { open } = await afterAttempt(fixtures.tests.timed);
+  await open('NewTestResults', { quizId: fixtures.tests.timed });
+  await screen.findByText('Predict your Medical Entrance rank based on the test score');
+  await tapButton('Predict Now');
+  expect(hostCalls.at(-1)?.args[0]).toMatch(`/goal/rank-predictor/${fixtures.goal.uid}`);
+});
+
+it('asks for feedback only after an attempt', async () => {
   const { open, openRoutes } = await openTestApp(testResultsRoutes);
   await open('TestResults', { quizId });
   await screen.findByText('No attempts yet');
   act(() => void pressBack());
   expect(openRoutes()).toEqual(['Main']);
-  await open('TestResults', { quizId: landmarks.tests.olderReports, sessionId: 'SES-just-ended' });
+  await open('TestResults', { quizId: fixtures.tests.olderReports, sessionId: 'SES-just-ended' });
   await screen.findByText('My attempts');
   act(() => void pressBack());
   expect(openRoutes()).toEqual(['Main', 'TestExperienceFeedbackScreen']);
@@ -104,9 +101,9 @@ it.each([
   expect(screen.queryByText(/^You were ranked/) === null).toBe(isLocked);
 });
 
-const { scholarship } = landmarks.tests;
+const { scholarship } = fixtures.tests;
 
-it('offers another try at the scholarship through the host', async () => {
+it('opens the host for another scholarship attempt', async () => {
   const { open } = await afterAttempt(scholarship);
   await open('ScholarshipTestResultScreen', { quizId: scholarship });
   await tapButton('Reattempt test');
@@ -117,9 +114,9 @@ it('offers another try at the scholarship through the host', async () => {
 it.each([
   ['are not ready', 200, 'Results will be available soon'],
   ['fail to load', 400, 'Try Again'],
-])('shows the scholarship that was won, also while the marks %s', async (_, answer, text) => {
+])('shows a won scholarship, also while the marks %s', async (_, failure, text) => {
   const { open, service } = await afterAttempt(scholarship, createTestStore({ learner: 'expired' }), 4);
-  service.faults.add({ path: 'elastic_analytics', answer });
+  service.faults.add({ path: 'elastic_analytics', response: failure });
   await open('ScholarshipTestResultScreen', { quizId: scholarship });
   await screen.findByText('SCHOLAR20');
   screen.getByText('Get your scholarship now');
@@ -127,7 +124,7 @@ it.each([
   await screen.findByText(text);
 });
 
-it('reports the view of a link, and keeps showing its attempt after a re-attempt', async () => {
+it('reports a visit from a link, and keeps showing its attempt after a re-attempt', async () => {
   const { open, store } = await afterAttempt(quizId);
   const sendQuizEvent = vi.spyOn(testAnalytics, 'sendQuizEvent');
   await open('NewTestResults', { quizId });
@@ -142,11 +139,11 @@ it('reports the view of a link, and keeps showing its attempt after a re-attempt
 });
 
 it.each(['NewQuizResults', 'QuizResults'])(
-  'shows the solutions of a known attempt without the test’s details (%s)',
+  'shows the solutions of a known attempt without loading the test’s details (%s)',
   async (routeName) => {
     const { open, service } = await openTestApp(testResultsRoutes);
-    const { olderReports } = landmarks.tests;
-    service.faults.add({ path: `quiz/${olderReports}/details`, answer: 'silent' });
+    const { olderReports } = fixtures.tests;
+    service.faults.add({ path: `quiz/${olderReports}/details`, response: 'silent' });
     await open(routeName, {
       quizId: olderReports,
       sessionId: `SES${olderReports.slice(3)}001`,
@@ -158,7 +155,7 @@ it.each(['NewQuizResults', 'QuizResults'])(
 
 it('offers the section filter once failed solutions are retried', async () => {
   const { open, service } = await afterAttempt(quizId);
-  service.faults.add({ path: '/session/', answer: 400 });
+  service.faults.add({ path: '/session/', response: 400 });
   await open('NewQuizResults', { quizId });
   await screen.findByText('Try Again');
   service.faults.clear();
@@ -167,7 +164,7 @@ it('offers the section filter once failed solutions are retried', async () => {
   await screen.findByText('All Sections');
 });
 
-it('opens a listed attempt in the report that has its results', async () => {
+it('opens a listed attempt in the report version that supports it', async () => {
   const { open } = await afterAttempt(quizId);
   await open('TestAttemptsList', { quizId });
   await tapButton('View result');

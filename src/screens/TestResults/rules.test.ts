@@ -13,12 +13,15 @@ it.each([
   ['TOPIC', 'All Topics', ['P', 'o'], ['', '']],
   ['SECTION', 'Chemistry', ['P', 'o'], ['C', '']],
   ['SECTION', 'Physics', ['P', 'o'], ['P', 'o']],
-] as const)('links the filters: %s "%s" from %j gives %j', (kind, title, [sectionUid, topicUid], after) => {
-  const choice = filterChoices(kind, { attemptType: 2, sectionUid, topicUid }, entries).find(
-    (each) => each.title === title,
-  );
-  expect(choice?.filters).toEqual({ attemptType: 2, sectionUid: after[0], topicUid: after[1] });
-});
+] as const)(
+  'updates dependent filters: %s "%s" from %j gives %j',
+  (kind, title, [sectionUid, topicUid], after) => {
+    const choice = filterChoices(kind, { attemptType: 2, sectionUid, topicUid }, entries).find(
+      (each) => each.title === title,
+    );
+    expect(choice?.filters).toEqual({ attemptType: 2, sectionUid: after[0], topicUid: after[1] });
+  },
+);
 
 it.each([
   ['a win on the second request', { winsAt: 2 }, 2, ['ready']],

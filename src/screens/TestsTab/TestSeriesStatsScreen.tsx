@@ -57,7 +57,7 @@ function TestSeriesStatsSummary({ previous_scores, average_data: average }: Test
   );
 }
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader('TestSeriesStatsScreen', { uid: required(readText) });
 const actions = { fetchTestSeriesSummary };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   summary: selectTestSeriesSummary(state, readParams(navigation).uid),

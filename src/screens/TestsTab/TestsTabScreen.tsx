@@ -105,7 +105,7 @@ interface State extends BaseScreenState {
   readonly showSnackBar?: boolean;
   /** A learner in the first week is shown where the tests are. */
   readonly showFeatureGuideIntroModal?: boolean;
-  /** A learner who is new to the tab is told of the practice. */
+  /** Shows the hint about practice to a learner who is new to the tab. */
   readonly showIntroModal?: boolean;
 }
 
@@ -192,7 +192,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.load(this.#fetchContent(0));
   };
 
-  /** The other sections fail without a word, so they are asked for again, too. */
+  /** The other sections fail silently, so they are requested again, too. */
   readonly #retry = () => this.load(this.#fetchContent(this.props.selectedFilterIndex));
 
   readonly #onPullRefresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));

@@ -29,7 +29,10 @@ import { seriesCards, type TabSection } from './tabSections';
 
 const SCREEN = 'ZelraTestSeriesList';
 
-const readParams = paramsReader({ goalId: readText, isTestExperienceOptimisationExpEnabled: readFlag });
+const readParams = paramsReader(['ZelraTestSeriesList', 'ZelraTestSeriesListTestsTab'], {
+  goalId: readText,
+  isTestExperienceOptimisationExpEnabled: readFlag,
+});
 
 const actions = {
   handleEvent,

@@ -7,7 +7,7 @@ import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -45,7 +45,7 @@ it.each<[Partial<TabFacts>, string]>([
 
 it('reloads when the host asks for a refresh', async () => {
   const { open, service } = await openTestApp(testsTabRoutes);
-  const loads = () => service.requests.filter(({ address }) => address.includes('subscription/test_series'));
+  const loads = () => service.requests.filter(({ url }) => url.includes('subscription/test_series'));
   await open('TestsTabScreen');
   await screen.findByText('Practice next');
   const before = loads().length;
@@ -53,9 +53,9 @@ it('reloads when the host asks for a refresh', async () => {
   await expect.poll(() => loads().length).toBeGreaterThan(before);
 });
 
-it('keeps everything else when the test series fail, and leads to the full list', async () => {
+it('keeps the other sections when the test series fail, and opens the full list', async () => {
   const { open, service, openRoutes } = await openTestApp(testsTabRoutes);
-  service.faults.add({ path: 'subscription/test_series', answer: 400, times: 1 });
+  service.faults.add({ path: 'subscription/test_series', response: 400, times: 1 });
   await open('TestsTabScreen');
   await screen.findByText('Try Again');
   await screen.findByText('Practice next');
@@ -84,7 +84,7 @@ it.each([
   },
 );
 
-it('reports the visit before it leaves for the host’s revamped tests', async () => {
+it('reports the visit before it opens the host’s revamped tests', async () => {
   const app = createTestStore();
   const goal = selectCurrentGoal(app.store.getState());
   if (goal) app.store.dispatch(setCurrentGoalProps({ ...goal, isTestV2Enabled: true }));
@@ -97,7 +97,7 @@ it('reports the visit before it leaves for the host’s revamped tests', async (
   expect(hostCalls.at(-1)?.name).toBe('Activity.openTestV2Screen');
 });
 
-it('says that a goal without tests has none, and no more', async () => {
+it('shows only an empty state for a goal without tests', async () => {
   const app = createTestStore();
   const goal = selectCurrentGoal(app.store.getState());
   const changes = { uid: 'CODER', name: 'Learn to Code', isPracticeAvailable: false };
@@ -108,9 +108,9 @@ it('says that a goal without tests has none, and no more', async () => {
   expect(screen.queryByText('Practice')).toBeNull();
 });
 
-it('shows an enrolment at once, and takes it back when it is refused', async () => {
+it('shows an enrolment at once, and undoes it when it is refused', async () => {
   const { open, service, store } = await openTestApp(testsTabRoutes);
-  await open('ZelraTestSeriesList', { goalId: landmarks.goal.uid });
+  await open('ZelraTestSeriesList', { goalId: fixtures.goal.uid });
   const enrolled = () => screen.queryAllByLabelText('Unenroll').length;
   const message = () => store.getState().error.api_error?.message;
   const leave = async () => {
@@ -120,7 +120,7 @@ it('shows an enrolment at once, and takes it back when it is refused', async () 
   await screen.findAllByLabelText('Unenroll');
   const before = enrolled();
 
-  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  service.faults.add({ path: '/save/', response: 400, times: 1 });
   await leave();
   expect(enrolled()).toBe(before - 1);
   await expect.poll(message).toBe('This failure was asked for');
@@ -129,18 +129,18 @@ it('shows an enrolment at once, and takes it back when it is refused', async () 
   await expect.poll(enrolled).toBe(before - 1);
 });
 
-it('never shows the statistics of another series', async () => {
+it('never shows the statistics of another test series', async () => {
   const app = createTestStore();
   const { open } = await openTestApp(testsTabRoutes, app);
   await open('TestSeriesStatsScreen', { uid: 'TSR0000001' });
   await screen.findByText('Last 5 tests');
   screen.getByText('72m');
-  app.service.faults.add({ path: 'TSR0000003', answer: 400 });
+  app.service.faults.add({ path: 'TSR0000003', response: 400 });
   await open('TestSeriesStatsScreen', { uid: 'TSR0000003' });
   await screen.findByText('Try Again');
 });
 
-it('tells a learner of the practice once, but not beside the first-week hint', async () => {
+it('shows the practice hint once, but not next to the first-week hint', async () => {
   const isTold = () => screen.queryByText('Unlimited Practice') !== null;
   const { open, store } = await openTestApp(testsTabRoutes);
   const reopen = async (params = {}) => {

@@ -22,7 +22,7 @@ import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readNumber } from '@kovani/platform/read';
 import { NotificationItem } from './NotificationItem';
 
-const readParams = paramsReader({ preferenceIndex: required(readNumber) });
+const readParams = paramsReader('NotificationPreferenceDetail', { preferenceIndex: required(readNumber) });
 
 const actions = { fetchPreferences, updatePreferences };
 

@@ -1,8 +1,8 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import { findAddressedHome } from '@kovani/app/navigation/addressedHomes';
 import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { isPdfUrl } from '@kovani/app/navigation/operations/addresses';
+import { isPdfUrl } from '@kovani/app/navigation/operations/urls';
+import { type HomeDestination, resolveUrl } from '@kovani/app/navigation/resolveUrl';
 import { ZELRA_DRAWER } from '@kovani/app/navigation/routeNames';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
@@ -25,17 +25,16 @@ export function openNotification(
     if (plannerGoal) activity.gotoHomeSwitchGoal?.(decodePart(plannerGoal));
   } else {
     const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
-    const isOpen = tab ? navigation.navigate(tab) : navigationHelper.openScreenBasedOnUrl(navigation, url);
-    if (!isOpen) openHome(navigation, url);
+    if (tab && navigation.navigate(tab)) return;
+    const home = resolveUrl(url)?.home;
+    if (home) openHome(navigation, home);
+    else navigationHelper.openScreenBasedOnUrl(navigation, url);
   }
 }
 
-/** Does nothing for a URL that names no home. */
-function openHome(navigation: Navigation, url: string): void {
-  const home = findAddressedHome(url);
-  if (!home) return;
-  const { goalUid: goalId, drawer, tabIndex } = home;
+function openHome(navigation: Navigation, home: HomeDestination): void {
+  const { goalUid: goalId, drawer, tabIndex, syllabusUrl, isD7Flow } = home;
   // Without a drawer, the learner's plan for the goal decides which home opens.
   const drawerNav = drawer === ZELRA_DRAWER ? undefined : drawer;
-  navigation.navigate('GoalHome', { goalId, drawerNav, tabIndex }, 'navigation_reset');
+  navigation.navigate('GoalHome', { goalId, drawerNav, tabIndex, syllabusUrl, isD7Flow }, 'navigation_reset');
 }

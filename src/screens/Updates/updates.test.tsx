@@ -27,12 +27,12 @@ const press = async (name: string | RegExp) => fireEvent.click(await screen.find
 const isUnread = (row: HTMLElement) =>
   [...row.querySelectorAll('*')].every((part) => getComputedStyle(part).opacity !== '0.7');
 
-it('marks what is opened as read, once the server knows', async () => {
+it('marks an opened notification as read after the server’s response', async () => {
   const { open, service } = await openApp();
   await open('Notification');
   const find = () => screen.findByRole('button', { name: /^Your class .* has begun/ });
   expect(isUnread(await find())).toBe(true);
-  service.faults.add({ path: '/read', answer: 400, times: 1 });
+  service.faults.add({ path: '/read', response: 400, times: 1 });
   fireEvent.click(await find());
   await expect.poll(() => service.requests.at(-1)?.status).toBe(400);
   expect(isUnread(await find())).toBe(true);
@@ -44,11 +44,11 @@ it('marks what is opened as read, once the server knows', async () => {
   expect(marks()).toBe(2);
 });
 
-it('goes on where it was left, but begins anew when the bell is marked, and takes the mark away', async () => {
+it('keeps the list on reopening, but reloads it when there are new notifications', async () => {
   const { open, service, store } = await openApp();
   const pages = () =>
     service.requests
-      .map(({ address }) => new URL(address))
+      .map(({ url }) => new URL(url))
       .filter(({ pathname }) => pathname.endsWith('/move/notifications'))
       .map(({ searchParams }) => searchParams.has('page_token'));
   const visit = async () => {
@@ -102,9 +102,9 @@ it.each([
   expect(currentRoute()).toBe(target.startsWith('Activity') ? 'Notification' : target);
 });
 
-it('says that there is nothing, and tries again after a failure', async () => {
+it('shows an empty state, and offers a retry after a failure', async () => {
   const { open, service, store } = await openApp();
-  service.faults.add({ path: 'notifications', answer: 404, times: 1 });
+  service.faults.add({ path: 'notifications', response: 404, times: 1 });
   await open('Notification');
   await press('Try Again');
   await screen.findByRole('button', { name: /^Your class .* has begun/ });
@@ -137,7 +137,7 @@ it('switches a channel off, and on again when the server refuses', async () => {
   expect(isOn()).toBe(false);
   await expect.poll(() => service.requests.at(-1)?.status).toBe(200);
 
-  service.faults.add({ path: 'preferences', answer: 500 });
+  service.faults.add({ path: 'preferences', response: 500 });
   fireEvent.click(sms);
   expect(isOn()).toBe(true);
   await expect.poll(isOn).toBe(false);

@@ -21,6 +21,6 @@ it.each([
     pages.getBrowserComboDeeplink('T', 'G', 'K', 'R'),
     `${REDIRECT}&is_combo=true&token=T&goal_uid=G&combo_subscription_uid=K&parent_subscription_uid=R`,
   ],
-])('builds %s', (address, expected) => {
-  expect(address).toBe(expected);
+])('builds %s', (url, expected) => {
+  expect(url).toBe(expected);
 });

@@ -1,6 +1,6 @@
 import { settings } from '@kovani/platform/settings';
 import { WEB_PAYMENT_API_SERVER } from '../servers';
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 /** URLs of the web checkout. */
 

@@ -1,4 +1,4 @@
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 export const upcomingContestPath = (goalUid: string) => path`v1/kzelra/contest/upcoming/?goal_uid=${goalUid}`;
 /** GET the contest after the one just played. `classUid` may be empty. */

@@ -1,5 +1,5 @@
 import { API_CMS_SERVER } from '../servers';
-import { path } from './address';
+import { path } from './path';
 
 /** Editorial content about plans, on the content server. */
 

@@ -1,4 +1,4 @@
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 /** A goal's free feed: stories, topics and educators. */
 export const goalFeedPath = (goalUid: string, language = '') =>

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 // On the live-quiz server
 

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 /** General notifications are marked as free; the others are those of the learner's plan. */
 export function updatesPath(pageToken: string | null, isFree: boolean): string {

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 // A goal's onboarding questions, served one at a time
 

@@ -1,4 +1,4 @@
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 export const goalPlansPath = (goalUid: string, premium = false) =>
   `${path`v3/subscriptions/?goal=${goalUid}&v=3`}${premium ? '&sorvex=true' : ''}&upgrade=true`;

@@ -1,4 +1,4 @@
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 /** GET the practice topics under a goal, topic group or topic. */
 export const practiceTopicsPath = (topologyUid: string, language?: number) =>

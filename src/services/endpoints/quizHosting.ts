@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 /** GET the learner's live-quiz totals. */
 export const quizStatsPath = () => 'v1/quizzes/host/stats';

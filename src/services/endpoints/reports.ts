@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 /** GET the report reasons for a content type. */
 export const reportReasonsPath = (kind: string) => path`v1/report/reasons/?type=${kind}`;

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 export type SearchFilters = Readonly<Record<string, unknown>>;
 

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 // Tests that are answered on paper
 

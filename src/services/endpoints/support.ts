@@ -1,5 +1,5 @@
 import { settings } from '@kovani/platform/settings';
-import { path } from './address';
+import { path } from './path';
 
 const knowledgeBase = (goalUid: string, portal: string) => path`?goal_uid=${goalUid}&portal=${portal}`;
 

@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 export const testDetailsPath = (testUid: string) => path`v2/quizzes/quiz/${testUid}/details/`;
 /** GET the learner's attempts at an invite-only test, which the details response omits. */

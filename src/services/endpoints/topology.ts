@@ -1,4 +1,4 @@
-import { optional, path } from './address';
+import { optional, path } from './path';
 
 // Goals that the learner may follow
 

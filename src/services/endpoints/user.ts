@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 type QueryValue = string | number | boolean | null | undefined;
 
@@ -25,10 +25,7 @@ export const specialClassLimitPath = (goalUid: string) =>
 
 /** POST to the experiment server. The trailing separator is part of the URL. */
 export const experimentActivationPath = (parameters: Readonly<Record<string, QueryValue>>) =>
-  Object.entries(parameters).reduce(
-    (address, [name, value]) => address + path`${name}=${value}&`,
-    'activate?',
-  );
+  Object.entries(parameters).reduce((url, [name, value]) => url + path`${name}=${value}&`, 'activate?');
 export const experimentTimeStampsPath = () => 'v1/constants/experiment_timestamps/';
 
 export const talkStatusPath = (goalUid: string) => path`v1/talk_to_us/status/?goal_uid=${goalUid}`;

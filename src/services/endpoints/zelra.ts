@@ -1,4 +1,4 @@
-import { path } from './address';
+import { path } from './path';
 
 /** Course list filters as the server expects them: an option's id, or a list of ids. */
 type CourseFilterValues = Readonly<Record<string, string | number | readonly (string | number)[]>>;
@@ -10,8 +10,8 @@ interface HomeFeedOptions {
   readonly educatorCardVariation?: string;
 }
 
-const withRecommendations = (address: string, wanted: boolean) =>
-  wanted ? `${address}&send_recommendation_feed=1` : address;
+const withRecommendations = (url: string, wanted: boolean) =>
+  wanted ? `${url}&send_recommendation_feed=1` : url;
 
 const goalParameter = (goalFilter: string) => (goalFilter === 'all' ? '' : goalFilter);
 

@@ -28,10 +28,10 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   /** The request's action type, such as "contest/LOAD_LEADERBOARD". */
   readonly request: string;
   /** URL of the first page. Its parameters become those of `load`, `select` and the rest. */
-  readonly address: (...args: Args) => string;
+  readonly url: (...args: Args) => string;
   /** Runs once per row, when its page arrives. Return undefined to skip the row. */
   readonly readRow: (row: UnknownRecord) => Row | undefined;
-  /** Each key has its own list. Defaults to the address. */
+  /** Each key has its own list. Defaults to the URL. */
   readonly key?: NoInfer<(...args: Args) => string>;
   /** For a response that is neither an array of rows nor `{ results, next, count }`: converts it to one. */
   readonly unwrap?: (response: UnknownRecord) => unknown;
@@ -43,7 +43,7 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly quiet?: boolean;
   /** For large rows: keeps only this many lists, those requested last. */
   readonly maxLists?: number;
-  /** The base address of a server other than the main one. */
+  /** The base URL of a server other than the main one. */
   readonly server?: string;
 }
 
@@ -65,7 +65,7 @@ interface PageParams<Args> {
   readonly args: Args;
   /** Undefined for the first page. */
   readonly next?: string;
-  /** URL of the first page, if it isn't the list's address. */
+  /** URL of the first page, if it isn't the list's `url`. */
   readonly first?: string;
 }
 
@@ -167,11 +167,11 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   definition: PagedListDefinition<Args, Row, Extra>,
 ): PagedList<Args, Row, Extra> {
   type List = StoredList<Args, Row, Extra>;
-  const { name, request, address, readRow, key: keyOf = address, unwrap, readExtra, quiet } = definition;
+  const { name, request, url, readRow, key: keyOf = url, unwrap, readExtra, quiet } = definition;
   claimName(name, request);
 
   const fetchPage = defineRequest(request, {
-    url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? address(...args),
+    url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? url(...args),
     latest: ({ key }) => key,
     server: definition.server,
     quiet,
@@ -227,7 +227,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     fetchPage({ key: keyOf(...args), args, [isFirst ? 'first' : 'next']: url });
 
   function get({ loadMore, reset }: ListFlags, ...args: Args): ListThunk {
-    const firstPage = address(...args);
+    const firstPage = url(...args);
     const createRequest = (url: string) => pageAt(url, url === firstPage, ...args);
     return getInfiniteListDispatchAction(firstPage, createRequest, name, keyOf(...args), reset)(loadMore);
   }
@@ -271,7 +271,7 @@ function stepOf({ types, promise: _promise, ...fields }: RequestAction, step: 0 
  */
 export function getInfiniteListDispatchAction(
   firstPage: string,
-  createAction: (address: string) => RequestAction,
+  createAction: (url: string) => RequestAction,
   name: string,
   listKey: string,
   fromStart = false,
@@ -284,9 +284,9 @@ export function getInfiniteListDispatchAction(
       const { pageCount, isFetching, next } = list ?? EMPTY_LIST;
       const hasPage = pageCount > 0;
       const isWaiting = isFetching && !fromStart;
-      const address = fromStart || next === undefined ? firstPage : next;
-      if ((hasPage && !loadMore) || isWaiting || !address) return null;
-      return dispatch({ ...createAction(address), screenKey });
+      const url = fromStart || next === undefined ? firstPage : next;
+      if ((hasPage && !loadMore) || isWaiting || !url) return null;
+      return dispatch({ ...createAction(url), screenKey });
     };
 }
 

@@ -8,16 +8,19 @@ import { updateUserMeFromAndroid } from '../slices/user';
 import { createAppStore } from '../store';
 import { apiPromiseMiddleware, getFunctionName } from './apiPromiseMiddleware';
 
-const ask: RequestAction = {
+const listRequest: RequestAction = {
   types: ['list/ASK', 'list/ASK_SUCCESS', 'list/ASK_FAIL', 'list/ASK_LOGIN'],
   promise: (client) => client.post('v1/list/', { data: {} }),
   key: 'physics',
 };
-const askForVariation: RequestAction = {
-  ...ask,
+const experimentRequest: RequestAction = {
+  ...listRequest,
   promise: (client) => client.get('activate', {}, API_AB_SERVER),
 };
-const askWithoutLogin: RequestAction = { ...ask, types: ['list/ASK', 'list/ASK_SUCCESS', 'list/ASK_FAIL'] };
+const requestWithoutLogin: RequestAction = {
+  ...listRequest,
+  types: ['list/ASK', 'list/ASK_SUCCESS', 'list/ASK_FAIL'],
+};
 
 /** The actions that later middleware sees for a response with this status. */
 async function actionsFor(status: number, action: RequestAction) {
@@ -31,28 +34,31 @@ async function actionsFor(status: number, action: RequestAction) {
 }
 
 it.each([
-  [200, ask, { type: 'list/ASK_SUCCESS', result: { message: 'No' }, method: 'post' }],
-  [500, { ...ask, hideGloabalErrorToast: true }, { type: 'list/ASK_FAIL', error: { status: 500 } }],
-])('tells only the request of its answer %i', async (status, action, outcome) => {
+  [200, listRequest, { type: 'list/ASK_SUCCESS', result: { message: 'No' }, method: 'post' }],
+  [500, { ...listRequest, hideGloabalErrorToast: true }, { type: 'list/ASK_FAIL', error: { status: 500 } }],
+])('reports the response %i only to its request', async (status, action, outcome) => {
   const start = { type: 'list/ASK', key: 'physics' };
   expect(await actionsFor(status, action)).toMatchObject([start, { ...outcome, key: 'physics' }]);
 });
 
 it.each([
-  [401, ask, raiseError('Unauthorized access'), { type: 'list/ASK_LOGIN', nextAction: ask }],
-  [401, askWithoutLogin, raiseError('Unauthorized access'), { type: 'list/ASK_FAIL' }],
-  [403, ask, { type: 'error/NOTFOUND', message: 'No', status_code: 403 }, { type: 'list/ASK_FAIL' }],
-  [422, ask, raiseError('No'), { type: 'list/ASK_FAIL', error: { status: 422, message: 'No' } }],
+  [401, listRequest, raiseError('Unauthorized access'), { type: 'list/ASK_LOGIN', nextAction: listRequest }],
+  [401, requestWithoutLogin, raiseError('Unauthorized access'), { type: 'list/ASK_FAIL' }],
+  [403, listRequest, { type: 'error/NOTFOUND', message: 'No', status_code: 403 }, { type: 'list/ASK_FAIL' }],
+  [422, listRequest, raiseError('No'), { type: 'list/ASK_FAIL', error: { status: 422, message: 'No' } }],
   [
     503,
-    { ...ask, failureText: 'Not sent' },
+    { ...listRequest, failureText: 'Not sent' },
     { type: 'error/SERVERERROR', message: 'Not sent' },
     { type: 'list/ASK_FAIL' },
   ],
-])('tells the learner of the answer %i, and then the request', async (status, action, message, outcome) => {
-  const [, ...passed] = await actionsFor(status, action);
-  expect(passed).toMatchObject([message, outcome]);
-});
+])(
+  'shows the response %i to the learner, then reports it to the request',
+  async (status, action, message, outcome) => {
+    const [, ...passed] = await actionsFor(status, action);
+    expect(passed).toMatchObject([message, outcome]);
+  },
+);
 
 it('never sends one learner’s tokens for another', async () => {
   const sent: (string | null)[] = [];
@@ -62,20 +68,20 @@ it('never sends one learner’s tokens for another', async () => {
       return new Response('{}');
     },
   });
-  const askBoth = async () => {
-    await dispatch(ask);
-    await dispatch(askForVariation);
+  const sendBoth = async () => {
+    await dispatch(listRequest);
+    await dispatch(experimentRequest);
   };
-  await askBoth();
+  await sendBoth();
   installHost({ Auth: { getAccessTokenV2: () => 'first' } });
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA', jwt_token: 'asha' }));
-  await askBoth();
+  await sendBoth();
   // A profile without a token keeps the same learner's previous one.
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
-  await askBoth();
+  await sendBoth();
   installHost({});
   dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
-  await askBoth();
+  await sendBoth();
   const ofAsha = ['Bearer first', 'Bearer asha'];
   expect(sent).toEqual([null, null, ...ofAsha, ...ofAsha, null, null]);
 });
@@ -85,6 +91,6 @@ it.each([
   ['search/LOAD_SEARCH_RESULTS/zelra', 'loadSearchResultsSearch'],
   ['user/LOAD_LANGUAGE_PREFERENCE', 'loadLanguagePreferenceUser'],
   ['ReplaceCurrentScreen', undefined],
-])('names %s for the servers', (type, name) => {
+])('converts the action type %s to a function name', (type, name) => {
   expect(getFunctionName(type)).toBe(name);
 });

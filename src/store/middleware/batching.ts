@@ -40,14 +40,14 @@ interface BatchedRequest {
 type BatchActionData = Readonly<Record<string, BatchedRequest>>;
 
 /** Finds a request action's URL without sending it. */
-function recordAddress(action: RequestAction): string {
-  let address = '';
+function recordUrl(action: RequestAction): string {
+  let url = '';
   const refuse = (): never => {
     throw new Error('Only GET requests can be batched');
   };
   const recorder: RequestClient = {
     get: (path: string, { params = {} }: RequestOptions = {}) => {
-      address = withParameters(path, params);
+      url = withParameters(path, params);
       return new Promise<ApiResponse>(() => undefined);
     },
     post: refuse,
@@ -56,7 +56,7 @@ function recordAddress(action: RequestAction): string {
     del: refuse,
   };
   action.promise(recorder);
-  return address;
+  return url;
 }
 
 /** The request that a list's thunk would send for its first page. */
@@ -74,7 +74,7 @@ export function fetchActionForSkyrail(actions: readonly Dispatchable[]): Request
     const [type] = action.types;
     if (type in batched) repeats += 1;
     const key = type in batched ? `${type}_${repeats}` : type;
-    batched[key] = { action, method: 'GET', url: recordAddress(action) };
+    batched[key] = { action, method: 'GET', url: recordUrl(action) };
   }
   const batch = Object.entries(batched).map(([key, { method, url }]) => ({
     key,
@@ -114,9 +114,9 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
   const { StatusCode: status } = response;
   const body = parseBody(response.ResponseBody);
   if (status === 200) {
-    const address = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
+    const fullUrl = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
     const { sentAt, arrivedAt } = batch;
-    return [{ type: successType, result: body, url: address, method: 'get', sentAt, arrivedAt }];
+    return [{ type: successType, result: body, url: fullUrl, method: 'get', sentAt, arrivedAt }];
   }
   const error = { statusCode: status, ...readRecord(body), status };
   if (Number(status) >= 500) {

@@ -5,7 +5,7 @@ import {
   getScreenReponseForScreenKey,
 } from '@kovani/app/services/appContext';
 import { readRecord, readText } from '@kovani/platform/read';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import type { SuccessAction } from '../requestAction';
@@ -23,17 +23,17 @@ it('adds data keys to inner objects first, and skips rating counts', () => {
   ]);
 });
 
-it('finds a response by data key and by screen, until another learner signs in', async () => {
+it('stores responses by data key and screen until another learner signs in', async () => {
   const { store } = createTestStore();
   const screen = custombindActionCreators({ fetchProgrammeDetails }, store.dispatch, 'Course');
-  const { uid } = landmarks.runningCourse;
+  const { uid } = fixtures.runningCourse;
   const { result, screenKey } = (await screen.fetchProgrammeDetails(uid)) as SuccessAction;
   expect(screenKey).toMatch(/^Course__\d+$/);
   expect(getEventReponseForDataKey(readText(readRecord(result).dataKey))).toMatchObject({ uid });
   expect(getScreenReponseForScreenKey(readText(screenKey))).toEqual({ zelra_course_details: result });
   await store.dispatch(me());
-  expect(getAppContextDataForKey('me.uid')).toBe(landmarks.learners.subscribed.uid);
-  expect(getAppContextDataForKey('zelraGoalID')).toBe(landmarks.goal.uid);
+  expect(getAppContextDataForKey('me.uid')).toBe(fixtures.learners.subscribed.uid);
+  expect(getAppContextDataForKey('zelraGoalID')).toBe(fixtures.goal.uid);
 
   store.dispatch(updateUserMeFromAndroid({ uid: 'OTHER' }));
   expect(getAppContextDataForKey('me.uid')).toBe('OTHER');

@@ -26,7 +26,7 @@ async function openList() {
   return { ...store, service, uid, saveCount, course, isSaved: () => course()?.isSaved };
 }
 
-const refused = { answer: 400, times: 1 };
+const refused = { response: 400, times: 1 };
 
 it.each([
   ['the first, then the second', { ...refused, delay: 5 }, { ...refused, delay: 30 }, false],
@@ -35,7 +35,7 @@ it.each([
   ['only the second', { delay: 5, times: 1 }, { ...refused, delay: 30 }, true],
   ['only the second, while the first still runs', { delay: 30, times: 1 }, { ...refused, delay: 5 }, true],
 ])(
-  'shows what the server holds after saving and unsaving at once, when it refuses %s',
+  'matches the server after quickly saving and unsaving, if it refuses %s',
   async (_, first, second, saved) => {
     const { dispatch, service, uid, saveCount, course, isSaved } = await openList();
     service.faults.add({ path: '/bookmark/delete/', ...second });
@@ -50,7 +50,7 @@ it.each([
   },
 );
 
-it('sends quick changes of one thing in their order, however slow the first is', async () => {
+it('sends quick changes of the same item in order, even if the first is slow', async () => {
   const { dispatch, service, uid, isSaved } = await openList();
   service.faults.add({ path: '/bookmark/', delay: 40, times: 1 });
   const sent = service.requests.length;
@@ -59,7 +59,7 @@ it('sends quick changes of one thing in their order, however slow the first is',
   await new Promise((resolve) => setTimeout(resolve, 10));
   expect(service.requests.slice(sent)).toHaveLength(1);
   await Promise.all([saving, unsaving]);
-  expect(service.requests.at(-1)?.address).toContain('/bookmark/delete/');
+  expect(service.requests.at(-1)?.url).toContain('/bookmark/delete/');
   expect(isSaved()).toBe(false);
 });
 
@@ -67,9 +67,9 @@ it.each<[string, 'lost' | number, string, (dispatch: Dispatch) => unknown]>([
   ['save', 'lost', CONNECTION_FAILURE, (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
   ['save', 409, 'This failure was asked for', (dispatch) => dispatch(bookmarkItem('COURSE', COURSE))],
   ['follow', 'lost', CONNECTION_FAILURE, (dispatch) => dispatch(setFollowing('meeraraghavan', true, true))],
-])('says once why a %s was undone after the answer %s', async (_, answer, reason, send) => {
+])('shows once why a %s was undone after the response %s', async (_, failure, reason, send) => {
   const { store, service } = createTestStore();
-  service.faults.add({ answer });
+  service.faults.add({ response: failure });
   await send(store.dispatch);
   expect(store.getState().error.api_error?.message).toBe(reason);
   expect(hostCalls.map(({ name }) => name)).not.toContain('Activity.showError');

@@ -4,7 +4,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { leavePage, openPage } from '@kovani/sample/host/phoneState';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { createTestStore } from '@kovani/sample/testStore';
 import { afterEach, expect, it, vi } from 'vitest';
 import { selectCurrentGoal, setCurrentGoalProps } from '../slices/user';
@@ -12,13 +12,13 @@ import { hydrateTtkQmvData, selectSalesRoute } from './hydrateTtkQmvData';
 import { qmvBsShownStore } from './shownStores';
 import { talkBottomSheetTimer as timer } from './talkBottomSheetTimer';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 const COUNSELLING = { feature_name: 'SALES_QMV' };
 const talk = (status = {}) => ({ feature_name: 'TTK', data: { state: 0, time_to_show: 3, ...status } });
 
 afterEach(() => timer.watch(() => undefined));
 
-function start(learner: keyof typeof landmarks.learners = 'expired') {
+function start(learner: keyof typeof fixtures.learners = 'expired') {
   vi.useFakeTimers();
   const { store } = createTestStore({ learner });
   const due: unknown[] = [];
@@ -35,7 +35,7 @@ function start(learner: keyof typeof landmarks.learners = 'expired') {
   };
 }
 
-it('adds up the visits of a listed route, and never fires in a class', async () => {
+it('adds up the time on a listed route, and never opens a sheet in a class', async () => {
   const { arm, stay, due } = start();
   arm(COUNSELLING);
   await stay('SyllabusTopicScreen', 10);
@@ -60,7 +60,7 @@ it.each([
   expect(due).toHaveLength(count);
 });
 
-it('counts no seconds while a screen of the host app is in front', async () => {
+it('pauses while a screen of the host app is in front', async () => {
   const { arm, stay, due } = start();
   arm(talk());
   openPage({ title: 'Lesson', details: [] });
@@ -71,7 +71,7 @@ it('counts no seconds while a screen of the host app is in front', async () => {
   expect(due).toHaveLength(1);
 });
 
-it('stays stopped when it is stopped while arming', async () => {
+it('stays stopped if it is stopped while starting', async () => {
   const { arm, stay, due } = start();
   arm(talk());
   timer.stop();
@@ -79,7 +79,7 @@ it('stays stopped when it is stopped while arming', async () => {
   expect(due).toEqual([]);
 });
 
-it('counts no seconds in the goal of a subscriber', () => {
+it('counts no time in a subscribed goal', () => {
   const routes = (['subscribed', 'expired'] as const).map((learner) => {
     const state = createTestStore({ learner }).store.getState();
     return selectSalesRoute({ ...state, nav: { ...state.nav, currentRoute: 'SyllabusTopicGroup' } });
@@ -87,24 +87,27 @@ it('counts no seconds in the goal of a subscriber', () => {
   expect(routes).toEqual([undefined, 'SyllabusTopicGroup']);
 });
 
-it.each([COUNSELLING, talk()])('keeps $feature_name for the goal that it was armed for', async (data) => {
-  const { store, arm, due } = start();
-  arm(data);
-  const state = store.getState();
-  const current = selectCurrentGoal(state) ?? expect.unreachable();
-  const nav = { ...state.nav, currentRoute: 'SyllabusTopicGroup' };
-  const stayIn = (uid: string) => {
-    store.dispatch(setCurrentGoalProps({ ...current, uid }));
-    timer.watch((armedFor) => selectSalesRoute({ ...store.getState(), nav }, armedFor));
-    return vi.advanceTimersByTimeAsync(20_000);
-  };
-  await stayIn('OTHER');
-  expect(due).toEqual([]);
-  await stayIn(goal.uid);
-  expect(due).toHaveLength(1);
-});
+it.each([COUNSELLING, talk()])(
+  'shows $feature_name only in the goal for which it was started',
+  async (data) => {
+    const { store, arm, due } = start();
+    arm(data);
+    const state = store.getState();
+    const current = selectCurrentGoal(state) ?? expect.unreachable();
+    const nav = { ...state.nav, currentRoute: 'SyllabusTopicGroup' };
+    const stayIn = (uid: string) => {
+      store.dispatch(setCurrentGoalProps({ ...current, uid }));
+      timer.watch((armedFor) => selectSalesRoute({ ...store.getState(), nav }, armedFor));
+      return vi.advanceTimersByTimeAsync(20_000);
+    };
+    await stayIn('OTHER');
+    expect(due).toEqual([]);
+    await stayIn(goal.uid);
+    expect(due).toHaveLength(1);
+  },
+);
 
-it('is quiet for exactly 24 hours after a showing', async () => {
+it('shows no sheet for exactly 24 hours after the last', async () => {
   vi.useFakeTimers();
   const shownAt = Date.now();
   await qmvBsShownStore.updateQmvBsShownTimeAsNow();

@@ -118,7 +118,7 @@ interface Enrolment {
   readonly lastPrimarySourceSection?: string;
 }
 
-/** Neither enrolled nor failed: another enrolment is on its way. */
+/** Neither enrolled nor failed: another enrolment is in progress. */
 interface EnrolmentOutcome {
   readonly isEnrolled: boolean;
   readonly failure?: string;

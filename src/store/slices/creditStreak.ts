@@ -71,7 +71,7 @@ export const loadLatestStreak = defineRequest('creditStreak/LOAD_LATEST_STREAK',
 export const streakHistory = pagedList({
   name: 'streakHistory',
   request: 'creditStreak/LOAD_STREAK_HISTORY',
-  address: (_username: string) => streakHistoryPath(),
+  url: (_username: string) => streakHistoryPath(),
   key: (username) => username,
   readRow: (row) => ({
     days: readNumber(row.days),

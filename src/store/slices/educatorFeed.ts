@@ -41,7 +41,7 @@ interface Channel {
 const storeChannel = defineAction<Channel>('educatorFeed/SET_CHANNEL_DETAILS');
 export const setChannelDetails = (channelId: string, channel: unknown) =>
   storeChannel({ channelId, channel });
-/** Begins a draft with this text. The draft of an editor below waits for `closeEditor`. */
+/** Starts a draft with this text. `closeEditor` restores the draft of the editor below. */
 export const openEditor = defineAction<string>('educatorFeed/OPEN_EDITOR');
 export const closeEditor = defineAction('educatorFeed/CLOSE_EDITOR');
 export const editPost = defineAction<Partial<ComposedPost>>('educatorFeed/EDIT_POST');
@@ -122,7 +122,7 @@ export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
 });
 
 interface EducatorFeedState extends ComposedPost {
-  /** The drafts of the editors below the current one, the nearest last. */
+  /** The drafts of the editors below the current one, the topmost last. */
   readonly coveredDrafts: readonly ComposedPost[];
   readonly channels: ByKey<UnknownRecord>;
   readonly posting: boolean;

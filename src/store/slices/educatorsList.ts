@@ -9,7 +9,7 @@ const readRow = (row: UnknownRecord) => new User(row);
 export const educatorsList = pagedList({
   name: 'educatorsList',
   request: 'educators/LOAD_EDUCATORS',
-  address: followListPath,
+  url: followListPath,
   readRow,
 });
 export const getEducators = educatorsList.refresh;
@@ -17,6 +17,6 @@ export const getEducators = educatorsList.refresh;
 export const favouriteEducatorsList = pagedList({
   name: 'favouriteEducatorsList',
   request: 'educators/LOAD_FAVOURITE_EDUCATORS',
-  address: favouriteEducatorsPath,
+  url: favouriteEducatorsPath,
   readRow,
 });

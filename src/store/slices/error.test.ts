@@ -1,4 +1,4 @@
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { loadStreakData } from './creditStreak';
@@ -15,10 +15,10 @@ it('keeps the message until it is cleared', () => {
   expect(errorReducer(raised, clearError()).api_error).toBeNull();
 });
 
-it('shows no message for what the app loads by itself in the background', async () => {
+it('shows no message for background requests', async () => {
   const { store, service } = createTestStore();
-  service.faults.add({ answer: 404 });
-  const { uid } = landmarks.goal;
+  service.faults.add({ response: 404 });
+  const { uid } = fixtures.goal;
   await store.dispatch(getExpTimeStamps());
   await store.dispatch(loadStreakData());
   await store.dispatch(refreshNotifications());

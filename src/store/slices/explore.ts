@@ -21,7 +21,7 @@ export const setFollowedObjectives = defineAction<unknown>('explore/SET_FOLLOWED
 const goalCategories = pagedList({
   name: 'topologyCategories',
   request: 'topology_categories/LOAD_TOPOLOGY_CATEGORIES',
-  address: () => goalCategoriesPath(),
+  url: () => goalCategoriesPath(),
   key: () => 'topology_categories',
   readRow: (row) => new TopologyNode(row),
 });

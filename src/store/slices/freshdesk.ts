@@ -91,7 +91,7 @@ export const ticketList = pagedList({
   resetType: 'freshdesk/RESET_TICKETS',
   key: () => 'get_tickets',
   server: API_SUPPORT_SERVER,
-  address: at.ticketsPath,
+  url: at.ticketsPath,
   readRow: readTicket,
 });
 export const categoryArticles = pagedList({
@@ -99,7 +99,7 @@ export const categoryArticles = pagedList({
   request: 'freshdesk/ARTICLES_IN_CATEGORY_FETCH',
   server: API_SUPPORT_CDN_SERVER,
   key: (categoryId) => categoryId,
-  address: at.categoryArticlesPath,
+  url: at.categoryArticlesPath,
   readRow: readArticle,
 });
 

@@ -9,7 +9,7 @@ export const FEED_TYPE_FOLLOWED_USERS_EDUCATORS_TO_FOLLOW = 'followed_users_educ
 const homeFeed = pagedList({
   name: 'homeFeed',
   request: 'search/LOAD_HOME_FEED',
-  address: () => homeFeedPath(),
+  url: () => homeFeedPath(),
   key: () => 'home_feed',
   readRow: (row) => row,
 });
@@ -20,7 +20,7 @@ export const getHomeFeed = (loadMore = false) => homeFeed.get({ loadMore });
 const dynamicListFeed = pagedList({
   name: 'dynamicListFeed',
   request: 'dynamic_feed/LOAD_DYNAMIC_LIST_FEED',
-  address: (firstPage: string, _key: string) => firstPage,
+  url: (firstPage: string, _key: string) => firstPage,
   key: (_firstPage, key) => key,
   readRow: (row) => row,
 });

@@ -1,14 +1,14 @@
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { selectMarked } from '../marks';
 import * as lists from './lists';
 import * as profile from './profile';
 
-const { freeCourse } = landmarks;
+const { freeCourse } = fixtures;
 
-it('makes a list, fills it, and puts back a course that the server keeps in it', async () => {
+it('creates a list, adds courses, and restores a course whose removal fails', async () => {
   const { store, service } = createTestStore();
   const { dispatch, getState } = store;
   const courses = (uid: string) =>
@@ -24,7 +24,7 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
   const all = courses(list.uid);
   expect(all).toHaveLength(3);
 
-  service.faults.add({ path: 'remove_course', answer: 400, times: 1 });
+  service.faults.add({ path: 'remove_course', response: 400, times: 1 });
   const refused = dispatch(lists.removeCourseFromThisList(list.uid, 'FRE0000003'));
   expect(courses(list.uid)).toEqual([all[0], all[2]]);
   await refused;
@@ -34,7 +34,7 @@ it('makes a list, fills it, and puts back a course that the server keeps in it',
   expect(lists.selectListDetail(getState(), list.uid)?.courseCount).toBe(2);
 });
 
-it('says at once whether a list holds a course, and takes it back when that fails', async () => {
+it('updates at once whether a list contains a course, and undoes it on failure', async () => {
   const { store, service } = createTestStore();
   const list = () => {
     const [first] = profile.createdLists.select(store.getState(), freeCourse.uid).results;
@@ -46,7 +46,7 @@ it('says at once whether a list holds a course, and takes it back when that fail
   const change = () => {
     return store.dispatch(profile.addOrRemoveCourseFromList(list(), freeCourse.uid));
   };
-  service.faults.add({ path: '_course/', answer: 500, times: 1 });
+  service.faults.add({ path: '_course/', response: 500, times: 1 });
   const refused = change();
   expect(list().courseExists).toBe(!before);
   await refused;
@@ -55,9 +55,9 @@ it('says at once whether a list holds a course, and takes it back when that fail
   expect(list().courseExists).toBe(!before);
 });
 
-it('shows a new list also when the course could not be added to it', async () => {
+it('shows a new list even if the course could not be added to it', async () => {
   const { store, service } = createTestStore();
-  service.faults.add({ path: 'add_course', answer: 400, times: 1 });
+  service.faults.add({ path: 'add_course', response: 400, times: 1 });
   const outcome = await store.dispatch(profile.createListWithCourse('Optics', freeCourse.uid));
   expect(outcome).toEqual({ isCreated: true, isAdded: false });
   expect(profile.createdLists.select(store.getState(), freeCourse.uid).results[0]).toMatchObject({
@@ -66,7 +66,7 @@ it('shows a new list also when the course could not be added to it', async () =>
   });
 });
 
-it('saves a list and has the library reload, but only once the server agreed', async () => {
+it('saves a list and reloads the library, but only after the server’s response', async () => {
   const { store, service } = createTestStore();
   const uid = 'LST0000012';
   const heard: unknown[] = [];
@@ -76,7 +76,7 @@ it('saves a list and has the library reload, but only once the server agreed', a
   const { saveCount = 0, isSaved = true } = list() ?? {};
   expect(isSaved).toBe(false);
 
-  service.faults.add({ path: '/save/', answer: 400, times: 1 });
+  service.faults.add({ path: '/save/', response: 400, times: 1 });
   const refused = store.dispatch(lists.saveList(uid, false));
   expect(list()).toMatchObject({ isSaved: true, saveCount: saveCount + 1 });
   await refused;

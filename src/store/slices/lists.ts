@@ -33,7 +33,7 @@ export const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
 export const listCourses = pagedList({
   name: 'listCourses',
   request: 'list_courses/LOAD_LIST_COURSES',
-  address: (listId: string) => at.listCoursesPath(listId),
+  url: (listId: string) => at.listCoursesPath(listId),
   readRow: (row) => new Course(row.course),
 }).updateOn({
   ...removeCourse.on({
@@ -54,7 +54,7 @@ export const resetListCoursesData = listCourses.reset;
 export const listEducators = pagedList({
   name: 'listEducators',
   request: 'list_educators/LOAD_LIST_EDUCATORS',
-  address: (listId: string) => at.listEducatorsPath(listId),
+  url: (listId: string) => at.listEducatorsPath(listId),
   readRow: (row) => row,
   quiet: true,
 });

@@ -26,7 +26,7 @@ export const resetUnseenCount = defineAction('notifications/UNSEEN_NOTIFICATIONS
 export const notificationList = pagedList({
   name: 'notifications',
   request: 'notifications/LOAD_NOTIFICATIONS',
-  address: () => notificationsPath(),
+  url: () => notificationsPath(),
   key: () => 'notifications',
   readRow: ({ activity_id, is_read }) => ({ activityId: readText(activity_id), isRead: readFlag(is_read) }),
   readExtra: ({ unseen }) => readNumber(unseen),

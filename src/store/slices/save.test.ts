@@ -1,15 +1,15 @@
 import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '@kovani/app/services/eventBus';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as save from './save';
 
-const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = landmarks;
+const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = fixtures;
 const { ENTITY_TYPE_TEST: TEST, ENTITY_TYPE_LESSON: LESSON } = save;
 
-it('keeps what was saved by goal, kind and keyword', async () => {
+it('stores saved items by goal, kind and keyword', async () => {
   const { store } = createTestStore();
   const { dispatch, getState } = store;
   const add = (uid: string, entity_type: save.SavedEntity) =>
@@ -34,13 +34,13 @@ it('keeps what was saved by goal, kind and keyword', async () => {
   expect(save.selectSavedCount(getState(), goal.uid)).toMatchObject({ lessons: 1, tests: 2, questions: 0 });
 });
 
-it('tells open lists and the analytics of a saved test, but of no refusal', async () => {
+it('updates open lists and reports to analytics for a saved test, but not for a refused one', async () => {
   const { store, service } = createTestStore();
   let refreshes = 0;
   const subscription = eventBus.subscribe(EVENT_BUS_REFRESH_SAVED_TESTS_LIST, () => refreshes++);
   const content = { uid: openTest.uid, entityType: TEST, title: openTest.name };
   const change = (isSaved: boolean) => store.dispatch(save.changeSavedContent(content, isSaved, goal));
-  service.faults.add({ answer: 400, times: 1 });
+  service.faults.add({ response: 400, times: 1 });
   expect(await change(true)).toBeUndefined();
   expect(await change(true)).toBeDefined();
   expect(await change(false)).toBeDefined();

@@ -81,7 +81,7 @@ export const fetchSaveStats = defineRequest('live/FETCH_SAVE_STATS', {
 export const savedContent = pagedList({
   name: 'savedContent',
   request: 'live/FETCH_SAVED_LIST',
-  address: (goalUid: string, entityType: SavedEntity, keyword: string) =>
+  url: (goalUid: string, entityType: SavedEntity, keyword: string) =>
     savedContentPath(goalUid, entityType, keyword),
   readRow: (row) => row,
 });

@@ -1,11 +1,11 @@
 import Course, { Lesson } from '@kovani/app/models/course/Course';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as search from './search';
 import * as zelraSearch from './zelraSearch';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 
 function open() {
   const { store, service } = createTestStore();
@@ -18,11 +18,11 @@ function open() {
     state,
     kinds: () => new Set(results().results.map((item) => item.constructor)),
     topics: () => state().topologies?.map(({ name }) => name),
-    lastQuery: () => new URL(service.requests.at(-1)?.address ?? '').searchParams,
+    lastQuery: () => new URL(service.requests.at(-1)?.url ?? '').searchParams,
   };
 }
 
-it('finds things by kind, page by page, and narrows them down', async () => {
+it('finds items by kind, page by page, with filters', async () => {
   const { dispatch, results, state, kinds, topics } = open();
   await dispatch(search.getSearchResults('mechanics', false));
   const { total = 0 } = results();
@@ -47,7 +47,7 @@ it('finds things by kind, page by page, and narrows them down', async () => {
 });
 
 it.each(['a&b=c#d', '100% हिंदी?', '", "x": "../../"', '/?q=other&limit=999'])(
-  'sends the words "%s" as they are',
+  'sends the query "%s" unchanged',
   async (words) => {
     const { dispatch, lastQuery } = open();
     const filters = { context: { context: words } };
@@ -62,7 +62,7 @@ it.each(['a&b=c#d', '100% हिंदी?', '", "x": "../../"', '/?q=other&limi
   },
 );
 
-it('shows what the learner asked for last, whatever answers last', async () => {
+it('shows the results of the latest query, whichever response arrives last', async () => {
   const { dispatch, service, results, state, topics } = open();
   service.faults.add({ path: 'q=optics', delay: 40 });
   const late = dispatch(search.getSearchResults('optics', false));
@@ -79,7 +79,7 @@ it('shows what the learner asked for last, whatever answers last', async () => {
   expect(new Set(topics())).toEqual(new Set(['Genetics']));
 });
 
-it('keeps the screen’s sections when all results of a kind are opened, or the plan’s search', async () => {
+it('keeps the screen’s sections when "See all" or the plan’s search is opened', async () => {
   const { dispatch, getState, state } = open();
   await dispatch(search.getSearchResults('physics', false));
   const before = state();
@@ -96,7 +96,7 @@ it('keeps the screen’s sections when all results of a kind are opened, or the 
   expect(state()).toBe(before);
 });
 
-it('offers other spellings, and remembers what was searched for', async () => {
+it('offers other spellings, and remembers recent searches', async () => {
   const { dispatch, state } = open();
   await dispatch(search.getSearchResults('Mechanisc', false));
   expect(state().dym).toEqual(['Mechanics']);

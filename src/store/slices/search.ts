@@ -14,7 +14,7 @@ import { reducerOf } from '../sliceTools';
 // Suggestions appear while the learner types, so their failures stay quiet.
 
 const loadSuggestions = defineRequest('search/LOAD_AUTO_COMPLETE', {
-  url: (address: string) => address,
+  url: (url: string) => url,
   read: SearchResult.listFrom,
   latest: true,
   quiet: true,
@@ -72,7 +72,7 @@ const readSections = (page: UnknownRecord): Sections => ({
 const searchResults = pagedList({
   name: 'searchResults',
   request: 'search/LOAD_SEARCH_RESULTS',
-  address: (_type?: SeeAllType, firstPage?: string) => firstPage ?? '',
+  url: (_type?: SeeAllType, firstPage?: string) => firstPage ?? '',
   key: (type) => (type ? `search_results_${type}` : 'search_results'),
   readRow: readFoundItem,
   readExtra: readSections,
@@ -120,7 +120,7 @@ const initialState: SearchState = {
 };
 
 export const searchReducer = reducerOf<SearchState>(initialState, {
-  ...loadSuggestions.on({ success: (state, _address, suggestions) => ({ ...state, suggestions }) }),
+  ...loadSuggestions.on({ success: (state, _url, suggestions) => ({ ...state, suggestions }) }),
   ...getPopularSearchesData.on({
     success: (state, _params, popularSearches) => ({ ...state, popularSearches }),
   }),

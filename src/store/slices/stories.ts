@@ -52,7 +52,7 @@ export function followStories<List>(
 export const channelStories = pagedList({
   name: 'channelStories',
   request: 'stories/LOAD_CHANNEL_STORIES',
-  address: storiesPath,
+  url: storiesPath,
   readRow: (row) => new FeedStory(row),
   // The profile loads it ahead; the list shows a failure itself.
   quiet: true,
@@ -65,7 +65,7 @@ export const getChannelStories = (channelUid: string, loadMore = false, reset = 
 export const openedStory = pagedList({
   name: 'openedStory',
   request: 'stories/LOAD_STORY',
-  address: storyPath,
+  url: storyPath,
   unwrap: (story) => [story],
   readRow: (row) => new FeedStory(row),
 }).updateOn(followStories(mapRows));
@@ -73,7 +73,7 @@ export const openedStory = pagedList({
 export const storyComments = pagedList({
   name: 'storyComments',
   request: 'stories/LOAD_COMMENTS',
-  address: storyCommentsPath,
+  url: storyCommentsPath,
   readRow: (row) => new StoryComment(row),
   quiet: true,
 }).updateOn({
@@ -94,7 +94,7 @@ export const storyComments = pagedList({
 export const commentReplies = pagedList({
   name: 'commentReplies',
   request: 'stories/LOAD_REPLIES',
-  address: commentRepliesPath,
+  url: commentRepliesPath,
   readRow: (row) => new StoryComment(row),
 }).updateOn(
   addReply.on({

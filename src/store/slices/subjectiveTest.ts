@@ -40,7 +40,7 @@ const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 
-/** Takes only the time left from the server, so that marks on their way stay as they are. */
+/** Updates only the remaining time, so that pending marks aren't overwritten. */
 export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
   latest: true,

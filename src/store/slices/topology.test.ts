@@ -1,22 +1,22 @@
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as topology from './topology';
 
-const { goal, topicGroup } = landmarks;
+const { goal, topicGroup } = fixtures;
 
 function open() {
   const { store, service } = createTestStore();
   return { ...store, service };
 }
 
-it('keeps every node that was loaded, also while another one fails', async () => {
+it('keeps every loaded node, also when another one fails', async () => {
   const { dispatch, getState, service } = open();
   await dispatch(topology.getTopologyNodeSelf(goal.uid));
   const first = topology.selectTopologyNode(getState(), goal.uid);
   expect(first).toMatchObject({ name: goal.name, isSorvexAvailable: true, isContestFeatureEnabled: true });
 
-  service.faults.add({ times: 1, answer: 404 });
+  service.faults.add({ times: 1, response: 404 });
   const failing = dispatch(topology.getTopologyNodeSelf(topicGroup.uid));
   expect(getState().topology.selfLoading).toBe(true);
   expect(await failing).toBeUndefined();
@@ -27,7 +27,7 @@ it('keeps every node that was loaded, also while another one fails', async () =>
   expect(topology.selectTopologyNode(getState(), goal.uid)).toBe(first);
 });
 
-it('asks once for a list that is on its way, and shows each child once', async () => {
+it('doesn’t request a loading list again, and shows each child once', async () => {
   const { dispatch, getState, service } = open();
   const first = dispatch(topology.getTopologyNodeChildren(topicGroup.uid));
   expect(dispatch(topology.getTopologyNodeChildren(topicGroup.uid))).toBeNull();
@@ -41,10 +41,10 @@ it('asks once for a list that is on its way, and shows each child once', async (
   expect(uids).toHaveLength(5);
 });
 
-it('asks for courses in an order, with every filter encoded', async () => {
+it('requests courses with their order and encoded filters', async () => {
   const { dispatch, service } = open();
   await dispatch(topology.getTopologyNodeCourses(goal.uid, false, false, 'highest-svs', ['a', 'b&c'], true));
-  expect(service.requests[0]?.address).toMatch(
+  expect(service.requests[0]?.url).toMatch(
     /\/courses\/\?sort=highest-svs&version=2&limit=10&filters=a&filters=b%26c$/,
   );
 });

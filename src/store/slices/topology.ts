@@ -41,7 +41,7 @@ export const setShowLanguageNotice = defineAction<boolean>('topology/SHOW_LANGUA
 export const topologyNodeCourses = pagedList({
   name: 'topologyNodeCourses',
   request: 'topology/LOAD_NODE_COURSES',
-  address: at.nodeCoursesPath,
+  url: at.nodeCoursesPath,
   key: (uid, sort = at.SORT_POPULAR) => `${uid}_${sort}`,
   readRow: (row) => new Course(row),
   quiet: true,
@@ -69,7 +69,7 @@ export function resetTopologyNodeCoursesData(listKey: string) {
 export const topologyNodeChildrenCourses = pagedList({
   name: 'topologyNodeChildrenCourses',
   request: 'topology/LOAD_NODE_CHILDREN_COURSES',
-  address: at.nodeChildrenCoursesPath,
+  url: at.nodeChildrenCoursesPath,
   key: (uid) => uid,
   readRow(row) {
     const { uid, name, relativeLink, courseCount } = new TopologyNodeDetails(row);
@@ -91,7 +91,7 @@ export const resetTopologyNodeChildrenCoursesData = (uid: string) => topologyNod
 export const topologyNodeLists = pagedList({
   name: 'topologyNodeLists',
   request: 'topology/LOAD_NODE_LISTS',
-  address: at.nodeListsPath,
+  url: at.nodeListsPath,
   key: (uid) => uid,
   readRow: (row) => new CourseList(row),
   quiet: true,
@@ -103,7 +103,7 @@ export const resetTopologyNodeLists = (uid: string) => topologyNodeLists.reset(u
 export const topologyNodeChildren = pagedList({
   name: 'topologyNodeChildren',
   request: 'topology/LOAD_NODE_CHILDREN',
-  address: at.nodeChildrenPath,
+  url: at.nodeChildrenPath,
   key: (uid) => uid,
   readRow: (row) => new TopologyNodeDetails(row),
   quiet: true,
@@ -115,7 +115,7 @@ export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
 export const educatorLeaderboard = pagedList({
   name: 'educatorLeaderboard',
   request: 'topology/LOAD_EDUCATOR_LEADERBOARD',
-  address: at.educatorLeaderboardPath,
+  url: at.educatorLeaderboardPath,
   key: (goalUid, topicGroupUid) => (topicGroupUid ? `${goalUid}_${topicGroupUid}` : goalUid),
   readRow(row) {
     const figures = readRecords(readPath(row, 'user.leaderboard_meta_info.value_props'));

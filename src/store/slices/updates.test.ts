@@ -19,7 +19,7 @@ it.each([true, false])('loads each page of notifications once, up to the last (f
   expect(updates.selectUpdates(getState(), !free).notifications).toEqual([]);
 });
 
-it('lets a refresh replace the list, also while a later page is on its way', async () => {
+it('replaces the list on refresh, also while a later page is loading', async () => {
   const { service, bucket, load, ids } = open(false);
   await load();
   const firstPage = ids();
@@ -31,17 +31,17 @@ it('lets a refresh replace the list, also while a later page is on its way', asy
   expect(bucket()).toMatchObject({ isFetching: false, isEndReached: false });
 
   service.faults.clear();
-  service.faults.add({ answer: 404 });
+  service.faults.add({ response: 404 });
   await load();
   expect(ids()).toEqual(firstPage);
   expect(bucket().isFetching).toBe(false);
 });
 
-it('marks a notification as read once the server knows', async () => {
+it('marks a notification as read after the server’s response', async () => {
   const { dispatch, service, bucket, load, ids } = open(false);
   await load();
   const [first = ''] = ids();
-  service.faults.add({ path: '/read', answer: 400, times: 1 });
+  service.faults.add({ path: '/read', response: 400, times: 1 });
   await dispatch(updates.markNotificationRead(first));
   expect(bucket().notifications[0]?.rat).toBeFalsy();
   await dispatch(updates.markNotificationRead(first));
@@ -53,7 +53,7 @@ it('marks a notification as read once the server knows', async () => {
   expect(Date.now() - Number(bucket().notifications[0]?.rat)).toBeLessThan(5000);
 });
 
-it('marks the bell until it was looked at', async () => {
+it('marks the bell until the notifications are opened', async () => {
   const { dispatch, getState } = open(true);
   const hasNew = () => notifications.selectHasNewNotifications(getState());
   const rows = () => notifications.notificationList.select(getState()).results;

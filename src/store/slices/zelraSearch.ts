@@ -33,7 +33,7 @@ function readAnswer(response: unknown) {
 // The general search has the type "search/LOAD_SEARCH_RESULTS". The servers get the same name for both, as a
 // third part isn't sent, but each search keeps its own results.
 const loadResults = defineRequest('search/LOAD_SEARCH_RESULTS/zelra', {
-  url: (address: string) => address,
+  url: (url: string) => url,
   read: readAnswer,
   latest: true,
 });
@@ -47,7 +47,7 @@ export const getZelraSearchResults = (
 ) => loadResults(at.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId));
 
 const loadAllResults = defineRequest('search/LOAD_SEARCH_RESULTS_ALL', {
-  url: (address: string) => address,
+  url: (url: string) => url,
   read: readAnswer,
   latest: true,
 });
@@ -78,7 +78,7 @@ export const updateRecentSearch = defineRequest('search/UPDATE_RECENT_SEARCH', {
 const searchFeed = pagedList({
   name: 'searchFeedData',
   request: 'search/LOAD_SEARCH_FEED',
-  address: at.searchFeedPath,
+  url: at.searchFeedPath,
   key: (goalUid) => goalUid,
   readRow: (row) => row,
 });

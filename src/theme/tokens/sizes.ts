@@ -1,7 +1,7 @@
+import { portraitWidth } from '@kovani/platform/device/device';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { Dimensions } from 'react-native';
 
-const SCREEN_WIDTH = Dimensions.get('window').width || 360;
+const SCREEN_WIDTH = portraitWidth();
 
 /** Tokens scaled to the screen, each paired with a token for the unscaled design size. */
 function withOriginals<const Name extends string>(sizes: Readonly<Record<Name, number>>) {

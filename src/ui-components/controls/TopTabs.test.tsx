@@ -41,7 +41,7 @@ test('pages stay mounted, set their tab labels and receive focus events', () => 
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('The Live page');
   expect(screen.getByText('Content of Overall')).toBeTruthy();
 
-  navigation.navigate('List');
+  navigation.navigate('List', { uid: 'L1' });
   expect(takeEvents()).toEqual(['Live blur']);
   navigation.pop(1);
 });

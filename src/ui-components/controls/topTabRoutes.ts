@@ -76,7 +76,7 @@ export function createTopTabRoutes(
         get state() {
           return getRoute();
         },
-        navigate: (routeName, params, key) => open(routeName) || screen.navigate(routeName, params, key),
+        navigate: (routeName, ...page) => open(routeName) || screen.navigate(routeName, ...page),
         setParams(params) {
           const route = getRoute();
           const changed = { ...route, params: { ...route.params, ...params } };

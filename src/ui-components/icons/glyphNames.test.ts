@@ -13,7 +13,7 @@ function unknownNames(attributes: string): readonly string[] {
   return [...given.matchAll(/["']([\w-]+)["']/g)].flatMap(([, name = '']) => (isKnown(name) ? [] : name));
 }
 
-it('the app names only glyphs that the font has', () => {
+it('the app uses only glyphs that the font contains', () => {
   const sources = import.meta.glob<string>(['/src/**/*.tsx', '!**/*.test.tsx'], {
     query: '?raw',
     import: 'default',

@@ -4,7 +4,7 @@ import { KvText } from '../primitives/KvPrimitives';
 import { Avatar } from './Avatar';
 import { LoadableImage } from './LoadableImage';
 
-const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+const advanceTime = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -41,9 +41,9 @@ test.each([
   const placeholder = <KvText>No picture yet</KvText>;
   render(<LoadableImage source={{ uri }} defaultSource={placeholder} onLoad={onLoad} onError={onError} />);
   const isShown = () => screen.queryByText('No picture yet') !== null;
-  await pass(600);
+  await advanceTime(600);
   expect(isShown()).toBe(true);
-  await pass(1000);
+  await advanceTime(1000);
   expect(isShown()).toBe(atLast);
   expect(onLoad.mock.calls).toMatchObject(uri && loads ? [[{ width: 320, height: 180 }]] : []);
   expect(onError).toHaveBeenCalledTimes(loads ? 0 : 1);
@@ -53,7 +53,7 @@ test('shows the placeholder as soon as an image fails', async () => {
   stubImageLoading(false, 50);
   const source = { uri: 'https://pictures.example/d.png' };
   render(<LoadableImage source={source} defaultSource={<KvText>No picture yet</KvText>} />);
-  await pass(100);
+  await advanceTime(100);
   expect(screen.getByText('No picture yet')).toBeTruthy();
 });
 
@@ -62,18 +62,18 @@ test('loads an image that failed without internet once the connection returns', 
   onLine.mockReturnValue(false);
   stubImageLoading(false);
   render(<LoadableImage source={{ uri: 'https://pictures.example/c.png' }} onLoad={onLoad} />);
-  await pass(1000);
+  await advanceTime(1000);
   stubImageLoading(true);
   onLine.mockReturnValue(true);
   act(() => void fireEvent(window, new Event('online')));
-  await pass(1000);
+  await advanceTime(1000);
   expect(onLoad).toHaveBeenCalledOnce();
 });
 
 test.each([
   { username: 'meera', calls: [['meera']] },
   { username: '', calls: [] },
-])('a press on the photo of "$username" reports $calls', ({ username, calls }) => {
+])('pressing the photo of "$username" reports $calls', ({ username, calls }) => {
   const onPress = vi.fn();
   render(<Avatar username={username} onPress={onPress} />);
   fireEvent.click(screen.getByRole('button'));

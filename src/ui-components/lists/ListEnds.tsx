@@ -14,7 +14,7 @@ interface NoteProps {
 /** List footer shown while there are more pages. */
 export const NextPageFooter = (props: NoteProps) => <LoadingNote {...props} failure="Couldn't load more" />;
 
-/** Stands in for the blocks of a page that are still loading or failed to load. */
+/** A placeholder for blocks of a page that are still loading or failed to load. */
 export const MissingBlocks = (props: NoteProps) => (
   <LoadingNote {...props} failure="Couldn't load everything" />
 );

@@ -3,7 +3,7 @@ import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Dispatch } from '@kovani/app/store/requestAction';
 import { getWatchHistory, watchHistory } from '@kovani/app/store/slices/user';
 import { sendHostEvent } from '@kovani/platform/host';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
@@ -14,7 +14,7 @@ import type { ListViewProps } from './listView';
 import { PaginatedList } from './PaginatedList';
 import { rowKeys } from './rowKeys';
 
-const { username } = landmarks.learners.subscribed;
+const { username } = fixtures.learners.subscribed;
 
 const selectHistory = (state: PagedListsRootState) => watchHistory.select(state, username);
 
@@ -41,22 +41,22 @@ function History() {
 }
 
 /** The learner's watch history, with its first page loaded unless the service fails. */
-async function openHistory(firstAnswer?: number) {
+async function openHistory(firstStatus?: number) {
   const { store, service } = createTestStore();
-  if (firstAnswer) service.faults.add({ times: 1, answer: firstAnswer });
+  if (firstStatus) service.faults.add({ times: 1, response: firstStatus });
   const { container } = render(
     <Provider store={store}>
       <History />
     </Provider>,
   );
   const list = () => selectHistory(store.getState());
-  const answered = () => waitFor(() => expect(list().isFetching).toBe(false));
+  const responseArrived = () => waitFor(() => expect(list().isFetching).toBe(false));
   act(() => void store.dispatch(getWatchHistory(username)));
-  await answered();
+  await responseArrived();
   return {
     service,
     list,
-    answered,
+    responseArrived,
     comeToEnd: () => act(() => sendHostEvent('loadNextPage')),
     pullDown() {
       const list = container.firstElementChild ?? container;
@@ -68,28 +68,28 @@ async function openHistory(firstAnswer?: number) {
 }
 
 it('requests each page once', async () => {
-  const { service, list, comeToEnd, answered } = await openHistory();
+  const { service, list, comeToEnd, responseArrived } = await openHistory();
   while (list().next) {
     comeToEnd();
     comeToEnd();
     expect(list().isFetching).toBe(true);
-    await answered();
+    await responseArrived();
   }
   comeToEnd();
   expect(service.requests).toHaveLength(list().pageCount);
 });
 
 it('retries a failed page when the end is reached again, or on demand', async () => {
-  const { service, list, comeToEnd, answered } = await openHistory();
-  service.faults.add({ times: 2, answer: 404 });
+  const { service, list, comeToEnd, responseArrived } = await openHistory();
+  service.faults.add({ times: 2, response: 404 });
   for (const count of [2, 3]) {
     comeToEnd();
-    await answered();
+    await responseArrived();
     expect(screen.getByText("Couldn't load more")).toBeTruthy();
     expect(service.requests).toHaveLength(count);
   }
   fireEvent.click(screen.getByText('Try Again'));
-  await answered();
+  await responseArrived();
   expect(list().pageCount).toBe(2);
   expect(screen.queryByText('Try Again')).toBeNull();
 });
@@ -97,10 +97,10 @@ it('retries a failed page when the end is reached again, or on demand', async ()
 it.each([
   ['succeeds', undefined],
   ['fails', 404],
-])('requests the next page again that a refresh overtook, whether it %s', async (_, answer) => {
+])('requests the next page again if a refresh overtook it, whether it %s', async (_, status) => {
   const { service, list, comeToEnd, pullDown } = await openHistory();
   service.faults.add({ times: 1, delay: 100 });
-  service.faults.add({ times: 1, delay: 1, answer });
+  service.faults.add({ times: 1, delay: 1, response: status });
   comeToEnd();
   pullDown();
   await waitFor(() => expect(list().pageCount).toBe(2));
@@ -109,9 +109,9 @@ it.each([
 });
 
 it('offers to load a first page that failed', async () => {
-  const { list, answered } = await openHistory(404);
+  const { list, responseArrived } = await openHistory(404);
   fireEvent.click(await screen.findByText('Try Again'));
-  await answered();
+  await responseArrived();
   expect(list().pageCount).toBe(1);
   expect(screen.getAllByText(/Lesson/).length).toBeGreaterThan(1);
 });
@@ -155,7 +155,7 @@ it('re-renders a row only when it or the extra data changes', () => {
   expect(drawn()).toEqual(['a', 'b']);
 });
 
-it('draws one height ahead at first, and the rows for a fling soon after, also without a scroll', async () => {
+it('renders one screenful ahead at first, and more rows soon after, also without a scroll', async () => {
   vi.useFakeTimers();
   const windows: unknown[] = [];
   const ListView = ({ windowSize }: ListViewProps<unknown>) => {
@@ -173,7 +173,7 @@ it('draws one height ahead at first, and the rows for a fling soon after, also w
   vi.useRealTimers();
 });
 
-it('tells rows apart that share a uid or have none', () => {
+it('gives rows unique keys even if they share a uid or have none', () => {
   const rows = [{ uid: 'a' }, { uid: 'a' }, { uid: 7 }, {}, 'text'];
   expect(new Set(rowKeys(rows, 'uid')).size).toBe(rows.length);
   expect(rowKeys([{ topology: { uid: 'motion' } }], 'topology.uid')).toEqual(['motion']);

@@ -1,6 +1,6 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { type RefObject, useContext, useImperativeHandle, useRef, useState } from 'react';
-import { InSight } from '../layout/InSight';
+import { ScreenVisible } from '../layout/ScreenVisible';
 import type { ListViewProps } from './listView';
 
 /** The first visible row, and how far the list is scrolled past its top. */
@@ -16,7 +16,7 @@ interface Position {
 export function RecyclingList<Row>(props: ListViewProps<Row>) {
   const position = useRef<Position>(undefined);
   // In a hidden screen every row measures 0, so the list would lose its position and load all its pages.
-  return useContext(InSight) ? <VisibleList {...props} position={position} /> : null;
+  return useContext(ScreenVisible) ? <VisibleList {...props} position={position} /> : null;
 }
 
 type Props<Row> = ListViewProps<Row> & { readonly position: RefObject<Position | undefined> };

@@ -2,7 +2,7 @@ import { pressBack, tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { InSight } from '../layout/InSight';
+import { ScreenVisible } from '../layout/ScreenVisible';
 import { KvTouchable } from '../primitives/KvPrimitives';
 import { SheetMotion } from './bottomSheet/SheetMotion';
 import { CustomBottomSheet, type SheetContentProps } from './CustomBottomSheet';
@@ -59,12 +59,12 @@ it('ignores backdrop taps when they are disabled, and never closes without a han
   expect(screen.getByText('Language')).toBeTruthy();
 });
 
-it('slides in again when its screen is uncovered, since being covered stops the slide', () => {
+it('slides in again when its screen is visible again, since being covered stops the animation', () => {
   vi.useFakeTimers();
-  const sheet = (isInSight: boolean) => (
-    <InSight value={isInSight}>
+  const sheet = (isVisible: boolean) => (
+    <ScreenVisible value={isVisible}>
       <CustomBottomSheet showBottomSheet />
-    </InSight>
+    </ScreenVisible>
   );
   const { rerender } = render(sheet(true));
   vi.advanceTimersByTime(100);

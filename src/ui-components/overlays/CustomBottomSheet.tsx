@@ -2,7 +2,7 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Children, cloneElement, Fragment, isValidElement, type ReactNode } from 'react';
 import type { LayoutChangeEvent, NativeScrollEvent, StyleProp, ViewStyle } from 'react-native';
-import { InSight } from '../layout/InSight';
+import { ScreenVisible } from '../layout/ScreenVisible';
 import {
   AnalyticsComponent,
   KvAnimatedView,
@@ -57,7 +57,7 @@ export interface SheetContentProps {
 const MAX_HEIGHT_FRACTION = 0.75;
 
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
-  static override contextType = InSight;
+  static override contextType = ScreenVisible;
 
   private readonly screenHeight = deviceUtils.getScreenHeight();
   private readonly motion = new SheetMotion({

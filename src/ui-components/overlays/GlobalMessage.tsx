@@ -5,9 +5,9 @@ import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { Snackbar } from './Snackbar';
 
-/** Lets a view that stands in for the failed content take the message over before it shows. */
+/** Milliseconds in which a `FailureView` can take the message over before it shows. */
 const TAKEOVER_TIME = 300;
-const SHORTEST_TIME = 3000;
+const MIN_TIME = 3000;
 /** A server can give a long reason. */
 const TIME_PER_CHARACTER = 60;
 
@@ -48,7 +48,7 @@ function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
   useEffect(() => {
-    const time = TAKEOVER_TIME + Math.max(SHORTEST_TIME, TIME_PER_CHARACTER * message.length);
+    const time = TAKEOVER_TIME + Math.max(MIN_TIME, TIME_PER_CHARACTER * message.length);
     const timers = [
       setTimeout(() => setDue(true), TAKEOVER_TIME),
       setTimeout(() => dispatch(clearError()), time),

@@ -24,7 +24,7 @@ test('a modal requests close on the back button and consumes the press', () => {
   window.removeEventListener('keydown', below);
 });
 
-test('the keyboard reaches what a modal offers, but neither its backdrop nor disabled buttons', () => {
+test('keyboard focus reaches a modal’s controls, but neither its backdrop nor disabled buttons', () => {
   render(
     <CustomModal showModal>
       <Button label="Delete" disabled />
@@ -38,7 +38,7 @@ test('the keyboard reaches what a modal offers, but neither its backdrop nor dis
 test.each([
   [200, 0],
   [500, 1],
-])('a tap beside a modal after %i ms closes it %i time(s)', (time, times) => {
+])('tapping the backdrop after %i ms closes a modal %i time(s)', (time, times) => {
   vi.useFakeTimers({ toFake: ['performance'] });
   const close = vi.fn();
   render(<CustomModal showModal handleModalClose={close} />);

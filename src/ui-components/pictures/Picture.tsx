@@ -2,9 +2,9 @@ import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { KvView } from '../primitives/KvPrimitives';
+import * as nothingHere from './emptyStates';
 import * as learning from './learning';
 import * as moments from './moments';
-import * as nothingHere from './nothingHere';
 import { usePictureColors } from './pictureColors';
 
 /** The built-in illustrations, by name. */

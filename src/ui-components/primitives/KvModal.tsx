@@ -1,7 +1,7 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import { type ComponentProps, useContext, useState } from 'react';
 import { Modal, View } from 'react-native';
-import { InSight } from '../layout/InSight';
+import { ScreenVisible } from '../layout/ScreenVisible';
 
 /** A full-screen modal; with `statusBarTranslucent` it covers the same area as the app's window. */
 export function KvModal(props: ComponentProps<typeof Modal>) {
@@ -10,7 +10,7 @@ export function KvModal(props: ComponentProps<typeof Modal>) {
   const [hasOpened, setOpened] = useState(props.visible !== false);
   if (!hasOpened && props.visible !== false) setOpened(true);
   // A modal is a window of its own, so it would stay above a screen that covers its owner.
-  if (!useContext(InSight) || !hasOpened) return null;
+  if (!useContext(ScreenVisible) || !hasOpened) return null;
   return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
 }
 

@@ -6,7 +6,7 @@ import { HtmlContent } from './HtmlContent';
 const option =
   '<p>Mount <b>Everest</b> <img src="https://a.b/map.png" alt="Map"> <img src="https://a.b/h.png" data-latex="h"></p>';
 
-it('presses the row with a text or formula and opens a picture', () => {
+it('passes presses on text and formulas to the row, and opens images', () => {
   const choose = vi.fn();
   const open = vi.fn();
   const draw = (onImageClicked?: (url: string) => void) => (
@@ -30,7 +30,7 @@ it('presses the row with a text or formula and opens a picture', () => {
   expect(choose).toHaveBeenCalledTimes(3);
 });
 
-it('names an option after the table that it consists of', () => {
+it('labels an option with the text of its table', () => {
   const table = '<table><tr><td>A–1</td><td>B–2</td></tr></table>';
   render(<HtmlContent html={table} onPress={vi.fn()} />);
   screen.getByRole('button', { name: 'Table: A–1 B–2' });

@@ -13,8 +13,8 @@ import {
 import { Blocks } from './Blocks';
 import type { Block } from './blockTypes';
 import type { Look, TableStyle } from './look';
+import { RecentMap } from './RecentMap';
 import { readHtml } from './readHtml';
-import { RecentMap } from './recent';
 
 interface Props {
   readonly html?: string | null;

@@ -4,7 +4,7 @@ import { KvScrollView, KvTouchable, KvView, THEME_CONSTANTS as T } from '../prim
 import type { Table } from './blockTypes';
 import type { Look } from './look';
 import { openLink } from './openLink';
-import { RecentMap } from './recent';
+import { RecentMap } from './RecentMap';
 import { TablePage } from './TablePage';
 import { useNearScreen } from './useNearScreen';
 import { type Spot, type TableMeasures, writeTablePage } from './writeTablePage';

@@ -5,7 +5,7 @@ import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives
 import type { Picture, Size } from './blockTypes';
 import type { Look } from './look';
 import { pictureSize } from './pictures';
-import { RecentMap } from './recent';
+import { RecentMap } from './RecentMap';
 
 interface Props {
   readonly picture: Picture;

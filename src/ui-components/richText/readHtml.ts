@@ -1,12 +1,12 @@
 import { Parser } from 'htmlparser2';
 import type { Alignment, Block, Inline, Marks } from './blockTypes';
-import { finishLine } from './finishLine';
+import { cutIntoLines } from './cutIntoLines';
 import { listMarker } from './listMarker';
 import { marksInside } from './marks';
 import { readTag, type Tag } from './markup';
 import { readPicture } from './pictures';
 import { closeTableTag, encodeText, openTableTag, tablePicture } from './tableTags';
-import { cutIntoLines } from './words';
+import { trimLine } from './trimLine';
 
 const tags = (names: string) => new Set(names.split(' '));
 
@@ -153,7 +153,7 @@ class Reader {
   }
 
   private endLine() {
-    const inlines = finishLine(this.line);
+    const inlines = trimLine(this.line);
     const runs = inlines.filter((inline) => inline.kind === 'text');
     const { blocks, align, keepsSpaces } = this.place;
     const key = nextKey();

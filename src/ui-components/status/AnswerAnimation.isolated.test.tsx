@@ -7,7 +7,7 @@ import { AnswerAnimation } from './AnswerAnimation';
 // On the web, animations finish immediately when NODE_ENV is "test".
 vi.hoisted(() => vi.stubEnv('NODE_ENV', 'development'));
 
-const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+const advanceTime = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -32,12 +32,12 @@ test.each([
   const onFinish = vi.fn();
   render(<AnswerAnimation source={ANIMATIONS.correct} onAnimationFinish={onFinish} {...props} />);
   if (end) {
-    await pass(end - 50);
+    await advanceTime(end - 50);
     expect(onFinish).not.toHaveBeenCalled();
   }
-  await pass(100);
+  await advanceTime(100);
   expect(onFinish).toHaveBeenCalledTimes(end === undefined ? 0 : 1);
-  await pass(10_000);
+  await advanceTime(10_000);
   expect(onFinish).toHaveBeenCalledTimes(end === undefined ? 0 : 1);
 });
 
@@ -47,15 +47,15 @@ test('reports each animation once, and none after unmount', async () => {
     <AnswerAnimation source={source} delay={300} onAnimationFinish={() => onFinish()} />
   );
   const { rerender, unmount } = render(draw(ANIMATIONS.correct));
-  await pass(2000);
+  await advanceTime(2000);
   rerender(draw(ANIMATIONS.correct));
-  await pass(2000);
+  await advanceTime(2000);
   expect(onFinish).toHaveBeenCalledTimes(1);
   rerender(draw(ANIMATIONS.wrong));
-  await pass(2000);
+  await advanceTime(2000);
   expect(onFinish).toHaveBeenCalledTimes(2);
   rerender(draw(ANIMATIONS.correct));
   unmount();
-  await pass(2000);
+  await advanceTime(2000);
   expect(onFinish).toHaveBeenCalledTimes(2);
 });

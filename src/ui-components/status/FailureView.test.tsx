@@ -16,13 +16,13 @@ it.each([
   ['a broken server', DEFAULT_FAILURE, false, false],
   ['no answer while online', CONNECTION_FAILURE, true, false],
   ['no answer while offline', CONNECTION_FAILURE, false, true],
-])('after %s it says "%s" only where that is true', (_, text, isOnline, isShown) => {
+])('after %s it shows "%s" only where that is true', (_, text, isOnline, isShown) => {
   render(<FailureView text={text} onRetry={() => {}} />);
   setOnline(isOnline);
   expect(screen.queryByText(text) !== null).toBe(isShown);
 });
 
-it('tries again once the connection is back', () => {
+it('retries once the connection is back', () => {
   const retry = vi.fn();
   render(<FailureView onRetry={retry} />);
   setOnline(false);
@@ -31,11 +31,11 @@ it('tries again once the connection is back', () => {
   expect(retry).toHaveBeenCalledOnce();
 });
 
-it('speaks for requests that were sent before it appeared, not for later ones', async () => {
+it('shows the message of requests sent before it appeared, not of later ones', async () => {
   const { store, service } = createTestStore();
   const message = () => store.getState().error.api_error?.message;
-  service.faults.add({ answer: 400, times: 1 });
-  service.faults.add({ answer: 400, delay: 20 });
+  service.faults.add({ response: 400, times: 1 });
+  service.faults.add({ response: 400, delay: 20 });
   const requests = [store.dispatch(loadUserInfo('asha')), store.dispatch(loadUserInfo('meera'))];
   await requests[0];
   expect(message()).toBeDefined();

@@ -26,10 +26,10 @@ const recorded = lessons.findLast(({ rank, properties }) => properties.video_url
 
 /** The sheet of a lesson asks the phone for the formats of its download. */
 installHost({
-  Activity: { getZrnCanvasVersion: (answer) => answer(10) },
+  Activity: { getZrnCanvasVersion: (callback) => callback(10) },
   DownloadHelper: {
-    getDownloadOptionsForVideo: (_uid, answer) =>
-      answer({
+    getDownloadOptionsForVideo: (_uid, callback) =>
+      callback({
         options: [
           { resolution: 'HIGH', size: 210_000_000, file: 'high.mp4' },
           { resolution: 'LOW', size: -1, file: 'low.mp4' },

@@ -11,7 +11,7 @@ import * as exam from '../../exam/questions';
 export function Examples() {
   const { colors } = useKvTheme();
   const [pressed, setPressed] = useState('Nothing pressed yet');
-  const open = (address: string) => setPressed(`Opened ${address.slice(-40)}`);
+  const open = (url: string) => setPressed(`Opened ${url.slice(-40)}`);
   const question = (title: string, html: string) => (
     <Example title={title}>
       <HtmlContent html={html} onImageClicked={open} />

@@ -26,17 +26,17 @@ export function classroomOfToken(
 export const streamDataChanges = perClass((): { fields: UnknownRecord } => ({ fields: {} }));
 
 /** Where the learner finds the class on the gateway. */
-export function gatewayData({ addresses, state: { learner } }: Viewer, classroom: Classroom) {
+export function gatewayData({ urls, state: { learner } }: Viewer, classroom: Classroom) {
   return {
     token: tokenFor('gateway', classroom.uid, learner.uid),
     proxy_token: tokenFor('proxy', classroom.uid, learner.uid),
-    server: new URL(addresses.classServer).host,
+    server: new URL(urls.classServer).host,
     room: ROOM,
     feed: EDUCATOR_FEED,
     my_feed: { user_type: 'learner_raise_hand', feed_id: LEARNER_FEED + learners.indexOf(learner) },
     // An empty list, because without one the player would ask the gateway to relay.
     turn_servers: [],
-    llhls: { urls: [`${addresses.classServer}/media/live/ROOM${classroom.uid}/master.m3u8`] },
+    llhls: { urls: [`${urls.classServer}/media/live/ROOM${classroom.uid}/master.m3u8`] },
     ...streamDataChanges(classroom).fields,
   };
 }

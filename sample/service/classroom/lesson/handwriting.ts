@@ -94,7 +94,7 @@ function smooth(stroke: Stroke): Stroke {
   });
 }
 
-const wobble = (random: Choices, reach: number) => (random.whole(-100, 100) / 100) * reach;
+const wobble = (random: Choices, reach: number) => (random.integer(-100, 100) / 100) * reach;
 
 /** Writes from a spot on the baseline; `size` is a capital's height. No two letters come out alike. */
 export function handwrite(text: string, [left, baseline]: Spot, size: number, random: Choices): Stroke[] {

@@ -1,4 +1,4 @@
-import { DIAGRAMS } from './cells';
+import { DIAGRAMS } from './cellDiagrams';
 import { CLIP_PAGE, CLIPS } from './clips';
 import { POLL, type SlideName } from './outline';
 

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { answerMedia } from './answerMedia';
 import { mediaPlaylist } from './playlists';
+import { serveMediaFile } from './serveMediaFile';
 
-it('marks each repeat of the loop, wherever a playlist starts', () => {
+it('marks each repetition of the loop, wherever a playlist starts', () => {
   const lines = mediaPlaylist({ start: 2500, seconds: 9, isLive: true }).split('\n');
   expect(lines.filter((line) => /m4s|DISCONTINUITY|ENDLIST/.test(line))).toEqual([
     '2500.m4s',
@@ -15,7 +15,7 @@ it('marks each repeat of the loop, wherever a playlist starts', () => {
 });
 
 it('serves a recording in ranges', async () => {
-  const part = answerMedia('media/output.mp4', 'bytes=4-7');
+  const part = serveMediaFile('media/output.mp4', 'bytes=4-7');
   expect([part.status, await part.text()]).toEqual([206, 'ftyp']);
-  expect(answerMedia('media/output.mp4', 'bytes=999999999-').status).toBe(416);
+  expect(serveMediaFile('media/output.mp4', 'bytes=999999999-').status).toBe(416);
 });

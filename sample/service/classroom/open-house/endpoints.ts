@@ -1,6 +1,6 @@
 import { ERROR_CODES, LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
-import { type Ask, type Endpoint, get, post, Refusal } from '../../endpoints/endpoint';
+import { type ApiRequest, type Endpoint, get, post, Refusal } from '../../endpoints/endpoint';
 import { picture } from '../../records/viewer';
 import { type Learner, learners, PLAN_TYPES, profileToken } from '../../world/learners';
 import { classroomOf } from '../Classroom';
@@ -15,8 +15,8 @@ function learnerType({ subscriptions }: Learner): number {
     : LEARNER_TYPE.ZELRA;
 }
 
-function token(ask: Ask) {
-  const uid = ask.value('lesson');
+function token(request: ApiRequest) {
+  const uid = request.value('lesson');
   if (!isOpenHouse(uid))
     throw new Refusal(404, 'There is no such room', { error_code: ERROR_CODES.SESSION_DOESNT_EXIST });
   if (uid === OPEN_HOUSES.full)
@@ -24,10 +24,10 @@ function token(ask: Ask) {
   if (uid === OPEN_HOUSES.byInvitation) {
     throw new Refusal(403, 'The room is closed', { error_code: ERROR_CODES.NOT_ACCESSIBLE_TO_CURRENT_USER });
   }
-  const { learner } = ask.state;
-  const classroom = classroomOf(ask.world, uid);
+  const { learner } = request.state;
+  const classroom = classroomOf(request.world, uid);
   const { startedAt } = recordingOf(classroom);
-  const { token, proxy_token, server, turn_servers } = gatewayData(ask, classroom);
+  const { token, proxy_token, server, turn_servers } = gatewayData(request, classroom);
   return {
     token,
     proxy_token,
@@ -41,7 +41,7 @@ function token(ask: Ask) {
       uid,
       first_name,
       last_name,
-      avatar: picture(ask, 'avatars', uid),
+      avatar: picture(request, 'avatars', uid),
     })),
     my_feed: { feed_id: isHost(uid, learner) ? EDUCATOR_FEED : LEARNER_FEED + learners.indexOf(learner) },
     role: isHost(uid, learner) ? 3 : 1,

@@ -73,7 +73,7 @@ export const chatFeature: RoomFeature = (room) => {
       },
     },
     onTime(from, to) {
-      for (const said of log.scripted(from, to)) room.broadcast(toRoomMessage(said));
+      for (const entry of log.scripted(from, to)) room.broadcast(toRoomMessage(entry));
     },
     onJoin(member) {
       member.sendFrame({ type: 'AUTOSUGGEST', text: JSON.stringify(SUGGESTIONS.map((txt) => ({ txt }))) });

@@ -1,20 +1,20 @@
 import type { UnknownRecord } from '@kovani/platform/read';
 import { perClass } from '../Classroom';
+import { CHAT_LINES } from '../lesson/chatLines';
 import { LESSON_SECONDS } from '../lesson/outline';
-import { CHAT_LINES } from '../lesson/talk';
 import { encodeMessage, type RoomMessage, type Sender } from './ChatRoom';
 import { classmateSender, educatorSender } from './senders';
 
 const LESSON_MS = LESSON_SECONDS * 1000;
 
-interface Said {
+interface ChatEntry {
   readonly id: string;
   readonly time: number;
   readonly sender: Sender;
   readonly payload: UnknownRecord;
 }
 
-export const toRoomMessage = ({ id, time, sender, payload }: Said): RoomMessage => ({
+export const toRoomMessage = ({ id, time, sender, payload }: ChatEntry): RoomMessage => ({
   type: 'MESSAGE',
   id,
   updated_at: new Date(time).toISOString(),
@@ -22,11 +22,11 @@ export const toRoomMessage = ({ id, time, sender, payload }: Said): RoomMessage 
   payload,
 });
 
-export const toHistoryEntry = (said: Said) => ({ message: encodeMessage(toRoomMessage(said)) });
+export const toHistoryEntry = (said: ChatEntry) => ({ message: encodeMessage(toRoomMessage(said)) });
 
 /** Everything said in a class: the lesson's lines as time passes, and what its members add. */
 export const chatLogOf = perClass((classroom) => {
-  const added: Said[] = [];
+  const added: ChatEntry[] = [];
   const removed = new Set<string>();
   const text = (words: string) => ({ type: 'message', text: words });
   const lines = [
@@ -48,8 +48,8 @@ export const chatLogOf = perClass((classroom) => {
   ].sort((one, other) => one.at - other.at);
 
   /** The lesson's lines in (from, to] of class time. */
-  function scripted(from: number, to: number): Said[] {
-    const said: Said[] = [];
+  function scripted(from: number, to: number): ChatEntry[] {
+    const said: ChatEntry[] = [];
     for (let round = Math.max(0, Math.floor(from / LESSON_MS)); round * LESSON_MS <= to; round++) {
       lines.forEach(({ at, sender, payload }, index) => {
         const offset = round * LESSON_MS + at * 1000;
@@ -68,7 +68,7 @@ export const chatLogOf = perClass((classroom) => {
   return {
     scripted,
     all,
-    add(sender: Sender, payload: UnknownRecord): Said {
+    add(sender: Sender, payload: UnknownRecord): ChatEntry {
       const said = { id: `said-${added.length + 1}`, time: classroom.now(), sender, payload };
       added.push(said);
       return said;

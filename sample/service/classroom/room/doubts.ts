@@ -1,7 +1,7 @@
 import { QUESTION_MODAL } from '@kovani/class-player/store/models/doubt';
 import { readNumber, readText } from '@kovani/platform/read';
+import { DOUBTS } from '../lesson/chatLines';
 import { LESSON_SECONDS, slideUid } from '../lesson/outline';
-import { DOUBTS } from '../lesson/talk';
 import type { RoomFeature, Sender } from './ChatRoom';
 import { classmateSender } from './senders';
 

@@ -183,7 +183,7 @@ export class LiveRoom {
 
   /** Adds other players up to this count. Their answers are fixed in advance. */
   fill(crowd: number) {
-    const offset = choices(this.plan.code).whole(0, audience.length - 1);
+    const offset = choices(this.plan.code).integer(0, audience.length - 1);
     const { host } = this.plan;
     for (let index = 0; index < crowd; index += 1) {
       const mate = audience[(index + offset) % audience.length];
@@ -200,7 +200,7 @@ export class LiveRoom {
     for (const question of this.questions.filter(() => chosen.likely(0.9))) {
       const guess = question.answers.length > 0 ? chosen.one(question.answers).uid : '0';
       const answer = chosen.likely(0.5) ? question.correct : [guess];
-      marks.set(question.uid, this.#mark(question, answer, chosen.whole(5, 80) / 100));
+      marks.set(question.uid, this.#mark(question, answer, chosen.integer(5, 80) / 100));
     }
     return marks;
   }

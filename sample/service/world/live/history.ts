@@ -35,17 +35,17 @@ function seed(world: World, state: LearnerState) {
       goal,
       rounds: [drawQuestions(code, 5, [1], topic, true)],
       timing: USUAL_TIMING,
-      crowd: chosen.whole(4, 40),
+      crowd: chosen.integer(4, 40),
       host: index === 0 ? learner : undefined,
       startsAt: server.now() - (index * 3 + 1.3) * DAY,
     });
     const { marks } = room.join(state);
-    for (const { uid, correct } of room.questions.slice(chosen.whole(0, 1))) {
+    for (const { uid, correct } of room.questions.slice(chosen.integer(0, 1))) {
       const isCorrect = chosen.likely(0.7);
       marks.set(uid, {
         answer: correct,
         isCorrect,
-        xp: isCorrect ? chosen.whole(62, 115) : -24,
+        xp: isCorrect ? chosen.integer(62, 115) : -24,
         credits: isCorrect ? 3 : 0,
       });
     }

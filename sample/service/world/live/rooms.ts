@@ -4,7 +4,7 @@ import { LiveRoom, type RoomPlan } from './LiveRoom';
 import { contestPlan, quizPlan } from './plans';
 
 /** A contest without a date is repeated until a learner has played it, unless a command moved its start. */
-const isHeldAgain = (room: LiveRoom) =>
+const canRestart = (room: LiveRoom) =>
   contests.some(({ code, begins }) => code === room.plan.code && !begins) &&
   room.startsAt === room.plan.startsAt &&
   room.hasEnded &&
@@ -32,7 +32,7 @@ class LiveServer {
   /** The latest room with this code or uid. Standing quizzes and contests open when first asked for. */
   find(codeOrUid: string): LiveRoom | undefined {
     const room = this.rooms.findLast(({ plan }) => plan.uid === codeOrUid || plan.code === codeOrUid);
-    if (room && !isHeldAgain(room)) return room;
+    if (room && !canRestart(room)) return room;
     const plan = quizPlan(codeOrUid, 1, this.now()) ?? contestPlan(this.#world, codeOrUid);
     return plan && this.open(plan);
   }

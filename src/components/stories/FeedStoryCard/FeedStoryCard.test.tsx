@@ -5,7 +5,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { FeedStoryCard } from './FeedStoryCard';
 
-it('reports taps on the parts of a story under keys of their own', () => {
+it('reports taps on each part of a story with its own key', () => {
   const report = vi.fn();
   const story = new FeedStory({
     uid: 'STORY1',

@@ -20,7 +20,7 @@ import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import { PICTURE_SIZE } from './ContestPageHeader';
 
-const readParams = paramsReader({ goalUid: required(readText) });
+const readParams = paramsReader('ContestHighlightsScreen', { goalUid: required(readText) });
 const actions = { fetchCmsContestDetails };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   texts: selectContestTexts(state, readParams(navigation).goalUid),
@@ -39,7 +39,7 @@ function ContestHighlightCard({ image, title, subtitle }: ContestTexts['landingB
   );
 }
 
-/** What contests are and why to take part. */
+/** Explains contests and why to take part. */
 class ContestHighlightsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   protected override onScreenMount() {
     this.#load();

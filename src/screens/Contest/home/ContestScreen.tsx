@@ -37,7 +37,7 @@ import { BackArrow, ContestHomePlaceholder, ContestPageHeader } from './ContestP
 import { MyRatingSection } from './MyRatingSection';
 import { PastContestCard } from './PastContestCard';
 
-const readParams = paramsReader({ goalUid: required(readText) });
+const readParams = paramsReader('ContestScreen', { goalUid: required(readText) });
 
 const actions = {
   chooseContestClass,

@@ -12,7 +12,7 @@ interface Props {
 }
 
 const BADGE = scaledSize(40);
-const SHORTEST_FILL = scaledSize(20);
+const MIN_FILL_WIDTH = scaledSize(20);
 
 const translucent = (color: string) => `${color}18`;
 
@@ -21,7 +21,7 @@ export function RatingLevelBar({ componentWidth, points, details: { previous, cu
   const from = current.threshold_value;
   const share = next ? Math.min(1, (points - from) / (next.threshold_value - from || 1)) : 1;
   const track = componentWidth - 2 * T.SPACING_SMALL - 2 * BADGE;
-  const fill = Math.max(SHORTEST_FILL, track * share);
+  const fill = Math.max(MIN_FILL_WIDTH, track * share);
   const filled = { backgroundColor: current.color };
   const bubbleLeft = T.SPACING_SMALL + BADGE + fill - T.SPACING_XLARGE / 2 - 2 * T.SPACING_DWARF;
   return (

@@ -1,4 +1,4 @@
-import type { VantorLeaderboardUser } from '@kovani/app/models/leaders';
+import type { VantorLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -16,7 +16,10 @@ import { contestLeaderboard, ownLeader } from '../lists';
 import { GoalSwitchHeader } from './GoalSwitchHeader';
 import { VantorLeaderRow, VantorPodium } from './leaderRows';
 
-const readParams = paramsReader({ goalUid: required(readText), timePeriod: readOptionalNumber });
+const readParams = paramsReader('ContestLeaderboardScreen', {
+  goalUid: required(readText),
+  timePeriod: readOptionalNumber,
+});
 
 const actions = {
   fetchMyContestRating: contest.fetchMyContestRating,

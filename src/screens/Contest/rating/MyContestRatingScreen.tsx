@@ -23,7 +23,7 @@ import { contestLeaderboard, ownLeader } from '../lists';
 import { GoalSwitchHeader } from './GoalSwitchHeader';
 import { DEFAULT_RATING_PERIOD, RatingExplanation, RatingPeriodPicker, RatingStats } from './ratingParts';
 
-const readParams = paramsReader({
+const readParams = paramsReader('MyContestRatingScreen', {
   goalUid: required(readText),
   showGoalSelection: readFlag,
   /** The goal that the learner has switched to. */

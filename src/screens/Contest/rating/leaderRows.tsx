@@ -1,5 +1,5 @@
 import { getVantorBadgeAndLevelAndColor, type RatingLevel } from '@kovani/app/models/contest/contestLevels';
-import { rankText, type VantorLeaderboardUser } from '@kovani/app/models/leaders';
+import { rankText, type VantorLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { LeaderRow } from '@kovani/app/ui-components/composite/leaderboard/LeaderRow';
 import { Podium, TopLeaderCard } from '@kovani/app/ui-components/composite/leaderboard/Podium';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';

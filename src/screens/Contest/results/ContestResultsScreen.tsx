@@ -10,6 +10,7 @@ import {
 import { SpreadRequests } from '@kovani/app/components/liveQuiz/SpreadRequests';
 import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -52,7 +53,7 @@ import { BadgesCard, PerformanceCard, ResultCard, RoundsCard } from './resultCar
 import { correctAnswerCount, liveResults } from './resultValues';
 
 /** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
-const readParams = paramsReader({
+const readParams = paramsReader('ContestResultsScreen', {
   contestUid: required(readText),
   contestUidEvent: readText,
   quizTitle: readText,
@@ -137,7 +138,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
 
   protected override onScreenUnmount() {
     if (this.#params.isPastContest) return;
-    // A learner who leaves at once has finished the contest all the same.
+    // A learner who leaves at once has also finished the contest.
     if (!this.#hasAskedForSummary) this.#loadSummary();
     // The pages below show the next contest too.
     if (this.props.goalUid && this.props.upcoming === undefined) this.#loadNextContest();
@@ -261,13 +262,11 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   };
 
   readonly #rate = (stars: number) =>
-    navigationHelper.switchToTestFeedbackScreen(
-      this.props.navigation,
-      this.props.quizUid,
-      stars,
-      false,
-      CONTEST_FEEDBACK,
-    );
+    openRoute(this.props.navigation, 'TestExperienceFeedbackScreen', {
+      quizId: this.props.quizUid,
+      rating: stars,
+      type: CONTEST_FEEDBACK,
+    });
 
   readonly #measureCards = ({ nativeEvent }: LayoutChangeEvent) => {
     this.#leaderBoardStart = nativeEvent.layout.height;

@@ -9,7 +9,7 @@ it.each([
   [99, 100, 20],
   [100, 100, 20],
   [1, 1, 280],
-])('places rank %i of %i at %i', (rank, learners, place) => {
+])('shows rank %i of %i at position %i', (rank, learners, place) => {
   expect(percentilePlace(rank, learners)).toBe(place);
 });
 
@@ -18,10 +18,10 @@ it.each([
   [51, 101, 'better than 50%'],
   [52, 101, 'congratulations'],
   [1, 1, 'congratulations'],
-])('tells rank %i of %i "%s"', (rank, learners, words) => {
+])('describes rank %i of %i as "%s"', (rank, learners, words) => {
   expect(performanceTitle('Asha', rank, learners)).toContain(words);
 });
 
-it('addresses a guest without a name', () => {
+it('has a message for a guest without a name', () => {
   expect(performanceTitle('', -1, 100)).toBe('You didn’t attempt any questions.');
 });

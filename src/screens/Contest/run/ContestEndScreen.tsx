@@ -1,5 +1,5 @@
 import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
-import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { ContestBadge } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -18,7 +18,7 @@ import { ContestBadgeView } from '../ContestBadgeView';
 import { storyPages } from './storyPages';
 
 /** Here `contestUid` names the live quiz, and `contestUidEvent` the contest. */
-const readParams = paramsReader({
+const readParams = paramsReader('ContestEndScreen', {
   contestUid: required(readText),
   title: readText,
   contestUidEvent: readOptionalText,

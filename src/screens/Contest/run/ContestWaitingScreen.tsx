@@ -7,8 +7,8 @@ import {
   liveActions,
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveScreen';
-import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';

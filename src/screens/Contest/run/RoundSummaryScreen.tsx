@@ -6,8 +6,8 @@ import {
   liveActions,
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveScreen';
-import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { randomWait } from '@kovani/app/components/liveQuiz/SpreadRequests';
 import { isSameRound, type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';

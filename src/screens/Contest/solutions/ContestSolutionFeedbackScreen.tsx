@@ -30,7 +30,10 @@ import { showStatusBar } from '@kovani/platform/ui/statusBar';
 import { createRef } from 'react';
 import Svg, { Circle, Path } from 'react-native-svg';
 
-const readParams = paramsReader({ questionUid: required(readText), segmentEventData: readRecord });
+const readParams = paramsReader('ContestSolutionFeedbackScreen', {
+  questionUid: required(readText),
+  segmentEventData: readRecord,
+});
 /** The video player, which hides the status bar, is still closing when this screen opens. */
 const PLAYER_CLOSING_TIME = 500;
 

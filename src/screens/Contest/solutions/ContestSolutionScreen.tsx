@@ -3,7 +3,7 @@ import {
   EVENT_VANTOR_VIDEO_PLAYED,
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
-import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import type { ContestSolutions } from '@kovani/app/models/contest/solutions';
 import { contentIn, linkIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -22,7 +22,7 @@ import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ContestSolutionList } from './ContestSolutionList';
 
 /** `contestUid` names the live quiz of a contest that was just played, else the past contest. */
-const readParams = paramsReader({
+const readParams = paramsReader('ContestSolutionScreen', {
   contestUid: required(readText),
   isLive: readFlag,
   segmentEventData: readRecord,

@@ -11,7 +11,10 @@ import { readText } from '@kovani/platform/read';
 import { CourseChoices } from './CourseChoices';
 import { openGoalHome } from './openGoalHome';
 
-const readParams = paramsReader({ goalId: required(readText), source: readText });
+const readParams = paramsReader('ZelraOnboardingRecommendation', {
+  goalId: required(readText),
+  source: readText,
+});
 
 const actions = { subscriptionOnboardingRecommendedCourses };
 

@@ -14,7 +14,9 @@ import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import { openGoalHome } from './openGoalHome';
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader(['ZelraSubscriptionLanguageSelection', 'ZelraSubscriptionAccountLanguage'], {
+  goalId: required(readText),
+});
 
 const actions = { subscriptionOnboardingLanguages, subscriptionSetLanguage };
 

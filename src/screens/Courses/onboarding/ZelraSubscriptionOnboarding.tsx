@@ -9,7 +9,7 @@ import { readText } from '@kovani/platform/read';
 import { CourseChoices } from './CourseChoices';
 import { openGoalHome } from './openGoalHome';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ZelraSubscriptionOnboarding', {
   goalId: required(readText),
   goalName: readText,
   subscriptionType: readText,

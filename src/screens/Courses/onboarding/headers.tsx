@@ -8,9 +8,17 @@ import { readText } from '@kovani/platform/read';
 
 const BUTTON = { marginRight: T.SPACING_SMALL };
 
-const readParams = paramsReader({ title: readText, showBackButton: Boolean, showDoneButton: Boolean });
+const readParams = paramsReader(['ZelraSubscriptionOnboarding', 'ZelraOnboardingRecommendation'], {
+  title: readText,
+  showBackButton: Boolean,
+  showDoneButton: Boolean,
+});
 
-const doneButton = (navigation: Navigation, type: 'hollow' | 'fill', callback: string) =>
+const doneButton = (
+  navigation: Navigation,
+  type: 'hollow' | 'fill',
+  callback: 'onPressDone' | 'onPressNext',
+) =>
   readParams(navigation).showDoneButton && (
     <Button
       size="small"

@@ -1,19 +1,19 @@
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { courseRoutes } from '../routes';
 
-const goalId = landmarks.goal.uid;
+const goalId = fixtures.goal.uid;
 
 const openApp = () => openTestApp({ ...courseRoutes, GoalHome: emptyPage });
 
 it.each(['ZelraSubscriptionOnboarding', 'ZelraOnboardingRecommendation'])(
-  'leads from %s to the home, also if its courses did not load',
+  'opens the home from %s, also if its courses failed to load',
   async (routeName) => {
     const { service, open, openRoutes, store } = await openApp();
-    service.faults.add({ path: '_courses/', answer: 400 });
+    service.faults.add({ path: '_courses/', response: 400 });
     await open(routeName, { goalId });
     await screen.findByText('Try Again');
     service.faults.clear();
@@ -28,9 +28,9 @@ it.each(['ZelraSubscriptionOnboarding', 'ZelraOnboardingRecommendation'])(
 it.each([
   ['ZelraSubscriptionLanguageSelection', 'Continue', 'GoalHome'],
   ['ZelraSubscriptionAccountLanguage', 'Save', 'Main'],
-])('moves on from %s once the language is saved', async (routeName, label, next) => {
+])('continues from %s once the language is saved', async (routeName, label, next) => {
   const { service, store, open, openRoutes } = await openApp();
-  service.faults.add({ path: 'set_language', answer: 400, times: 1 });
+  service.faults.add({ path: 'set_language', response: 400, times: 1 });
   await open(routeName, { goalId });
   await tapText('हिन्दी');
   await tapButton(label);
@@ -41,7 +41,7 @@ it.each([
   expect(service.requests.at(-1)?.body).toEqual({ language: '2', goal_uid: goalId });
 });
 
-it('remembers the language of the goal that it was chosen for', async () => {
+it('saves the language for the goal for which it was chosen', async () => {
   const { open, openRoutes } = await openApp();
   const canSave = async (goalId: string) => {
     await open('ZelraSubscriptionAccountLanguage', { goalId });
@@ -53,5 +53,5 @@ it('remembers the language of the goal that it was chosen for', async () => {
   await tapButton('Save');
   await expect.poll(() => openRoutes().at(-1)).toBe('Main');
   expect(await canSave(goalId)).toBe(true);
-  expect(await canSave(landmarks.goalWithoutPlan.uid)).toBe(false);
+  expect(await canSave(fixtures.goalWithoutPlan.uid)).toBe(false);
 });

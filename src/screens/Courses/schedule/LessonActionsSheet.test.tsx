@@ -15,16 +15,16 @@ function open(
   answer: Parameters<Parameters<Downloader>[1]>[0],
   props: Partial<ComponentProps<typeof LessonActionsSheet>> = {},
 ) {
-  const ask = vi.fn<Downloader>((_uid, give) => give(answer));
+  const getDownloadOptions = vi.fn<Downloader>((_uid, give) => give(answer));
   installHost({
     Activity: { getZrnCanvasVersion: (give) => give(10) },
-    DownloadHelper: { getDownloadOptionsForVideo: ask },
+    DownloadHelper: { getDownloadOptionsForVideo: getDownloadOptions },
   });
   render(<LessonActionsSheet showModal lesson={lesson} toggleActionMenuModal={() => {}} {...props} />);
-  return ask;
+  return getDownloadOptions;
 }
 
-it("offers the downloader's formats and both files of the slides", async () => {
+it("offers the downloader's video formats and both versions of the slides", async () => {
   const owner = { handleDownloadLesson: vi.fn(), handleDownloadPDF: vi.fn() };
   const formats = [
     { file: 'high.mp4', resolution: '720P', size: '104857600' },
@@ -43,7 +43,7 @@ it("offers the downloader's formats and both files of the slides", async () => {
   expect(owner.handleDownloadPDF).toHaveBeenCalledExactlyOnceWith(lesson, file);
 });
 
-it('offers one format where the downloader names none, and no download where it fails', async () => {
+it('offers a default format if the downloader returns none, and no download if it fails', async () => {
   open({ options: [] });
   expect(await screen.findByText('Standard quality')).toBeTruthy();
   cleanup();
@@ -63,22 +63,22 @@ it.each([
   expect(fetchIsClassVersionSupported).toHaveBeenCalledExactlyOnceWith('CLASS', 10);
 });
 
-it('takes a downloaded lesson off the phone', () => {
+it('deletes a downloaded lesson', () => {
   const removeFromDownloads = vi.fn();
-  const ask = open(
+  const getDownloadOptions = open(
     {},
     { lesson: { ...lesson, download_state: DOWNLOAD_STATES.DOWNLOADED }, removeFromDownloads },
   );
   fireEvent.click(screen.getByText('Remove from downloads'));
   expect(removeFromDownloads).toHaveBeenCalledExactlyOnceWith('CLASS');
-  expect(ask).not.toHaveBeenCalled();
+  expect(getDownloadOptions).not.toHaveBeenCalled();
 });
 
-it('opens the only file of a class that was recorded beforehand', () => {
+it('opens the only slides file of a prerecorded class', () => {
   const handleDownloadPDF = vi.fn();
   const recorded = { ...properties, class_type: 2, slides_pdf: { no_annotation: 'plain.pdf' } };
-  const ask = open({}, { lesson: { ...lesson, properties: recorded }, handleDownloadPDF });
+  const getDownloadOptions = open({}, { lesson: { ...lesson, properties: recorded }, handleDownloadPDF });
   fireEvent.click(screen.getByText('Download PDF'));
   expect(handleDownloadPDF.mock.calls[0]?.[1]).toMatchObject({ url: 'plain.pdf' });
-  expect(ask).not.toHaveBeenCalled();
+  expect(getDownloadOptions).not.toHaveBeenCalled();
 });

@@ -18,12 +18,12 @@ export type CheckClassVersion = (
 const STANDARD: DownloadOption = { file: 'output.mp4', resolution: 'standard quality', size: -1 };
 
 /** The downloader may have to look the formats up first. */
-const LONGEST_WAIT = 15_000;
+const MAX_WAIT = 15_000;
 
 /** The formats that the host's downloader offers for the class; none if the call fails. */
 async function fetchDownloadOptionsForLesson(lessonUid: string) {
   const asked = promisifyHostCall(downloadHelper.getDownloadOptionsForVideo, lessonUid);
-  const [answer] = (await withTimeLimit(asked, LONGEST_WAIT)) ?? [];
+  const [answer] = (await withTimeLimit(asked, MAX_WAIT)) ?? [];
   if (!answer || answer.error) return undefined;
   const options = readRecords(answer.options).map(({ file, resolution, size }) => ({
     file: readText(file),
@@ -35,8 +35,7 @@ async function fetchDownloadOptionsForLesson(lessonUid: string) {
 
 async function fetchVersionInfo(lessonUid: string, check: CheckClassVersion | undefined) {
   if (!check) return true;
-  const [version] =
-    (await withTimeLimit(promisifyHostCall(activity.getZrnCanvasVersion), LONGEST_WAIT)) ?? [];
+  const [version] = (await withTimeLimit(promisifyHostCall(activity.getZrnCanvasVersion), MAX_WAIT)) ?? [];
   if (version === undefined) return true;
   return (await check(lessonUid, version))?.data.update_available !== true;
 }

@@ -1,20 +1,20 @@
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { CourseSchedule } from '../CourseSchedule';
 import { getProgress, getWeekTitleText, lessonsCountText } from './weekTexts';
 
-const { all = [], weekWise } = sample.schedule(landmarks.courseWith300Items.uid);
+const { all = [], weekWise } = sample.schedule(fixtures.courseWith300Items.uid);
 const enrolled = { isEnrolled: true, isSubscribed: true, zelraUser: true };
 
 /** The labels of the rendered rows, such as "Lesson 121". */
 const rows = () =>
   screen.getAllByText(/^(Lesson|Quiz) \d+ /).map((row) => /^\w+ \d+/.exec(row.innerHTML)?.[0]);
 
-it('draws a few of 300 items, and only one row again when its download goes on', () => {
+it('renders only a few of 300 items, and re-renders only the row whose download progresses', () => {
   const drawn: unknown[] = [];
   /** Wraps an item to record each read of its key. */
   const noted = (item: CourseLesson): CourseLesson => ({
@@ -37,7 +37,7 @@ it('draws a few of 300 items, and only one row again when its download goes on',
   expect(drawn).toEqual([2]);
 });
 
-it('opens the week that the course is in, and others on a press', () => {
+it('expands the current week, and others on a press', () => {
   render(<CourseSchedule {...enrolled} lessons={{ all, weekWise: weekWise?.slice(19) }} />);
   expect(rows()[0]).toBe('Lesson 101');
   fireEvent.click(screen.getByText(/^Week 20:/));
@@ -60,7 +60,7 @@ it.each<[string, number | undefined, readonly CourseLesson[], boolean?]>([
   ['4 lessons', 25, [watched, over, over, over]],
   ['1 lesson', undefined, [lesson({ state: 20, is_live: true })]],
   ['', undefined, []],
-])('sums a week up as %j, done to %s %%', (text, progress, lessons, isTestSeries) => {
+])('summarises a week as %j, %s %% completed', (text, progress, lessons, isTestSeries) => {
   const week = { week: 3, lessons };
   expect([lessonsCountText(week, isTestSeries), getProgress(week)]).toEqual([text, progress]);
 });

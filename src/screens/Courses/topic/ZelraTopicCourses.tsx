@@ -13,7 +13,7 @@ import { readRecord, readText } from '@kovani/platform/read';
 import { CourseChoiceCard } from '../CourseChoiceCard';
 import { NO_TOPIC_COURSES, readSection } from './topicSections';
 
-const readParams = paramsReader({
+const readParams = paramsReader(['ZelraTopicCourses', 'ZelraTopicCourseList'], {
   topicId: required(readText),
   type: readSection,
   extraEventsData: readRecord,

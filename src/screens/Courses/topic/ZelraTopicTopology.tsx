@@ -25,7 +25,7 @@ import { NO_TOPIC_COURSES, TOPIC_SECTIONS, type TopicSection } from './topicSect
 
 const SECTIONS: readonly TopicSection[] = ['ongoing', 'upcoming', 'completed'];
 
-const readParams = paramsReader({ topicId: required(readText), title: readText });
+const readParams = paramsReader('ZelraTopicTopology', { topicId: required(readText), title: readText });
 
 const loadSection = (section: TopicSection, topicUid: string) => topicCourses[section].load(topicUid);
 

@@ -1,16 +1,16 @@
 import { back } from '@kovani/app/router/actions';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap, tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { courseRoutes } from '../routes';
 
-const { topicGroup, runningCourse, upcomingCourse } = landmarks;
+const { topicGroup, runningCourse, upcomingCourse } = fixtures;
 
 async function openTopic(routeName: string, brokenPath?: string) {
   const app = await openTestApp({ ...courseRoutes, ZelraCourseLandingScreen: emptyPage });
-  if (brokenPath) app.service.faults.add({ path: brokenPath, answer: 400 });
+  if (brokenPath) app.service.faults.add({ path: brokenPath, response: 400 });
   await app.open(routeName, { topicId: topicGroup.uid, title: topicGroup.name });
   return app;
 }
@@ -18,7 +18,7 @@ async function openTopic(routeName: string, brokenPath?: string) {
 /** In the screen in front. */
 const count = (name: string) => screen.queryAllByRole('button', { name }).length;
 
-it('shows the courses of each state by themselves if another state’s failed', async () => {
+it('shows the courses of one state even if those of another fail', async () => {
   const { service } = await openTopic('ZelraTopicTopology', 'course_state=1');
   await screen.findByText(runningCourse.name);
   await screen.findByLabelText('See all: Completed Courses');
@@ -28,7 +28,7 @@ it('shows the courses of each state by themselves if another state’s failed', 
   await screen.findByText(upcomingCourse.name);
 });
 
-it('shows on all pages that the learner joined a course or left it', async () => {
+it('updates every page when the learner joins or leaves a course', async () => {
   const { store } = await openTopic('ZelraTopicTopology');
   await screen.findByText(runningCourse.name);
   const before = count('Enrolled');

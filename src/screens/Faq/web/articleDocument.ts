@@ -1,5 +1,5 @@
 import type { FaqArticle } from '@kovani/app/models/support';
-import { BASE_URL } from '@kovani/app/navigation/operations/addresses';
+import { BASE_URL } from '@kovani/app/navigation/operations/urls';
 import { settings } from '@kovani/platform/settings';
 
 /**

@@ -1,6 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { getPath, isPdfUrl } from '@kovani/app/navigation/operations/addresses';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { getPath, isPdfUrl } from '@kovani/app/navigation/operations/urls';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { settings } from '@kovani/platform/settings';
 

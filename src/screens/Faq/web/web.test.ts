@@ -15,11 +15,11 @@ it.each([
   ['javascript:alert(1)//https://a.example/a.pdf', undefined, 'refuse'],
   ['file:///data/secret.pdf', SUPPORT_PAGE, 'refuse'],
   ['intent://scan/#Intent;end', undefined, 'refuse'],
-])('sorts the link %s on the page %s: %s', (url, page, kind) => {
+])('classifies the link %s on the page %s: %s', (url, page, kind) => {
   expect(linkKind(url, page)).toBe(kind);
 });
 
-it("shows an article's title as text", () => {
+it("escapes an article's title", () => {
   const html = articleDocument({ title: '<b>5 < 7</b>', description: '<p>Yes</p>' });
   const page = new DOMParser().parseFromString(html, 'text/html');
   expect([...page.querySelectorAll('p')].map(({ textContent }) => textContent)).toEqual([

@@ -38,10 +38,10 @@ import { PlansButton } from './PlansButton';
 /** The invite-code sheet's object type for a class. */
 const CLASS = 1;
 /** Seconds. A later class isn't waited for: timers overflow after 24 days. */
-const LONGEST_WAIT = 24 * 3600;
+const MAX_WAIT = 24 * 3600;
 
 /** `uid` is the goal's. */
-const readParams = paramsReader({ courseUid: required(readText), uid: readText });
+const readParams = paramsReader('BookClassDetailScreen', { courseUid: required(readText), uid: readText });
 
 const actions = {
   fetchProgrammeDetails,
@@ -98,7 +98,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     this.#cancelWait();
     const seconds = secondsToStart(lesson?.properties);
     // Turns the button into "Watch" when the class begins.
-    if (seconds > 0 && seconds < LONGEST_WAIT) this.#cancelWait = this.after(seconds * 1000, this.#load);
+    if (seconds > 0 && seconds < MAX_WAIT) this.#cancelWait = this.after(seconds * 1000, this.#load);
   }
 
   readonly #press = () => {

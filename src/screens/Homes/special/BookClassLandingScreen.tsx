@@ -10,7 +10,7 @@ import { PlansButton } from './PlansButton';
 import { SpecialClassList } from './SpecialClassList';
 
 /** The goal's uid and name. */
-const readParams = paramsReader({ uid: required(readText), slug: readText });
+const readParams = paramsReader('BookClassLanding', { uid: required(readText), slug: readText });
 
 const actions = { refreshClasses: specialClassesData.refresh };
 

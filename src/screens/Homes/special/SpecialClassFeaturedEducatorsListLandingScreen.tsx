@@ -21,7 +21,9 @@ const EXPERIMENT = EXPERIMENT_KEYS.EDUCATOR_FOLLOW_HOOKS;
 /** How long the learner waits for the experiment before the app's own list opens. */
 const TIME_LIMIT = 3000;
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader('SpecialClassFeaturedEducatorsListLandingScreen', {
+  goalId: required(readText),
+});
 
 /** The learner's variation. It is chosen once, and only for some goals. */
 const findVariation =

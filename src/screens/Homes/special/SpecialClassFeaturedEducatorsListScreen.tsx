@@ -18,7 +18,7 @@ import { readText } from '@kovani/platform/read';
 
 const SCREEN_NAME = 'SpecialClassFeaturedEducatorsListScreen';
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader('SpecialClassFeaturedEducatorsListScreen', { goalId: required(readText) });
 
 const actions = { getFeatredEducatorsList, setFollowing, handleEvent };
 

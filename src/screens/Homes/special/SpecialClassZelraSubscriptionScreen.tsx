@@ -20,7 +20,7 @@ import { PlansButton } from './PlansButton';
 
 const SOURCE = 'Special Class Subscription Feedback';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SpecialClassZelraSubscriptionScreen', {
   educatorUid: readText,
   /** The class that the learner has just left. */
   experimentHelperObject(value) {

@@ -23,12 +23,12 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { HandOverLock, openPaymentMethods } from '../common/handOver';
+import { openPaymentMethods, PaymentLock } from '../common/paymentSteps';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
 import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral } from './bundlePrices';
 
-const readParams = paramsReader({
+const readParams = paramsReader('BundlePlansSelectionScreen', {
   planUid: required(readText),
   uid: readText,
   referral: readText,
@@ -77,10 +77,10 @@ interface State extends BaseScreenState {
   readonly detailedReferralErrorMessage?: string;
 }
 
-/** Offers other goals together with the chosen plan, and hands over one of the two. */
+/** Offers other goals together with the chosen plan, and opens the payment of the plan or the combo. */
 class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new HandOverLock();
+  readonly #lock = new PaymentLock();
   #validationId = 0;
   /** The code that came with the plan, unless the server refused it. */
   #openedCode = this.#params.referralCodeForPropagation;

@@ -15,7 +15,7 @@ import { DARK, ON_WHITE } from '../common/darkColors';
 
 interface Props {
   readonly goals: BundleAddOn['topology_details'];
-  /** An add-on that is on offer is dark; what is being bought is white. */
+  /** An offered add-on is dark; what is being bought is white. */
   readonly isOnOffer?: boolean;
   readonly label: string;
   readonly amount: number;

@@ -18,7 +18,7 @@ export interface BundleCode {
   readonly details: BundleAddOnDetails;
 }
 
-/** What the screen shows and what it hands over; undefined without a main plan. */
+/** What the screen shows and passes to the payment; undefined without a main plan. */
 export function bundleOrder(
   plain: BundleAddOnDetails,
   applied: BundleCode | undefined,

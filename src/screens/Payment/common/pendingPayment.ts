@@ -14,7 +14,7 @@ import {
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import type { Subscription } from '@kovani/platform/types';
-import { onReturnFromHost, showBrowseTab } from './handOver';
+import { onReturnFromHost, showBrowseTab } from './paymentSteps';
 
 type Status = PendingPaymentStatus | undefined;
 

@@ -20,15 +20,15 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { goalOrCurrent } from '../common/goal';
-import { closeStep, fetchBrowserToken, HandOverLock, leaveFor } from '../common/handOver';
 import { Entrance } from '../common/motion';
+import { goalOrCurrent } from '../common/paymentGoal';
+import { closeStep, fetchBrowserToken, PaymentLock, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
 import { ComparisonTable, type Edition } from './ComparisonTable';
 
 const SCREEN_NAME = 'ChooseSubscriptionScreen';
 
-const readParams = paramsReader({
+const readParams = paramsReader('ChooseSubscriptionScreen', {
   goalUid: readText,
   isOpenedFromTab: readFlag,
   handleNormalBack: readFlag,
@@ -68,8 +68,12 @@ interface State extends BaseScreenState {
 /** Compares a goal's editions and leads on to the plans of the chosen one. */
 class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new HandOverLock();
-  readonly handleEvent = eventReporter(this, SCREEN_NAME);
+  readonly #lock = new PaymentLock();
+  readonly handleEvent = eventReporter(this, SCREEN_NAME, () => ({
+    sorvex: this.state.edition === 'SORVEX',
+    tesk: this.state.edition === 'TESK',
+    isTeskAvailable: this.#params.teskSubExists,
+  }));
   override state: State = { edition: this.#firstEdition() };
 
   #firstEdition(): Edition {
@@ -134,7 +138,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     this.setStateIfMounted<Partial<State>>({ isOpeningBrowser: false });
     if (!navigation.isFocused()) return;
     const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);
-    leaveFor(navigation, (shouldCloseHostScreen) =>
+    replaceWithHostScreen(navigation, (shouldCloseHostScreen) =>
       openInHost('openUrlInExternalBrowser', url, shouldCloseHostScreen),
     );
   }

@@ -29,8 +29,8 @@ import {
 import { H2, H3, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
 import { Dots } from '../common/Dots';
-import { goalOrCurrent } from '../common/goal';
 import { HelpPrompt } from '../common/HelpPrompt';
+import { goalOrCurrent } from '../common/paymentGoal';
 
 const SCREEN_NAME = 'SorvexSubscriptionDetailsScreen';
 const DESCRIPTION =
@@ -38,7 +38,10 @@ const DESCRIPTION =
 const UPGRADE_DESCRIPTION =
   'Take your UPSC preparation to next level with one on one guidance from your Personal Coach!';
 
-const readParams = paramsReader({ goalUid: readText, openedFromPlanSelection: readFlag });
+const readParams = paramsReader('SorvexSubscriptionDetailsScreen', {
+  goalUid: readText,
+  openedFromPlanSelection: readFlag,
+});
 const actions = {
   loadHighlights: (goalUid: string) => lookUpContent(getSubscriptionHighlights, goalUid),
   handleEvent,

@@ -27,7 +27,7 @@ import { AmountBanner } from '../common/AmountBanner';
 import { HelpPrompt } from '../common/HelpPrompt';
 import { type Refund, refundOf } from './refund';
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader('PartPaymentRefundScreen', { uid: required(readText) });
 const actions = {
   fetchPartPaymentsStatus,
   setMapPrimaryToClashUidParts,

@@ -6,7 +6,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
 import { EmiEligibilityForm } from './EmiEligibilityForm';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PhoneUpdateScreen', {
   // A link can only pass the bare amount.
   totalAmount: (value) => readNumber(readRecord(value).amount ?? value),
   // A bank's id is a number to some openers, and the server gets it as it came.

@@ -11,11 +11,11 @@ import type { Thunk } from '@kovani/app/store/requestAction';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { goalOrCurrent, isSubscribedToGoal } from '../common/goal';
-import { leaveFor, onReturnFromHost } from '../common/handOver';
+import { goalOrCurrent, isSubscribedToGoal } from '../common/paymentGoal';
+import { onReturnFromHost, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PlanSelectionRedirectionScreen', {
   goalUid: readText,
   extraEventsData: readRecord,
   openedAfterChooseSubscription: readFlag,
@@ -42,7 +42,7 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   goalUid: goalOrCurrent(state, readParams(navigation).goalUid),
 });
 
-/** Leads to a goal's plans, by way of what the learner has to settle or to choose first. */
+/** Opens a goal's plans, after any unfinished payment or choice that comes first. */
 class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   protected override onScreenMount() {
     this.#redirect();
@@ -67,7 +67,7 @@ class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof ma
     } else {
       // As the only screen, this one stays below the payment.
       this.addSubscriptions(onReturnFromHost(navigation, this._goBack));
-      const isOpen = leaveFor(navigation, () =>
+      const isOpen = replaceWithHostScreen(navigation, () =>
         navigationHelper.gotoCompletePartPaymentScreenFromPricingLanding(navigation, goalUid),
       );
       if (!isOpen) this.goBack();

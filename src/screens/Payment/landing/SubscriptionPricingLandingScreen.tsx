@@ -11,8 +11,13 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
-import { goalOrCurrent } from '../common/goal';
-import { leaveFor, onReturnFromHost, openPaymentMethods, showBrowseTab } from '../common/handOver';
+import { goalOrCurrent } from '../common/paymentGoal';
+import {
+  onReturnFromHost,
+  openPaymentMethods,
+  replaceWithHostScreen,
+  showBrowseTab,
+} from '../common/paymentSteps';
 import { gotoCashPaymentStatusScreen } from '../common/pendingPayment';
 import { type Destination, findDestination, readParams } from './findDestination';
 
@@ -25,7 +30,7 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   goalUid: goalOrCurrent(state, readParams(navigation).uid),
 });
 
-/** Every purchase starts here. The step shows a loader and sends the learner on to one destination. */
+/** Every purchase starts here. The screen shows a loader while it determines the next one. */
 class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   readonly #isTab = this.props.navigation.state.routeName === 'SubscriptionPricingTab';
   /** The host screen that was opened over this step. */
@@ -102,18 +107,16 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     if (isTab) showBrowseTab(navigation);
     const leave = (open: (shouldCloseHostScreen: boolean) => boolean) => {
       if (isTab) open(false);
-      else this.#onHostScreenOpened(destination.to, leaveFor(navigation, open));
+      else this.#onHostScreenOpened(destination.to, replaceWithHostScreen(navigation, open));
     };
     switch (destination.to) {
       case 'plans': {
-        const options = { ...received, ...destination.params, replace };
-        return navigationHelper.gotoZelraSubscriptionPlans(
-          navigation,
-          goalUid,
+        const options = { goalUid, ...received, ...destination.params, replace };
+        return openRoute(navigation, 'SubscriptionPlanSelection', {
+          ...options,
           extraEventsData,
-          options,
-          isTab,
-        );
+          isOpenedFromTab: isTab,
+        });
       }
       case 'editions': {
         const options = { goalUid, isOpenedFromTab: isTab, ...received, ...destination.params, replace };

@@ -40,12 +40,12 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
-import { isSubscribedToGoal, selectPlans } from '../common/goal';
-import { checkAddOns, fetchBrowserToken } from '../common/handOver';
+import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
+import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
 
-export const readParams = paramsReader({
+export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'SubscriptionPricingTab'], {
   uid: readText,
   navigation_reset: readFlag,
   isGenericReferral: readFlag,

@@ -17,7 +17,7 @@ it.each([
   ['subscribed premium chosen browser', 'browserExtend'],
   ['subscribed premium chosen sorvex browser', 'browserUpgrade'],
   ['subscribed browser', 'browserExtend'],
-])('sends a learner with "%s" to %s', (facts, destination) => {
+])('for a learner with "%s", opens %s', (facts, destination) => {
   const has = (fact: string) => facts.split(' ').includes(fact);
   expect(
     purchaseDestination({
@@ -32,7 +32,7 @@ it.each([
   ).toBe(destination);
 });
 
-it('puts an unfinished payment first, except in the tab', () => {
+it('opens an unfinished payment first, except in the tab', () => {
   expect(pendingDestination({ isTab: false, isRefundDue: false, unfinished: 'cash' })).toBe('cash');
   expect(pendingDestination({ isTab: true, isRefundDue: true, unfinished: 'parts' })).toBeUndefined();
   expect(pendingDestination({ isTab: false, isRefundDue: true, unfinished: 'cash' })).toBe('refund');

@@ -1,7 +1,12 @@
 import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
-import { SWITCH_CENTRE, SWITCH_SORVEX, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
+import {
+  SWITCH_CENTRE,
+  SWITCH_SORVEX,
+  SWITCH_TESK,
+  TESK_TYPE,
+} from '@kovani/app/models/subscription/subscriptionTypes';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -14,16 +19,16 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { withTimeLimit } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import type { CodeEntry } from '../common/CodeBlock';
-import { closeStep, HandOverLock } from '../common/handOver';
+import { closeStep, PaymentLock } from '../common/paymentSteps';
 import { PendingPaymentWatch } from '../common/pendingPayment';
 import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
 import { ClassicLayout } from './classic/ClassicLayout';
 import { ReferralSuccessAlert } from './classic/ReferralSuccessAlert';
 import { type AppliedCode, getReferralSuccessInfo, type Offer, offersOf } from './codePrices';
-import { actions, mapState, type PlanSelectionProps, readParams, type Verdict } from './connection';
+import { continueToPayment } from './continueToPayment';
 import { DarkLayout } from './dark/DarkLayout';
-import { handOff } from './handOff';
 import { claimLinkCheckout, readHostReferral } from './hostReferral';
+import { actions, mapState, type PlanSelectionProps, readParams, type Verdict } from './planSelectionProps';
 import { firstSelection, type Selection, type Tab, withTab } from './plans';
 
 /** Milliseconds that the plans wait to learn whether the centres tab comes first. */
@@ -46,10 +51,20 @@ interface State extends BaseScreenState {
 /** A goal's plans by edition, with discount codes, in one of two layouts. */
 class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   override state: State = { referralCode: '' };
-  readonly handleEvent = eventReporter(this, SCREEN_NAME);
+  readonly handleEvent = eventReporter(this, SCREEN_NAME, () => {
+    const { selection, applied } = this.state;
+    return {
+      ...this.state,
+      pricing: this.#selected?.priced,
+      sorvex: selection?.tab === SWITCH_SORVEX,
+      tesk: selection?.tab === SWITCH_TESK,
+      centre: selection?.tab === SWITCH_CENTRE,
+      isReferralCodeApplied: applied !== undefined,
+    };
+  });
   readonly #params = readParams(this.props.navigation);
   readonly #isDark = settings.isNewPaymentScreenEnable;
-  readonly #lock = new HandOverLock();
+  readonly #lock = new PaymentLock();
   readonly #pending = new PendingPaymentWatch({
     navigation: this.props.navigation,
     goalUid: this.props.goalUid,
@@ -191,7 +206,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   // Codes
 
-  /** Part of the hand-over even if it couldn't be validated: the payment screen can still apply it. */
+  /** Passed to the payment even if it couldn't be validated: the payment screen can still apply it. */
   #getReferralCodeFromProps() {
     return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
   }
@@ -289,7 +304,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
-      return handOff(this.props, offer, code, eventData, (fetchingBundleSubscriptions) =>
+      return continueToPayment(this.props, offer, code, eventData, (fetchingBundleSubscriptions) =>
         this.#change({ fetchingBundleSubscriptions }),
       );
     });

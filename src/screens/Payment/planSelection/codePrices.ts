@@ -55,7 +55,7 @@ export function applyCode(
   return { code, entries };
 }
 
-/** A plan as a tab shows it and as it is handed over. */
+/** A plan as a tab shows it and passes it to the payment. */
 export interface Offer {
   /** Without a code. */
   readonly plan: SubscriptionPlan;

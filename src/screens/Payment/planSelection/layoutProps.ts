@@ -2,7 +2,7 @@ import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPr
 import type { CodeEntry } from '../common/CodeBlock';
 import type { CheckoutEvents } from './checkoutEvents';
 import type { Offer } from './codePrices';
-import type { PlanSelectionProps } from './connection';
+import type { PlanSelectionProps } from './planSelectionProps';
 import type { Tab } from './plans';
 
 /** What both layouts draw. */

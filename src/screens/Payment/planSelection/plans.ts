@@ -76,11 +76,11 @@ export const shouldDirectlyGotoPaymentSelection = (plan: SubscriptionPlan) =>
   isTrialPlan(plan) || [FREE_TRIAL, PLATFORM_TYPE, BUNDLE_TYPE].includes(plan.type);
 
 const ROWS_AT_FIRST = 4;
-const LONGEST_AT_FIRST = 48;
+const MAX_MONTHS_AT_FIRST = 48;
 
 /** The rows of the dark list before "View all plans". */
 export const firstRows = <Row extends { readonly plan: SubscriptionPlan }>(rows: readonly Row[]) =>
-  rows.filter(({ plan }) => monthsOf(plan) <= LONGEST_AT_FIRST).slice(0, ROWS_AT_FIRST);
+  rows.filter(({ plan }) => monthsOf(plan) <= MAX_MONTHS_AT_FIRST).slice(0, ROWS_AT_FIRST);
 
 /** A light plan has instalments if a main plan of its length does. */
 export function hasNoCostEmi(plan: SubscriptionPlan, plans: Plans): boolean {

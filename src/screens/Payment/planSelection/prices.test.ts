@@ -53,21 +53,21 @@ describe('selection', () => {
     [{ default_tesk: true }, 2, 't3'],
     [{ savedUid: 't12', sorvex: true }, 2, 't12'],
     [{ savedUid: 'gone' }, 0, 'z12'],
-  ])('starts with %j on tab %i at %s', (wishes, tab, planUid) => {
+  ])('with %j, selects tab %i and the plan %s', (wishes, tab, planUid) => {
     expect(firstSelection(plans, wishes)).toEqual({ tab, planUid });
   });
 
-  it('leaves a tab without plans for one that has some', () => {
+  it('skips a tab without plans', () => {
     expect(firstSelection(plans.slice(6), { sorvex: true })).toEqual({ tab: 2, planUid: 't3' });
   });
 
-  it('keeps the position across tabs, as far as the new tab reaches', () => {
+  it('keeps the selected position across tabs, up to the new tab’s last plan', () => {
     expect(getPlansWithType(plans, 1).map(({ uid }) => uid)).toEqual(['z1', 'z3', 's6', 's12', 't3']);
     expect(withTab(plans, { tab: 0, planUid: 'z12' }, 1).planUid).toBe('s6');
     expect(withTab(plans, { tab: 0, planUid: 'z60' }, 2).planUid).toBe('t12');
   });
 
-  it('holds back plans of more than 48 months', () => {
+  it('hides plans of more than 48 months at first', () => {
     expect(firstRows(offersOf(plans, 0, undefined, true)).map(({ plan }) => plan.uid)).toEqual([
       'z1',
       'z3',
@@ -77,7 +77,7 @@ describe('selection', () => {
 });
 
 describe('codes', () => {
-  it('reprices by uid, keeps every plan in its place, and names the code only where it counts', () => {
+  it('applies a code’s prices by uid, keeps the order, and shows the code only where it applies', () => {
     const offers = offersOf(plans, 0, codeFor(['z12', 'z99', 'z1']), true);
     expect(offers.map(({ plan, total, saving, code }) => [plan.uid, total, saving, code])).toEqual([
       ['z1', 800, 200, 'SAVE'],
@@ -94,7 +94,7 @@ describe('codes', () => {
     expect(offersOf([unpriced], 0, undefined, false)[0]?.isAvailable).toBe(false);
   });
 
-  it('ignores an entry that lacks the price which the row shows', () => {
+  it('ignores a price entry without the price that the row shows', () => {
     const monthly = readSubscriptionPlan({
       ...record('z3'),
       display_data_v2: { unit_price: { value: 1000 } },
@@ -108,12 +108,12 @@ describe('codes', () => {
     [{ discount_type: 1, discount_value: 1500.4 }, '₹1,500 off', '₹1,500 off applied'],
     // The price falls, but not by a discount that the server names.
     [{ discount_type: 1, discount_value: 0, discount_percent: 20 }, '₹200 off', '₹200 off applied'],
-  ])('words the discount %j', (referral, dark, classic) => {
+  ])('describes the discount %j', (referral, dark, classic) => {
     const [offer] = offersOf(plans, 0, codeFor(['z1'], referral), true);
     expect([offer && getDiscountText(offer), getDiscountTextPlanWise(offer)]).toEqual([dark, classic]);
   });
 
-  it('hands on a code that leaves the price as it is, without calling it a discount', () => {
+  it('passes on a code that doesn’t change the price, without showing a discount', () => {
     const unchanged = { referral: {}, subscription: readSubscriptionPlan(record('z1')) };
     const [offer] = offersOf(plans, 0, applyCode('SAVE', [unchanged], plans), true);
     expect(offer).toMatchObject({ code: 'SAVE', discount: '' });
@@ -128,7 +128,7 @@ describe('codes', () => {
     [1, ['z1'], 'Discount applied on ZELRA plans'],
     [2, ['z1'], 'Discount applied on ZELRA plans'],
     [0, [], 'Code not applicable'],
-  ])('on tab %i, says of a code for %j: %s', (tab, uids, subtitle) => {
+  ])('on tab %i, describes a code for %j: %s', (tab, uids, subtitle) => {
     const code = codeFor(uids);
     expect(getReferralSuccessInfo(offersOf(plans, tab, code, true), code).subtitle).toBe(subtitle);
   });
@@ -137,7 +137,7 @@ describe('codes', () => {
     [1, false, [false, false, true, true, false]],
     [2, true, [false, true]],
     [2, false, [true, true]],
-  ])('on tab %i, subscribed %s, sells %j', (tab, isSubscribed, sold) => {
+  ])('on tab %i, subscribed: %s, offers %j', (tab, isSubscribed, sold) => {
     expect(offersOf(plans, tab, undefined, isSubscribed).map(({ isAvailable }) => isAvailable)).toEqual(sold);
   });
 });
@@ -159,7 +159,7 @@ describe('bundles', () => {
     [applied, undefined, 'z12', 800, 'SAVE'],
     [applied, 'A', 'A', 1200, 'SAVE'],
     [applied, 'B', 'z12', 800, 'SAVE'],
-  ])('hands over what it shows (case %#)', (code, addOnUid, uid, total, handedCode) => {
+  ])('passes on the prices that it shows (case %#)', (code, addOnUid, uid, total, handedCode) => {
     expect(bundleOrder(details(1000, 500), code, addOnUid)).toMatchObject({
       plan: { uid },
       total,

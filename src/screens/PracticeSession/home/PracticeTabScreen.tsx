@@ -11,7 +11,7 @@ import { getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
 import type { PracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -30,7 +30,7 @@ import { actions, mapState } from './tabState';
 
 const SCREEN = 'PracticeTab';
 
-const readParams = paramsReader({ isD7flow: readFlag });
+const readParams = paramsReader('PracticeTab', { isD7flow: readFlag });
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -178,13 +178,12 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       topologyInfo: { uid, name, topologyLevel: TOPOLOGY_LEVEL_TOPIC },
       language: languageName(this.props, this.#selectedLanguageCode),
     });
-    navigationHelper.gotoPracticeTopicScreen(
-      this.props.navigation,
-      uid,
-      name,
-      this.#selectedLanguageCode,
-      this.props.goalUid,
-    );
+    openRoute(this.props.navigation, 'PracticeTopologyStart', {
+      topicId: uid,
+      topicName: name,
+      languageCode: this.#selectedLanguageCode,
+      goalUid: this.props.goalUid,
+    });
   };
 
   readonly handleStreakOnPress = () => {

@@ -6,7 +6,7 @@ import { resetGtpFreePractice } from '@kovani/app/store/slices/practiceSet';
 import { readNumber, readText } from '@kovani/platform/read';
 import { StatsView } from './StatsView';
 
-const readParams = paramsReader({
+const readParams = paramsReader('FreePracticeStats', {
   color: readText,
   correctCount: readNumber,
   incorrectCount: readNumber,

@@ -27,7 +27,10 @@ import { goalFields, selectPractisedGoal } from '../practiceGoal';
 import { readFlow } from './practiceRun';
 import { Thumbs } from './Thumbs';
 
-const readParams = paramsReader({ sessionId: required(readText), showPositiveFeedback: readFlag });
+const readParams = paramsReader('PracticeFeedbackScreen', {
+  sessionId: required(readText),
+  showPositiveFeedback: readFlag,
+});
 
 const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted };
 

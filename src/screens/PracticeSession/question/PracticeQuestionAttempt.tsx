@@ -1,7 +1,7 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { isSelectionCorrect, type PracticeQuestion } from '@kovani/app/models/practice/session';
 import { SINGLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';

@@ -28,15 +28,14 @@ class PracticeStats extends BaseScreen<ConnectedProps<typeof mapState>> {
   readonly #giveFeedback = (isLiked: boolean) => {
     const { navigation, sessionUid } = this.props;
     const { isDppFlow, quizUid, isReattempted, isCompleted } = readFlow(navigation);
-    navigationHelper.goToPracticeFeedbackScreen(
-      navigation,
-      sessionUid,
-      isLiked,
+    navigationHelper.openPracticeFeedback(navigation, {
+      sessionId: sessionUid,
+      showPositiveFeedback: isLiked,
       isDppFlow,
       quizUid,
       isReattempted,
       isCompleted,
-    );
+    });
   };
 
   protected override renderScreen() {

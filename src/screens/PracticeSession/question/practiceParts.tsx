@@ -1,5 +1,5 @@
 import { OPTION_LABELS, optionState } from '@kovani/app/components/questions/optionState';
-import { SaveIcon } from '@kovani/app/components/questions/saving';
+import { SaveIcon } from '@kovani/app/components/questions/SaveIcon';
 import { MULTIPLE_CHOICE } from '@kovani/app/models/quiz/QuizQuestion';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { TickBox } from '@kovani/app/ui-components/controls/TickBox';

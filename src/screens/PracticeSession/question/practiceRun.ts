@@ -1,6 +1,7 @@
 import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import {
@@ -21,14 +22,17 @@ import { readFlag, readOptionalText } from '@kovani/platform/read';
 import { goalFields, languageName, selectPractisedGoal } from '../practiceGoal';
 
 /** The parameters that travel from a question to its verdict and on to the stats. */
-export const readFlow = paramsReader({
-  /** A server session, as opposed to a list of free questions. */
-  isSession: readFlag,
-  isDppFlow: readFlag,
-  quizUid: readOptionalText,
-  isReattempted: readFlag,
-  isCompleted: readFlag,
-});
+export const readFlow = paramsReader(
+  ['PracticeQuestionAttempt', 'PracticeQuestionResponse', 'PracticeStats', 'PracticeFeedbackScreen'],
+  {
+    /** A server session, as opposed to a list of free questions. */
+    isSession: readFlag,
+    isDppFlow: readFlag,
+    quizUid: readOptionalText,
+    isReattempted: readFlag,
+    isCompleted: readFlag,
+  },
+);
 
 const NO_SELECTION: readonly string[] = [];
 
@@ -120,16 +124,15 @@ export const finishPractice =
       const set = { isDppFlow, quizUid, isReattempted, isCompleted };
       navigationHelper.gotoPracticeStatsScreen(navigation, set);
     } else {
-      navigationHelper.gotoFreePracticeStatsScreen(
-        navigation,
-        PRACTICE_COLOR,
-        true,
-        correct,
-        incorrect,
-        name,
-        free.isD7Flow,
-        free.timeTaken,
-      );
+      openRoute(navigation, 'FreePracticeStats', {
+        replace: true,
+        color: PRACTICE_COLOR,
+        correctCount: correct,
+        incorrectCount: incorrect,
+        conceptName: name,
+        isD7Flow: free.isD7Flow,
+        timeTaken: free.timeTaken,
+      });
     }
     return true;
   };

@@ -18,13 +18,13 @@ import { FIRST_ATTEMPT, goalFields, languageName, selectGoalOfScreen } from '../
 import { RedirectScreen } from './RedirectScreen';
 import { startActions } from './startInApp';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PracticeSessionDeeplinkRedirectionScreen', {
   topology_id: (value: unknown) => (Array.isArray(value) ? readTexts(value) : readText(value)),
   question_count: (value: unknown) => readNumber(value) || 15,
   is_personalised: readOptionalNumber,
   language_code: readNumber,
   lpss: readText,
-  /** The screen that opened this one knows the learner to be subscribed; links can't say so. */
+  /** Set by an opening screen that knows of the learner's subscription; links can't set it. */
   isZelra: readFlag,
 });
 

@@ -17,7 +17,7 @@ import { FIRST_ATTEMPT, goalFields, selectGoalOfScreen } from '../practiceGoal';
 import { RedirectScreen } from './RedirectScreen';
 import { startActions } from './startInApp';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PracticeSessionNewRedirectionScreen', {
   quizUid: readText,
   status: readNumber,
   sessionId: (value: unknown) =>
@@ -27,7 +27,7 @@ const readParams = paramsReader({
 
 const actions = {
   ...startActions,
-  // The learner leaves the app's own pages when one of these two fails.
+  // Quiet, since the learner leaves the app's own pages if one of these two fails.
   createSession: (quizUid: string) => quietly(createPracticeSessionWithQuizUid(quizUid)),
   finishSession: (sessionUid: string) => quietly(finishSessionResponse(sessionUid)),
   setSessionDetails,

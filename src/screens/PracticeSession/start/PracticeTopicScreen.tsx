@@ -45,7 +45,7 @@ import { attemptOf, namesOf, type PracticeItem, SPECIAL_GOAL_QUESTION_COUNT } fr
 
 const SCREEN = 'PracticeTopologyStart';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PracticeTopologyStart', {
   topicId: required(readText),
   topicName: readText,
   languageCode: readNumber,

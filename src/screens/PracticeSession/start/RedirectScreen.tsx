@@ -14,10 +14,13 @@ import { COUNTDOWN_TIME, Countdown } from '../Countdown';
 import type { PracticeGoal } from '../practiceGoal';
 import type { startActions } from './startInApp';
 
-const readParams = paramsReader({
-  // It can come from a link.
-  topology_color: (value: unknown) => /^#[\da-f]{3,8}$/i.exec(readText(value))?.[0],
-});
+const readParams = paramsReader(
+  ['PracticeSessionNewRedirectionScreen', 'PracticeSessionDeeplinkRedirectionScreen'],
+  {
+    // It can come from a link.
+    topology_color: (value: unknown) => /^#[\da-f]{3,8}$/i.exec(readText(value))?.[0],
+  },
+);
 
 interface State extends BaseScreenState {
   readonly isCountingDown?: boolean;

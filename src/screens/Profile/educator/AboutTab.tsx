@@ -16,7 +16,7 @@ import {
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { memo, type ReactNode, useState } from 'react';
 import { CardRow } from '../ProfileLayout';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { type AboutRow, aboutRows, insights, topicsText } from './aboutTexts';
 
 interface Props {

@@ -12,7 +12,7 @@ import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { NoResultView } from './emptyStates';
 

@@ -28,7 +28,7 @@ import { readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useEffect, useState } from 'react';
 import { BLOCK_SIZE, BlockHeading, CardRow } from '../ProfileLayout';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses, setEnrolled } from './courseActions';
 import { goalBlockFilters, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { splitGoalBlocks } from './profileTabs';

@@ -4,6 +4,7 @@ import { educatorProperties, sourceProperty } from '@kovani/app/analytics/profil
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { followLabel } from '@kovani/app/ui-components/composite/cardParts/followLabel';
@@ -23,7 +24,7 @@ import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readOptionalText, readPath, readText } from '@kovani/platform/read';
 import { memo, type ReactNode } from 'react';
-import { openAvatar, type ProfilePage, timePress } from '../page';
+import { openAvatar, type ProfilePage, timePress } from '../profilePage';
 import { CommunityCard } from './CommunityCard';
 
 interface Props {
@@ -32,7 +33,7 @@ interface Props {
   readonly isMySelf: boolean;
   readonly onFollowPress: () => void;
   readonly onEditPress: () => void;
-  /** Hangs under the row that has the follow button. */
+  /** Positioned below the row with the follow button. */
   readonly followTooltip?: ReactNode;
 }
 
@@ -88,13 +89,12 @@ function LevelTag({ page, data }: Pick<Props, 'page' | 'data'>) {
   function onPressRank() {
     timePress(CLICKS.ON_LEADERBOARD_RANK_CLICK, LOADS.EDUCATOR_LEADERBOARD_SCREEN_LOAD);
     page.report(UI.EDUCATOR_LEADERBOARD_VIEWED, { ...educatorProperties(data), ...sourceProperty() });
-    navigationHelper.gotoGoalWiseEducatorLeaderboard(
-      page.navigation,
-      levelGoal.uid,
-      levelGoal.name,
-      data.username,
-      data.leaderboardSubjectUid,
-    );
+    openRoute(page.navigation, 'EducatorLeaderboard', {
+      goalId: levelGoal.uid,
+      goalName: levelGoal.name,
+      username: data.username,
+      topicId: data.leaderboardSubjectUid,
+    });
   }
   const color = readOptionalText(readPath(level, 'color.primary')) ?? theme.colors.heading;
   return (

@@ -107,7 +107,7 @@ export function EducatorProfile(props: Props) {
     reportTab(tab);
   }
 
-  const pointAt = (type: string) => (positionOf(type) + 0.5) / Math.min(tabs.length, TABS_IN_SIGHT);
+  const pointAt = (type: string) => (positionOf(type) + 0.5) / Math.min(tabs.length, VISIBLE_TABS);
   return (
     <ProfileLayout
       {...props}
@@ -160,6 +160,6 @@ export function EducatorProfile(props: Props) {
 }
 
 /** With more tabs the bar scrolls. */
-const TABS_IN_SIGHT = 3.6;
+const VISIBLE_TABS = 3.6;
 
 const LOADER = { paddingVertical: T.SPACING_XXLARGE };

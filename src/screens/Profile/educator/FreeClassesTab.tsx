@@ -17,7 +17,7 @@ import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { memo, useState } from 'react';
 import { WideButton } from '../ProfileLayout';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { type CourseOrBatch, gotoZelraCourse, seeAllCourses } from './courseActions';
 import { catalogueFields, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';

@@ -10,7 +10,7 @@ import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { memo } from 'react';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { EducatorDppSection } from './EducatorDppSection';
 
 interface Props {

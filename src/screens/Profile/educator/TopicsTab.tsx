@@ -12,7 +12,7 @@ import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-compon
 import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { HostView } from '@kovani/platform/host/HostView';
 import { Fragment, memo } from 'react';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { seeAllCourses } from './courseActions';
 
 export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: ProfilePage }) {

@@ -16,7 +16,7 @@ import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readOptionalText, readRecord } from '@kovani/platform/read';
-import { type ProfilePage, timePress } from '../page';
+import { type ProfilePage, timePress } from '../profilePage';
 
 export type CourseOrBatch = Programme | BatchModel;
 

@@ -24,7 +24,7 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useState } from 'react';
 import { useReactionMark } from '../ProfileLayout';
-import { type ProfilePage, timePress } from '../page';
+import { type ProfilePage, timePress } from '../profilePage';
 
 /** The learner's milestones as a timeline, with the next one on top. */
 export function Dedications({ page }: { readonly page: ProfilePage }) {

@@ -19,7 +19,7 @@ import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, type ReactNode, useState } from 'react';
 import { AchievementKind } from '../constants';
-import type { ProfilePage } from '../page';
+import type { ProfilePage } from '../profilePage';
 import { KnowledgeHatModal, VantorAchievementModal } from './achievementModals';
 
 interface Props {

@@ -26,7 +26,7 @@ import {
   type ProfileProps,
   useReactionMark,
 } from '../ProfileLayout';
-import { type ProfilePage, timePress } from '../page';
+import { type ProfilePage, timePress } from '../profilePage';
 import { LearnerAchievements } from './LearnerAchievements';
 import { LearnerCourseRow } from './LearnerCourseRow';
 import { LearnerProfileHeader } from './LearnerProfileHeader';

@@ -20,7 +20,7 @@ import {
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { ProfileProps } from '../ProfileLayout';
-import { openAvatar, timePress } from '../page';
+import { openAvatar, timePress } from '../profilePage';
 import { selectVantorGoal } from './vantorGoal';
 
 const SHOWN_HATS = 3;

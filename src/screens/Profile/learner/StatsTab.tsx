@@ -25,7 +25,7 @@ import { readText } from '@kovani/platform/read';
 import { memo, useEffect, useState } from 'react';
 import { LEADERBOARD_EXCERPT, LearnerStreakBlockType } from '../constants';
 import { useReactionMark } from '../ProfileLayout';
-import { type ProfilePage, timePress } from '../page';
+import { type ProfilePage, timePress } from '../profilePage';
 import { LearnerStatsGrid, ProgressCarousel } from './activityBlocks';
 import { Dedications } from './Dedications';
 import { LatestStreakBlock, StreakPlaceholder } from './LatestStreakBlock';

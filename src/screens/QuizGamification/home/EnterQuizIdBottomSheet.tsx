@@ -1,7 +1,7 @@
 import { Coin } from '@kovani/app/components/liveQuiz/Coin';
-import { FILL_PARENT } from '@kovani/app/components/liveQuiz/look';
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { QuizSheet, SHEET_TITLE } from '@kovani/app/components/liveQuiz/QuizSheet';
+import { FILL_PARENT } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
   KvTextInput,
   KvView,
@@ -10,7 +10,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, Span } from '@kovani/app/ui-components/primitives/texts';
-import { GROWS } from '../parts';
+import { GROWS } from '../BluePage';
 
 const LENGTH = T.QUIZ_GAMIFICATION_ID_LIMIT;
 const PLACES = Array.from({ length: LENGTH }, (_, index) => index);

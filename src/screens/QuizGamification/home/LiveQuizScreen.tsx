@@ -29,12 +29,12 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';
-import { Footer, GROWS } from '../parts';
+import { Footer, GROWS } from '../BluePage';
 import { EnterQuizIdBottomSheet } from './EnterQuizIdBottomSheet';
 import { LiveQuizStatsCard, ResumeQuizSheet } from './homeParts';
 import { findRunningQuiz, type RunningQuiz } from './resumeQuiz';
 
-const readParams = paramsReader({ goalUid: required(readText) });
+const readParams = paramsReader('LiveQuiz', { goalUid: required(readText) });
 
 const actions = {
   findTopologyNode,

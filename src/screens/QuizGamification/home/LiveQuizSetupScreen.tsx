@@ -13,9 +13,9 @@ import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';
-import { Footer, GROWS } from '../parts';
+import { Footer, GROWS } from '../BluePage';
 
-const readParams = paramsReader({ quizId: required(readText), goalUid: readText });
+const readParams = paramsReader('LiveQuizSetupScreen', { quizId: required(readText), goalUid: readText });
 
 const actions = { findTopologyNode };
 

@@ -13,7 +13,7 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { memo } from 'react';
-import { GROWS } from '../parts';
+import { GROWS } from '../BluePage';
 
 const getDateString = (time: PastQuiz['startTime']) =>
   `${DateTimeUtils.formatDDMMYY(time)} - ${DateTimeUtils.formatTime(time)}`;

@@ -6,8 +6,8 @@ import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { StatTile } from '@kovani/app/ui-components/composite/StatTile';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { GROWS } from '../BluePage';
 import { InviteLearnersQuizCard, useCopy } from '../lobby/InviteLearnersQuizCard';
-import { GROWS } from '../parts';
 
 interface StatsProps {
   readonly creditsEarned: number;

@@ -1,7 +1,7 @@
 import { TOPOLOGY_LEVEL_SUB_TOPIC } from '@kovani/app/analytics/catalogues/quizAnalytics';
-import { textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { textSize } from '@kovani/app/components/liveQuiz/quizStyles';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -16,11 +16,14 @@ import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-compon
 import { H2, Span, Title } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
-import { Footer, GROWS } from '../parts';
+import { Footer, GROWS } from '../BluePage';
 import { toggleConcepts } from './hostingRules';
 import { reportSyllabusChoice, selectSyllabusChoice, topicActions } from './syllabusChoice';
 
-const readParams = paramsReader({ goalId: required(readText), topic: required(readNamed) });
+const readParams = paramsReader('ChooseQuizSubTopic', {
+  goalId: required(readText),
+  topic: required(readNamed),
+});
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { goalId, topic } = readParams(navigation);
@@ -73,7 +76,12 @@ class ChooseQuizSubTopic extends BaseScreen<ConnectedProps<typeof mapState, type
       name: chosen.map(({ name }) => name),
       topologyLevel: TOPOLOGY_LEVEL_SUB_TOPIC,
     });
-    navigationHelper.gotoCreateQuiz(navigation, goalId, this.#topic, chosen, chosen.flatMap(tickedIn));
+    openRoute(navigation, 'CreateQuiz', {
+      goalId,
+      subject: this.#topic,
+      topics: chosen,
+      concepts: chosen.flatMap(tickedIn),
+    });
   };
 
   readonly #renderSubTopic = ({ name, concepts }: QuizTopic) => {

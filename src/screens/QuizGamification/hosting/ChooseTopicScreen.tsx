@@ -19,7 +19,7 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import { reportSyllabusChoice, selectSyllabusChoice, topicActions } from './syllabusChoice';
 
-const readParams = paramsReader({ goalId: required(readText) });
+const readParams = paramsReader('ChooseTopicScreen', { goalId: required(readText) });
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { goalId } = readParams(navigation);

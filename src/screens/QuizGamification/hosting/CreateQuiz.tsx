@@ -26,12 +26,12 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readRecords, readText } from '@kovani/platform/read';
-import { Footer, GROWS, QUIZ_BLUE } from '../parts';
+import { Footer, GROWS, QUIZ_BLUE } from '../BluePage';
 import { CreateQuizField, QuizOptionBottomSheet } from './formParts';
 import { neededChange, topicLine } from './hostingRules';
 
 const readAllNamed = (value: unknown) => readRecords(value).map(readNamed);
-const readParams = paramsReader({
+const readParams = paramsReader('CreateQuiz', {
   goalId: required(readText),
   subject: readNamed,
   topics: readAllNamed,
@@ -122,14 +122,13 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
         : T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER_AND_HOST;
       this.#pending = undefined;
       sendQuizMarketingEvent('Create Live Quiz', goal, user);
-      navigationHelper.gotoQuizWaitingScreen(
-        navigation,
+      navigationHelper.openQuizLobby(navigation, {
         quizUid,
-        code,
+        quizId: code,
         userType,
-        form.title,
-        this.#topicLine,
-      );
+        quizTitle: form.title,
+        quizTopic: this.#topicLine,
+      });
       quizAnalytics.sendEvent(LIVE_QUIZ_CREATED, {
         ...goalEventData(goal),
         quizUid: pendingUid,

@@ -23,9 +23,9 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { readRecord, readText, readTexts } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
-import { GROWS } from '../parts';
+import { GROWS } from '../BluePage';
 
-const readParams = paramsReader({
+const readParams = paramsReader('PreviewQuesScreen', {
   quizData: (value) => ({ conceptUids: readTexts(readRecord(value).concept_uids) }),
   quizQuestions: required((value) => ({ quizUid: readText(readRecord(value).quiz_uid) })),
 });

@@ -1,6 +1,6 @@
-import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { QuizSheet } from '@kovani/app/components/liveQuiz/QuizSheet';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvScrollView,
@@ -13,7 +13,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
-import { GROWS } from '../parts';
+import { GROWS } from '../BluePage';
 
 interface FieldProps {
   readonly title: string;

@@ -1,7 +1,7 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
-import { ON_BLUE, PANEL_ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizFacts } from '@kovani/app/components/liveQuiz/QuizFacts';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
+import { ON_BLUE, PANEL_ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
 import {
   KvView,

@@ -1,10 +1,10 @@
 import type { QuizGoal } from '@kovani/app/analytics/liveQuizEvents';
 import { timeLeftText, useSecondsToStart } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
 import { JoineeProfileList } from '@kovani/app/components/liveQuiz/JoineeProfileList';
-import { ON_BLUE, TABULAR, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { QuizSheet } from '@kovani/app/components/liveQuiz/QuizSheet';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
+import { ON_BLUE, TABULAR, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { ScreenPollResult } from '@kovani/app/models/liveQuiz';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -16,13 +16,13 @@ import {
 import { H1, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffect, useState } from 'react';
-import { BluePage } from '../parts';
+import { BluePage } from '../BluePage';
 import { type Copier, InviteLearnersQuizCard, QUIZ_ID, useCopy } from './InviteLearnersQuizCard';
 
 const SHEET_OPENS_AFTER = 2000;
 const SHEET_CLOSES_AFTER = 1000;
 /** Seconds. A practice that is further away shows its date. */
-const LONGEST_COUNTDOWN = 1800;
+const MAX_COUNTDOWN = 1800;
 
 /** Offers the quiz ID once, shortly after the lobby has opened. */
 function CopyQuizIdBottomSheet({ quizId, copier }: { readonly quizId: string; readonly copier: Copier }) {
@@ -65,7 +65,7 @@ interface Props {
 function StartText({ poll: { startTime, isPractice }, timeDiffServer }: Props) {
   const timeLeft = useSecondsToStart(startTime, timeDiffServer);
   const [words, time] =
-    isPractice && timeLeft > LONGEST_COUNTDOWN
+    isPractice && timeLeft > MAX_COUNTDOWN
       ? ['Practice will start at ', DateTimeUtils.formatDateTimeString(startTime)]
       : [`${isPractice ? 'Practice' : 'Live Quiz'} starting in `, timeLeftText(timeLeft)];
   return (

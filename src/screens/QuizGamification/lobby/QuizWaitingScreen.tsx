@@ -22,10 +22,14 @@ import type { RootState } from '@kovani/app/store/store';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { PRELOAD_DELAY, preload } from '../preload';
-import { eventData, mapRunning, nextScreenParams } from '../running';
+import { eventData, mapRunningQuiz, nextScreenParams } from '../runningQuizState';
 import { Lobby } from './Lobby';
 
-const readParams = paramsReader({ quizId: readText, quizTitle: readText, quizTopic: readText });
+const readParams = paramsReader('QuizWaitingScreen', {
+  quizId: readText,
+  quizTitle: readText,
+  quizTopic: readText,
+});
 
 const actions = {
   ...liveActions,
@@ -36,7 +40,7 @@ const actions = {
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunning(state, props),
+  ...mapRunningQuiz(state, props),
   timeDiffServer: selectTimeDiffServer(state),
   selectedLanguage: selectQuizLanguageData(state).selectedLanguage,
 });

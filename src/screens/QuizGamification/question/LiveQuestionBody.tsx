@@ -15,8 +15,8 @@ import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Sh
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
-import { Footer, GROWS } from '../parts';
-import { ChoiceOptions, NumericAnswerInput } from './options';
+import { Footer, GROWS } from '../BluePage';
+import { ChoiceOptions, NumericAnswerInput } from './answerOptions';
 
 interface Props {
   readonly question: LiveQuestion;

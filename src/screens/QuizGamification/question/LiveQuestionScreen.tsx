@@ -5,7 +5,7 @@ import {
   liveActions,
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveScreen';
-import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
   isSameQuestion,
   type LiveQuestion,
@@ -43,9 +43,9 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { updateQuestionAttempCount } from '../answerCounts';
-import { QUIZ_BLUE } from '../parts';
+import { QUIZ_BLUE } from '../BluePage';
 import { PRELOAD_DELAY, preload } from '../preload';
-import { mapRunning, nextScreenParams, reportExit, reportExitRequest } from '../running';
+import { mapRunningQuiz, nextScreenParams, reportExit, reportExitRequest } from '../runningQuizState';
 import { LiveQuestionBody, LiveQuestionShimmer } from './LiveQuestionBody';
 import {
   type Countdown,
@@ -56,10 +56,10 @@ import {
   QuestionHeader,
 } from './questionParts';
 
-const SHORTEST_COUNTDOWN = 5000;
+const MIN_COUNTDOWN = 5000;
 const RETRY_DELAY = 1000;
 
-const readParams = paramsReader({ showCountdown: readFlag });
+const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
 
 const sendSegmentEventForVantor =
   (name: string, details: object): Thunk<void, RootState> =>
@@ -78,7 +78,7 @@ const actions = {
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunning(state, props),
+  ...mapRunningQuiz(state, props),
   languageData: readVisit(props.navigation).contestUid
     ? selectContestLanguageData(state)
     : selectQuizLanguageData(state),
@@ -121,7 +121,7 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
         return this.follower.schedule(RETRY_DELAY, this.#handleTimerCase);
       const { section, timeRemaining, roundIndex = 0 } = poll.currentSection;
       if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
-      const duration = Math.max(SHORTEST_COUNTDOWN, timeRemaining);
+      const duration = Math.max(MIN_COUNTDOWN, timeRemaining);
       this.setState({ countdown: { duration, roundIndex } });
       this.follower.schedule(duration, this.#loadQuestion);
     }, true);

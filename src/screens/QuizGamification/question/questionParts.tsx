@@ -1,11 +1,11 @@
 import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
 import { Coin } from '@kovani/app/components/liveQuiz/Coin';
-import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/components/liveQuiz/look';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
+import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/components/liveQuiz/quizStyles';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import {
   KvImage,
   KvTouchable,
@@ -17,7 +17,7 @@ import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAnimation';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { type ReactNode, useContext } from 'react';
-import { BluePage } from '../parts';
+import { BluePage } from '../BluePage';
 
 export interface Countdown {
   readonly duration: number;
@@ -52,7 +52,7 @@ function SecondsLeft({ deadline }: { readonly deadline: number }) {
 
 /** Counts only while it can be seen. */
 const Timer = ({ deadline }: { readonly deadline: number }) =>
-  useContext(InSight) && <SecondsLeft deadline={deadline} />;
+  useContext(ScreenVisible) && <SecondsLeft deadline={deadline} />;
 
 interface HeaderProps {
   /** Absent while the question loads. `deadline` is on the clock of `steadyNow`. */

@@ -4,8 +4,8 @@ import {
   liveActions,
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveScreen';
-import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -19,10 +19,10 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { BluePage, GROWS } from '../BluePage';
 import { CelebrationIllustration, MissingResultBackground, ResultTypeBackground } from '../backgrounds';
-import { BluePage, GROWS } from '../parts';
 import { PRELOAD_DELAY, preload } from '../preload';
-import { mapRunning, nextScreenParams } from '../running';
+import { mapRunningQuiz, nextScreenParams } from '../runningQuizState';
 import { AnswerPollCard } from './answerCards';
 import { RevealFlow, type RevealState } from './RevealFlow';
 import { EducatorResultsPlaceholder, RevealPages } from './RevealPages';
@@ -40,7 +40,7 @@ const actions = { ...liveActions, getQuizCurrentAnswerStats, getTopLeaderboard }
 function mapState(state: RootState, props: ScreenProps) {
   const results = selectQuizResults(state, readVisit(props.navigation).quizUid);
   return {
-    ...mapRunning(state, props),
+    ...mapRunningQuiz(state, props),
     quizCurrentAnswerStats: results.quizCurrentAnswerStats,
     leaders: results.leaderboardData?.leaderboard,
   };

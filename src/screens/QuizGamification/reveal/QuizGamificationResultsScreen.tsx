@@ -4,8 +4,8 @@ import {
   liveActions,
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveScreen';
-import { ON_BLUE } from '@kovani/app/components/liveQuiz/look';
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
+import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
   isSameRound,
   type QuizAnswerStats,
@@ -29,9 +29,9 @@ import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { BluePage, GROWS } from '../parts';
+import { BluePage, GROWS } from '../BluePage';
 import { PRELOAD_DELAY, preload } from '../preload';
-import { mapRunning, nextScreenParams, reportExit, reportExitRequest } from '../running';
+import { mapRunningQuiz, nextScreenParams, reportExit, reportExitRequest } from '../runningQuizState';
 import { AnswerPollCard, NumericAnswerCard } from './answerCards';
 import { RevealFlow, type RevealState } from './RevealFlow';
 import { QuizResultsShimmer, RevealPages } from './RevealPages';
@@ -46,7 +46,7 @@ const actions = { ...liveActions, getUserCurrentAnswerStats, getQuizCurrentAnswe
 function mapState(state: RootState, props: ScreenProps) {
   const results = selectQuizResults(state, readVisit(props.navigation).quizUid);
   return {
-    ...mapRunning(state, props),
+    ...mapRunningQuiz(state, props),
     userCurrentAnswerStats: results.userCurrentAnswerStats,
     quizCurrentAnswerStats: results.quizCurrentAnswerStats,
     leaders: results.leaderboardData?.leaderboard,
@@ -54,7 +54,7 @@ function mapState(state: RootState, props: ScreenProps) {
 }
 
 interface State extends LiveScreenState, RevealState {
-  /** Chosen when the learner's own result arrives. */
+  /** Set when the learner's own result arrives. */
   readonly resultText?: string;
 }
 

@@ -1,6 +1,6 @@
 import { useProgress } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
 import { Coin } from '@kovani/app/components/liveQuiz/Coin';
-import { FILL_PARENT, ON_BLUE } from '@kovani/app/components/liveQuiz/look';
+import { FILL_PARENT, ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   type KvAnimated,
@@ -16,7 +16,7 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 
 /** The XP that fills one side of the bar. */
-const MOST_XP = 120;
+const MAX_XP = 120;
 
 interface Props {
   readonly xpGained: number;
@@ -41,7 +41,7 @@ export const XpGainedMeter = memo(function XpGainedMeter({
 }: Props) {
   const [fill, bubble, coin] = [useProgress(1000), useProgress(500, 1000), useProgress(500, 1500)];
   const half = deviceUtils.getScreenWidth() / 2 - T.SPACING_SMALL;
-  const tip = (half * xpGained) / MOST_XP;
+  const tip = (half * xpGained) / MAX_XP;
   const unit = isContest ? '' : ' XP';
   // The bubble stays on the screen at the ends of the bar.
   const bubbleLeft = Math.max(0, Math.min(half + tip - BUBBLE / 2, 2 * half - BUBBLE));
@@ -87,7 +87,7 @@ export const XpGainedMeter = memo(function XpGainedMeter({
           text={`${isContest ? 'Score' : 'XP'} gained for ${ordinalSuffixOf(questionIndex + 1)} question`}
           style={STYLES.caption}
         />
-        <Span text={`max ${MOST_XP}${unit}`} style={ON_BLUE} />
+        <Span text={`max ${MAX_XP}${unit}`} style={ON_BLUE} />
       </KvView>
     </KvView>
   );

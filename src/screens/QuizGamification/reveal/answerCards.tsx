@@ -1,5 +1,5 @@
 import { useProgress } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
-import { textSize } from '@kovani/app/components/liveQuiz/look';
+import { textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { QuizAnswerStats, UserAnswerStats } from '@kovani/app/models/liveQuiz';
 import {
   KvAnimatedView,

@@ -10,7 +10,7 @@ import { H3, H4 } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { memo, useState } from 'react';
-import { GROWS } from '../parts';
+import { GROWS } from '../BluePage';
 import type { ResultType } from '../reveal/revealRules';
 
 interface Props {

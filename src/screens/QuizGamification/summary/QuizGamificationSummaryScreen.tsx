@@ -35,8 +35,8 @@ import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag } from '@kovani/platform/read';
 import { sendLocalUpdateEvent } from '../answerCounts';
-import { QUIZ_BLUE } from '../parts';
-import { eventData, mapRunning } from '../running';
+import { QUIZ_BLUE } from '../BluePage';
+import { eventData, mapRunningQuiz } from '../runningQuizState';
 import { practiceLink } from '../shareLinks';
 import { QuizSummaryCard } from './QuizSummaryCard';
 import { SummaryList } from './SummaryList';
@@ -45,7 +45,7 @@ import { liveValues, type SummaryValues, shareMessage } from './summaryValues';
 const TABS = ['Leaderboard', 'Solutions'];
 const TAB_EVENTS = [LIVE_QUIZ_VIEW_LEADERBOARD, LIVE_QUIZ_VIEW_SOLUTIONS];
 
-const readParams = paramsReader({ fromSeeAll: readFlag });
+const readParams = paramsReader('QuizGamificationSummaryScreen', { fromSeeAll: readFlag });
 
 const actions = {
   startScreenPoll,
@@ -59,7 +59,7 @@ const actions = {
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunning(state, props),
+  ...mapRunningQuiz(state, props),
   results: selectQuizResults(state, readVisit(props.navigation).quizUid),
   languageData: selectQuizLanguageData(state),
 });

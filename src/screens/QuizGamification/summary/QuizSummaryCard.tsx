@@ -1,6 +1,6 @@
 import { Coin } from '@kovani/app/components/liveQuiz/Coin';
-import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/look';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
+import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvText,
@@ -12,8 +12,8 @@ import {
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
+import { GROWS } from '../BluePage';
 import { MissingResultBackground } from '../backgrounds';
-import { GROWS } from '../parts';
 import { accuracyText, orHyphen, rankText, type SummaryValues } from './summaryValues';
 
 interface ValueProps {

@@ -1,5 +1,5 @@
 import { TestResultsLPSS } from '@kovani/app/analytics/catalogues/testAnalytics';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -14,7 +14,7 @@ import { readFlag, readOptionalText, readText } from '@kovani/platform/read';
 import { EvaluationNotice } from '../dialogs';
 import { AttemptHeading } from './AttemptHeading';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SubjectiveResultSelectionScreen', {
   quizId: readText,
   sessionId: readOptionalText,
   slug: readText,
@@ -45,13 +45,12 @@ class SubjectiveResultSelectionScreen extends BaseScreen<ConnectedProps<typeof m
   readonly #load = () => this.load(this.props.actionFetchTestDetails(this.#params.quizId));
 
   readonly #openResults = (sessionUid: string) =>
-    navigationHelper.goToSubjectiveTestResultsScreen(
-      this.props.navigation,
-      this.#params.quizId,
-      sessionUid,
-      true,
-      TestResultsLPSS.TestResults,
-    );
+    openRoute(this.props.navigation, 'SubjectiveResultScreen', {
+      replace: true,
+      quizId: this.#params.quizId,
+      sessionId: sessionUid,
+      lastPrimarySourceSection: TestResultsLPSS.TestResults,
+    });
 
   protected override renderScreen() {
     const { quiz } = this.props;

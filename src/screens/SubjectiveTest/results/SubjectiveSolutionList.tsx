@@ -3,7 +3,7 @@ import {
   testAnalytics,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
-import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import { useQuestionReport } from '@kovani/app/components/questions/useQuestionReport';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';

@@ -5,7 +5,7 @@ import { TestLeaderboardCard } from '@kovani/app/components/testReports/TestLead
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -30,7 +30,7 @@ import { EvaluationNotice } from '../dialogs';
 import { AttemptHeading } from './AttemptHeading';
 import { attemptFacts, OverviewTable, ScoreBlock, SolutionsBlock, StrengthsBlock } from './resultBlocks';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SubjectiveResultScreen', {
   quizId: required(readText),
   sessionId: readOptionalText,
   lastPrimarySourceSection: readOptionalText,
@@ -171,13 +171,12 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     const facts = attemptFacts(quiz, sessionUid);
     const openSolutions = (onAnswers: boolean) => {
       this.#send(quiz, events.EVENT_TEST_VIEW_SOLUTIONS);
-      navigationHelper.gotToSubjectiveSolutionScreen(
-        navigation,
-        sessionUid,
-        onAnswers,
-        !facts.isRanked,
-        facts.isExpired,
-      );
+      openRoute(navigation, 'SubjectiveTestSolutionScreen', {
+        sessionId: sessionUid,
+        openSolution: onAnswers,
+        showOnlySolution: !facts.isRanked,
+        hideMarks: facts.isExpired,
+      });
     };
     const comparison = `Comparison of your standing with the other learners and the topper of the ${isLive ? 'live ' : ''}test`;
     return (

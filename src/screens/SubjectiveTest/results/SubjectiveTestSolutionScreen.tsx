@@ -19,7 +19,7 @@ import { readFlag, readText } from '@kovani/platform/read';
 import { useEffect, useState } from 'react';
 import { type Section, SubjectiveSolutionList } from './SubjectiveSolutionList';
 
-const readParams = paramsReader({
+const readParams = paramsReader('SubjectiveTestSolutionScreen', {
   sessionId: required(readText),
   openSolution: readFlag,
   showOnlySolution: readFlag,

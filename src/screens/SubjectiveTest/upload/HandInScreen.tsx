@@ -11,7 +11,10 @@ import { deletePhotos } from './keptPhotos';
 
 const SUCCESS_TIME = 3000;
 
-export const readSessionParams = paramsReader({ sessionUid: required(readText), quizUid: readText });
+export const readSessionParams = paramsReader(['TestUploadScreen', 'UploadPdfScreen', 'UploadImageScreen'], {
+  sessionUid: required(readText),
+  quizUid: readText,
+});
 
 export const handInActions = {
   raiseError,

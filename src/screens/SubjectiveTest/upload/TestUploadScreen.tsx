@@ -4,6 +4,7 @@ import {
   UPLOAD_STATUS_PENDING,
 } from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -34,7 +35,7 @@ import { deletePhotos, storedPhotos } from './keptPhotos';
 /** The server counts whole minutes, so up to one may be left when the countdown ends. */
 const ROUNDING = 60_000;
 /** A timer of several weeks would overflow and fire at once. */
-const LONGEST_WAIT = 24 * 60 * 60_000;
+const MAX_WAIT = 24 * 60 * 60_000;
 
 const actions = {
   fetchSessionDetails,
@@ -51,7 +52,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 }
 
 interface State extends BaseScreenState {
-  readonly isAsking?: boolean;
+  readonly isRequesting?: boolean;
   readonly isDeclining?: boolean;
 }
 
@@ -84,11 +85,13 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     const now = steadyNow();
     const latestEnd = uploadDeadline + ROUNDING;
     this.#end = uploadDeadline > now ? latestEnd : Math.min(this.#end, latestEnd);
-    if (this.#end > now) this.#cancelWait = this.after(Math.min(LONGEST_WAIT, this.#end - now), this.#load);
+    if (this.#end > now) this.#cancelWait = this.after(Math.min(MAX_WAIT, this.#end - now), this.#load);
     else this.#declineIfIdle();
   }
 
-  /** Spares answers that are being chosen, listed or sent: the server judges their lateness. */
+  /**
+   * Waits for answers that are being chosen, listed or sent: the server decides whether they are too late.
+   */
   #declineIfIdle() {
     this.whenResolved(storedPhotos(this.props.sessionUid), (photos) => {
       if (this.props.navigation.isFocused() && !this.#isPicking && photos.length === 0) this.#decline();
@@ -96,14 +99,14 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   }
 
   protected override goBack() {
-    this.setState({ isAsking: true });
+    this.setState({ isRequesting: true });
   }
 
   readonly #leave = () => this.props.leaveTestFlow(this.props.navigation, this.props.quizUid);
 
   readonly #decline = () => {
     if (this.state.isDeclining) return;
-    this.setState({ isDeclining: true, isAsking: false });
+    this.setState({ isDeclining: true, isRequesting: false });
     this.whenResolved(this.#skipUpload(), (isSettled) => {
       this.setState({ isDeclining: false });
       if (isSettled) this.#leave();
@@ -130,8 +133,10 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     this.whenResolved(pickAnswerPdf(), ({ file, readableMessage }) => {
       const { sessionUid, navigation, quizUid } = this.props;
       this.#isPicking = false;
-      if (file) navigationHelper.gotToUploadPdfScreen(sessionUid, file.name, file.uri, navigation, quizUid);
-      else if (readableMessage) this.props.raiseError(readableMessage);
+      if (file) {
+        const params = { sessionUid, fileName: file.name, fileUri: file.uri, quizUid };
+        openRoute(navigation, 'UploadPdfScreen', params);
+      } else if (readableMessage) this.props.raiseError(readableMessage);
     });
   };
 
@@ -168,13 +173,13 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
             </KvView>
           )}
         </KvView>
-        {this.state.isAsking && (
+        {this.state.isRequesting && (
           <TwoActionBottomSheet
             isDestructive
             header="Skip uploading answers?"
             subheader="You won’t be allowed to upload your answers for evaluation later."
             onPositivePress={this.#decline}
-            onClose={() => this.setState({ isAsking: false })}
+            onClose={() => this.setState({ isRequesting: false })}
           />
         )}
         {this.state.isDeclining && this.renderOverlayLoader()}

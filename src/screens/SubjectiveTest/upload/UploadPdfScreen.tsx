@@ -19,7 +19,7 @@ import { TwoActionBottomSheet } from '../dialogs';
 import { pickedDocuments } from './answerFiles';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
 
-const readParams = paramsReader({ fileName: readText, fileUri: readText });
+const readParams = paramsReader('UploadPdfScreen', { fileName: readText, fileUri: readText });
 
 interface State extends HandInState {
   readonly fillPercentage: number;
@@ -27,7 +27,7 @@ interface State extends HandInState {
   /** Set once the upload is done. */
   readonly publicUrl?: string;
   /** The learner is asked whether to remove the PDF. */
-  readonly isAsking?: boolean;
+  readonly isRequesting?: boolean;
 }
 
 function stepTexts({ isUploading, publicUrl, submission, fillPercentage }: State) {
@@ -50,7 +50,7 @@ class UploadPdfScreen extends HandInScreen<State> {
   }
 
   protected override goBack() {
-    if (!this.isHandingIn) this.setState({ isAsking: true });
+    if (!this.isHandingIn) this.setState({ isRequesting: true });
   }
 
   protected override onScreenUnmount() {
@@ -82,7 +82,7 @@ class UploadPdfScreen extends HandInScreen<State> {
   protected override renderScreen() {
     const { theme } = this.props;
     const styles = sheets(theme);
-    const { fillPercentage, publicUrl, isAsking } = this.state;
+    const { fillPercentage, publicUrl, isRequesting } = this.state;
     const { button, status } = stepTexts(this.state);
     return (
       <ScreenWrapper>
@@ -120,13 +120,13 @@ class UploadPdfScreen extends HandInScreen<State> {
         <ButtonRow style={styles.buttons}>
           <Button size="fullWidth" label={button} onPress={this.#press} />
         </ButtonRow>
-        {isAsking && (
+        {isRequesting && (
           <TwoActionBottomSheet
             isDestructive
             header="Remove selected PDF"
             subheader="Are you sure you want to remove the selected PDF file?"
             onPositivePress={this.#remove}
-            onClose={() => this.setState({ isAsking: false })}
+            onClose={() => this.setState({ isRequesting: false })}
           />
         )}
         {this.renderSuccess()}

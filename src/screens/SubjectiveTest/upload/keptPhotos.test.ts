@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { keepPhotos, storedPhotos } from './keptPhotos';
 
-it('deletes the photos of other sessions that were untouched for a month', async () => {
+it('deletes other sessions’ photos after a month without changes', async () => {
   const deleteFile = vi.spyOn(URL, 'revokeObjectURL').mockImplementation(() => {});
   const keepOn = (day: number, sessionUid: string) => {
     vi.setSystemTime(new Date(2026, 0, day));

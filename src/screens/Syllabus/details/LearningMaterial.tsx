@@ -15,7 +15,7 @@ interface Props {
   /** Only set for topics that have practice. */
   readonly practice?: PracticeTopicData;
   /** Practice is still loading; its space is reserved to avoid a layout shift. */
-  readonly isPracticeAwaited: boolean;
+  readonly isPracticeLoading: boolean;
   readonly notes?: readonly TopicNote[];
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
@@ -26,7 +26,7 @@ interface Props {
 /** A topic's practice questions and notes. */
 export function LearningMaterial(props: Props) {
   const { access, practice, notes = [], isResuming, onPracticePress, onNotesPress, eventRedirection } = props;
-  const isAwaited = props.isPracticeAwaited && !practice;
+  const isAwaited = props.isPracticeLoading && !practice;
   const [note, ...otherNotes] = notes;
   if (!practice && !isAwaited && !note) return null;
   const canPractise = access.hasPlan;

@@ -33,7 +33,7 @@ import { practiceTopology } from './practiceTopology';
 import { TopicBlocks } from './TopicBlocks';
 import { firstRequests, mapTopicState, SCREEN, type TopicProps, topicActions } from './topicDetails';
 
-const readParams = paramsReader({ title: readOptionalText });
+const readParams = paramsReader('SyllabusTopicDetails', { title: readOptionalText });
 
 /** Lets the sheet close before practice opens. */
 const SHEET_CLOSE_TIME = 100;
@@ -282,7 +282,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
         topic={this.props}
         access={this.access}
         hasPractice={this.#hasPractice()}
-        isPracticeAwaited={this.#isPracticeAwaited()}
+        isPracticeLoading={this.#isPracticeLoading()}
         isResuming={this.state.isResuming}
         onPracticePress={this.onPressPracticeCard}
         onNotesPress={this.#openNotes}
@@ -300,7 +300,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     return currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable === true;
   }
 
-  #isPracticeAwaited(): boolean {
+  #isPracticeLoading(): boolean {
     const { currentGoal, node, practiceData } = this.props;
     const mayCome = currentGoal?.isPracticeAvailable === true && node?.isPracticeAvailable !== false;
     return this.status !== 'loaded' && mayCome && !practiceData;

@@ -26,7 +26,7 @@ interface Props {
   readonly topic: TopicData;
   readonly access: GoalAccess;
   readonly hasPractice: boolean;
-  readonly isPracticeAwaited: boolean;
+  readonly isPracticeLoading: boolean;
   readonly isResuming: boolean;
   readonly onPracticePress: () => void;
   readonly onNotesPress: () => void;
@@ -40,7 +40,7 @@ interface Props {
 export function TopicBlocks(props: Props) {
   const { topic, access, onCoursePress, eventRedirection } = props;
   const { practiceData, notes, enrolledCourses, coursesForYou = [], completedCourses } = topic;
-  const isProposing = !access.hasFullPlan || enrolledCourses?.length === 0;
+  const showsRecommendations = !access.hasFullPlan || enrolledCourses?.length === 0;
 
   const renderEnrolled = ({ uid, programme, dataKey }: SyllabusCourseItem) => (
     <KvView key={uid} style={ENROLLED}>
@@ -81,7 +81,7 @@ export function TopicBlocks(props: Props) {
       <LearningMaterial
         access={access}
         practice={props.hasPractice ? practiceData : undefined}
-        isPracticeAwaited={props.isPracticeAwaited}
+        isPracticeLoading={props.isPracticeLoading}
         notes={notes}
         isResuming={props.isResuming}
         onPracticePress={props.onPracticePress}
@@ -98,7 +98,7 @@ export function TopicBlocks(props: Props) {
           onAllShown={trackAllShown}
         />
       )}
-      {isProposing && coursesForYou.length > 0 && (
+      {showsRecommendations && coursesForYou.length > 0 && (
         <CoursesForYou courses={coursesForYou} renderCourse={renderForYou} />
       )}
       <CourseSection

@@ -40,11 +40,11 @@ it.each([
   [MORE, { state: 5 }, '', '', undefined],
   ['COMPLETED_COURSES', { state: 10, starts_at: at(3, 1) }, 'COMPLETED', 'Lessons 12/12', 'completed'],
   ['COMPLETED_COURSES', { item_count: 1 }, 'COMPLETED', 'Lesson 1/1', 'completed'],
-] as const)('tells in %s where %j stands', (listType, programme, label, dateLine, look) => {
+] as const)('shows in %s the progress of %j', (listType, programme, label, dateLine, look) => {
   expect(courseStatus(course(programme), listType)).toEqual({ label, dateLine, look });
 });
 
-it('tells when a course starts and what comes next in it', () => {
+it('shows when a course starts and which class is next', () => {
   expect([at(3, 4), at(3, 5), at(3, 6), at(3, 7)].map(startLine)).toEqual([
     'Started on 4 Mar',
     'Starting today, 6:30 pm',
@@ -63,14 +63,14 @@ it('always shows some progress, also of a course without lessons', () => {
   expect(progressPercent(course({ item_count: 0 }))).toBe(1.5);
 });
 
-it('counts notes by the type of the first', () => {
+it('labels the number of notes by the type of the first', () => {
   const pdf = { name: 'Formulas', url: 'https://kovani.example/notes' };
   const docx = { name: 'Examples', url: 'https://kovani.example/notes.docx?version=2' };
   expect(notesCount([docx])).toBe('1 DOCX');
   expect(notesCount([pdf, docx])).toBe('2 PDFs');
 });
 
-it('leaves out courses that have no name or could not be opened', () => {
+it('omits courses without a name or a destination', () => {
   const rows = [{ uid: 'A' }, { programme: { name: 'Optics' } }, { uid: 'C', programme: { name: 'Waves' } }];
   expect(rows.map((row) => readSyllabusCourse(row)?.uid)).toEqual([undefined, undefined, 'C']);
 });

@@ -79,10 +79,10 @@ export function nextLessonLine({ ends_at, next_session }: SyllabusCourse): strin
 }
 
 /** A course with no progress still shows a sliver of its bar. */
-const LEAST_PROGRESS = 1.5;
+const MIN_PROGRESS = 1.5;
 
 export const progressPercent = ({ lessons_completed, item_count }: SyllabusCourse) =>
-  (item_count > 0 && (100 * lessons_completed) / item_count) || LEAST_PROGRESS;
+  (item_count > 0 && (100 * lessons_completed) / item_count) || MIN_PROGRESS;
 
 export const lessonsWord = ({ item_count }: SyllabusCourse) =>
   `lesson${formatUtils.getPluralSuffix(item_count)}`;

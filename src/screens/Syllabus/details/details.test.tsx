@@ -3,7 +3,7 @@ import { selectTopicCoursesForYou } from '@kovani/app/store/slices/syllabus';
 import { updateEnrollStatusLocal } from '@kovani/app/store/slices/zelra';
 import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -11,7 +11,7 @@ import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { syllabusRoutes } from '../routes';
 
-const { enrolledTopic, newTopic, topicWithoutCourses, flatTopicGroup } = landmarks;
+const { enrolledTopic, newTopic, topicWithoutCourses, flatTopicGroup } = fixtures;
 
 /** The learner has started practising the first topic of a subject. */
 const begunTopicUid = `${flatTopicGroup.uid}T1`;
@@ -31,7 +31,7 @@ async function openTopic(uid: string, app = createTestStore()) {
   await opened.open('SyllabusTopicDetails', { uid });
   return {
     ...opened,
-    asked: (path: string) => opened.service.requests.filter(({ address }) => address.includes(path)),
+    requestsTo: (path: string) => opened.service.requests.filter(({ url }) => url.includes(path)),
     front: () => opened.store.getState().nav.routes.at(-1),
   };
 }
@@ -42,8 +42,8 @@ async function tapFirst(name: string | RegExp) {
   tap(first);
 }
 
-it('shows the courses that the learner takes, opens one and reloads them afterwards', async () => {
-  const { front, store, asked } = await openTopic(enrolledTopic.uid);
+it('shows the learner’s enrolled courses, opens one and reloads them afterwards', async () => {
+  const { front, store, requestsTo } = await openTopic(enrolledTopic.uid);
   await screen.findByText('Enrolled courses');
   expect(screen.queryByText('Courses for you')).toBeNull();
   expect(screen.getByText(enrolledTopic.name)).toBeTruthy();
@@ -53,12 +53,12 @@ it('shows the courses that the learner takes, opens one and reloads them afterwa
     params: { uid: expect.any(String) },
   });
   await act(async () => void store.dispatch(back()));
-  await expect.poll(() => asked('syllabus/enrolled_courses')).toHaveLength(2);
+  await expect.poll(() => requestsTo('syllabus/enrolled_courses')).toHaveLength(2);
 });
 
-it('shows each part as soon as it has come', async () => {
+it('shows each section as soon as it has loaded', async () => {
   const app = createTestStore();
-  app.service.faults.add({ path: 'enrolled_courses', answer: 'silent' });
+  app.service.faults.add({ path: 'enrolled_courses', response: 'silent' });
   await openTopic(newTopic.uid, app);
   await screen.findByText('3 PDFs');
   await screen.findByText('More courses');
@@ -66,9 +66,9 @@ it('shows each part as soon as it has come', async () => {
   expect(screen.queryByText('Courses for you')).toBeNull();
 });
 
-it('enrols once, also after a failure, and follows what happens elsewhere', async () => {
-  const { service, store, asked } = await openTopic(newTopic.uid);
-  service.faults.add({ path: '/save/', answer: 500, times: 1 });
+it('enrols once, also after a failure, and shows changes from other screens', async () => {
+  const { service, store, requestsTo } = await openTopic(newTopic.uid);
+  service.faults.add({ path: '/save/', response: 500, times: 1 });
   await tapFirst('Enroll now');
   const message = () => store.getState().error.api_error?.message;
   await expect.poll(message).toBe(DEFAULT_FAILURE);
@@ -76,17 +76,17 @@ it('enrols once, also after a failure, and follows what happens elsewhere', asyn
   tap(button);
   tap(button);
   await screen.findByText('Enrolled');
-  expect(asked('/save/')).toHaveLength(2);
+  expect(requestsTo('/save/')).toHaveLength(2);
 
   const [course] = selectTopicCoursesForYou(store.getState(), newTopic.uid) ?? [];
   act(() => void store.dispatch(updateEnrollStatusLocal(String(course?.uid), false)));
   expect(screen.queryByText('Enrolled')).toBeNull();
 });
 
-it('filters the further courses, and tries again when that fails', async () => {
-  const { service, asked } = await openTopic(newTopic.uid);
-  expect(asked('course_filters')).toHaveLength(1);
-  service.faults.add({ path: 'status=3', answer: 404, times: 1 });
+it('filters further courses, and offers a retry when that fails', async () => {
+  const { service, requestsTo } = await openTopic(newTopic.uid);
+  expect(requestsTo('course_filters')).toHaveLength(1);
+  service.faults.add({ path: 'status=3', response: 404, times: 1 });
   await tapFirst('Status');
   await tapFirst('Upcoming courses');
   await tapFirst('Try Again');
@@ -98,10 +98,10 @@ it('filters the further courses, and tries again when that fails', async () => {
   await tapFirst('Crash');
   await tapFirst('All courses');
   await screen.findAllByText('UPCOMING');
-  expect(asked('more_courses').at(-1)?.address).toMatch(/status=3$/);
+  expect(requestsTo('more_courses').at(-1)?.url).toMatch(/status=3$/);
 });
 
-it('opens notes, one at once and several by choice', async () => {
+it('opens a single note directly, and lets the learner choose from several', async () => {
   const opened = () => hostCalls.filter(({ name }) => name.includes('PDF')).map(({ args }) => args[1]);
   await openTopic(topicWithoutCourses.uid);
   await screen.findByText('No courses yet');
@@ -114,12 +114,12 @@ it('opens notes, one at once and several by choice', async () => {
   expect(opened()).toEqual([`${newTopic.name}: Solved Examples`]);
 });
 
-it('starts a practice, or goes on with it', async () => {
+it('starts a practice, or resumes it', async () => {
   const { front, store } = await openTopic(enrolledTopic.uid);
   await tapFirst('Practice Questions');
   await tapFirst('Start practice');
   await expect.poll(() => front()?.routeName).toBe('PracticeSessionDeeplinkRedirectionScreen');
-  expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: landmarks.goal.uid, isZelra: true });
+  expect(front()?.params).toMatchObject({ question_count: 10, goal_uid: fixtures.goal.uid, isZelra: true });
   expect(store.getState().practiceSet.session.topologySource).toEqual({ uid: enrolledTopic.uid });
   cleanup();
   const begun = await openTopic(begunTopicUid);
@@ -127,10 +127,10 @@ it('starts a practice, or goes on with it', async () => {
   fireEvent.click(button);
   fireEvent.click(button);
   await expect.poll(() => begun.front()?.routeName).toBe('PracticeQuestionAttempt');
-  expect(begun.asked('/next/')).toHaveLength(1);
+  expect(begun.requestsTo('/next/')).toHaveLength(1);
 });
 
-it('leads a learner whose plan has ended to the plans', async () => {
+it('opens the plans for a learner whose plan has ended', async () => {
   const { front } = await openTopic(newTopic.uid, createTestStore({ learner: 'expired' }));
   expect(await screen.findAllByText('Subscribe to unlock')).toHaveLength(2);
   await tapFirst('Practice Questions');
@@ -139,9 +139,9 @@ it('leads a learner whose plan has ended to the plans', async () => {
   expect(front()?.routeName).toBe('SubscriptionPricingLandingScreen');
 });
 
-it.each(['', 'enrolled_courses'])('tries again after a failure of "%s"', async (path) => {
+it.each(['', 'enrolled_courses'])('offers a retry after a failure of "%s"', async (path) => {
   const app = createTestStore();
-  app.service.faults.add({ path, answer: 500 });
+  app.service.faults.add({ path, response: 500 });
   const { service } = await openTopic(enrolledTopic.uid, app);
   await screen.findByText('Try Again');
   expect(screen.queryByText('Enrolled courses')).toBeNull();

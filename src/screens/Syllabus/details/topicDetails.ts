@@ -18,7 +18,7 @@ import { type BoundActionCreators, quietly } from '@kovani/app/store/storeHelper
 import { readText } from '@kovani/platform/read';
 import { type SyllabusScreenProps, selectSyllabusLearner, syllabusActions } from '../SyllabusScreen';
 
-const readParams = paramsReader({ uid: required(readText) });
+const readParams = paramsReader('SyllabusTopicDetails', { uid: required(readText) });
 
 export const SCREEN = 'SyllabusTopicDetails';
 

@@ -8,7 +8,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import Svg from 'react-native-svg';
-import { OFFER_COLOR, OfferButton } from './offer';
+import { OFFER_COLOR, OfferButton } from './workbookOffer';
 
 const PROMISES = [
   'Lessons made by top educators',

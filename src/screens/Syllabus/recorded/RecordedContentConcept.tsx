@@ -21,9 +21,12 @@ import { ChapterMenu } from './ChapterMenu';
 import { ChapterTitle } from './ChapterTitle';
 import { type ChapterRow, chapterRows } from './chapterRows';
 import { NoLessons } from './NoLessons';
-import { OfferBar, offerLabel } from './offer';
+import { OfferBar, offerLabel } from './workbookOffer';
 
-const readParams = paramsReader({ batchUid: required(readText), topicGroupName: readText });
+const readParams = paramsReader('RecordedContentConcept', {
+  batchUid: required(readText),
+  topicGroupName: readText,
+});
 
 const SCREEN = 'RecordedContentConcept';
 

@@ -19,10 +19,13 @@ import type { NativeScrollEvent } from 'react-native';
 import { TopicTitle } from '../TopicTitle';
 import { NoLessons } from './NoLessons';
 import { OfferCard } from './OfferCard';
-import { BAR_HEIGHT, OfferBar, offerLabel } from './offer';
 import { RecordedTopicRow } from './RecordedTopicRow';
+import { BAR_HEIGHT, OfferBar, offerLabel } from './workbookOffer';
 
-const readParams = paramsReader({ topicGroupName: readText, topicGroupUid: required(readText) });
+const readParams = paramsReader('RecordedContentTopic', {
+  topicGroupName: readText,
+  topicGroupUid: required(readText),
+});
 
 const SCREEN = 'RecordedContentTopic';
 

@@ -12,7 +12,7 @@ import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { isPlanMissing, planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -64,9 +64,9 @@ const PLANS_BUTTON = 'get_subscription_button';
 /** The invite sheet's type for a quiz. */
 const QUIZ_OBJECT = 2;
 /** A timer of several weeks would overflow and fire at once. */
-const LONGEST_WAIT_SECONDS = 86_400;
+const MAX_WAIT_SECONDS = 86_400;
 
-const readParams = paramsReader({
+const readParams = paramsReader('TestSeriesInstructions', {
   quizId: required(readText),
   mode: readText,
   isScholarshipTest: readFlag,
@@ -135,7 +135,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     if (!quiz || quiz === previous.quizDetails) return;
     this.#cancelReload?.();
     const isAwaited = quiz.quizOverIn > 0 && quiz.previousSessions.length > 0;
-    const wait = 1000 * Math.min(quiz.quizOverIn + 1, LONGEST_WAIT_SECONDS);
+    const wait = 1000 * Math.min(quiz.quizOverIn + 1, MAX_WAIT_SECONDS);
     if (isAwaited) this.#cancelReload = this.after(wait, () => this.props.reloadQuiz(quiz.uid));
   }
 
@@ -265,15 +265,13 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   #openAttempt({ uid }: QuizSession, timer: number | null) {
     const { navigation } = this.props;
     const { quizId, isScholarshipTest, goalUid } = readParams(navigation);
-    navigationHelper.goToTestSeriesQAScreen(
-      navigation,
+    navigationHelper.openTestAttempt(navigation, {
       quizId,
       timer,
-      false,
-      uid,
+      sessionUid: uid,
       isScholarshipTest,
       goalUid,
-    );
+    });
   }
 
   #openResults(quiz: Quiz) {
@@ -282,13 +280,11 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     const track = (name: LoadName) => this.#track(CLICK_EVENT_NAMES.ON_TEST_SHOW_RESULTS_CLICK, name);
     if (latest?.is_es_analytics) {
       track(SCREEN_LOAD_NAMES.NEW_TEST_RESULTS_SCREEN_LOAD);
-      navigationHelper.gotoNewTestResultsScreen(
-        navigation,
-        quiz.uid,
-        latest.uid,
-        false,
-        TestResultsLPSS.TestResults,
-      );
+      openRoute(navigation, 'NewTestResults', {
+        quizId: quiz.uid,
+        sessionId: latest.uid,
+        lastPrimarySourceSection: TestResultsLPSS.TestResults,
+      });
     } else if (quiz.collection.programme.programme_type !== T.TEST) {
       track(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
       navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, {

@@ -41,7 +41,7 @@ it.each([
   expect([sizeRow(quiz)?.title, calculatorOf(quiz)]).toEqual([title, calculator]);
 });
 
-it('names three languages and counts the rest', () => {
+it('lists three languages and the number of others', () => {
   const available_language = [-1, 1, 2, 3, 4].map((code) => ({ code, display_name: `L${code}` }));
   expect(languageRow(new Quiz({ available_language }))?.subtitle).toBe('L1, L2, L3 and 1 more');
 });
@@ -49,7 +49,7 @@ it('names three languages and counts the rest', () => {
 it.each([
   [3 * 86_400, 'Live on 30 Dec, 2026', ''],
   [3600, 'Live on 30 Dec, 2026', 'Scheduled to start in 01:00:00'],
-])('names the date of a test that starts in %i s once', (remainingTime, title, countdown) => {
+])('shows the date of a test that starts in %i s once', (remainingTime, title, countdown) => {
   const quiz = new Quiz({ start_time: '2026-12-30T10:00:00+05:30', num_questions: 5 });
   const times = { remainingTime, quizOverIn: remainingTime + 1800 };
   expect([scheduleRow(quiz, times)?.title, startsInText(quiz, times)]).toEqual([title, countdown]);

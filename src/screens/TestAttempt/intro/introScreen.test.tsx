@@ -1,39 +1,39 @@
 import { back } from '@kovani/app/router/actions';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testAttemptRoutes } from '../routes';
 
-const { tests } = landmarks;
+const { tests } = fixtures;
 
 it.each([
   ['an open test', tests.short, 'details/'],
   ['an invite-only test', tests.inviteOnly, 'details/'],
   ['an invite-only test without its attempts', tests.inviteOnly, 'my_attempts/'],
-])('keeps the page of %s that the phone holds when it fails to reload', async (_, quizId, path) => {
+])('keeps the cached page of %s when it fails to reload', async (_, quizId, path) => {
   const { open, store, service } = await openTestApp(testAttemptRoutes);
   await open('TestSeriesInstructions', { quizId });
   await screen.findByText('Start test');
   await act(async () => void store.dispatch(back()));
-  service.faults.add({ path, answer: 400, message: 'Busy' });
+  service.faults.add({ path, response: 400, message: 'Busy' });
   await open('TestSeriesInstructions', { quizId });
   await expect.poll(() => store.getState().error.api_error?.message).toBe('Busy');
   await screen.findByText('Start test');
 });
 
-it('asks again for the attempts of an invite-only test that never arrived', async () => {
+it('reloads the attempts of an invite-only test after a failure', async () => {
   const { open, service } = await openTestApp(testAttemptRoutes);
-  service.faults.add({ path: 'my_attempts/', answer: 400, times: 1 });
+  service.faults.add({ path: 'my_attempts/', response: 400, times: 1 });
   await open('TestSeriesInstructions', { quizId: tests.inviteOnly });
   await tapButton('Try Again');
   await screen.findByText('Start test');
 });
 
-it('leaves the app for the host’s page of a revamped test', async () => {
+it('closes the app for the host’s page of a revamped test', async () => {
   const { open, openRoutes } = await openTestApp(testAttemptRoutes);
   const leave = vi.fn();
   onLeaveApp(leave);

@@ -9,9 +9,9 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3 } from '@kovani/app/ui-components/primitives/texts';
-import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { settings } from '@kovani/platform/settings';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { CalculatorPage } from './CalculatorPage';
 
 export const calculatorName = (type: number) =>
@@ -38,14 +38,7 @@ export function CalculatorBottomSheet({ type, showCalc, onClose }: Props) {
   const [wasShown, setWasShown] = useState(showCalc);
   if (showCalc && !wasShown) setWasShown(true);
 
-  useEffect(() => {
-    if (!showCalc) return;
-    const backKey = pushBackHandler(() => {
-      onClose();
-      return true;
-    });
-    return () => backKey.remove();
-  }, [showCalc, onClose]);
+  useBackKey(onClose, showCalc);
 
   if (!wasShown) return null;
   return (
@@ -58,7 +51,7 @@ export function CalculatorBottomSheet({ type, showCalc, onClose }: Props) {
           </KvTouchable>
         </KvView>
         <CalculatorPage
-          address={`${settings.calculatorPage}?scientific=${type === SCIENTIFIC_CALC}&in_app=true&inside_app=true`}
+          url={`${settings.calculatorPage}?scientific=${type === SCIENTIFIC_CALC}&in_app=true&inside_app=true`}
         />
       </KvView>
     </KvView>

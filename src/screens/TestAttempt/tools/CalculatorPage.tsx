@@ -11,12 +11,12 @@ const FIX_SCALE = `
   document.head.appendChild(viewport);
   true;`;
 
-export function CalculatorPage({ address }: { readonly address: string }) {
+export function CalculatorPage({ url }: { readonly url: string }) {
   const [hasFailed, setFailed] = useState(false);
   if (hasFailed) return <FailureView text={CONNECTION_FAILURE} onRetry={() => setFailed(false)} />;
   return (
     <WebView
-      source={{ uri: address }}
+      source={{ uri: url }}
       injectedJavaScript={FIX_SCALE}
       setSupportMultipleWindows={false}
       startInLoadingState

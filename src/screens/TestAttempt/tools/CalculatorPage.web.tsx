@@ -1,7 +1,7 @@
-export const CalculatorPage = ({ address }: { readonly address: string }) => (
+export const CalculatorPage = ({ url }: { readonly url: string }) => (
   <iframe
     sandbox="allow-scripts"
-    src={address}
+    src={url}
     style={{ flex: 1, width: '100%', border: 0 }}
     title="Calculator"
   />

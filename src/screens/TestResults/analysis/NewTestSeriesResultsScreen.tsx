@@ -19,7 +19,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { AttemptsSheet, startOf } from '../AttemptsSheet';
-import { isHeld } from '../attemptData';
+import { hasCachedAttempt } from '../attemptData';
 import { NoAttempts } from '../notices';
 import { REVIEW_DELAY_MS, shouldAskForReview, triggerGoogleInAppReviewFlow } from './inAppReview';
 import { ResultsBody } from './ResultsBody';
@@ -113,7 +113,7 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
     const { navigation, quiz, sessionUid } = this.props;
     const { wasTakenLive, showAttemptBottomSheet } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#load);
-    const isReady = this.status === 'loaded' || isHeld(navigation, quiz);
+    const isReady = this.status === 'loaded' || hasCachedAttempt(navigation, quiz);
     if (!quiz || !isReady || wasTakenLive === undefined) return this.getLoader();
     return (
       <>

@@ -157,13 +157,12 @@ export function ResultsBody({ screen, quiz, isLocked, isGtpGoal = false, scholar
         durationMinutes={Math.round(quiz.durationSeconds / 60)}
         totalMarks={quiz.totalScore}
         onViewSolutionPress={() =>
-          navigationHelper.gotoNewQuizResultsScreen(
-            navigation,
-            quiz.uid,
-            sessionUid,
+          navigationHelper.openTestSolutions(navigation, {
+            quizId: quiz.uid,
+            sessionId: sessionUid,
             isScholarshipTest,
-            Boolean(auth.isAiMentorEnabled),
-          )
+            isAiMentorEnabled: Boolean(auth.isAiMentorEnabled),
+          })
         }
         onReAttemptPress={
           isScholarshipTest

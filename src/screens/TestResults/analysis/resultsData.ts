@@ -8,7 +8,7 @@ import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import { isPlanMissing } from '@kovani/app/models/quiz/testAccess';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
@@ -36,7 +36,10 @@ import { useEffect } from 'react';
 import { attemptTitle } from '../AttemptsSheet';
 import { selectAttempt, sessionOf } from '../attemptData';
 
-const readParams = paramsReader({ lastPrimarySourceSection: readText, slug: readText });
+const readParams = paramsReader(['NewTestResults', 'ScholarshipTestResultScreen'], {
+  lastPrimarySourceSection: readText,
+  slug: readText,
+});
 
 export const resultsActions = {
   loadOrKeepQuiz,
@@ -106,13 +109,12 @@ export function showAttempt(navigation: Navigation, quiz: Quiz): void {
   const sessionUid = sessionOf(navigation, quiz);
   if (!sessionUid) return;
   if (quiz.quizType === SUBJECTIVE_TEST)
-    navigationHelper.goToSubjectiveTestResultsScreen(
-      navigation,
-      quiz.uid,
-      sessionUid,
-      true,
-      TestResultsLPSS.DeepLink,
-    );
+    openRoute(navigation, 'SubjectiveResultScreen', {
+      replace: true,
+      quizId: quiz.uid,
+      sessionId: sessionUid,
+      lastPrimarySourceSection: TestResultsLPSS.DeepLink,
+    });
   // Pins the attempt, or a re-attempt would take the place of this one as the latest.
   else navigation.setParams({ sessionId: sessionUid, selectionTitle: attemptTitle(quiz, sessionUid) });
 }

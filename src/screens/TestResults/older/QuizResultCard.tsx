@@ -10,7 +10,7 @@ import {
   MarksPills,
   OptionRow,
   QuestionText,
-} from '@kovani/app/components/questions/solvedParts';
+} from '@kovani/app/components/questions/solutionParts';
 import { INTEGER_ANSWER, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {

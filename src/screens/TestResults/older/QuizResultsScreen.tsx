@@ -13,7 +13,7 @@ import { selectAttempt, sessionOf } from '../attemptData';
 import { NoAttempts } from '../notices';
 import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
 
-const readParams = paramsReader({
+const readParams = paramsReader('QuizResults', {
   comingAfterQuiz: readFlag,
   attemptType: (value) => readNumber(value, INCORRECT),
 });

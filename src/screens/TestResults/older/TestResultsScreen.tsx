@@ -18,7 +18,7 @@ import {
 import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { AttemptsSheet, attemptTitle, startOf } from '../AttemptsSheet';
-import { isHeld, selectAttempt, sessionOf } from '../attemptData';
+import { hasCachedAttempt, selectAttempt, sessionOf } from '../attemptData';
 import { NoAttempts, PendingNotice } from '../notices';
 import { RequestedBlock } from '../RequestedBlock';
 import {
@@ -130,7 +130,7 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       <>
         {this.status === 'failed'
           ? this.getFailureView(this.#load)
-          : quiz && (this.status === 'loaded' || isHeld(navigation, quiz))
+          : quiz && (this.status === 'loaded' || hasCachedAttempt(navigation, quiz))
             ? this.#renderReport(quiz)
             : this.getLoader()}
         {quiz && this.state.showAttemptBottomSheet && (

@@ -23,7 +23,7 @@ import { AnalysisCards, TestReportsTopicTable } from './reportBlocks';
 
 const TABS = ['Overview', 'Solutions'];
 
-const readParams = paramsReader({
+const readParams = paramsReader('TestSectionResults', {
   sectionId: required(readText),
   attemptType: (value) => readNumber(value, INCORRECT),
 });

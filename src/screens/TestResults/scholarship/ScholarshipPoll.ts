@@ -35,7 +35,7 @@ export class ScholarshipPoll {
   #isDisposed = false;
 
   constructor(private readonly options: Options) {
-    this.#ask(0);
+    this.#poll(0);
   }
 
   dispose(): void {
@@ -43,7 +43,7 @@ export class ScholarshipPoll {
     clearTimeout(this.#timer);
   }
 
-  async #ask(round: number, previous?: ScholarshipResult) {
+  async #poll(round: number, previous?: ScholarshipResult) {
     const { request, shouldStop, onOutcome, onEnd } = this.options;
     if (round > 0 && shouldStop()) return onOutcome({ status: DST_RESULT_PENDING });
     if (round === QUICK_REQUESTS) onOutcome({ status: DST_TAKING_LONGER, result: previous });
@@ -53,6 +53,6 @@ export class ScholarshipPoll {
     if (isFinal || round + 1 === MAX_REQUESTS) {
       onOutcome({ status: isFinal ? DST_RESULT_READY : DST_TAKING_LONGER, result });
       onEnd();
-    } else this.#timer = setTimeout(() => this.#ask(round + 1, result), WAIT_MS);
+    } else this.#timer = setTimeout(() => this.#poll(round + 1, result), WAIT_MS);
   }
 }

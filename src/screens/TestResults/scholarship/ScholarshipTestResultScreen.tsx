@@ -27,13 +27,13 @@ import {
   wasQuizTakenLive,
 } from '../analysis/resultsData';
 import { NoAttempts } from '../notices';
-import { DstScholarShipCard, DstTakingLongerCard, ScholarshipResultCard } from './cards';
 import { DST_RESULT_PENDING, DST_TAKING_LONGER, type PollOutcome, ScholarshipPoll } from './ScholarshipPoll';
+import { DstScholarShipCard, DstTakingLongerCard, ScholarshipResultCard } from './scholarshipCards';
 import { sendDstCardViewedEvent, sendGetScholarshipEvent, sendReattemptTestEvent } from './scholarshipEvents';
 
 const SCREEN = 'ScholarshipTestResultScreen';
 
-const readParams = paramsReader({ isTestFinished: readFlag });
+const readParams = paramsReader('ScholarshipTestResultScreen', { isTestFinished: readFlag });
 const actions = { ...resultsActions, clearDstFailed, getInstantDstResult };
 const mapState = (state: RootState, props: ScreenProps) => ({
   ...selectResults(state, props),

@@ -28,7 +28,10 @@ import { useCallback } from 'react';
 
 const REPORT = 'Report an issue';
 const NO_LANGUAGES: readonly never[] = [];
-const readParams = paramsReader({ isScholarshipTest: readFlag, isAiMentorEnabled: readFlag });
+const readParams = paramsReader('NewQuizResults', {
+  isScholarshipTest: readFlag,
+  isAiMentorEnabled: readFlag,
+});
 
 interface Props extends ScreenProps {
   readonly quizId: string;

@@ -1,6 +1,6 @@
 import { EVENT_TEST_VIEW_SOLUTIONS, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
-import { showSavedToast } from '@kovani/app/components/questions/saving';
+import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
@@ -43,7 +43,11 @@ const TEST_IDS = {
 };
 
 /** The filters are route parameters, so that `mapState` can select their list. */
-const readFilters = paramsReader({ attemptType: readNumber, sectionUid: readText, topicUid: readText });
+const readFilters = paramsReader('NewQuizResults', {
+  attemptType: readNumber,
+  sectionUid: readText,
+  topicUid: readText,
+});
 
 const actions = {
   loadQuiz,

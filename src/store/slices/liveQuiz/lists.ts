@@ -33,7 +33,7 @@ export type QuizTopic = ReturnType<typeof readTopic>;
 export const liveQuizTopics = pagedList({
   name: 'liveQuizTopics',
   request: 'liveQuiz/FETCH_TOPICS_FOR_LIVE_QUIZ',
-  address: quizTopicsPath,
+  url: quizTopicsPath,
   readRow: readTopic,
 });
 
@@ -57,13 +57,13 @@ export type PastQuiz = NonNullable<ReturnType<typeof readPastQuiz>>;
 export const hostedQuizzes = pagedList({
   name: 'hostedQuizzes',
   request: 'liveQuiz/FETCH_ALL_HOSTED_QUIZZES',
-  address: hostedQuizzesPath,
+  url: hostedQuizzesPath,
   readRow: readPastQuiz,
 });
 
 export const attemptedQuizzes = pagedList({
   name: 'attemptedQuizzes',
   request: 'liveQuiz/FETCH_ALL_ATTEMPTED_QUIZZES',
-  address: attemptedQuizzesPath,
+  url: attemptedQuizzesPath,
   readRow: readPastQuiz,
 });

@@ -53,7 +53,7 @@ export const levelReducer = reducerOf<LevelState>(
       success(state, goalUid, details) {
         const before = entryOf(state.levelDetails, goalUid)?.level.index ?? 0;
         const next = { ...state, goalUid, levelDetails: withEntry(state.levelDetails, goalUid, details) };
-        // After another goal, a rise is no news: it can be days old.
+        // A higher level is only new if the same goal was loaded before; otherwise it can be days old.
         if (state.goalUid !== goalUid) return withPending(next, goalUid, false);
         return before > 0 && details.level.index > before ? withPending(next, goalUid, true) : next;
       },

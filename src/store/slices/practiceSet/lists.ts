@@ -8,14 +8,14 @@ import { pagedList } from '../../lists/pagedList';
 export const practiceDays = pagedList({
   name: 'practiceStreak',
   request: 'practiceSet/FETCH_STREAK',
-  address: practiceStreakPath,
+  url: practiceStreakPath,
   readRow: readPracticeDay,
 });
 
 export const practiceLeaderboard = pagedList({
   name: 'practiceLeaderboard',
   request: 'practiceSet/FETCH_LEADERBOARD',
-  address: (goalUid: string, duration: number) => xpLeaderboardPath(goalUid, duration),
+  url: (goalUid: string, duration: number) => xpLeaderboardPath(goalUid, duration),
   readRow(row) {
     const { username, first_name, last_name, avatar } = readRecord(row.user);
     return {

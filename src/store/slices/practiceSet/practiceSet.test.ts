@@ -23,7 +23,7 @@ it('celebrates a new level only between two loads of the same goal', () => {
   expect(load('A', 5)).toEqual({ A: false, B: false });
 });
 
-it("makes the goal's unfinished session the running one, unless another has begun", () => {
+it("makes the goal's unfinished session the current one, unless another has started", () => {
   const data = readSession({ uid: 'OLD' });
   const arrive = { type: FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS, params: 'A', data };
   const begun = practiceSetReducer(undefined, setSessionDetails({ uid: 'NEW' }));

@@ -143,7 +143,7 @@ interface SessionState {
   readonly creatingPracticeSession: boolean;
   /** Why the last session could not be created; empty after a success. */
   readonly error: string;
-  /** Why the last answer that failed did so. */
+  /** Why the last failed answer was refused. */
   readonly submissionError: RequestFailure | null;
   /** The running session, or the one that ended last. */
   readonly practiceSession: PracticeSession | null;

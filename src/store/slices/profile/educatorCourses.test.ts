@@ -2,7 +2,7 @@ import { createAppStore } from '@kovani/app/store/store';
 import { expect, it } from 'vitest';
 import { fetchEducatorTopicCourses } from './educatorCourses';
 
-it('keeps topic courses per educator, and drops the late response for an earlier topic', async () => {
+it('stores topic courses per educator, and drops the late response for an earlier topic', async () => {
   const responders: (() => void)[] = [];
   const store = createAppStore({
     fetch: (url) =>

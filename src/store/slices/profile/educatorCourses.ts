@@ -53,7 +53,7 @@ type CoursesOwner = 'profile' | 'allCourses';
 export const educatorCoursesAndFilters = pagedList({
   name: 'educatorCoursesAndFilters',
   request: 'profile/LOAD_EDUCATOR_COURSES_FILTERS',
-  address: (username: string, _owner: CoursesOwner, filters?: AppliedFilters, isFilteredByTopic?: boolean) =>
+  url: (username: string, _owner: CoursesOwner, filters?: AppliedFilters, isFilteredByTopic?: boolean) =>
     at.educatorCoursesPath(username, filters ?? {}, {}, isFilteredByTopic ?? false),
   key: (...[username, owner]) => `${owner} ${username}`,
   unwrap: (page) => ({
@@ -77,7 +77,7 @@ export const educatorCoursesAndFilters = pagedList({
 export const educatorRecentCourses = pagedList({
   name: 'educatorCourses',
   request: 'profile/LOAD_EDUCATOR_RECENT_COURSES',
-  address: at.educatorRecentCoursesPath,
+  url: at.educatorRecentCoursesPath,
   readRow: (row) => ({ course: new Course(row), dataKey: readText(row.dataKey) }),
   quiet: true,
 });

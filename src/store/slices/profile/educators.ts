@@ -179,7 +179,7 @@ export const fetchEducatorMilestoneStatistics = defineRequest('profile/LOAD_EDUC
 export const educatorLists = pagedList({
   name: 'educatorLists',
   request: 'profile/LOAD_EDUCATOR_LISTS',
-  address: (educatorUid: string, _username: string) => at.educatorListsPath(educatorUid),
+  url: (educatorUid: string, _username: string) => at.educatorListsPath(educatorUid),
   key: (_educatorUid, username) => username,
   readRow: (row) => new CourseList(row),
   quiet: true,
@@ -193,7 +193,7 @@ export const selectEducatorLists = (state: PagedListsRootState, username: string
 export const educatorTestimonials = pagedList({
   name: 'educatorTestimonials',
   request: 'profile/LOAD_EDUCATOR_TESTIMONIALS',
-  address: at.testimonialsPath,
+  url: at.testimonialsPath,
   readRow: (row) => ({
     commenter: new User(row.commenter),
     createdAt: readText(row.created_at),

@@ -1,6 +1,6 @@
 import Course from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
-import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaders';
+import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import Milestone from '@kovani/app/models/rewards/Milestone';
 import * as at from '@kovani/app/services/endpoints/profiles';
 import {
@@ -57,7 +57,7 @@ export const getLearnerMilestoneStatistics = defineRequest('profile/LOAD_MILESTO
 export const learnerCourses = pagedList({
   name: 'learnerCourses',
   request: 'profile/LOAD_LEARNER_COURSES',
-  address: at.learnerCoursesPath,
+  url: at.learnerCoursesPath,
   readRow: (row) => new Course(row),
 });
 export const getLearnerCourses = learnerCourses.refresh;
@@ -65,7 +65,7 @@ export const getLearnerCourses = learnerCourses.refresh;
 export const learnerZelraCourses = pagedList({
   name: 'learnerZelraCourses',
   request: 'profile/LOAD_LEARNER_ZELRA_COURSES',
-  address: at.learnerSubscriptionCoursesPath,
+  url: at.learnerSubscriptionCoursesPath,
   readRow: (row) => new Programme(row),
 });
 export const getLearnerZelraCourses = learnerZelraCourses.refresh;
@@ -190,7 +190,7 @@ export const fetchDlpLessons = defineRequest('profile/LOAD_DLP_LESSONS', {
 export const minutesLeaderboard = pagedList({
   name: 'minutesLeaderboard',
   request: 'profile/LOAD_LEADERBOARD_DATA',
-  address: at.leaderboardPath,
+  url: at.leaderboardPath,
   readRow: (row) => new WatchTimeLeaderboardUser(row),
 });
 

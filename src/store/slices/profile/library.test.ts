@@ -21,7 +21,7 @@ function open() {
   return { ...store, service, list, uids: () => list().results.map(({ uid }) => uid ?? '') };
 }
 
-it('shows each saved or downloaded course once and in its place, on whichever page it comes', async () => {
+it('shows each saved or downloaded course once and in order, whichever page it is on', async () => {
   const { dispatch, uids, list } = open();
   await dispatch(profile.getLibrary(COURSE));
   while (list().next) await dispatch(profile.getLibrary(COURSE, true));
@@ -47,7 +47,7 @@ it('shows each saved or downloaded course once and in its place, on whichever pa
   expect(list()).toBe(list());
 });
 
-it('keeps lessons that are only downloaded out of the whole library, unless there is nothing else', () => {
+it('leaves lessons that are only downloaded out of "All", unless there is nothing else', () => {
   const lesson = (uid: string, bookmarked: boolean) =>
     new Lesson({ uid, bookmarked, downloadTimeStamp: now });
   const downloads = [lesson('KEPT', true), lesson('LOOSE', false)];
@@ -58,7 +58,7 @@ it('keeps lessons that are only downloaded out of the whole library, unless ther
   expect(merged([])).toEqual(['KEPT', 'LOOSE']);
 });
 
-it('follows the phone’s downloads, also of a course that it had none of', async () => {
+it('updates with the phone’s downloads, also for a course’s first one', async () => {
   const { dispatch, getState, list, uids } = open();
   await dispatch(profile.getLibrary(COURSE));
   const [known = '', other = ''] = uids();
@@ -78,13 +78,13 @@ it('follows the phone’s downloads, also of a course that it had none of', asyn
   expect(uids()).not.toContain(known);
 });
 
-it('puts a course back where it stood when continue watching keeps it', async () => {
+it('restores a course to its position when its removal from "Continue watching" fails', async () => {
   const { dispatch, getState, service } = open();
   await dispatch(profile.getContinueWatchingCourses());
   const uids = () => profile.continueWatching.select(getState()).results.map(({ uid }) => uid);
   const before = uids();
   const leave = () => dispatch(profile.discontinue(String(before[3])));
-  service.faults.add({ path: '/discontinue/', answer: 500 });
+  service.faults.add({ path: '/discontinue/', response: 500 });
   const refused = leave();
   expect(uids()).toEqual(before.toSpliced(3, 1));
   await refused;

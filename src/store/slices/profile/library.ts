@@ -47,7 +47,7 @@ const pageSizeOf = (type: LibraryType) => (type === STORY_TYPE_COURSE || type ==
 export const library = pagedList({
   name: 'library',
   request: 'profile/LOAD_LIBRARY',
-  address: (type: LibraryType) => at.savedItemsPath(type === 'all' ? '' : type, pageSizeOf(type)),
+  url: (type: LibraryType) => at.savedItemsPath(type === 'all' ? '' : type, pageSizeOf(type)),
   key: String,
   readRow: (row) => readItem(row, { bookmarked: true, bookmarked_at: row.bookmarked_at }),
   resetType: 'profile/RESET_LIBRARY',
@@ -59,7 +59,7 @@ export const library = pagedList({
 
 export const getLibrary = (type: LibraryType = 'all', loadMore = false, reset = false) =>
   library.get({ loadMore, reset }, type);
-/** For screens that saved something; nobody waits for it. */
+/** Called after a save on another screen; nothing waits for its response. */
 export const refreshLibrary = (type: LibraryType) => quietly(library.refresh(type));
 export const resetLibrary = library.reset;
 
@@ -195,7 +195,7 @@ const removeStarted = defineRequest('profile/DISCONTINUE', {
 export const continueWatching = pagedList({
   name: 'continueWatching',
   request: 'profile/LOAD_CONTINUE_WATCHING_FEED',
-  address: at.continueWatchingCoursesPath,
+  url: at.continueWatchingCoursesPath,
   key: () => 'continue_watching',
   readRow: (row) => new Course(row),
   resetType: 'profile/RESET_CONTINUE_WATCHING_FEED',

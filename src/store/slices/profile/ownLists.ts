@@ -10,7 +10,7 @@ import { removeCourse } from '../lists';
 export const savedLists = pagedList({
   name: 'savedLists',
   request: 'profile/LOAD_SAVED_LIST',
-  address: at.savedListsPath,
+  url: at.savedListsPath,
   key: () => 'saved_lists',
   readRow: (row) => new CourseList(row),
   resetType: 'profile/RESET_SAVED_LIST',
@@ -43,7 +43,7 @@ const toggleCourseExists = defineAction<{ listUid: string; courseUid: string }>(
 export const createdLists = pagedList({
   name: 'createdLists',
   request: 'profile/LOAD_CREATED_LIST',
-  address: (courseUid?: string) => at.createdListsPath(courseUid),
+  url: (courseUid?: string) => at.createdListsPath(courseUid),
   key: (courseUid) => (courseUid ? `created_lists_${courseUid}` : 'created_lists'),
   readRow: (row) => new CourseList(row),
   resetType: 'profile/RESET_CREATED_LIST',

@@ -1,12 +1,12 @@
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import type { RequestAction, Thunk } from '../../requestAction';
 import { removeCourseFromThisList } from '../lists';
 import * as profile from '.';
 
-const { goal, educator, learners } = landmarks;
+const { goal, educator, learners } = fixtures;
 const { username } = learners.subscribed;
 
 it.each<[string, RequestAction]>([
@@ -43,12 +43,12 @@ it('fills an educator’s lists', async () => {
   expect(profile.selectEducatorLists(store.getState(), educator.username).total).toEqual(expect.any(Number));
 });
 
-it('has the host say why an educator can’t be followed', async () => {
+it('lets the host show why an educator can’t be followed', async () => {
   const { store, service } = createTestStore();
   const message = () => store.getState().error.api_error?.message;
   const hostErrors = () => hostCalls.filter(({ name }) => name === 'Activity.showError');
   const reason = 'This failure was asked for';
-  service.faults.add({ answer: 400 });
+  service.faults.add({ response: 400 });
   await store.dispatch(profile.toggleFollowUser(educator.username, 'unfollow', true));
   expect([message(), hostErrors()]).toEqual([reason, []]);
   await store.dispatch(profile.toggleFollowUser(username, 'follow', false));
@@ -63,14 +63,14 @@ it.each<[string, RequestAction | Thunk<unknown, never>]>([
   ['to drop a course from continue watching', profile.discontinue('COURSE')],
   ['a report', profile.reportIssue('11', 'STORY', 'Only advertisements', 'SPAM')],
   ['a dedication', profile.writeDedication('Thank you for everything', educator.username, 40)],
-])('says why the server refuses %s', async (_, action) => {
+])('shows why the server refused %s', async (_, action) => {
   const { store, service } = createTestStore();
-  service.faults.add({ answer: 400 });
+  service.faults.add({ response: 400 });
   expect(await store.dispatch(action)).toBeUndefined();
   expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
 });
 
-it('keeps why a milestone could not be dedicated twice', async () => {
+it('stores why a milestone could not be dedicated twice', async () => {
   const { store } = createTestStore();
   const dedicate = () =>
     store.dispatch(profile.writeDedication('Thank you for everything', educator.username, 40));

@@ -1,7 +1,14 @@
 import { type AnswerRecord, isAnswered, readAttemptList } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
-import { parseJson, readOptionalText, readRecord, readRecords, readText } from '@kovani/platform/read';
-import type { Outcome } from '../../settled';
+import {
+  parseJson,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
+import type { Outcome } from '../../withOutcome';
 
 /** JSON: session uid to the answers that the server may not have. */
 const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
@@ -13,6 +20,15 @@ export const answersText = (count: number) => (count === 1 ? '1 answer' : `${cou
 
 export const lostAnswersText = (count: number) =>
   `${answersText(count)} could not be sent in time and may not be marked.`;
+
+/** The attempts that have answers for the server, with the older quiz's uid where the answers go to one. */
+export async function findUnsentAttempts(): Promise<readonly AttemptRef[]> {
+  const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
+  return Object.entries(sessions).flatMap(([sessionUid, stored]) => {
+    const unsent = readRecords(stored).filter(({ wasAccepted }) => !wasAccepted);
+    return unsent.slice(0, 1).map(({ quizId }) => ({ sessionUid, quizId: readOptionalText(quizId) }));
+  });
+}
 
 /** Forgets the stored answers of attempts that are over, and resolves to how many of them never arrived. */
 export async function takeLostAnswers(closedSessionUids: readonly string[]): Promise<number> {
@@ -29,28 +45,41 @@ export async function takeLostAnswers(closedSessionUids: readonly string[]): Pro
   return lost;
 }
 
+export interface AttemptRef {
+  readonly sessionUid: string;
+  /** Set for the older quizzes, which take one option's rank. */
+  readonly quizId?: string;
+}
+
+/** The time that the server gave with a saved answer. */
+export interface TimeLeft {
+  readonly timeRemaining: number | undefined;
+  readonly receivedAt: number;
+}
+
 /** Neither may reject. */
 export interface AnswerSender {
-  sendOne(answer: AnswerRecord): Promise<Outcome>;
+  sendOne(answer: AnswerRecord): Promise<Outcome<TimeLeft | undefined>>;
   /** Without it, every answer is sent alone. */
-  sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome>;
+  sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome<undefined>>;
 }
 
 interface QueueListener {
   /** After each request. */
-  onProgress(): void;
+  onProgress(timeLeft: TimeLeft | undefined): void;
   /** The server won't take this answer, which has left the queue. */
   onRefused(answer: AnswerRecord, reason: string): void;
 }
 
-/** Client errors that pass: an expired login, a time-out, and too many requests. */
+/** Temporary client errors: an expired login, a time-out, and too many requests. */
 const PASSING_STATUSES = [401, 408, 429];
 
 const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);
 
 /**
  * Delivers the answers of one attempt. Each is stored on the phone until the server accepts it, and only one
- * request runs at a time, so that an older answer can't overtake a newer one.
+ * request runs at a time, so that an older answer can't overtake a newer one. The queue goes on without a listener
+ * until everything has arrived.
  */
 export class AnswerQueue {
   readonly #unsent = new Map<string, AnswerRecord>();
@@ -64,19 +93,34 @@ export class AnswerQueue {
    * how often that failed, too: such an answer goes last.
    */
   readonly #alone = new Map<string, number>();
+  /** Refused while nobody listened. They stay stored, so that the learner hears of them at the next opening. */
+  readonly #parked = new Set<string>();
   readonly #timer = setInterval(() => this.send(), RESEND_MS);
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
+  #isRestored = false;
   #isDisposed = false;
+  #listener?: QueueListener;
   /** Whether the last request that failed got a response. */
   #wasReached = false;
   readonly #isOwnerSignedIn = rememberLearner();
 
   constructor(
-    private readonly sessionUid: string,
+    private readonly attempt: AttemptRef,
     private readonly sender: AnswerSender,
-    private readonly listener?: QueueListener,
   ) {}
+
+  /** Reports to this listener until `leave`. */
+  follow(listener: QueueListener): void {
+    this.#listener = listener;
+    this.#parked.clear();
+  }
+
+  /** The learner has left the attempt. */
+  leave(): void {
+    this.#listener = undefined;
+    this.send();
+  }
 
   get unsent(): readonly AnswerRecord[] {
     return [...this.#unsent.values()];
@@ -92,19 +136,28 @@ export class AnswerQueue {
     return this.#wasReached ? 'Try again in a minute.' : 'Check your connection and try again.';
   }
 
-  /** Takes over the answers that an earlier run of the app left behind, and returns them. Call it first. */
+  /** Takes over the answers that an earlier run of the app left behind. Returns all that the server may not have. */
   async restore(): Promise<readonly AnswerRecord[]> {
     const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
-    return readRecords(sessions[this.sessionUid]).map((stored) => {
+    const stored = this.#isRestored ? [] : readRecords(sessions[this.attempt.sessionUid]);
+    this.#isRestored = true;
+    for (const record of stored) {
       const answer = {
-        question_uid: readText(stored.question_uid),
-        section_uid: readOptionalText(stored.section_uid) ?? null,
-        attempt_list: readAttemptList(stored.attempt_list),
+        question_uid: readText(record.question_uid),
+        section_uid: readOptionalText(record.section_uid) ?? null,
+        attempt_list: readAttemptList(record.attempt_list),
+        answer_rank: readOptionalNumber(record.answer_rank),
       };
-      if (!stored.wasAccepted) this.#unsent.set(answer.question_uid, answer);
+      if (!record.wasAccepted) this.#unsent.set(answer.question_uid, answer);
       this.#unconfirmed.set(answer.question_uid, answer);
-      return answer;
-    });
+    }
+    return this.#undelivered;
+  }
+
+  get #undelivered(): readonly AnswerRecord[] {
+    return [...new Map([...this.#unconfirmed, ...this.#unsent]).values()].filter(
+      (answer) => answer !== undefined,
+    );
   }
 
   /** Keeps the answer for the next `send`. */
@@ -156,18 +209,18 @@ export class AnswerQueue {
   }
 
   /** Another learner's token and storage must never get these answers. */
-  get #isActive(): boolean {
+  get isActive(): boolean {
     return !this.#isDisposed && this.#isOwnerSignedIn();
   }
 
   /** Section by section, so that one whose answers can't be delivered doesn't hold up the others. */
   async #deliver() {
     const stalledSections = new Set<string | null>();
-    while (this.#isActive) {
+    while (this.isActive) {
       const batch = this.#nextBatch(stalledSections);
       const [first] = batch;
-      if (!first) return;
-      const { failure } = await this.#request(batch, first);
+      if (!first) break;
+      const { data, failure } = await this.#request(batch, first);
       if (!failure) this.#accept(batch);
       else if (batch.length === 1 && isRefusal(failure.status)) this.#refuse(first, failure.message);
       else {
@@ -175,12 +228,16 @@ export class AnswerQueue {
         if (batch.length === 1 || failure.status === undefined) stalledSections.add(first.section_uid);
       }
       this.#store();
-      this.listener?.onProgress();
+      this.#listener?.onProgress(data);
     }
+    const isDone = !this.#listener && this.unsent.every(({ question_uid }) => this.#parked.has(question_uid));
+    if (isDone || !this.isActive) this.dispose();
   }
 
   #nextBatch(stalledSections: ReadonlySet<string | null>): readonly AnswerRecord[] {
-    const due = this.unsent.filter(({ section_uid }) => !stalledSections.has(section_uid));
+    const due = this.unsent.filter(
+      ({ question_uid, section_uid }) => !stalledSections.has(section_uid) && !this.#parked.has(question_uid),
+    );
     const failuresOf = ({ question_uid }: AnswerRecord) => this.#alone.get(question_uid);
     const [first, ...others] = due
       .filter(({ section_uid }) => section_uid === due[0]?.section_uid)
@@ -196,7 +253,7 @@ export class AnswerQueue {
     return [first, ...company].slice(0, MAX_BATCH);
   }
 
-  #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome> {
+  #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome<TimeLeft | undefined>> {
     const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
     const request = isFirstTry ? undefined : this.sender.sendMany?.(batch);
     return request ?? this.sender.sendOne(first);
@@ -224,21 +281,28 @@ export class AnswerQueue {
     const { question_uid: uid } = answer;
     // The learner has changed the answer meanwhile.
     if (this.#unsent.get(uid) !== answer) return;
+    if (!this.#listener) {
+      this.#parked.add(uid);
+      return;
+    }
     this.#unsent.delete(uid);
     this.#alone.delete(uid);
     if (this.#unconfirmed.has(uid)) this.#unconfirmed.set(uid, undefined);
-    this.listener?.onRefused(answer, reason);
+    this.#listener.onRefused(answer, reason);
   }
 
   #store() {
     // A later queue of the same attempt owns the stored answers.
-    if (!this.#isActive) return;
-    const answers = [...new Map([...this.#unconfirmed, ...this.#unsent])].flatMap(([uid, answer]) =>
-      answer ? [{ ...answer, wasAccepted: !this.#unsent.has(uid) }] : [],
-    );
+    if (!this.isActive) return;
+    const { sessionUid, quizId } = this.attempt;
+    const answers = this.#undelivered.map((answer) => ({
+      ...answer,
+      quizId,
+      wasAccepted: !this.#unsent.has(answer.question_uid),
+    }));
     storage.change(UNSENT_TEST_ANSWERS, (stored) => {
-      const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== this.sessionUid);
-      const sessions = answers.length > 0 ? [...others, [this.sessionUid, answers]] : others;
+      const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== sessionUid);
+      const sessions = answers.length > 0 ? [...others, [sessionUid, answers]] : others;
       return JSON.stringify(Object.fromEntries(sessions.slice(-MAX_STORED_SESSIONS)));
     });
   }

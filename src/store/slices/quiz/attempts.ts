@@ -1,5 +1,5 @@
 import { type Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
-import { type AnswerRecord, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
+import { readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type OngoingSection,
   type QuizSession,
@@ -7,14 +7,12 @@ import {
   readSession,
 } from '@kovani/app/models/quiz/QuizSession';
 import * as at from '@kovani/app/services/endpoints/tests';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { quietly } from '../../storeHelpers';
-import { raiseError } from '../error';
-import { lostAnswersText, takeLostAnswers } from './AnswerQueue';
+import { reportLostAnswers } from './answerDelivery';
 
 export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
   url: (quizId: string) => at.testDetailsPath(quizId),
@@ -26,15 +24,6 @@ export const fetchMyAttempts = defineRequest('quiz/FETCH_MY_ATTEMPTS', {
   url: (details: Quiz) => at.testAttemptsPath(details.uid),
   read: (response, details) => details.setAttemptsData(readRecord(response)),
 });
-
-/** Tells the learner, once, of answers that stayed on the phone because the attempt ended while the app was closed. */
-export const reportLostAnswers =
-  ({ previousSessions, activeSession }: Quiz): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    const closed = previousSessions.map(({ uid }) => uid).filter((uid) => uid !== activeSession);
-    const count = await takeLostAnswers(closed);
-    if (count > 0) dispatch(raiseError(lostAnswersText(count)));
-  };
 
 /** Loads a quiz with the learner's attempts, which takes a second request for an invite-only test. */
 export const loadQuiz =
@@ -120,45 +109,6 @@ export const getSubmissions = defineRequest('quiz/GET_SUBMISSIONS', {
   read: readSession,
 });
 
-// `AnswerQueue` sends the answers, and `Attempt` tells of what failed.
-
-/** Follows the words that the answer was not accepted. */
-const ANSWER_REFUSED = 'Please answer again.';
-
-/** Saves an option by its rank, for the older quiz screen. */
-export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
-  url: ({ sessionUid }: OfQuiz & { questionUid: string; rank: number }) => at.choicePath(sessionUid),
-  body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
-  latest: ({ questionUid }) => questionUid,
-  quiet: true,
-  failureText: ANSWER_REFUSED,
-  read: (response) => ({
-    question: readRecord(readRecord(response).question_with_user_choices),
-    timeRemaining: readOptionalNumber(readRecord(response).time_remaining),
-    receivedAt: steadyNow(),
-  }),
-});
-
-export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
-  url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => at.answerPath(sessionUid),
-  body: ({ answer: { question_uid, section_uid, attempt_list } }) => ({
-    question_uid,
-    section_uid,
-    attempt_list,
-  }),
-  quiet: true,
-  failureText: ANSWER_REFUSED,
-});
-
-export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
-  url: ({ sessionUid }: InSession & { answers: readonly AnswerRecord[] }) => at.bulkAnswersPath(sessionUid),
-  body: ({ answers }) => ({
-    responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
-  }),
-  quiet: true,
-  failureText: ANSWER_REFUSED,
-});
-
 export const markQuestion = defineRequest('quiz/MARK_QUESTION', {
   url: ({ sessionUid }: InSession & { questionUid: string; isMarked: boolean }) =>
     at.markQuestionPath(sessionUid),
@@ -171,6 +121,9 @@ export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
   body: ({ questionUid }) => ({ question_uid: questionUid }),
   quiet: true,
 });
+
+/** The learner can't go on with the test meanwhile. A finish that takes longer shows at the next read of the session. */
+const FINISH_TIME_LIMIT = 10_000;
 
 const FINISH_FAILED = 'Something went wrong. Please try again.';
 
@@ -190,7 +143,13 @@ export const finishSection = defineRequest('quiz/FINISH_SECTION', {
 });
 
 const defineFinishRequest = (type: string, url: (sessionUid: string) => string) =>
-  defineRequest(type, { url, body: () => ({}), read: readSession, failureText: FINISH_FAILED });
+  defineRequest(type, {
+    url,
+    body: () => ({}),
+    options: { timeLimit: FINISH_TIME_LIMIT },
+    read: readSession,
+    failureText: FINISH_FAILED,
+  });
 
 export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', at.finishQuizPath);
 export const finishScholarshipTest = defineFinishRequest(

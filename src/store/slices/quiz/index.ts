@@ -1,3 +1,5 @@
+export * from './answerDelivery';
+export * from './answers';
 export * from './attempts';
 export * from './firstWeekTest';
 export * from './loadOrKeepQuiz';

@@ -9,7 +9,7 @@ const MAX_SOLUTION_LISTS = 10;
 export const testResults = pagedList({
   name: 'testResults',
   request: 'quiz/FETCH_PAGINATED_RESULTS',
-  address: at.attemptedQuestionsPath,
+  url: at.attemptedQuestionsPath,
   readRow: (row) => new QuizQuestion(row),
   maxLists: MAX_SOLUTION_LISTS,
 });
@@ -27,14 +27,7 @@ interface SolutionsQuery {
 export const newTestResults = pagedList({
   name: 'newTestResults',
   request: 'quiz/FETCH_TEST_RESULTS',
-  address: ({
-    quizId,
-    sessionUid,
-    sectionUid,
-    topicUid,
-    attemptType,
-    isSubjective = false,
-  }: SolutionsQuery) =>
+  url: ({ quizId, sessionUid, sectionUid, topicUid, attemptType, isSubjective = false }: SolutionsQuery) =>
     sessionUid
       ? at.sessionSolutionsPath(sessionUid, isSubjective, sectionUid, topicUid, attemptType)
       : at.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
@@ -45,13 +38,13 @@ export const newTestResults = pagedList({
 export const quizNewLeaderboard = pagedList({
   name: 'quizNewLeaderboard',
   request: 'quiz/GET_NEW_LEADERBOARD',
-  address: at.testLeaderboardPath,
+  url: at.testLeaderboardPath,
   readRow: readLeader,
 });
 
 export const quizLeaderboard = pagedList({
   name: 'quizLeaderboard',
   request: 'quiz/GET_LEADERBOARD',
-  address: at.quizLeaderboardPath,
+  url: at.quizLeaderboardPath,
   readRow: readLeader,
 });

@@ -1,10 +1,10 @@
-import { landmarks } from '@kovani/sample/service';
+import { fixtures } from '@kovani/sample/service';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it, vi } from 'vitest';
 import * as quiz from '.';
 import { newTestResults, quizNewLeaderboard } from './lists';
 
-const quizId = landmarks.tests.short;
+const quizId = fixtures.tests.short;
 
 async function enrolled() {
   const { store } = createTestStore();
@@ -12,7 +12,7 @@ async function enrolled() {
   return { store, sessionUid: session?.uid ?? '', questions: session?.questions ?? [] };
 }
 
-it('merges submissions into the held questions, which give no answer away', async () => {
+it('merges submissions into the stored questions without revealing solutions', async () => {
   const { store, sessionUid, questions } = await enrolled();
   const answer = questions[4]?.answerWith({ attempt_list: ['11'] });
   if (answer) await store.dispatch(quiz.submitAnswerTestSeries({ sessionUid, answer }));
@@ -32,7 +32,7 @@ it('marks a question for review and unmarks it', async () => {
   }
 });
 
-it('reports the marks of the answers given, with zeros for a section that was left out', async () => {
+it('reports the marks of given answers, and zeros for a skipped section', async () => {
   const { store, sessionUid, questions } = await enrolled();
   for (const [index, rank] of [2, 2].entries()) {
     await store.dispatch(
@@ -71,9 +71,9 @@ it('reports the marks of the answers given, with zeros for a section that was le
   });
 });
 
-it('merges what comes with the rank into the attempt’s report', async () => {
+it('merges the response with the rank into the attempt’s report', async () => {
   const { store, service } = createTestStore();
-  const { uid: quizId } = landmarks.attemptedTest;
+  const { uid: quizId } = fixtures.attemptedTest;
   const sessionUid = (await store.dispatch(quiz.loadQuiz(quizId)))?.latestSession?.uid ?? '';
   await store.dispatch(quiz.fetchNewTestReport(sessionUid));
   const report = quiz.selectNewReport(store.getState(), sessionUid);
@@ -90,8 +90,7 @@ it('merges what comes with the rank into the attempt’s report', async () => {
 
 it('keeps the reports of two attempts apart', async () => {
   const { store } = createTestStore();
-  const attempts =
-    (await store.dispatch(quiz.loadQuiz(landmarks.tests.olderReports)))?.previousSessions ?? [];
+  const attempts = (await store.dispatch(quiz.loadQuiz(fixtures.tests.olderReports)))?.previousSessions ?? [];
   await Promise.all(attempts.map(({ uid }) => store.dispatch(quiz.fetchTestAnalyticsReport(uid))));
   expect(attempts).toHaveLength(2);
   expect(attempts.map(({ uid }) => quiz.selectReport(store.getState(), uid)?.score)).toEqual(
@@ -102,9 +101,9 @@ it('keeps the reports of two attempts apart', async () => {
 it.each([
   [404, true],
   [400, false],
-])('after a %i, stopping the scholarship poll is %s', async (answer, shouldStop) => {
+])('after a %i, stopping the scholarship poll is %s', async (failure, shouldStop) => {
   const { store, service } = createTestStore();
-  service.faults.add({ path: 'instant_result', answer });
-  await store.dispatch(quiz.getInstantDstResult(landmarks.goal.uid));
+  service.faults.add({ path: 'instant_result', response: failure });
+  await store.dispatch(quiz.getInstantDstResult(fixtures.goal.uid));
   expect(quiz.selectShouldStopDstPoll(store.getState())).toBe(shouldStop);
 });

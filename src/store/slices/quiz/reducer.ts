@@ -7,6 +7,7 @@ import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboa
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import { type ByKey, entryOf, reducerOf } from '../../sliceTools';
 import { fetchTestRevampUserSavedLanguage } from '../zelra/goals';
+import { submitAnswer } from './answers';
 import * as attempts from './attempts';
 import * as firstWeek from './firstWeekTest';
 import * as reports from './reports';
@@ -132,7 +133,7 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
     success: (state, params, submissions) =>
       changeSession(state, params, (session) => session.withSubmissions(submissions)),
   }),
-  ...attempts.submitAnswer.on({
+  ...submitAnswer.on({
     request: (state, params) =>
       changeSession(state, params, (session) =>
         session.withQuestion(params.questionUid, { user_choice: params.rank }),

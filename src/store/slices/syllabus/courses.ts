@@ -74,7 +74,7 @@ export const fetchSyllabusNotes = defineRequest('syllabus/FETCH_NOTES', {
 export const topicCompletedCourses = pagedList({
   name: 'syllabusCompletedCourses',
   request: 'syllabus/FETCH_SYLLABUS_COMPLETED_COURSES',
-  address: at.topicCompletedCoursesPath,
+  url: at.topicCompletedCoursesPath,
   key: (uid) => uid,
   readRow: readSyllabusCourse,
   quiet: true,
@@ -96,7 +96,7 @@ type FilterValue = FilterOption['value'] | null;
 export const moreCourses = pagedList({
   name: 'moreCourses',
   request: 'syllabus/FETCH_MORE_COURSES',
-  address: (uid: string, status: FilterValue, courseType: FilterValue, language: FilterValue) =>
+  url: (uid: string, status: FilterValue, courseType: FilterValue, language: FilterValue) =>
     at.topicMoreCoursesPath(uid, status, courseType, language),
   key: (uid, ...filters) => [uid, ...filters.map((value) => value ?? 0)].join('_'),
   readRow: readSyllabusCourse,

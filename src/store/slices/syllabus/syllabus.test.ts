@@ -1,17 +1,17 @@
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { resolveFirstRequests } from '../../firstRequests';
 import * as syllabus from '.';
 
-const { goal, goalWithoutPlan, topicGroup, flatTopicGroup, enrolledTopic, newTopic } = landmarks;
+const { goal, goalWithoutPlan, topicGroup, flatTopicGroup, enrolledTopic, newTopic } = fixtures;
 
 function open(...preset: Parameters<typeof createTestStore>) {
   const { store, service } = createTestStore(...preset);
   return { ...store, service };
 }
 
-it('keeps topic groups by goal, and topics by group', async () => {
+it('stores topic groups by goal, and topics by group', async () => {
   const { dispatch, getState, service } = open();
   await dispatch(syllabus.fetchSyllabusTopicGroups(goal.uid));
   await dispatch(syllabus.fetchSyllabusTopicGroups(goalWithoutPlan.uid));
@@ -27,7 +27,7 @@ it('keeps topic groups by goal, and topics by group', async () => {
   expect(topic?.children[0]?.progress).toBeGreaterThan(0);
   expect(syllabus.selectSyllabusTopics(getState(), flatTopicGroup.uid)?.children_level_flag).toBe(1);
 
-  service.faults.add({ answer: 404 });
+  service.faults.add({ response: 404 });
   await dispatch(syllabus.fetchSyllabusTopics(topicGroup.uid));
   expect(syllabus.selectSyllabusTopics(getState(), topicGroup.uid)).toBe(topics);
 });
@@ -45,9 +45,9 @@ it.each([
   ['on their own', 'subscribed', undefined, 5],
   ['in batches', 'premiumEdition', undefined, 2 + 5],
   ['on their own after a batch has failed', 'premiumEdition', 1, 2 + 2 + 3],
-] as const)('fills a topic with requests that travel %s', async (_, learner, times, count) => {
+] as const)('loads a topic with requests that are sent %s', async (_, learner, times, count) => {
   const { dispatch, getState, service } = open({ learner });
-  if (times) service.faults.add({ path: '/process', times, answer: 500 });
+  if (times) service.faults.add({ path: '/process', times, response: 500 });
   await dispatch(resolveFirstRequests(firstRequests(newTopic.uid)));
   expect(service.requests).toHaveLength(count);
   const state = getState();
@@ -59,7 +59,7 @@ it.each([
   expect(state.error.api_error).toBeNull();
 });
 
-it('keeps further courses by their filters, and pages through them', async () => {
+it('stores further courses by filter, and loads them page by page', async () => {
   const { dispatch, getState, service } = open();
   const [, upcoming = null] = syllabus.courseStatusList;
   await dispatch(syllabus.getMoreCourses(newTopic.uid, null, null, null));
@@ -68,7 +68,7 @@ it('keeps further courses by their filters, and pages through them', async () =>
   expect(more()).toMatchObject({ pageCount: 2, next: null });
 
   await dispatch(syllabus.getMoreCourses(newTopic.uid, 3, null, null, true, true));
-  expect(service.requests.at(-1)?.address).toMatch(/more_courses\/\?topology_uid=\w+&status=3$/);
+  expect(service.requests.at(-1)?.url).toMatch(/more_courses\/\?topology_uid=\w+&status=3$/);
   dispatch(
     syllabus.updateFilterOptions(
       {
@@ -83,7 +83,7 @@ it('keeps further courses by their filters, and pages through them', async () =>
   expect(new Set(states)).toEqual(new Set([7]));
 });
 
-it('has the recorded lessons of a topic as classes that can be opened', async () => {
+it('converts a topic’s recorded lessons to classes that can be opened', async () => {
   const { dispatch, getState } = open();
   await dispatch(syllabus.listAllTopics(flatTopicGroup.uid));
   const [section] = syllabus.selectRecordedTopics(getState(), flatTopicGroup.uid) ?? [];

@@ -14,7 +14,7 @@ const { DOWNLOADED } = DOWNLOAD_STATES;
 export const creditLogs = pagedList({
   name: 'creditLogs',
   request: 'user/LOAD_CREDIT_LOGS',
-  address: (username: string) => creditLogsPath(username),
+  url: (username: string) => creditLogsPath(username),
   key: (username) => username,
   readRow: (row) => new CreditLog(row),
   /** What credits can be redeemed for. */
@@ -27,7 +27,7 @@ export const creditLogs = pagedList({
 export const watchHistory = pagedList({
   name: 'watchHistory',
   request: 'user/LOAD_WATCH_HISTORY',
-  address: (username: string) => watchHistoryPath(username),
+  url: (username: string) => watchHistoryPath(username),
   key: (username) => username,
   readRow: (row) => new Lesson(row),
   resetType: 'user/RESET_WATCH_HISTORY',
@@ -36,7 +36,7 @@ export const watchHistory = pagedList({
 export const completedCourses = pagedList({
   name: 'completedCourses',
   request: 'user/LOAD_COMPLETED_COURSES',
-  address: (username: string) => completedCoursesPath(username),
+  url: (username: string) => completedCoursesPath(username),
   key: (username) => username,
   readRow: (row) => new Course(row),
   resetType: 'user/RESET_COMPLETED_COURSES',

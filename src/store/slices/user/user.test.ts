@@ -1,14 +1,14 @@
 import Course from '@kovani/app/models/course/Course';
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import type { RequestAction } from '../../requestAction';
 import { selectAllDownloaded } from '../downloads';
 import * as user from '.';
 
-const { learners, goal, inviteCode } = landmarks;
+const { learners, goal, inviteCode } = fixtures;
 const { QUEUED, DOWNLOADING, DOWNLOADED, DOWNLOAD_FAILED, NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
 function open(learner?: keyof typeof learners) {
@@ -16,7 +16,7 @@ function open(learner?: keyof typeof learners) {
   return { ...store, service, state: () => store.getState().user };
 }
 
-it('leaves nothing of a learner to the next one, but the goal’s uid and what the phone shows', async () => {
+it('resets everything for the next learner except the goal’s uid and the phone’s display settings', async () => {
   const { dispatch, state } = open();
   await dispatch(user.checkAccessControl(goal.uid));
   await dispatch(user.fetchTalkStatus(goal.uid));
@@ -47,24 +47,24 @@ it.each([
   ['the same learner', { uid: learners.subscribed.uid }, learners.subscribed.uid],
   ['another learner', { uid: learners.new.uid }, undefined],
   ['nobody', {}, undefined],
-])('starts anew with %s', (_, launch, expected) => {
+])('on a launch with %s, keeps only the same learner’s data', (_, launch, expected) => {
   const { dispatch, state } = open();
   dispatch(user.setLaunchProperties(launch));
   expect(state().data?.uid).toBe(expected);
 });
 
-it('keeps the learner and the goal when an answer names neither', async () => {
+it('keeps the learner and the goal when a response contains neither', async () => {
   const { dispatch, service, state } = open();
   const { data, currentGoal } = state();
   dispatch(user.updateUserMeFromAndroid({}));
-  service.faults.add({ answer: 'html' });
+  service.faults.add({ response: 'html' });
   expect(await dispatch(user.me())).toBeUndefined();
   if (currentGoal) dispatch(user.setCurrentGoalProps({ ...currentGoal, uid: '' }));
   expect(state().data).toBe(data);
   expect(state().currentGoal).toBe(currentGoal);
 });
 
-it('changes what the learner may do in a goal, on the server or on the phone alone', async () => {
+it('changes the learner’s permissions in a goal, with or without the server', async () => {
   const { dispatch, state } = open('new');
   const access = (uid = goal.uid) => user.selectAccessControl({ user: state() }, uid);
   await dispatch(user.checkAccessControl(goal.uid));
@@ -101,7 +101,7 @@ it.each<[string, RequestAction, (state: user.UserState) => unknown, boolean]>([
     ({ onboardingPreferencesUpdationError }) => onboardingPreferencesUpdationError[goal.uid]?.message,
     true,
   ],
-])('keeps why a request failed: %s', async (text, action, read, isShown) => {
+])('stores why a request failed: %s', async (text, action, read, isShown) => {
   const { dispatch, state, getState } = open();
   expect(await dispatch(action)).toBeUndefined();
   expect(read(state())).toBe(text);
@@ -137,7 +137,7 @@ it.each([
   expect(selectAllDownloaded(getState(), courses)).toMatchObject([{ downloadedCount: 0 }, expected]);
 });
 
-it('asks for an experiment with every value encoded', () => {
+it('requests an experiment with encoded values', () => {
   expect(experimentActivationPath({ x: 1, y: 'a&b' })).toBe('activate?x=1&y=a%26b&');
   expect(experimentActivationPath({})).toBe('activate?');
 });

@@ -27,7 +27,7 @@ const mapStories = <List extends { readonly results: readonly FeedItem[] }>(
 export const userFeed = pagedList({
   name: 'userFeed',
   request: 'userFeed/LOAD_USER_FEED',
-  address: (goalUid: string, language?: string) => goalFeedPath(goalUid, language),
+  url: (goalUid: string, language?: string) => goalFeedPath(goalUid, language),
   key: (goalUid) => goalUid,
   readRow: readFeedItem,
   resetType: 'userFeed/RESET_USER_FEED',

@@ -1,5 +1,5 @@
 import FeedStory from '@kovani/app/models/feed/FeedStory';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { postsOf } from '@kovani/sample/service/world/posts';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -8,7 +8,7 @@ import { toggleThumbUpStory } from '../educatorFeed';
 import { toggleFollowUser } from '../profile';
 import * as userFeed from '.';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 
 async function openFeed() {
   const { store, service } = createTestStore();
@@ -19,7 +19,7 @@ async function openFeed() {
   return { ...store, service, items, stories, load, state: () => store.getState().userFeed };
 }
 
-it('brings stories of every kind', async () => {
+it('loads stories of every kind', async () => {
   const { getState, stories, load } = await openFeed();
   while (userFeed.selectUserFeed(getState(), goal.uid).next) await load();
   expect(new Set(stories().map(({ content }) => content.kind))).toEqual(
@@ -39,7 +39,7 @@ it('offers to refresh when the number of posts has changed, until the feed is lo
   expect(state().shouldUpdateFeed).toBe(false);
 });
 
-it('takes back a follow, a like and an answer that the server refuses', async () => {
+it('undoes a follow, a like and a poll answer that the server refuses', async () => {
   const { dispatch, service, items, stories, getState } = await openFeed();
   const [educator] = items().flatMap((item) => ('educators' in item ? item.educators : []));
   const [liked] = stories();
@@ -61,7 +61,7 @@ it('takes back a follow, a like and an answer that the server refuses', async ()
       dispatch(userFeed.submitPollResponse('Q1', 2)),
     ]);
   const after = [!wasFollowed, true, likes + 1, 2];
-  service.faults.add({ answer: 400 });
+  service.faults.add({ response: 400 });
   const refused = change();
   expect(shown()).toEqual(after);
   await refused;

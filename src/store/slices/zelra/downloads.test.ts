@@ -1,12 +1,12 @@
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as zelra from '.';
 import type { CourseLesson } from './lessons';
 
 const { DOWNLOADED, DOWNLOADING, NOT_DOWNLOADED, QUEUED } = DOWNLOAD_STATES;
-const { uid } = landmarks.runningCourse;
+const { uid } = fixtures.runningCourse;
 
 function openCourse() {
   const { store, service } = createTestStore();
@@ -25,7 +25,7 @@ const lessonEntry = (lessonUid: unknown, rank: number) => ({
   object: { uid: lessonUid, name: `Lesson ${rank}`, download_state: DOWNLOADED, live_class: { rank } },
 });
 
-it('marks a course’s lessons with their downloads, whichever comes first', async () => {
+it('merges a course’s lessons with their downloads, whichever loads first', async () => {
   const { dispatch, lessons, weeks } = openCourse();
   await dispatch(zelra.fetchLessonsWithoutPagination(uid));
   const third = lessons()[2]?.properties.uid;
@@ -45,7 +45,7 @@ it('marks a course’s lessons with their downloads, whichever comes first', asy
   expect(weeks().at(-1)).toBe(before);
 });
 
-it('reads a download’s state beside the lesson or course, or within', () => {
+it('reads a download’s state next to the lesson or course, or inside it', () => {
   const { dispatch, course, lessons } = openCourse();
   const object = { uid: 'LESSON', name: 'Lesson' };
   const counts = { lessons_downloaded: 2, downloadedCount: 3 };
@@ -64,12 +64,12 @@ it('reads a download’s state beside the lesson or course, or within', () => {
   }
 });
 
-it('shows a downloaded course without a network, and the server’s as soon as there is one', async () => {
+it('shows a downloaded course offline, and the server’s data once online', async () => {
   const { dispatch, service, course, lessons, items } = openCourse();
   dispatch(zelra.getDownloadedLessonsForCourse([lessonEntry('SECOND', 2), lessonEntry('FIRST', 1)], uid));
   dispatch(zelra.getSpecificDownloadCourse([{ downloadedCount: 2, object: { uid, name: 'Motion' } }], uid));
 
-  service.faults.add({ answer: 'lost' });
+  service.faults.add({ response: 'lost' });
   const load = () =>
     Promise.all([
       dispatch(zelra.fetchProgrammeDetails(uid)),
@@ -84,12 +84,12 @@ it('shows a downloaded course without a network, and the server’s as soon as t
 
   service.faults.clear();
   await load();
-  expect(course()).toMatchObject({ name: landmarks.runningCourse.name, downloadedCount: 2 });
+  expect(course()).toMatchObject({ name: fixtures.runningCourse.name, downloadedCount: 2 });
   expect(uids(lessons())).not.toContain('FIRST');
   expect(uids(items())).not.toContain('FIRST');
 });
 
-it('follows a lesson’s download, but not each of its many steps', async () => {
+it('updates with a lesson’s download, but not for every small step', async () => {
   const { dispatch, course, lessons } = openCourse();
   await dispatch(zelra.fetchProgrammeDetails(uid));
   await dispatch(zelra.fetchLessonsWithoutPagination(uid));

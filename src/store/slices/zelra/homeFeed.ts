@@ -10,7 +10,7 @@ import { quietly } from '../../storeHelpers';
 export const zelraGoalHomeFeed = pagedList({
   name: 'zelraGoalHomeFeed',
   request: 'zelra/LOAD_GOAL_HOME_FEED',
-  address: goalHomeFeedPath,
+  url: goalHomeFeedPath,
   key: (goalUid) => goalUid,
   readRow: readHomeBlock,
 });

@@ -29,8 +29,8 @@ export interface CourseLessons {
   readonly results?: readonly CourseLesson[];
 }
 
-const LONGEST_FLAT_LIST = 10;
-const THINNEST_WEEK = 2;
+const MAX_FLAT_LIST_LENGTH = 10;
+const MIN_WEEK_LENGTH = 2;
 
 export function readLessons(body: unknown): CourseLessons {
   if (Array.isArray(body)) {
@@ -53,7 +53,7 @@ export function readLesson(item: UnknownRecord): CourseLesson {
 
 function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | null {
   const weekCount = readNumber(lessons.at(-1)?.week);
-  if (lessons.length <= LONGEST_FLAT_LIST || !weekCount || lessons.length / weekCount <= THINNEST_WEEK) {
+  if (lessons.length <= MAX_FLAT_LIST_LENGTH || !weekCount || lessons.length / weekCount <= MIN_WEEK_LENGTH) {
     return null;
   }
   const weeks = new Map<number, CourseLesson[]>();

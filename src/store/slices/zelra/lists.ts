@@ -13,11 +13,8 @@ const readCourse = (row: UnknownRecord) => new Programme(row);
 
 // Courses of a goal or a topic, keyed by its uid
 
-const courseList = (
-  name: string,
-  request: string,
-  address: (uid: string, recommendations?: boolean) => string,
-) => pagedList({ name, request: `zelra/${request}`, address, key: (uid) => uid, readRow: readCourse });
+const courseList = (name: string, request: string, url: (uid: string, recommendations?: boolean) => string) =>
+  pagedList({ name, request: `zelra/${request}`, url, key: (uid) => uid, readRow: readCourse });
 
 /** Loads the first page once, the next page with `loadMore`, and reloads when both flags are set. */
 const loaderOf =
@@ -63,8 +60,7 @@ export const getTopicAllZelraCourses = loaderOf(topicCourses.all);
 export const specialClassesData = pagedList({
   name: 'specialClassesData',
   request: 'zelra/FETCH_SPECIAL_CLASS_DATA',
-  address: (goalUid: string, trendingClasses?: boolean) =>
-    at.goalSpecialClassHomePath(goalUid, trendingClasses),
+  url: (goalUid: string, trendingClasses?: boolean) => at.goalSpecialClassHomePath(goalUid, trendingClasses),
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
@@ -79,7 +75,7 @@ export const fetchSpecialClassData = (
 export const testSeriesList = pagedList({
   name: 'testSeriesList',
   request: 'zelra/LOAD_TEST_SERIES_LIST',
-  address: (goalUid: string, filter: number) => at.testSeriesPath(goalUid, filter),
+  url: (goalUid: string, filter: number) => at.testSeriesPath(goalUid, filter),
   key: (goalUid, filter) => `${goalUid}_${filter}`,
   readRow: readCourse,
 });
@@ -89,7 +85,7 @@ export const getTestSeriesList = (goalUid: string, filter: number, loadMore = fa
 export const zelraEnrolledCourses = pagedList({
   name: 'zelraEnrolledCourses',
   request: 'zelra/LOAD_ZELRA_ENROLLED_COURSES',
-  address: (goalUid: string, firstPage?: string) => firstPage ?? at.enrolledCoursesPath(goalUid, 'all'),
+  url: (goalUid: string, firstPage?: string) => firstPage ?? at.enrolledCoursesPath(goalUid, 'all'),
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
@@ -100,8 +96,8 @@ export const getEnrolledCourses = (
   reset = false,
   recommendations = false,
 ) => {
-  const address = at.enrolledCoursesPath(goalUid, status, recommendations);
-  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, address);
+  const url = at.enrolledCoursesPath(goalUid, status, recommendations);
+  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
 };
 
 interface FilterOption {
@@ -119,8 +115,8 @@ export const getEnrolledCoursesV2 = (
     if (!option || option.id === 'all') return [name, []];
     return [name, name === 'state' ? option.id : [option.id]];
   });
-  const address = at.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
-  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, address);
+  const url = at.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
+  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
 };
 
 // Courses of all goals
@@ -138,7 +134,7 @@ const firstPages = {
 export const zelraCourses = pagedList({
   name: 'zelraCourses',
   request: 'zelra/FETCH_LIVE_PROGRAMMES',
-  address: (list: keyof typeof firstPages, goalFilter?: string) => firstPages[list](goalFilter ?? ''),
+  url: (list: keyof typeof firstPages, goalFilter?: string) => firstPages[list](goalFilter ?? ''),
   key: (list, goalFilter = '') => list + goalFilter,
   readRow: readCourse,
 });
@@ -164,7 +160,7 @@ export const markLessonWatchedLocal = defineAction<string>('zelra/MARK_LESSON_WA
 export const zelraWatchHistory = pagedList({
   name: 'zelraWatchHistory',
   request: 'zelra/GET_WATCH_HISTORY',
-  address: at.subscriptionWatchHistoryPath,
+  url: at.subscriptionWatchHistoryPath,
   key: () => 'watchHistory',
   readRow(row) {
     // A class that was opened and closed at once isn't history.
@@ -190,7 +186,7 @@ export interface ScheduledClass {
 export const zelraLiveClasses = pagedList({
   name: 'zelraLiveClasses',
   request: 'zelra/FETCH_LIVE_CLASSES',
-  address: at.enrolledClassesPath,
+  url: at.enrolledClassesPath,
   key: () => 'enrolledClasses',
   readRow: (row): ScheduledClass => ({
     item: new ProgrammeItem(row),
@@ -203,7 +199,7 @@ export const fetchLiveClasses = (loadMore = false, reset = false) =>
 export const zelraCourseItems = pagedList({
   name: 'zelraCourseItems',
   request: 'zelra/LOAD_COURSE_ITEMS',
-  address: at.courseItemsPath,
+  url: at.courseItemsPath,
   readRow: readLesson,
   key: (courseUid) => courseUid,
 });
@@ -213,7 +209,7 @@ export const getCourseItems = (courseUid: string, loadMore = false, reset = fals
 export const featuredEducators = pagedList({
   name: 'featuredEducators',
   request: 'zelra/FEATURED_EDUCATORS_LIST',
-  address: at.featuredEducatorsPath,
+  url: at.featuredEducatorsPath,
   key: (goalUid) => goalUid,
   readRow: (row) => new User(row),
 });

@@ -1,5 +1,5 @@
 import { readRecord } from '@kovani/platform/read';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
@@ -9,7 +9,7 @@ import { updateUserMeFromAndroid } from '../user';
 import * as zelra from '.';
 import { readLessons } from './lessons';
 
-const { goal, goalWithoutPlan, otherRunningCourse: course, inviteCode, learners } = landmarks;
+const { goal, goalWithoutPlan, otherRunningCourse: course, inviteCode, learners } = fixtures;
 const planUid = `PLN${goal.uid}1365`;
 
 function open(...preset: Parameters<typeof createTestStore>) {
@@ -17,7 +17,7 @@ function open(...preset: Parameters<typeof createTestStore>) {
   return { ...store, service, state: () => store.getState().zelra };
 }
 
-it('shows an enrolment at once wherever the course stands, and takes it back when it is refused', async () => {
+it('shows an enrolment at once on every card, and undoes it when it is refused', async () => {
   const { dispatch, getState, service, state } = open();
   await dispatch(zelra.fetchProgrammeDetails(course.uid, goal.uid));
   await dispatch(zelra.getZelraGoalHomeFeed(goal.uid));
@@ -35,7 +35,7 @@ it('shows an enrolment at once wherever the course stands, and takes it back whe
   };
   expect(enrolments()).toEqual([false]);
 
-  service.faults.add({ path: '/save/', times: 1, answer: 400 });
+  service.faults.add({ path: '/save/', times: 1, response: 400 });
   const refused = dispatch(zelra.enrollZelraCourseInSubscription(course.uid, true));
   expect(enrolments()).toEqual([true]);
   expect(state().updatingEnrollStatus).toBe(true);
@@ -86,7 +86,7 @@ it.each([
   expect(weekWise?.flatMap(({ lessons }) => lessons) ?? all).toEqual(all);
 });
 
-it('keeps plans and the chosen one by goal, in one order with and without a code', async () => {
+it('stores plans and the selected one by goal, in the same order with and without a code', async () => {
   const { dispatch, getState, state } = open();
   const pricing = (uid = goal.uid) => zelra.selectGoalPricing(getState(), uid);
   const uids = () => pricing()?.result?.subscriptions.map(({ uid }) => uid) ?? [];
@@ -110,7 +110,7 @@ it('keeps plans and the chosen one by goal, in one order with and without a code
   expect(priced.length).toBeGreaterThan(1);
 });
 
-it('shows the payment that stands in the way of a goal’s purchase', async () => {
+it('finds the pending payment that blocks a goal’s purchase', async () => {
   const { dispatch, getState } = open({ learner: 'expired' });
   const parts = () => zelra.selectPartPaymentStatus(getState(), GOAL_UIDS.coding)?.part_payments?.length;
   const own = await dispatch(zelra.fetchPartPaymentsStatus(GOAL_UIDS.coding));
@@ -145,16 +145,16 @@ it.each<[string, RequestAction, object, object, RequestAction | { type: string }
     { emiEligibility: { errorMessage: null } },
     zelra.clearDcEmiEligibilityError(),
   ],
-])('keeps why %s failed until that is cleared', async (_, request, failed, cleared, clear) => {
+])('stores why %s failed until it is cleared', async (_, request, failed, cleared, clear) => {
   const { dispatch, service, state } = open();
-  service.faults.add({ answer: 400 });
+  service.faults.add({ response: 400 });
   await dispatch(request);
   expect(state()).toMatchObject(failed);
   dispatch(clear);
   expect(state()).toMatchObject(cleared);
 });
 
-it('waits for the home that the host app fetches, and asks for it when the host has none', async () => {
+it('waits for the home feed that the host app fetches, and requests it if the host has none', async () => {
   const { dispatch, getState, service } = open();
   const home = (uid = goal.uid) => zelra.zelraGoalHomeFeed.select(getState(), uid);
   const prefetched = { results: [{ type: 'upcoming', title: 'Soon', data: [{ uid: 'COURSE' }] }] };
@@ -175,7 +175,7 @@ it('waits for the home that the host app fetches, and asks for it when the host 
   expect(service.requests).toHaveLength(1);
 });
 
-it('finds the chosen plan again after the login that it needed, and nothing else', () => {
+it('keeps only the chosen plan across login', () => {
   const { dispatch, state } = open({ learner: 'guest' });
   dispatch(zelra.saveReferralData({ referral: inviteCode }));
   dispatch(zelra.updateSelectedZelraGoalUid(goal.uid));
@@ -203,13 +203,13 @@ it.each<[string, Parameters<ReturnType<typeof open>['dispatch']>[0]]>([
     `?subscription_uid=${planUid}&user_subscription_status=New%20Purchase`,
     zelra.fetchPaymentMethodsV3(planUid, '', 'New Purchase'),
   ],
-])('asks at …%s', async (address, action) => {
+])('sends the request to …%s', async (url, action) => {
   const { dispatch, service } = open();
   expect(await dispatch(action)).toBeDefined();
-  expect(service.requests[0]?.address).toContain(address);
+  expect(service.requests[0]?.url).toContain(url);
 });
 
-it('orders a plan with the fields of its kind of payment alone', async () => {
+it('orders a plan with only the fields of its payment method', async () => {
   const { dispatch, service } = open();
   const order = {
     renew: false,
@@ -227,7 +227,7 @@ it('orders a plan with the fields of its kind of payment alone', async () => {
   expect(inParts).toEqual({ ...whole, is_partial: true, no_of_installments: 3, bank_name: 'ICICI' });
 });
 
-it('keeps an item without a week in the week of the one before it', () => {
+it('puts an item without a week into the previous item’s week', () => {
   const weeks = [undefined, 1, 1, 1, 1, 1, 2, null, 2, 2, 2, 2];
   const { weekWise } = readLessons(weeks.map((week) => ({ week })));
   expect(weekWise?.map(({ week, lessons }) => [week, lessons.length])).toEqual([
@@ -238,7 +238,7 @@ it('keeps an item without a week in the week of the one before it', () => {
 
 it('shows no global error when the home feed prefetched at launch fails', async () => {
   const { dispatch, getState, service } = open();
-  service.faults.add({ answer: 404 });
+  service.faults.add({ response: 404 });
   await dispatch(zelra.sendGoalHomeFeedLoadAction(goal.uid));
   dispatch(zelra.setIsBaseOpen(goal.uid));
   await dispatch(zelra.updateZelraHomeResponseAsError());
@@ -247,12 +247,12 @@ it('shows no global error when the home feed prefetched at launch fails', async 
   await dispatch(zelra.getZelraGoalHomeFeed(goal.uid));
   expect(getState().error.api_error).not.toBeNull();
   expect(service.requests).toHaveLength(3);
-  expect(new Set(service.requests.map(({ address }) => address)).size).toBe(1);
+  expect(new Set(service.requests.map(({ url }) => url)).size).toBe(1);
 });
 
-it('knows that feedback on a test was given, before the form is loaded again', async () => {
+it('remembers submitted test feedback before the form is reloaded', async () => {
   const { dispatch, getState } = open();
-  const testUid = landmarks.tests.short;
+  const testUid = fixtures.tests.short;
   const form = () => zelra.selectTestFeedback(getState(), testUid);
   await dispatch(zelra.getZelraTestFeedbackOptions(testUid));
   expect(form()?.last_submitted_at).toBe('');

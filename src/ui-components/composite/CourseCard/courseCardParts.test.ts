@@ -20,7 +20,7 @@ it.each<[string, CourseCardLayout, string, boolean]>([
   expect([metadataOf(card), hasProgressBar(card)]).toEqual([metadata, hasBar]);
 });
 
-it("renders a plan's course as its programme unless told otherwise", () => {
+it("renders a plan's course as its programme by default", () => {
   expect(programmeToRender({ course: ofPlan })?.uid).toBe('P2');
   expect(programmeToRender({ course: ofPlan, isNewZelraCard: true })).toBeNull();
   expect(programmeToRender({ course: free })).toBeNull();

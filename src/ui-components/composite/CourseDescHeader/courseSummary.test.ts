@@ -14,7 +14,7 @@ it.each([
   [['Asha', 'Ravi', 'Meera'], 'Asha, Ravi, Meera'],
   [['Asha', 'Ravi', 'Meera', 'Om', 'Isha'], 'Asha, Ravi, Meera and 2 more'],
   [['Arjun Bhattacharya', 'Meera Krishnamurthy', 'Om Rao'], 'Arjun Bhattacharya, Om Rao and 1 more'],
-])('names %j', (names, text) => {
+])('describes %j', (names, text) => {
   expect(authorsText(names)).toBe(text);
 });
 

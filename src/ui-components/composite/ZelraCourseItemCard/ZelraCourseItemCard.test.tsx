@@ -12,7 +12,7 @@ const lesson: CourseLesson = { type: 'post', rank: 4, properties };
 const draw = (props: Partial<ComponentProps<typeof ZelraCourseItemCard>>) =>
   render(<ZelraCourseItemCard isEnrolled isSubscribed zelraUser lesson={lesson} {...props} />);
 
-it('sends one save at a time, and tells of those that succeeded', async () => {
+it('sends one save at a time, and reports successful ones', async () => {
   const refuse = vi.fn(async () => {});
   const agree: SaveItem = async (_properties, type, done) => done(false, type);
   const { rerender } = draw({ addToSave: refuse });
@@ -66,7 +66,7 @@ it.each([
   },
 );
 
-it('ends its test ids in the rank, not in the number it shows', () => {
+it('ends its test IDs with the rank, not the displayed number', () => {
   const testIds = vi.spyOn(debugHelper, 'allowInstrumentationTestIds').mockReturnValue(true);
   onTestFinished(() => testIds.mockRestore());
   draw({ lesson: { ...lesson, content_type_item_rank: 3 } });
@@ -74,7 +74,7 @@ it('ends its test ids in the rank, not in the number it shows', () => {
   for (const id of ['lesson_press_4', 'save_press_4', 'three_dots_4']) screen.getByLabelText(id);
 });
 
-it('gives the centre session sheet the title of a class, not its name', () => {
+it('passes a class’s title, not its name, to the centre session sheet', () => {
   const openSessionBS = vi.fn();
   installHost({ Activity: { openSessionBS } });
   const live = { ...properties, name: 'Friction', title: 'Class 4', state: 10, video_url: null };

@@ -5,8 +5,7 @@ import {
   testSeriesAnalytics,
 } from '@kovani/app/analytics/catalogues/testSeriesAnalytics';
 import { CLASS_STATES } from '@kovani/app/models/course/classStates';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
@@ -133,8 +132,11 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
       this.props.screenName,
     );
     if (button === RESULT_BUTTON && navigation && item.session) {
-      const { TestResults } = TestResultsLPSS;
-      navigationHelper.gotoNewTestResultsScreen(navigation, item.uid, item.session.uid, false, TestResults);
+      openRoute(navigation, 'NewTestResults', {
+        quizId: item.uid,
+        sessionId: item.session.uid,
+        lastPrimarySourceSection: TestResultsLPSS.TestResults,
+      });
     } else onPress(lesson);
   }
 

@@ -53,6 +53,6 @@ it.each<[string, ProgrammeCardLook, string]>([
   expect(marks.filter(Boolean).join(', ')).toBe(expected);
 });
 
-it('offers no enrolment without a handler', () => {
+it('shows no enrol button without a handler', () => {
   expect(pictureMarks({ course: later, ...subscriber }, false).enrolIcon).toBeUndefined();
 });

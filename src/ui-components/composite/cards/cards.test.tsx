@@ -1,4 +1,4 @@
-import { expectFreshLooks, expectThemedLooks } from '@kovani/sample/expectFreshLooks';
+import { expectCardUpdates, expectThemeSwitch } from '@kovani/sample/expectCardUpdates';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
@@ -150,12 +150,12 @@ const CARDS: readonly (readonly [string, (changes: object) => ReactElement, read
   ],
 ];
 
-it.each(CARDS)('%s looks after every change as if it had just been opened', (_name, draw, changes) => {
-  expectFreshLooks(draw, changes);
+it.each(CARDS)('%s re-renders for every change of a displayed field', (_name, draw, changes) => {
+  expectCardUpdates(draw, changes);
 });
 
-it.each(CARDS)('%s follows the theme', (_name, draw) => {
-  expectThemedLooks(draw);
+it.each(CARDS)('%s re-renders when the theme changes', (_name, draw) => {
+  expectThemeSwitch(draw);
 });
 
 it("passes the latest course to callbacks, though a card doesn't re-render for fields it doesn't show", () => {
@@ -211,7 +211,7 @@ it('opens the course itself while a lesson plays inline', () => {
   expect(play).not.toHaveBeenCalled();
 });
 
-it('reports taps on the parts of a programme under keys of their own', () => {
+it('reports taps on each part of a programme with its own key', () => {
   const [report, enrol, openTopic] = [vi.fn(), vi.fn(), vi.fn()];
   const shown = programme({ name: 'Algebra' });
   const card = (isSubscribed: boolean) => (
@@ -256,7 +256,7 @@ it.each([
     },
     'Apply by 10 Mar, 11:30 pm',
   ],
-])('says in the row of a course %s: %s', (_when, changes, text) => {
+])('shows in the row of a course %s: %s', (_when, changes, text) => {
   const shown = programme({
     is_enrolled: true,
     is_live_now: false,

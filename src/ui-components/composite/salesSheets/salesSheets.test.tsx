@@ -1,6 +1,6 @@
 import { qmvBsShownStore, talkBsShownStore } from '@kovani/app/store/salesSheets/shownStores';
 import { saveTtkTalkData } from '@kovani/app/store/slices/user';
-import { landmarks } from '@kovani/sample/service/landmarks';
+import { fixtures } from '@kovani/sample/service/fixtures';
 import { pressBack } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
 import { fireEvent, render, screen } from '@testing-library/react';
@@ -10,7 +10,7 @@ import { expect, it, vi } from 'vitest';
 import { QmvBS } from './QmvBS';
 import { TalkToKovaniBS } from './TalkToKovaniBS';
 
-const { goal } = landmarks;
+const { goal } = fixtures;
 
 /** Renders the sheet with the given talk status for the current goal, and records its events. */
 function show(sheet: ReactNode, status?: object) {

@@ -1,8 +1,8 @@
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { settled } from '@kovani/app/store/settled';
 import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
+import { withOutcome } from '@kovani/app/store/withOutcome';
 import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { Button } from '../../controls/Button';
@@ -35,7 +35,7 @@ const PLATFORM_UNLOCKED = 'Free Plan - Platform Unlocked';
 const INVALID_CODE = 'Please enter a valid invite code';
 const NOT_UNLOCKED = 'Something went wrong. Please try again.';
 
-const unlockPlan = settled(unlockFreePlan);
+const unlockPlan = withOutcome(unlockFreePlan);
 
 /** How long the success message shows before the sheet closes. */
 const SUCCESS_TIME = 3000;

@@ -18,7 +18,7 @@ import { settings } from '@kovani/platform/settings';
 import { DARK, ON_WHITE } from '../../common/darkColors';
 import { Entrance } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
-import { CheckRows, Chevron, WHITE_ROW } from './parts';
+import { CheckRows, Chevron, WHITE_ROW } from './CheckRows';
 
 interface Props extends Pick<LayoutProps, 'screen' | 'events'> {
   /** Set after the page has failed to load. */

@@ -15,10 +15,10 @@ import { PlanTypeSwitch } from '../PlanTypeSwitch';
 import { PriceHikeCard } from '../PriceHikeCard';
 import type { Tab } from '../plans';
 import { CentrePage } from './CentrePage';
+import { CheckRows } from './CheckRows';
 import { checkList } from './checkList';
 import { EducatorStrips } from './EducatorStrips';
 import { PlanList } from './PlanList';
-import { CheckRows } from './parts';
 
 const SELECTED = { ground: DARK.text, text: DARK.ground };
 const UNSELECTED = { ground: DARK.ground, text: DARK.text };

@@ -1,4 +1,4 @@
-import { InSight } from '@kovani/app/ui-components/layout/InSight';
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import {
   type ImageSource,
   KvAnimated,
@@ -28,11 +28,11 @@ const STRIP_WIDTH = 216;
 
 /** Portraits that drift up behind the plans. They pause while the screen is covered. */
 export const EducatorStrips = memo(function EducatorStrips() {
-  const isInSight = useContext(InSight);
+  const isVisible = useContext(ScreenVisible);
   const [progress] = useState(() => new KvAnimated.Value(0));
   const timeLeft = useRef(DRIFT_TIME);
   useEffect(() => {
-    if (!isInSight || timeLeft.current <= 0) return undefined;
+    if (!isVisible || timeLeft.current <= 0) return undefined;
     const since = Date.now();
     const drift = KvAnimated.timing(progress, {
       toValue: 1,
@@ -46,7 +46,7 @@ export const EducatorStrips = memo(function EducatorStrips() {
       drift.stop();
       timeLeft.current -= Date.now() - since;
     };
-  }, [isInSight, progress]);
+  }, [isVisible, progress]);
 
   return (
     <KvView aria-hidden style={[KvStyleSheet.absoluteFill, styles.row]}>

@@ -7,7 +7,7 @@ import {
   unitPriceText,
 } from '@kovani/app/models/subscription/planPrices';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { siteAddress } from '@kovani/app/navigation/operations/addresses';
+import { siteUrl } from '@kovani/app/navigation/operations/urls';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import {
   KvText,
@@ -21,7 +21,7 @@ import { Entrance } from '../../common/motion';
 import { getDiscountText, type Offer } from '../codePrices';
 import type { LayoutProps } from '../layoutProps';
 import { firstRows, hasNoCostEmi } from '../plans';
-import { Chevron, WHITE_ROW } from './parts';
+import { Chevron, WHITE_ROW } from './CheckRows';
 
 const NOTICE = [
   'To be paid as a one-time payment.',
@@ -56,7 +56,7 @@ export function PlanList({ screen, offers, showAllPlans, showAllPress, onProceed
         <KvText
           role="link"
           style={[styles.notice, styles.underlined]}
-          onPress={() => navigationHelper.openWebView(siteAddress`/terms/refund-policy`)}
+          onPress={() => navigationHelper.openWebView(siteUrl`/terms/refund-policy`)}
         >
           here.
         </KvText>

@@ -1,0 +1,33 @@
+import type { Subscription } from '@kovani/platform/types';
+import type { Navigation } from './types';
+
+/** The class in the player, which holds one at a time. */
+interface OpenClass {
+  readonly uid: string;
+  hasEnded(): boolean;
+  /** Brings it to the front. */
+  show(): void;
+  /** Lets `open` replace it. During a call, the learner is asked first. */
+  leaveFor(open: (navigation: Navigation) => void): void;
+}
+
+let openClass: OpenClass | undefined;
+
+/** Called by the player's screen. */
+export function holdClass(held: OpenClass): Subscription {
+  openClass = held;
+  return {
+    remove() {
+      if (openClass === held) openClass = undefined;
+    },
+  };
+}
+
+export const getOpenClass = () => openClass;
+
+/** Returns false if the player doesn't show this class, or if the class is over. */
+export function returnToClass(uid: string): boolean {
+  if (!openClass || openClass.uid !== uid || openClass.hasEnded()) return false;
+  openClass.show();
+  return true;
+}

@@ -1,0 +1,33 @@
+import type { RouteName } from './routeNames';
+import type { CourseParams } from './routeParams/courses';
+import type { HeaderParams } from './routeParams/header';
+import type { LearningParams } from './routeParams/learning';
+import type { PaymentParams } from './routeParams/payment';
+import type { PracticeParams } from './routeParams/practice';
+import type { ProfileParams } from './routeParams/profiles';
+import type { QuizParams } from './routeParams/quizzes';
+import type { TestParams } from './routeParams/tests';
+
+/**
+ * The parameters that each route can be opened with; a route without any has no entry. Required are those without
+ * which its screen can't open.
+ */
+export interface RouteParamsByName
+  extends LearningParams,
+    CourseParams,
+    PaymentParams,
+    TestParams,
+    PracticeParams,
+    QuizParams,
+    ProfileParams {}
+
+export type { HeaderParams };
+
+/** The parameters of one route. Without an entry it takes only a title. */
+export type ParamsOf<Name extends RouteName> = Readonly<
+  Name extends keyof RouteParamsByName ? RouteParamsByName[Name] : Pick<HeaderParams, 'title'>
+>;
+
+/** The names that a screen of these routes can read. */
+export type ParamName<Name extends RouteName = RouteName> =
+  keyof HeaderParams | (Name extends keyof RouteParamsByName ? keyof RouteParamsByName[Name] : never);

@@ -1,0 +1,34 @@
+import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
+import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
+
+type Bar = 'header' | 'tabBar';
+
+/** The bars of the screen in front, which the app-wide overlays must not cover. */
+let bars: readonly Bar[] = [];
+const listeners = new Set<() => void>();
+
+function setBars(next: readonly Bar[]) {
+  bars = next;
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** For the component that draws the bar. */
+export function useBar(bar: Bar, isDrawn: boolean): void {
+  const isVisible = useContext(ScreenVisible) && isDrawn;
+  useLayoutEffect(() => {
+    if (!isVisible) return undefined;
+    setBars([...bars, bar]);
+    return () => {
+      const index = bars.indexOf(bar);
+      setBars(bars.filter((_, position) => position !== index));
+    };
+  }, [bar, isVisible]);
+}
+
+export const useIsBarVisible = (bar: Bar): boolean =>
+  useSyncExternalStore(subscribe, () => bars.includes(bar));

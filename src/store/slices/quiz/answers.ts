@@ -1,0 +1,50 @@
+import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
+import * as at from '@kovani/app/services/endpoints/tests';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { defineRequest } from '../../defineRequest';
+
+/** The requests of the `AnswerQueue`. `Attempt` tells of what failed. */
+const IN_QUEUE = {
+  quiet: true,
+  /** Appended to the message that the answer was not accepted. */
+  failureText: 'Please answer again.',
+  /** On a dead connection, later answers wait for this long. */
+  options: { timeLimit: 8000 },
+} as const;
+
+interface InSession {
+  readonly sessionUid: string;
+}
+
+/** Saves an option by its rank, for the older quiz screen. */
+export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
+  url: ({ sessionUid }: InSession & { quizId: string; questionUid: string; rank: number }) =>
+    at.choicePath(sessionUid),
+  body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
+  latest: ({ questionUid }) => questionUid,
+  ...IN_QUEUE,
+  read: (response) => ({
+    question: readRecord(readRecord(response).question_with_user_choices),
+    timeRemaining: readOptionalNumber(readRecord(response).time_remaining),
+    receivedAt: steadyNow(),
+  }),
+});
+
+export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
+  url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => at.answerPath(sessionUid),
+  body: ({ answer: { question_uid, section_uid, attempt_list } }) => ({
+    question_uid,
+    section_uid,
+    attempt_list,
+  }),
+  ...IN_QUEUE,
+});
+
+export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
+  url: ({ sessionUid }: InSession & { answers: readonly AnswerRecord[] }) => at.bulkAnswersPath(sessionUid),
+  body: ({ answers }) => ({
+    responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
+  }),
+  ...IN_QUEUE,
+});

@@ -1,0 +1,29 @@
+import { failureReason } from '@kovani/app/utils/failureTexts';
+import { readOptionalNumber, readRecord } from '@kovani/platform/read';
+import type { RequestFailure } from './defineRequest';
+import type { Thunk, TypedRequestAction } from './requestAction';
+
+export type Outcome<Data = unknown> =
+  | { readonly data: Data; readonly failure?: undefined }
+  | { readonly data?: undefined; readonly failure: Pick<RequestFailure, 'message' | 'status'> };
+
+/**
+ * Wraps an action creator so that its dispatched request resolves to the data or to the failure. For callers that
+ * distinguish refusals from lost connections and show their own messages.
+ */
+export const withOutcome =
+  <Args extends readonly unknown[], Data>(create: (...args: Args) => TypedRequestAction<Data>) =>
+  (...args: Args): Thunk<Promise<Outcome<Data>>> =>
+  async (dispatch, _getState, screenKey) => {
+    const request = create(...args);
+    let error: unknown = {};
+    const promise: typeof request.promise = (client) =>
+      request.promise(client).catch((reason) => {
+        error = reason;
+        throw reason;
+      });
+    const response = await dispatch({ ...request, promise, screenKey, hideGloabalErrorToast: true });
+    if (response) return { data: response.data };
+    const status = readOptionalNumber(readRecord(error).status);
+    return { failure: { message: failureReason(error, request.failureText), status } };
+  };

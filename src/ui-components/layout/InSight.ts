@@ -1,4 +1,0 @@
-import { createContext } from 'react';
-
-/** False inside a covered route or an unselected tab. */
-export const InSight = createContext(true);
