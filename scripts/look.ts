@@ -78,13 +78,16 @@ async function openBrowser(): Promise<Browser> {
 }
 
 async function look(options: Options) {
+  for (const name of ['width', 'height', 'text', 'wait'] as const) {
+    if (!(Number(options[name] ?? 0) >= 0)) throw new UsageError(`--${name} takes a number.`);
+  }
   const url = new URL(pageFor(options), 'http://localhost');
   if (options.dark) url.searchParams.set('dark', '');
   const fault = readFault({ path: options.path, response: Number(options.fault) || options.fault });
   if (options.fault && !fault)
     throw new UsageError(`There is no fault "${options.fault}". "npm run look -- --help" lists them.`);
   const size = {
-    width: Number(options.width ?? url.searchParams.get('width') ?? 360),
+    width: Number(options.width ?? url.searchParams.get('width')) || 360,
     height: Number(options.height),
   };
 
@@ -111,13 +114,14 @@ async function look(options: Options) {
       fault &&
       fetch(new URL('/__faults', served.serviceUrl), { method: 'POST', body: JSON.stringify(fault) });
     if (isFaultAtStart) await addFault();
-    await page.goto(String(new URL(url.pathname + url.search, served.url)));
+    // A page that fails while it loads never shows a text.
+    const failure = page.waitForEvent('pageerror', { timeout: 0 });
+    await page.goto(new URL(url.pathname + url.search, served.url).href);
     // On a busy machine the network goes quiet before the app has started.
-    const words = page.locator('[dir="auto"], button').filter({ hasText: /\p{L}/u });
-    await words
-      .first()
-      .waitFor({ timeout: 60_000 })
-      .catch(() => print('No text appeared.'));
+    const words = page.locator('[dir="auto"], button, a').filter({ hasText: /\p{L}/u });
+    await Promise.race([words.first().waitFor({ timeout: 60_000 }), failure]).catch(() =>
+      print('No text appeared.'),
+    );
     await settle(page);
     const learner = new Learner(page);
     for (const [index, text] of options.tap.entries()) {
@@ -154,7 +158,7 @@ async function look(options: Options) {
 }
 
 /** A class or a live quiz keeps the network busy, so the wait for it to go quiet has a limit. */
-const settle = (page: Page) => page.waitForLoadState('networkidle').catch(() => {});
+const settle = (page: Page) => page.waitForLoadState('networkidle', { timeout: 10_000 }).catch(() => {});
 
 /** Holds the phone as the app asked the host to. */
 async function turnPhone(page: Page, { width, height }: ViewportSize) {
