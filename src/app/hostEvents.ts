@@ -16,6 +16,7 @@ import {
   selectUser,
   setDeepLinkUrl,
 } from '@kovani/app/store/slices/user';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
@@ -58,15 +59,16 @@ function openUrl(url: string): void {
   dispatch(navigate({ ...page, key: HOST_LINK_KEY + path }));
 }
 
-/** Refreshes the profile first, because the home depends on the learner's current plans. */
+/** Refreshes the profile first, because the home depends on the learner's current plans. The held one will do, too. */
 async function openHome(home: HomeDestination, url: string): Promise<void> {
   dispatch(setDeepLinkUrl(url));
-  const response = await dispatch(me(true));
+  const isKnown = selectUser(getState()) !== null;
+  await dispatch(isKnown ? quietly(me(true)) : me(true));
   const auth = selectLaunchProperties(getState());
   // The host opened another URL during the request.
   if (auth.url !== url) return;
   dispatch(resetDeepLinkUrl());
-  if (!response) return;
+  if (!selectUser(getState())) return;
   const currentGoalUid = selectCurrentGoal(getState())?.uid;
   const ownGoalUid = currentGoalUid || auth.zelra_subscribed_goal_default || auth.user_default_goal_id;
   const params = goalHomeParams(home, selectUser(getState()), ownGoalUid);

@@ -212,10 +212,12 @@ it('shows an enrolment at once, undoes a refused one, and shows one from another
   await tap((await buttons()).at(-1));
   await expect.poll(() => service.faults.list()).toEqual([]);
   await expect.poll(buttons).toHaveLength(length);
-  expect(announced).not.toHaveBeenCalled();
+  const reports = () => hostCalls.filter(({ args }) => args[0] === 'Course Enrolled');
+  expect([announced.mock.calls, reports()]).toEqual([[], []]);
 
   await tap((await buttons()).at(-1));
   await expect.poll(() => announced.mock.calls).toEqual([[expect.any(String), true, expect.any(Number)]]);
+  expect(reports()).toHaveLength(1);
   expect(screen.queryAllByLabelText('Enroll')).toHaveLength(length - 1);
   act(() => void store.dispatch(updateEnrollStatusLocal(announced.mock.lastCall?.[0] ?? '', false)));
   expect(await buttons()).toHaveLength(length);

@@ -152,6 +152,7 @@ function OfflineMode() {
   const currentRoute = useSelector(selectCurrentRoute) ?? '';
   const isDrawerOpen = useSelector(({ nav }: RootState) => nav.routes[nav.index]?.isDrawerOpen);
   const hasTabBar = useIsBarVisible('tabBar');
+  const hasOfflineCard = useIsBarVisible('offlineCard');
 
   function sendToDownloads() {
     const isZelra = routesWithZelraDownloads.has(currentRoute);
@@ -165,6 +166,7 @@ function OfflineMode() {
   return (
     <OfflineNotice
       showSnackBar={routesWithNotice.has(currentRoute) && !isDrawerOpen}
+      hasOfflineCard={hasOfflineCard}
       goOnline={switchOffline(false)}
       goOffLine={switchOffline(true)}
       undoOfflineMode={switchOffline(false)}

@@ -4,6 +4,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import {
+  EVENT_BUS_COURSE_ENROLL,
   EVENT_BUS_DRAWER_MENU_TAPPED,
   EVENT_BUS_OFFLINE_ONLINE_SWITCH,
   EVENT_BUS_QMV_BS_TIMEOUT,
@@ -18,6 +19,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
+import { onAppStateChange } from '@kovani/platform/device/appState';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity } from '@kovani/platform/host';
@@ -33,6 +35,7 @@ import {
 import { FloatingButton, type FloatingButtonProps } from './FloatingButton';
 import { LoginModal } from './LoginModal';
 import { OfflineView, type OfflineViewOptions } from './OfflineView';
+import { PageUpdater } from './PageUpdater';
 import { type PaymentMethod, PaymentNudge } from './PaymentNudge';
 import { ReportOptions } from './ReportOptions';
 import { type LoadState, ScreenLifecycle } from './ScreenLifecycle';
@@ -172,6 +175,31 @@ export abstract class BaseScreen<
         hasRun = true;
       }),
     );
+  }
+
+  // Staying current
+
+  #updater?: PageUpdater;
+
+  /**
+   * For a page that shows something live, timed, counted or enrolled in: repeats its request when the learner returns
+   * to it and the last response is old, or has enrolled or unenrolled elsewhere. What the page holds stays on the
+   * screen meanwhile, and after a failure, so send the request `quietly` and without `this.load`.
+   */
+  protected keepCurrent(request: () => Promise<unknown> | null) {
+    this.#updater = new PageUpdater(this.props.navigation, request);
+    this.addSubscriptions(
+      ...this.#updater.start(),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, () => this.outdate()),
+    );
+  }
+
+  /**
+   * Repeats the request of `keepCurrent`: now, or when the learner returns. `isAboutToChange` waits for the return in
+   * any case, for a page that opens a class or a test.
+   */
+  protected outdate(isAboutToChange = false) {
+    this.#updater?.outdate(isAboutToChange);
   }
 
   // Connection
@@ -367,11 +395,15 @@ export abstract class BaseScreen<
     });
   }
 
-  /** Loads the streak if no screen has yet, and reloads it whenever this one returns to the front. Call it on mount. */
+  /** Loads an old streak now and on return to the app, and any whenever this screen returns to the front. Call it on mount. */
   protected checkRouteAndLoadStreak() {
+    const { navigation } = this.props;
     let isOpening = true;
     this.addSubscriptions(
-      this.props.navigation.addListener('focus', () => this.props.refreshStreak?.(isOpening)),
+      navigation.addListener('focus', () => this.props.refreshStreak?.(isOpening)),
+      onAppStateChange((state) => {
+        if (state === 'active' && navigation.isFocused()) this.props.refreshStreak?.(true);
+      }),
     );
     isOpening = false;
   }

@@ -16,7 +16,9 @@ import {
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
+import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
 import { isConnected } from '@kovani/platform/network/connectivity';
+import { useBar } from './visibleBars';
 
 interface NoInternetCardProps extends ThemedProps {
   readonly navigation: Navigation;
@@ -30,6 +32,13 @@ export async function goOnline() {
   if (!(await isConnected())) return;
   eventBus.publish(EVENT_BUS_OFFLINE_ONLINE_SWITCH, false);
   eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
+}
+
+/** The card says it already. */
+function MessageTakeover() {
+  useBar('offlineCard', true);
+  useFailureMessage();
+  return null;
 }
 
 class NoInternetCardView extends AnalyticsComponent<NoInternetCardProps> {
@@ -51,6 +60,7 @@ class NoInternetCardView extends AnalyticsComponent<NoInternetCardProps> {
     const style = styles(this.props.theme);
     return (
       <KvView style={style.card}>
+        <MessageTakeover />
         <KvView style={style.iconHolder}>
           <Icon kvIcon name="connection-bad" color="inactive" size="large" />
         </KvView>

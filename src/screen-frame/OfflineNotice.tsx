@@ -23,6 +23,8 @@ const SHOWN_FOR = 3000;
 interface OfflineNoticeProps {
   /** Whether the current route allows the notice. */
   readonly showSnackBar: boolean;
+  /** The screen in front says by itself that there is no connection. */
+  readonly hasOfflineCard: boolean;
   readonly goOnline: () => void;
   readonly goOffLine: () => void;
   readonly undoOfflineMode: () => void;
@@ -102,6 +104,7 @@ export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeSt
   override render() {
     const { internetState, closeNotice, userWentOffline } = this.state;
     if (!internetState || closeNotice || !this.props.showSnackBar) return null;
+    if (internetState === 'disconnected' && this.props.hasOfflineCard) return null;
     const { text, button } = notices[internetState];
     const hasButton = internetState !== 'connected' || userWentOffline;
     return (

@@ -1,9 +1,9 @@
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
 
-type Bar = 'header' | 'tabBar';
+type Bar = 'header' | 'tabBar' | 'offlineCard';
 
-/** The bars of the screen in front, which the app-wide overlays must not cover. */
+/** What the screen in front shows, and app-wide overlays must neither cover nor repeat. */
 let bars: readonly Bar[] = [];
 const listeners = new Set<() => void>();
 
@@ -17,7 +17,7 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** For the component that draws the bar. */
+/** For the component that draws it. */
 export function useBar(bar: Bar, isDrawn: boolean): void {
   const isVisible = useContext(ScreenVisible) && isDrawn;
   useLayoutEffect(() => {

@@ -1,5 +1,7 @@
+import { noteServerTime } from '@kovani/app/utils/serverTime';
 import { readNumber, readRecord } from '@kovani/platform/read';
 import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
+import { isOwnServer } from './servers';
 
 const RETRY_DELAY = 1000;
 
@@ -22,7 +24,8 @@ interface PreparedRequest {
 export async function handleRequest(request: PreparedRequest): Promise<ApiResponse> {
   const { method, url, retries } = request;
   const sentAt = Date.now();
-  const { ok, status, text } = await exchange(request);
+  const { ok, status, text, date } = await exchange(request);
+  if (isOwnServer(url)) noteServerTime(date, sentAt, Date.now());
   const body = parseBody(text);
   const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
   if (ok && !isMalformed) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
@@ -64,7 +67,9 @@ async function exchange({ method, target, headers, body, timeLimit, fetch }: Pre
       body,
       signal: abort.signal,
     });
-    return { ok: response.ok, status: response.status, text: await response.text() };
+    const { ok, status, headers: received } = response;
+    const date = received.get('date');
+    return { ok, status, date, text: await response.text() };
   } catch {
     // Offline, timed out and blocked by the browser are all handled the same way.
     throw NO_RESPONSE;

@@ -46,6 +46,8 @@ export const USER_GOAL_WISE_QUIZ_COUNT = 'user_goal_wise_quiz_count';
 /** JSON: the ids of the live quizzes that the learner began while they were live. */
 export const LIVE_QUIZ_ATTEMPTED_IDS = learnerKey('live_quiz_attempted_ids');
 export const USER_REFERRAL_COUNT = learnerKey('USER_REFERRAL_COUNT');
+/** JSON: goal uid to the code of the language that the learner chose for its courses. */
+export const GOAL_LANGUAGES = learnerKey('goal_languages');
 /** JSON: the learner's latest checkout selections. */
 export const USER_PLAN_SELECTION_DATA = learnerKey('USER_PLAN_SELECTION_DATA');
 export const USER_PAYMENT_SELECTION_DATA = learnerKey('USER_PAYMENT_SELECTION_DATA');

@@ -69,6 +69,27 @@ it('loads parsed rows page by page, each page once', async () => {
   expect(topics.select(getState(), 'G')).toBe(list);
 });
 
+it('replaces an old first page quietly, and keeps the pages below it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { dispatch, getState, requests, respond } = setUp();
+  const uids = () => topics.select(getState(), 'G').results.map(({ uid }) => uid);
+  const open = () => dispatch(topics.load('G'));
+  const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
+  await respond(0, page(['a', 'b'], 'v1/page2/'), open());
+  await respond(1, page(['c']), dispatch(topics.loadMore('G')));
+  pass(1);
+  expect([open(), requests.length]).toEqual([null, 2]);
+
+  pass(5);
+  expect([open(), open()]).toEqual([null, null]);
+  expect(topics.select(getState(), 'G').isFetching).toBe(false);
+  await respond(2, {}, undefined, 404);
+  await expect.poll(() => open() ?? requests.length).toBe(4);
+  expect([uids(), getState().error.api_error]).toEqual([['a', 'b', 'c'], null]);
+  await respond(3, page(['new', 'a']), undefined);
+  await expect.poll(uids).toEqual(['new', 'a', 'b', 'c']);
+});
+
 it.each([200, 404])('ignores a superseded response with status %i', async (status) => {
   const { dispatch, getState, respond } = setUp();
   await respond(0, page(['a'], 'v1/page2/'), dispatch(topics.load('G')));

@@ -34,8 +34,11 @@ interface RequestDefinition<Params, Data, Value> {
   /**
    * For a write that must not happen twice. If no response arrives, this read tells whether the write has happened: it
    * resolves to what the server would have responded, or to undefined. If it fails, too, the next try begins with it.
+   * `since` is when the write was first sent, for `isNewSince`.
    */
-  readonly confirm?: (get: ReadForCheck, params: Params) => Promise<unknown>;
+  readonly confirm?: (get: ReadForCheck, params: Params, since: number) => Promise<unknown>;
+  /** Every try begins with `confirm`, because the server or another phone may have settled the matter meanwhile. */
+  readonly confirmsFirst?: boolean;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
   readonly optimistic?: (params: Params) => {
     readonly subject: string;
@@ -109,7 +112,12 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       promise: confirm
         ? (client) =>
             sendConfirmed(
-              { id: JSON.stringify([type, url, params]), send, check: (get) => confirm(get, params) },
+              {
+                id: JSON.stringify([type, url, params]),
+                send,
+                check: (get, since) => confirm(get, params, since),
+                checksFirst: definition.confirmsFirst,
+              },
               client,
             )
         : send,

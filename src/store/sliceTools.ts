@@ -37,3 +37,14 @@ export const withEntry = <Value>(
 /** Reads own properties only: keys come from links and servers, and could be "constructor". */
 export const entryOf = <Value>(map: ByKey<Value>, key: string): Value | undefined =>
   Object.hasOwn(map, key) ? map[key] : undefined;
+
+/** The held rows that follow a new first page; none if the two have nothing in common. */
+export function rowsAfter<Row>(
+  held: readonly Row[],
+  firstPage: readonly Row[],
+  idOf: (row: Row) => string | undefined,
+): readonly Row[] {
+  const ids = held.map(idOf);
+  const last = firstPage.findLast((row) => idOf(row) !== undefined && ids.includes(idOf(row)));
+  return last === undefined ? [] : held.slice(ids.indexOf(idOf(last)) + 1);
+}

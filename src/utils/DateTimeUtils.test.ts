@@ -17,7 +17,7 @@ beforeEach(() => {
 
 it.each([
   ['a time with a zone', '2024-03-03T20:00:00Z', '4 Mar', '1:30 am'],
-  ['a zone without a colon', '2024-03-03T20:00:00.123456+0000', '4 Mar', '1:30 am'],
+  ['a zone without a colon', '2024-03-03T20:00:00.123456+0530', '3 Mar', '8:00 pm'],
   ['a time without a zone', '2024-03-03 20:00', '3 Mar', '8:00 pm'],
   ['a calendar day', '2024-03-03', '3 Mar', '12:00 am'],
   ['milliseconds', NOW.getTime(), '10 Mar', '12:00 pm'],

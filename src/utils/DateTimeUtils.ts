@@ -20,6 +20,7 @@ import {
 } from './durations';
 import { ordinalSuffixOf } from './ordinalSuffixOf';
 import { roundedDistance } from './relativeTime';
+import { serverNow } from './serverTime';
 
 /** "full" or true uses the full month name. */
 type MonthStyle = 'full' | boolean | null;
@@ -81,17 +82,17 @@ function getMillisFromIso(value: DateTimeValue): number {
 
 /** Whole seconds until the time, negative once it has passed; 0 for an invalid date. */
 function getTimeLeft(value: DateTimeValue): number {
-  return Math.trunc((getMillisFromIso(value) - Date.now()) / 1000) || 0;
+  return Math.trunc((getMillisFromIso(value) - serverNow()) / 1000) || 0;
 }
 
 function checkPastTime(value: DateTimeValue): boolean {
-  return getMillisFromIso(value) < Date.now();
+  return getMillisFromIso(value) < serverNow();
 }
 
 /** Calendar days from that day to today: 0 today, 1 yesterday, -1 tomorrow; NaN for an invalid date. */
 function checkSameDateStringFormat(value: DateTimeValue): number {
   const date = readDate(value);
-  return date ? daysBetween(date, new Date()) : Number.NaN;
+  return date ? daysBetween(date, new Date(serverNow())) : Number.NaN;
 }
 
 /** 0 when both times, in epoch seconds, fall on the same day. */
@@ -130,7 +131,7 @@ const SINGLE_UNITS = {
 function timeAgoSinceDate(value: DateTimeValue, useNumbers = false): string {
   const date = readDate(value, 'utc');
   if (!date) return '';
-  const { count, unit } = roundedDistance(Date.now() - date.getTime());
+  const { count, unit } = roundedDistance(serverNow() - date.getTime());
   if (unit === 'second') return 'Just now';
   if (count === 1 && !useNumbers) return SINGLE_UNITS[unit];
   return `${count} ${unit}${count === 1 ? '' : 's'} ago`;
@@ -140,7 +141,7 @@ function timeAgoSinceDate(value: DateTimeValue, useNumbers = false): string {
 function fromNow(value: DateTimeValue): string {
   const date = readDate(value);
   if (!date) return '';
-  const distance = date.getTime() - Date.now();
+  const distance = date.getTime() - serverNow();
   const { count, unit } = roundedDistance(distance);
   const text = unit === 'second' ? 'a few seconds' : `${count} ${unit}${count === 1 ? '' : 's'}`;
   return distance > 0 ? `in ${text}` : `${text} ago`;

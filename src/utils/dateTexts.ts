@@ -2,6 +2,7 @@ import { readRecord } from '@kovani/platform/read';
 import { clockTime, type DateTimeValue, fullMonth, readDate, twoDigits, WEEKDAYS } from './calendar';
 import { DateTimeUtils } from './DateTimeUtils';
 import { ordinalSuffixOf } from './ordinalSuffixOf';
+import { serverNow } from './serverTime';
 
 /** The date formatters of `Utils`; `DateTimeUtils` has similar ones with different output. */
 
@@ -73,6 +74,6 @@ export function weekArrSetup(streak: Streak): readonly string[] {
 /** Activated within the last seven days; the item is a server record or a course. */
 export function isNew(item: unknown): boolean {
   const { activated_at, activatedAt } = readRecord(item);
-  const age = Date.now() - DateTimeUtils.getMillisFromIso(activated_at ?? activatedAt);
+  const age = serverNow() - DateTimeUtils.getMillisFromIso(activated_at ?? activatedAt);
   return age >= 0 && age < MS_PER_WEEK;
 }

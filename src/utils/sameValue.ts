@@ -3,9 +3,14 @@ const MAX_OBJECTS = 1000;
 
 /**
  * Deep equality. Functions always count as equal, since callers create new ones on each render. Class
- * instances are compared by their fields, and cycles are handled.
+ * instances are compared by their fields, without the `ignored` ones, and cycles are handled.
  */
-export function sameValue(one: unknown, other: unknown, seen = new Map<object, object>()): boolean {
+export function sameValue(
+  one: unknown,
+  other: unknown,
+  ignored: readonly string[] = [],
+  seen = new Map<object, object>(),
+): boolean {
   if (Object.is(one, other)) return true;
   if (typeof one === 'function' && typeof other === 'function') return true;
   if (typeof one !== 'object' || typeof other !== 'object' || one === null || other === null) return false;
@@ -17,6 +22,9 @@ export function sameValue(one: unknown, other: unknown, seen = new Map<object, o
   const entries = Object.entries(one);
   return (
     entries.length === fields.size &&
-    entries.every(([name, value]) => fields.has(name) && sameValue(value, fields.get(name), seen))
+    entries.every(
+      ([name, value]) =>
+        fields.has(name) && (ignored.includes(name) || sameValue(value, fields.get(name), ignored, seen)),
+    )
   );
 }

@@ -10,3 +10,22 @@ export function clockOffset(serverTime: number, sentAt: number, arrivedAt: numbe
 /** Milliseconds until a time on the server's clock; negative once it has passed. */
 export const getRemainingTimeForCurrentSection = (target: number, timeDiffServer: number) =>
   target - Date.now() - timeDiffServer;
+
+/** Longer requests say too little about when the server read its clock. */
+const MAX_REQUEST_TIME = 10_000;
+
+/** The header has whole seconds. */
+const MIN_HEADER_OFFSET = 2000;
+
+let phoneOffset = 0;
+
+/** Takes over the servers' time from a response's `Date` header. Phones can be hours off. */
+export function noteServerTime(header: string | null, sentAt: number, arrivedAt: number): void {
+  const time = Date.parse(header ?? '');
+  if (Number.isNaN(time) || arrivedAt - sentAt > MAX_REQUEST_TIME) return;
+  const offset = clockOffset(time + 500, sentAt, arrivedAt);
+  phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
+}
+
+/** The present on the servers' clock, in milliseconds. Compare the times in responses with it. */
+export const serverNow = () => Date.now() + phoneOffset;

@@ -162,7 +162,6 @@ export function NextContest({ contest, navigation, page }: Props) {
           title={MULTILANGUAGE_BS_TITLE}
           subtitle={MULTILANGUAGE_BS_SUBTITLE}
           languages={step.languages}
-          selectedLanguage={step.languages[0]}
           onLanguageSelect={({ code }) => join(code)}
           closeLanguageSelectionBS={close}
         />

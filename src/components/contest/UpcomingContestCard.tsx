@@ -1,4 +1,3 @@
-import { useTimed } from '@kovani/app/components/liveQuiz/useTimed';
 import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import {
   contestActionLabel,
@@ -7,6 +6,7 @@ import {
 } from '@kovani/app/models/contest/contestTiming';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
   KvImage,
   KvTouchable,
@@ -68,9 +68,11 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { name, starts_at, quiz_details, authorAvatars } = props.data;
-  const start = DateTimeUtils.checkIfToday(starts_at)
-    ? `Today, ${DateTimeUtils.formatTime(starts_at)}`
-    : DateTimeUtils.formatDateTimeString(starts_at);
+  const start = useTimed(() =>
+    DateTimeUtils.checkIfToday(starts_at)
+      ? `Today, ${DateTimeUtils.formatTime(starts_at)}`
+      : DateTimeUtils.formatDateTimeString(starts_at),
+  );
   const { pluralize } = formatUtils;
   return (
     <KvTouchable

@@ -4,6 +4,7 @@ import {
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { openNextSection } from '@kovani/app/components/liveQuiz/liveQuizSections';
+import { returnToQuiz } from '@kovani/app/components/liveQuiz/quizEntry';
 import { type QuizLanguage, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -73,6 +74,7 @@ export const gotoContest =
         ? readOptionalNumber((await readContestLanguages())[contest.uid])
         : undefined;
     let joined = (await dispatch(joinQuiz(contest.code, contest.language ?? stored)))?.data;
+    if (joined && returnToQuiz(navigation, joined.uid)) return { type: 'running' };
     const [firstLanguage] = joined?.availableLanguages ?? [];
     if (joined && joined.language === undefined && firstLanguage) {
       if (contest.canAskLanguage) return { type: 'needsLanguage', languages: joined.availableLanguages };

@@ -1,3 +1,4 @@
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
 import { getRemainingTimeForCurrentSection } from '@kovani/app/utils/serverTime';
@@ -6,7 +7,6 @@ import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { PILL_TEXT, QuizTimerPill } from './QuizTimerPill';
 import { TABULAR } from './quizStyles';
-import { useTimed } from './useTimed';
 
 /** Seconds until a time on the server's clock, negative after it. Re-renders its caller every second. */
 export const useSecondsToStart = (startTime: number, timeDiffServer: number) =>

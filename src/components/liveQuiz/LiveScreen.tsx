@@ -116,6 +116,7 @@ export abstract class LiveScreen<
   protected override startScreen() {
     super.startScreen();
     this.handleBackKey();
+    this.props.navigation.setBusy(true);
     this.addSubscriptions(
       keepAwake(),
       { remove: () => this.follower.dispose() },
@@ -152,6 +153,7 @@ export abstract class LiveScreen<
     this.follower.dispose();
     this.#stay();
     this.onExitConfirmed?.();
+    this.props.navigation.setBusy(false);
     gotoHome(this.props.navigation, this.visit, () => super.goBack());
   };
 

@@ -18,15 +18,20 @@ export class SpreadRequests implements Subscription {
   readonly #timers = new Set<ReturnType<typeof setTimeout>>();
   #isRemoved = false;
 
-  /** `request` resolves to undefined on failure. */
-  send(request: () => Promise<unknown>, wait = randomWait(), failures = 0): void {
-    if (this.#isRemoved) return;
-    const timer = setTimeout(async () => {
-      this.#timers.delete(timer);
-      const hasFailed = (await request()) === undefined;
-      if (hasFailed && failures + 1 < TRIES) this.send(request, waitAfter(failures + 1), failures + 1);
-    }, wait);
-    this.#timers.add(timer);
+  /** `request` resolves to undefined on failure. Resolves to whether a try has succeeded. */
+  send(request: () => Promise<unknown>, wait = randomWait(), failures = 0): Promise<boolean> {
+    return new Promise((resolve) => {
+      if (this.#isRemoved) return;
+      const timer = setTimeout(async () => {
+        this.#timers.delete(timer);
+        const hasFailed = (await request()) === undefined;
+        const isLast = failures + 1 === TRIES;
+        resolve(
+          hasFailed && !isLast ? this.send(request, waitAfter(failures + 1), failures + 1) : !hasFailed,
+        );
+      }, wait);
+      this.#timers.add(timer);
+    });
   }
 
   remove(): void {

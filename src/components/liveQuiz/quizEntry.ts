@@ -24,6 +24,10 @@ export function nextJoinStep(joined: JoinedQuiz, isLocked: boolean): 'language' 
   return isLocked && !joined.isPractice ? 'inviteCode' : 'enter';
 }
 
+/** Returns to a quiz or contest that is already open, under another page. */
+export const returnToQuiz = (navigation: Navigation, quizUid: string) =>
+  navigation.returnToBusy(({ params }) => params.quizUid === quizUid);
+
 /** Opens a quiz's lobby or its running section, in the learner's language. */
 export const openQuiz =
   (
@@ -34,6 +38,7 @@ export const openQuiz =
   ): Thunk<boolean> =>
   (dispatch) => {
     const { quizUid, userType, quizId, selectedLanguage } = quiz;
+    if (returnToQuiz(navigation, quizUid)) return true;
     const quizTitle = quiz.quizTitle || poll.title;
     const { section } = poll.currentSection;
     dispatch(setLanguageData({ availableLanguages: poll.availableLanguages, selectedLanguage }));

@@ -1,11 +1,11 @@
 import { readJoin } from '@kovani/app/models/liveQuiz';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { JoinerQueue } from './JoinerQueue';
 import { modifyLeaderboardList } from './leaderboardRows';
 import { nextJoinStep } from './quizEntry';
 import { SpreadRequests } from './SpreadRequests';
-import { useTimed } from './useTimed';
 
 it.each([
   [{ availableLanguages: [{ code: 1 }], language: '' }, true, 'language'],

@@ -61,8 +61,11 @@ it.each([
   const app = createTestStore({ learner, launch: withoutGoal });
   const store = await openGoal({ goalId: '' }, app);
   await expect.poll(() => store.getState().nav.routes[0]?.routeName).not.toBe('GoalHome');
-  const { followedObjectives } = store.getState().explore;
-  expect(selectCurrentGoal(store.getState())?.uid).toBe(uid ?? followedObjectives?.[0]?.uid);
+  const goalUids = () => {
+    const { followedObjectives } = store.getState().explore;
+    return [selectCurrentGoal(store.getState())?.uid, uid ?? followedObjectives?.[0]?.uid];
+  };
+  await expect.poll(() => new Set(goalUids()).size).toBe(1);
 });
 
 it('keeps a goal that was opened while the followed goals were loading', async () => {

@@ -15,8 +15,6 @@ interface Props {
 
 /** A card for one of the learner's lists. */
 export class MyLibraryListItemCard extends ContentCard<Props> {
-  protected override readonly displayedFields = { list: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'my_library_list_item_card', 'Component Name': 'MyLibraryListItemCard' };
   }
@@ -36,11 +34,3 @@ export class MyLibraryListItemCard extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = ({
-  id,
-  name,
-  thumbnailUrl,
-  courseCount,
-  progress_percentage,
-}: ListWithProgress) => [id, name, thumbnailUrl, courseCount, progress_percentage];

@@ -83,6 +83,10 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
       }),
     );
     this.#load();
+    this.keepCurrent(() => {
+      this.#load();
+      return null;
+    });
   }
 
   override componentDidUpdate(previous: Readonly<Props>) {

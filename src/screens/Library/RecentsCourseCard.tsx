@@ -16,8 +16,6 @@ interface Props {
 
 /** A card for a course in progress. */
 export class RecentsCourseCard extends ContentCard<Props> {
-  protected override readonly displayedFields = { course: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'new_course_card', 'Component Name': 'RecentsCourseCard' };
   }
@@ -36,12 +34,3 @@ export class RecentsCourseCard extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = ({ uid, thumbnail, name, progress, user }: Course) => [
-  uid,
-  thumbnail,
-  name,
-  progress.percentage,
-  user.name,
-  user.avatar,
-];

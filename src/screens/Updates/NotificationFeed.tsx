@@ -7,6 +7,7 @@ import {
   type NotificationRecord,
   selectUpdates,
   type UpdatesBucket,
+  updateFirstPage,
 } from '@kovani/app/store/slices/updates';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -18,7 +19,7 @@ import { NotificationItem } from './NotificationItem';
 import { groupTitle } from './notificationLook';
 import { openNotification } from './openNotification';
 
-const actions = { fetchUpdates, markNotificationRead };
+const actions = { fetchUpdates, updateFirstPage, markNotificationRead };
 export const feedActions = { ...actions, ...streakActions };
 
 /** Free notifications are the general ones; the others belong to the learner's plan. */
@@ -39,8 +40,7 @@ interface FeedState extends BaseScreenState {
 }
 
 /**
- * The base class of notification lists: resumes where it left off, marks opened items as read and opens their
- * URLs.
+ * The base class of notification lists: keeps them current, marks opened items as read and opens their URLs.
  */
 export abstract class NotificationFeed<Props extends FeedProps = FeedProps> extends BaseScreen<
   Props,
@@ -49,6 +49,14 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   override state: FeedState = { showSnackBar: false };
 
   protected abstract readonly isFree: boolean;
+
+  /** Shows what is held while the first page is requested again, now and whenever the learner returns. */
+  protected loadLatest() {
+    const update = () => this.props.updateFirstPage(this.isFree);
+    if (this.props.updates.notifications.length > 0) update();
+    else this.loadMore();
+    this.keepCurrent(update);
+  }
 
   protected readonly loadMore = () => {
     const { updates } = this.props;

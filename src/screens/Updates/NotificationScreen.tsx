@@ -1,6 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { resetUnseenCount, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
+import { resetUnseenCount } from '@kovani/app/store/slices/notifications';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -16,7 +16,7 @@ class NotificationScreen extends NotificationFeed<Props> {
   protected override readonly isFree = true;
 
   protected override onScreenMount() {
-    const { navigation, hasUnseen, fetchUpdates, resetUnseenCount } = this.props;
+    const { navigation, resetUnseenCount } = this.props;
     navigation.setParams({
       goToSettings: () => {
         if (this.props.user && !this.props.user.isAnonymous) navigationHelper.gotoSettings(navigation);
@@ -24,9 +24,7 @@ class NotificationScreen extends NotificationFeed<Props> {
       },
       openProfile: this.handleAvatarOnPress,
     });
-    // The cached pages don't include the new notifications.
-    if (hasUnseen) fetchUpdates(null, this.isFree);
-    else this.loadMore();
+    this.loadLatest();
     resetUnseenCount();
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
@@ -45,9 +43,6 @@ const renderCustomEmptyView = () => (
 
 const EMPTY = { flex: 1, alignItems: 'center', justifyContent: 'center', padding: T.SPACING_MEDIUM } as const;
 
-const mapState = (state: RootState) => ({
-  ...selectFeed(state, true),
-  hasUnseen: selectHasNewNotifications(state),
-});
+const mapState = (state: RootState) => selectFeed(state, true);
 
 export default connectScreen('Notification', mapState, actions, NotificationScreen);

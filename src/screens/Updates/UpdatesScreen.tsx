@@ -31,7 +31,7 @@ class UpdatesScreen extends NotificationFeed<Props> {
     const { navigation, hasSubscriptionGoals } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_UPDATES_SCREEN_LOAD);
     this.updateInternetConnectionStatus();
-    this.loadMore();
+    this.loadLatest();
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
     if (!hasSubscriptionGoals) this.props.getZelraGoals();

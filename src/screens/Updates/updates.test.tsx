@@ -18,6 +18,7 @@ async function openApp() {
     PracticeTab: emptyPage,
     GoalHome: emptyPage,
     Lists: { ...emptyPage, path: 'lists/:topicId' },
+    SubscriptionPricingLandingScreen: { ...emptyPage, path: 'referral/goal/true/renew' },
   });
   return { ...app, currentRoute: () => app.store.getState().nav.currentRoute };
 }
@@ -44,34 +45,30 @@ it('marks an opened notification as read after the server’s response', async (
   expect(marks()).toBe(2);
 });
 
-it('keeps the list on reopening, but reloads it when there are new notifications', async () => {
+it('shows the held list on reopening, asks for what is new, and quiets the bell', async () => {
   const { open, service, store } = await openApp();
-  const pages = () =>
-    service.requests
-      .map(({ url }) => new URL(url))
-      .filter(({ pathname }) => pathname.endsWith('/move/notifications'))
-      .map(({ searchParams }) => searchParams.has('page_token'));
-  const visit = async () => {
-    await open('Notification');
-    await screen.findAllByText(/has begun/);
-    await act(async () => void store.dispatch(back()));
-  };
-  await visit();
-  const first = pages().length;
-  await visit();
-  expect(pages().slice(first)).not.toContain(false);
-  const second = pages().length;
   await act(async () => void (await store.dispatch(getNotifications())));
   const hasNew = () => selectHasNewNotifications(store.getState());
   expect(hasNew()).toBe(true);
-  await visit();
-  expect(pages()[second]).toBe(false);
+  await open('Notification');
+  await screen.findAllByText(/has begun/);
   expect(hasNew()).toBe(false);
+  await act(async () => void store.dispatch(back()));
+
+  service.faults.add({ path: 'move/notifications', delay: 50 });
+  const before = service.requests.length;
+  await open('Notification');
+  expect(screen.getAllByText(/has begun/)).not.toEqual([]);
+  await expect
+    .poll(() => service.requests.slice(before).map(({ url }) => url))
+    .toEqual([expect.stringMatching(/move\/notifications\?free=1$/)]);
 });
 
 const SITE = 'https://kovani.example';
 
 it.each([
+  [`${SITE}/renew?referral_code=KOV10`, 'SubscriptionPricingLandingScreen'],
+  [`${SITE}/goal/neet/KSCGY/syllabus/KSCGY3`, 'GoalHome'],
   [`${SITE}/lists/KSCGY?topicId=other`, 'Lists'],
   [`${SITE}/lists/KSCGY?change_tab=syllabus`, 'SyllabusTopicGroup'],
   [`${SITE}/goal/neet/KSCGY?change_tab=planner`, 'Schedule'],
@@ -84,7 +81,8 @@ it.each([
   ['http://files.example/get?file=a.PDF&sign=1', 'Activity.openPDFViewActivityWithoutEvent Cells & life'],
   ['https://a.pdf.example/list', 'Notification'],
 ])('follows %s', async (url, target) => {
-  const { open, store, currentRoute } = await openApp();
+  const { open, store, service, currentRoute } = await openApp();
+  service.faults.add({ path: 'move/notifications', response: 500 });
   const notification = {
     nid: 'N1',
     rat: 1,

@@ -1,7 +1,8 @@
+import { isOutdated } from '@kovani/app/utils/isOutdated';
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest, type RequestHandlers } from '../defineRequest';
 import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
-import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
+import { type ByKey, entryOf, type Handlers, reducerOf, rowsAfter, rowsOf } from '../sliceTools';
 
 /** One list, as `PaginatedList` takes it in `paginate`. */
 export interface PagedListState<Row, Extra = undefined> {
@@ -20,7 +21,11 @@ export interface PagedListState<Row, Extra = undefined> {
 }
 
 /** A list in the store, with the arguments it was loaded with. */
-type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & { readonly args: Args };
+type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & {
+  readonly args: Args;
+  /** When its first page was last requested. */
+  readonly requestedAt?: number;
+};
 
 interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   /** Unique among paged lists. */
@@ -41,6 +46,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly resetType?: string;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
+  /** For what doesn't change any more, such as solutions: one request is enough. */
+  readonly isSettled?: boolean;
   /** For large rows: keeps only this many lists, those requested last. */
   readonly maxLists?: number;
   /** The base URL of a server other than the main one. */
@@ -67,6 +74,8 @@ interface PageParams<Args> {
   readonly next?: string;
   /** URL of the first page, if it isn't the list's `url`. */
   readonly first?: string;
+  /** The list shows what it holds meanwhile, and after a failure. */
+  readonly isUpdate?: boolean;
 }
 
 interface Page<Row, Extra> {
@@ -83,10 +92,12 @@ interface ListHandlers<State, Args, Row, Extra>
 }
 
 interface PagedList<Args extends readonly unknown[], Row, Extra> {
-  /** Loads the first page, unless it is loaded or loading. */
+  /** Loads the first page, unless it is loaded or loading. An old one stays until a newer one has replaced it. */
   readonly load: (...args: Args) => ListThunk;
   /** Loads the next page, or the first if that is still missing. */
   readonly loadMore: (...args: Args) => ListThunk;
+  /** Requests the first page again, however new it is. As with an old one, the learner sees nothing of it. */
+  readonly update: (...args: Args) => ListThunk;
   /** Reloads the first page and supersedes a running request. The old rows stay until it arrives. */
   readonly refresh: (...args: Args) => Thunk<Promise<SuccessAction | undefined>>;
   /**
@@ -197,22 +208,34 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
 
   register<List>(name, {
     ...fetchPage.on<ByKey<List>>({
-      request: (lists, { key, args }) => ({
-        ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
-        [key]: { ...(entryOf(lists, key) ?? EMPTY_LIST), args, isFetching: true, failed: undefined },
-      }),
+      request(lists, { key, args, next, isUpdate }) {
+        const list = entryOf(lists, key) ?? EMPTY_LIST;
+        const progress = isUpdate ? undefined : { args, isFetching: true, failed: undefined };
+        const requestedAt = next ? undefined : { requestedAt: Date.now() };
+        return {
+          ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
+          [key]: { ...list, args, ...progress, ...requestedAt },
+        };
+      },
       success: (lists, params, { rows, next, total, extra }) =>
-        settle(lists, params.key, (list) =>
-          params.next
-            ? {
-                results: [...list.results, ...rows],
-                pageCount: list.pageCount + 1,
-                next,
-                total: total ?? list.total,
-              }
-            : { results: rows, pageCount: 1, next, total, extra },
+        settle(lists, params.key, (list) => {
+          if (params.next) {
+            return {
+              results: [...list.results, ...rows],
+              pageCount: list.pageCount + 1,
+              next,
+              total: total ?? list.total,
+            };
+          }
+          const later = params.isUpdate && list.pageCount > 1 ? rowsAfter(list.results, rows, idOfRow) : [];
+          // The learner may be reading a later page.
+          if (later.length > 0) return { results: [...rows, ...later], total, extra };
+          return { results: rows, pageCount: 1, next, total, extra, failed: undefined };
+        }),
+      failure: (lists, { key, next, isUpdate }) =>
+        settle(lists, key, () =>
+          isUpdate ? { requestedAt: undefined } : { failed: next ? 'next' : 'first' },
         ),
-      failure: (lists, { key, next }) => settle(lists, key, () => ({ failed: next ? 'next' : 'first' })),
     }),
     ...resetList.on<ByKey<List>>((lists, { key }) => {
       const { [key]: removed, ...rest } = lists;
@@ -229,14 +252,39 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   function get({ loadMore, reset }: ListFlags, ...args: Args): ListThunk {
     const firstPage = url(...args);
     const createRequest = (url: string) => pageAt(url, url === firstPage, ...args);
-    return getInfiniteListDispatchAction(firstPage, createRequest, name, keyOf(...args), reset)(loadMore);
+    const request = getInfiniteListDispatchAction(
+      firstPage,
+      createRequest,
+      name,
+      keyOf(...args),
+      reset,
+    )(loadMore);
+    if (loadMore) return request;
+    return (dispatch, getState, screenKey) => {
+      const running = request(dispatch, getState, screenKey);
+      const list = entryOf(listsOf(getState().paginator, name), keyOf(...args)) as List | undefined;
+      const isOld = !definition.isSettled && isOutdated(list?.requestedAt);
+      if (!running && isOld) update(...args)(dispatch, getState, screenKey);
+      return running;
+    };
   }
+
+  const update =
+    (...args: Args): ListThunk =>
+    (dispatch, getState, screenKey) => {
+      const { isFetching, pageCount } = select(getState(), ...args);
+      if (isFetching) return null;
+      const isUpdate = pageCount > 0;
+      const request = fetchPage({ key: keyOf(...args), args, isUpdate });
+      return dispatch({ ...request, screenKey, ...(isUpdate && { hideGloabalErrorToast: true }) });
+    };
 
   const firstPageOf = (args: Args) => fetchPage({ key: keyOf(...args), args });
 
   const list: PagedList<Args, Row, Extra> = {
     load: (...args) => get({}, ...args),
     loadMore: (...args) => get({ loadMore: true }, ...args),
+    update,
     refresh:
       (...args) =>
       (dispatch, _getState, screenKey) =>
@@ -288,6 +336,11 @@ export function getInfiniteListDispatchAction(
       if ((hasPage && !loadMore) || isWaiting || !url) return null;
       return dispatch({ ...createAction(url), screenKey });
     };
+}
+
+function idOfRow(row: unknown) {
+  const { uid, id } = readRecord(row);
+  return readOptionalText(uid ?? id);
 }
 
 function latestOthers<Value>(map: ByKey<Value>, key: string, count: number): ByKey<Value> {

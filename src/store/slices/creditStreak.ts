@@ -5,6 +5,7 @@ import {
   latestStreakPath,
   streakHistoryPath,
 } from '@kovani/app/services/endpoints/profiles';
+import { isOutdated } from '@kovani/app/utils/isOutdated';
 import {
   readFlag,
   readNumber,
@@ -190,12 +191,12 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
   },
 );
 
-/** Loads today's progress, unless it is loading already. A screen that opens needs only the first load. */
+/** Loads today's progress, unless it is loading already. A screen that opens needs it only if it is old. */
 const refreshStreak =
   (isOpening: boolean): Thunk<void, StreakRootState> =>
   (dispatch, getState) => {
     const { streakDataLoading, streakLastUpdated } = selectCreditStreak(getState());
-    if (streakDataLoading || (isOpening && streakLastUpdated !== null)) return;
+    if (streakDataLoading || (isOpening && !isOutdated(streakLastUpdated ?? undefined))) return;
     dispatch(updateStreakLoadTime(Date.now()));
     dispatch(loadStreakData());
   };

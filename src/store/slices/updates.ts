@@ -7,7 +7,8 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { reducerOf } from '../sliceTools';
+import { reducerOf, rowsAfter } from '../sliceTools';
+import { quietly } from '../storeHelpers';
 
 export interface NotificationRecord extends UnknownRecord {
   readonly nid: string;
@@ -65,6 +66,8 @@ interface PageParams {
   /** Null for the first page. */
   readonly pageToken: string | null;
   readonly free: boolean;
+  /** What is held stays meanwhile, and after a failure. */
+  readonly isUpdate?: boolean;
 }
 
 const loadPage = defineRequest('updates/FETCH_UPDATES', {
@@ -84,6 +87,9 @@ const loadPage = defineRequest('updates/FETCH_UPDATES', {
  * to those of the learner's plan.
  */
 export const fetchUpdates = (pageToken: string | null = null, free = false) => loadPage({ pageToken, free });
+
+/** Quietly asks for what is new. */
+export const updateFirstPage = (free = false) => quietly(loadPage({ pageToken: null, free, isUpdate: true }));
 
 const markRead = defineRequest('updates/MARK_NOTIFICATION_READ', {
   url: ({ nid, free }: { readonly nid: string; readonly free: boolean }) => updateReadPath(nid, free),
@@ -129,17 +135,25 @@ export const updatesReducer = reducerOf<UpdatesState>(
   { zelra: emptyBucket, free: emptyBucket },
   {
     ...loadPage.on({
-      request: (state, { free }) =>
-        changeBucket(state, free, () => ({ isFetching: true, failed: undefined })),
-      success: (state, { pageToken, free }, page) =>
-        changeBucket(state, free, ({ notifications }) => ({
-          notifications: [...(pageToken ? notifications : []), ...page.notifications],
-          isFetching: false,
-          next_page_token: page.next_page_token,
-          isEndReached: page.next_page_token === null,
-        })),
-      failure: (state, { pageToken, free }) =>
-        changeBucket(state, free, () => ({ isFetching: false, failed: pageToken ? 'next' : 'first' })),
+      request: (state, { free, isUpdate }) =>
+        isUpdate ? state : changeBucket(state, free, () => ({ isFetching: true, failed: undefined })),
+      success: (state, { pageToken, free, isUpdate }, page) =>
+        changeBucket(state, free, ({ notifications }) => {
+          const later = isUpdate ? rowsAfter(notifications, page.notifications, ({ nid }) => nid) : [];
+          // The learner may be reading a later page.
+          if (later.length > 0)
+            return { notifications: [...page.notifications, ...later], isFetching: false };
+          return {
+            notifications: [...(pageToken ? notifications : []), ...page.notifications],
+            isFetching: false,
+            next_page_token: page.next_page_token,
+            isEndReached: page.next_page_token === null,
+          };
+        }),
+      failure: (state, { pageToken, free, isUpdate }) =>
+        changeBucket(state, free, () =>
+          isUpdate ? { isFetching: false } : { isFetching: false, failed: pageToken ? 'next' : 'first' },
+        ),
     }),
     ...markRead.on({
       success: (state, { nid, free }, rat) =>

@@ -2,6 +2,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { GOAL_LANGUAGES, storage } from '@kovani/app/services/storage';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { subscriptionOnboardingLanguages, subscriptionSetLanguage } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -11,7 +12,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
-import { readText } from '@kovani/platform/read';
+import { parseJson, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { openGoalHome } from './openGoalHome';
 
 const readParams = paramsReader(['ZelraSubscriptionLanguageSelection', 'ZelraSubscriptionAccountLanguage'], {
@@ -34,6 +35,8 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => {
 
 interface State extends BaseScreenState {
   readonly chosen?: string;
+  /** From an earlier run of the app; the server doesn't say what it has saved. */
+  readonly stored?: string;
 }
 
 /** Asks for the language of a goal's courses: after a purchase, or later from the account. */
@@ -44,6 +47,9 @@ class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapStat
 
   protected override onScreenMount() {
     this.#load();
+    this.whenResolved(storage.get(GOAL_LANGUAGES), (languages) =>
+      this.setState({ stored: readOptionalText(readRecord(parseJson(languages))[this.#goalUid]) }),
+    );
   }
 
   readonly #load = () => this.load(this.props.subscriptionOnboardingLanguages(this.#goalUid));
@@ -52,7 +58,7 @@ class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapStat
 
   get #chosen() {
     const { languages, savedLanguage } = this.props;
-    const code = this.state.chosen ?? savedLanguage;
+    const code = this.state.chosen ?? savedLanguage ?? this.state.stored;
     return languages.some((language) => language.code === code) ? code : undefined;
   }
 
@@ -61,6 +67,9 @@ class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapStat
     if (!code || this.props.isSaving) return;
     this.whenResolved(this.props.subscriptionSetLanguage(code, this.#goalUid), (response) => {
       if (!response) return;
+      storage.change(GOAL_LANGUAGES, (languages) =>
+        JSON.stringify({ ...readRecord(parseJson(languages)), [this.#goalUid]: code }),
+      );
       if (this.#isInAccount) this.goBack();
       else openGoalHome(this.props.navigation, this.props.user, this.#goalUid);
     });

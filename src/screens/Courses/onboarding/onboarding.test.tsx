@@ -1,7 +1,7 @@
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { screen } from '@testing-library/react';
+import { cleanup, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { courseRoutes } from '../routes';
 
@@ -41,8 +41,8 @@ it.each([
   expect(service.requests.at(-1)?.body).toEqual({ language: '2', goal_uid: goalId });
 });
 
-it('saves the language for the goal for which it was chosen', async () => {
-  const { open, openRoutes } = await openApp();
+it('saves the language for the goal for which it was chosen, also for later runs of the app', async () => {
+  let { open, openRoutes } = await openApp();
   const canSave = async (goalId: string) => {
     await open('ZelraSubscriptionAccountLanguage', { goalId });
     const button = await screen.findByRole('button', { name: 'Save' });
@@ -52,6 +52,8 @@ it('saves the language for the goal for which it was chosen', async () => {
   await tapText('हिन्दी');
   await tapButton('Save');
   await expect.poll(() => openRoutes().at(-1)).toBe('Main');
-  expect(await canSave(goalId)).toBe(true);
+  cleanup();
+  ({ open, openRoutes } = await openApp());
+  await expect.poll(() => canSave(goalId)).toBe(true);
   expect(await canSave(fixtures.goalWithoutPlan.uid)).toBe(false);
 });

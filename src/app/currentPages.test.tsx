@@ -1,0 +1,109 @@
+import { back } from '@kovani/app/router/actions';
+import { courseRoutes } from '@kovani/app/screens/Courses/routes';
+import { homeRoutes } from '@kovani/app/screens/Homes/routes';
+import { syllabusRoutes } from '@kovani/app/screens/Syllabus/routes';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
+import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
+import { fixtures } from '@kovani/sample/service/fixtures';
+import type { LearnerState } from '@kovani/sample/service/world/learnerState';
+import { learners } from '@kovani/sample/service/world/learners';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
+import { act, screen } from '@testing-library/react';
+import { expect, it, vi } from 'vitest';
+
+type Learner = keyof typeof fixtures.learners;
+
+async function openPage(routeName: string, params: object, learner: Learner) {
+  vi.useFakeTimers({ now: new Date(2026, 2, 11, 18), toFake: ['Date'] });
+  const routes = { ...courseRoutes, ...homeRoutes, ...syllabusRoutes, Profile: emptyPage };
+  const app = await openTestApp(routes, createTestStore({ learner }));
+  await app.open(routeName, { ...params });
+  const account = learners.find(({ uid }) => uid === fixtures.learners[learner].uid);
+  if (!account) throw new Error('The learner has no account');
+  return { ...app, state: app.service.world.stateOf(account) };
+}
+
+const { bookableClass, goal, goalWithoutPlan, liveClass, runningCourse } = fixtures;
+
+const leaveAll = ({ enrolled }: LearnerState) => enrolled.clear();
+
+/** Pages with a text that shows at first, what happens on another phone, and the text that shows a day later. */
+const PAGES: readonly (readonly [
+  string,
+  object,
+  Learner,
+  string | RegExp,
+  (state: LearnerState) => void,
+  string | RegExp,
+])[] = [
+  ['Schedule', {}, 'subscribed', liveClass.name, leaveAll, 'No classes coming up'],
+  ['ZelraUnsubscribedHome', {}, 'expired', 'Continue watching', leaveAll, 'Starting soon'],
+  ['EnrolledZelraList', {}, 'subscribed', runningCourse.name, leaveAll, 'No courses found...'],
+  [
+    'ZelraPreviouslyPurchasedCourses',
+    { goalId: goal.uid },
+    'subscribed',
+    /^Completed/,
+    leaveAll,
+    /haven't bought/,
+  ],
+  ['ZelraCourseLandingScreen', { uid: runningCourse.uid }, 'subscribed', 'Resume', leaveAll, 'Enroll now'],
+  [
+    'BookClassDetailScreen',
+    { courseUid: bookableClass.uid, uid: goalWithoutPlan.uid },
+    'subscribed',
+    'Book',
+    ({ enrolled }) => enrolled.add(bookableClass.uid),
+    'Booked',
+  ],
+  ['SyllabusTopicGroup', {}, 'subscribed', /^\d+ enrolled$/, leaveAll, /^\d+ courses?$/],
+];
+
+it.each(PAGES)('%s shows the present a day later', async (name, params, learner, before, change, after) => {
+  const { state, store } = await openPage(name, params, learner);
+  await screen.findAllByText(before);
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 24 * 3_600_000);
+  change(state);
+  act(() => setAppCovered(false));
+  expect(screen.queryByLabelText(/^Loading/)).toBeNull();
+  await screen.findAllByText(after);
+  expect(screen.queryByText(before)).toBeNull();
+  expect(store.getState().error.api_error).toBeNull();
+});
+
+it('keeps what a page shows, without a message, when its update fails', async () => {
+  const { service, store } = await openPage('Schedule', {}, 'subscribed');
+  await screen.findByText(liveClass.name);
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 3_600_000);
+  service.faults.add({ response: 500 });
+  const { length } = service.requests;
+  act(() => setAppCovered(false));
+  await expect.poll(() => service.requests.length).toBeGreaterThan(length);
+  await expect.poll(() => service.requests.at(-1)?.status).toBe(500);
+  screen.getByText(liveClass.name);
+  expect(store.getState().error.api_error).toBeNull();
+});
+
+it.each([
+  ['ZelraCourseLandingScreen', { uid: runningCourse.uid }, runningCourse.uid, 'Resume', 'Enroll now'],
+  ['EnrolledZelraList', {}, runningCourse.uid, runningCourse.name, undefined],
+  ['ZelraPreviouslyPurchasedCourses', { goalId: goal.uid }, 'CRS0000011', /^Physical Chemistry/, undefined],
+])(
+  '%s follows a course that the learner leaves on another page',
+  async (name, params, uid, before, after) => {
+    const { open, store } = await openPage(name, params, 'subscribed');
+    await screen.findAllByText(before);
+    await open('Profile');
+    await act(async () => {
+      await store.dispatch(enrollZelraCourseInSubscription(uid, false));
+      eventBus.publish(EVENT_BUS_COURSE_ENROLL, uid, false, 9);
+    });
+    await act(async () => void store.dispatch(back()));
+    expect(screen.queryByText(before)).toBeNull();
+    if (after) await screen.findByText(after);
+  },
+);
