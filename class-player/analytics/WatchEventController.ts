@@ -13,6 +13,7 @@ export class WatchEventController {
   #ticker: ReturnType<typeof setInterval> | undefined;
   #reportedSeconds = 0;
   #playedTill = 0;
+  #reportedTill = 0;
   #durationSeconds = 0;
   #startedAt: number | undefined;
   #isBehindLive = false;
@@ -70,6 +71,8 @@ export class WatchEventController {
   }
 
   destroy(): void {
+    // Seeking while paused is reported by no other event, yet the class should resume there.
+    if (this.isReplay && this.#playedTill !== this.#reportedTill) this.#report('pause');
     clearInterval(this.#ticker);
     this.#clock.end();
   }
@@ -93,6 +96,7 @@ export class WatchEventController {
       watched_seconds: this.#reportedSeconds,
       duration_seconds: this.#durationSeconds,
     };
+    this.#reportedTill = this.#playedTill;
     attempt(() => liveClass.sendWatchEvent?.(event));
   }
 }

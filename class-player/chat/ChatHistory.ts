@@ -100,16 +100,16 @@ export class ChatHistory {
       this.#sync();
     } else {
       if (!newest) this.#read(0, true);
-      // Also on the first load: "now" comes from the phone's clock, which may be behind.
-      if (state.classData.isLive) this.#catchUpFrom(newest || Date.now());
+      // Also on the first load: "now" comes from the phone's clock, which may be behind. What an earlier try at the
+      // class left unsent may have arrived long ago.
+      const [unsent] = state.chat.unsentMessages;
+      if (state.classData.isLive) this.#catchUpFrom(newest || unsent?.timetoken || Date.now());
     }
   }
 
   /** Starts a millisecond early: several messages can share one. */
   #catchUpFrom(time: number) {
-    this.#session.store.dispatch(
-      socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE }),
-    );
+    this.#session.store.dispatch(socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE }));
   }
 
   #onLiveHistory(entries: unknown) {

@@ -14,6 +14,7 @@ import {
 } from '@kovani/class-player/store/slices/chat';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { generateUUID } from '@kovani/platform/device/idUtils';
 import { showToast } from '@kovani/platform/ui/toast';
 import { CHAT_STRINGS } from './strings';
 
@@ -27,7 +28,6 @@ const EMOJI_WINDOW = 30_000;
 /** Sends the learner's texts and emojis within their limits, and tracks each text until the room confirms it. */
 export class ChatSender {
   readonly #session: ClassSession;
-  #lastId = 0;
   #messagesSent = 0;
   #emojisSent = 0;
   #stopLimitTimer?: Stop;
@@ -52,7 +52,7 @@ export class ChatSender {
     if (!text || state.chat.isMessagesSendLimitExceeded) return;
     const { userId, persona } = state.classData;
     const { name, avatar } = state.screen.learner;
-    const id = `unsent-${++this.#lastId}`;
+    const id = `unsent-${generateUUID()}`;
     const payload = { id, text, sender: { uid: userId, name, image: avatar, persona } };
     const message = readChatMessage(payload, state.chat.messages.at(-1)?.timetoken ?? 0, userId);
     store.dispatch(appendChatMessage({ ...message, isUnsent: true }));

@@ -11,6 +11,7 @@ import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { ChatHistory } from './ChatHistory';
 import { ChatSender } from './ChatSender';
+import { keepChatDraft } from './keepChatDraft';
 import { readPinnedMessage, toChatPayload } from './readChat';
 
 const REACTIONS_TIME = 10_000;
@@ -25,6 +26,7 @@ export function getOrStartChat(session: ClassSession) {
     chats.set(session, chat);
     followPins(session);
     followReactions(session);
+    if (session.state.classData.isLive) keepChatDraft(session);
   }
   return chat;
 }

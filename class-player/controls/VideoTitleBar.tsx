@@ -13,12 +13,12 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { CloseIcon, HandoutsTabIcon, SlideViewIcon } from './controlIcons';
-import { canSwitchVideo, hasTitleBarOptions, shouldShowSlideViewOption } from './controlRules';
+import { canSwitchVideo, hasTitleBarOptions, isVideoShown, shouldShowSlideViewOption } from './controlRules';
 import { VideoOptionChip } from './pickers';
 import { qualityLabel, sendMixpanelPlayerControlEvent, speedLabel } from './playbackOptions';
 
 const select = (state: ClassState) => {
-  const { classData, screen, video } = state;
+  const { classData, screen } = state;
   const { isDoubtMode = false } = classData;
   return {
     isDoubtClip: isDoubtClip(state),
@@ -26,13 +26,13 @@ const select = (state: ClassState) => {
     // A class that began after the learner had entered has no start in its lesson.
     startedAt: readNumber(classData.lessonData.started_at) || (screen.classStartTime ?? 0) / 1000,
     speed: screen.playbackSpeed,
-    videoEnabled: video.isVideoEnabled,
-    // A centre's class at high quality has no settings panel, so its way back to the slides is here.
+    videoEnabled: isVideoShown(state),
+    // At high quality a centre's class has no settings panel, so it is switched here, back and forth.
     showVideoSwitch:
       canSwitchVideo(state) &&
       (isDoubtMode
         ? !isDoubtClip(state)
-        : screen.offlineVideoQuality === 'HIGH' && screen.isCameraFlowEnabled !== false),
+        : screen.offlineVideoQuality !== null && screen.isCameraFlowEnabled !== false),
     showOptions: hasTitleBarOptions(state),
     showLiveDetails: classData.isLive && screen.isHlsClass,
     canShowDoubt: isDoubtMode && !classData.isContest,
@@ -101,7 +101,7 @@ export function VideoTitleBar({ title, showDoubtQuestionBtn, ...open }: Props) {
           onPress={open.onSpeedControlPressed}
         />
       )}
-      {bar.showOptions && stream && (
+      {bar.showOptions && bar.videoEnabled && stream && (
         <VideoOptionChip
           text={qualityLabel(stream)}
           size={12}

@@ -4,6 +4,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { createRef } from 'react';
 import { describe, expect, it, vi } from 'vitest';
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
+import { startNotes } from '../notes/startNotes';
 import { startRaiseHand } from '../raise-hand/RaiseHandController';
 import { closeSheet, openSheet, selectOpenSheet } from '../session/sheets';
 import { getState, saveState } from '../storage/persistentState';
@@ -14,10 +15,10 @@ import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
 import { selectShouldShowRaiseHand, setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
-import { setSidebarActiveView } from '../store/slices/sidebar';
 import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
+import { SCREENSHOT_SAVED } from './nav-bar/coachMarks';
 import { VerticalNavBar } from './nav-bar/VerticalNavBar';
 import { VideoQualityPicker } from './pickers';
 import { restorePlaybackSpeed } from './playbackOptions';
@@ -289,24 +290,24 @@ describe('the nav bar and its settings', () => {
     ['is invited', ({ store }, isBusy) => store.dispatch(setIsRaiseHandEducatorInviteActive(isBusy))],
     ['has a sheet open', ({ store }, isBusy) => store.dispatch((isBusy ? openSheet : closeSheet)('BANNED'))],
     ['reads an introduction', ({ session }, isBusy) => session.update({ isIntroductionOpen: isBusy })],
-  ])('shows the coach mark’s tooltip until the learner %s', async (_, setBusy) => {
+  ])('hides the coach mark’s tooltip while the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);
     act(shown.session.onUserActivity);
     screen.getByTestId('doubts_coachmark');
     act(() => void setBusy(shown, true));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
     act(() => void setBusy(shown, false));
-    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    screen.getByTestId('doubts_coachmark');
   });
 
-  it('shows the coach mark’s tooltip only in the chat tab, after any introduction has been read', async () => {
-    const { session, store } = await renderInClass(view, { screen: { isIntroductionOpen: true } });
-    store.dispatch(setSidebarActiveView('HANDOUTS'));
-    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
-    act(() => session.update({ isIntroductionOpen: false }));
-    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
-    act(() => void store.dispatch(setSidebarActiveView('CHAT')));
+  it('shows the coach mark’s tooltip in a recording too, until its button has been used', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    await renderInClass(view, { props: { replay: true }, features: [startNotes] });
+    await act(() => vi.advanceTimersByTimeAsync(60_000));
     screen.getByTestId('doubts_coachmark');
+    await tapButton('Doubts Tab Button');
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    screen.getByTestId('video_control_settings_coachmark');
   });
 
   it('has no raise-hand button in a low-latency class, which has no calls', async () => {
@@ -330,7 +331,7 @@ describe('the nav bar and its settings', () => {
       );
       store.dispatch(setScreenshotButtonStatus('SUCCESS'));
     });
-    screen.getByText('Your screenshot is saved in your notes');
+    screen.getByText(SCREENSHOT_SAVED);
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 

@@ -9,6 +9,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import {
   onChangeCurrentSpeed,
   qualityLabel,
+  selectableQualities,
   selectSpeeds,
   sendMixpanelPlayerControlEvent,
   speedLabel,
@@ -64,7 +65,7 @@ function StreamPicker({ onClose }: PickerProps) {
   const selected = session.streams.getSelectedStream();
   return (
     <Picker title="VIDEO QUALITY" isColumn={false} onClose={onClose}>
-      {session.streams.getAvailableStreams().map((stream) => (
+      {selectableQualities(session).map((stream) => (
         <VideoOptionChip
           key={stream.bitRate}
           text={qualityLabel(stream)}

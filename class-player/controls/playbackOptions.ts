@@ -17,6 +17,12 @@ export const speedLabel = (speed: number) => `${speed}x`;
 
 export const qualityLabel = ({ displayName, quality }: VideoStream) => displayName || quality;
 
+const heightOf = ({ quality }: VideoStream) => Number.parseInt(quality, 10) || Number.MAX_SAFE_INTEGER;
+
+/** "Auto", then from high to low, in whatever order the class names them. */
+export const selectableQualities = ({ streams }: ClassSession): readonly VideoStream[] =>
+  [...streams.getAvailableStreams()].sort((one, other) => heightOf(other) - heightOf(one));
+
 /** Only recordings report the use of their controls. */
 export function sendMixpanelPlayerControlEvent(
   { props, tracker }: ClassSession,

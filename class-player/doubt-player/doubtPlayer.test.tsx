@@ -5,6 +5,7 @@ import {
 } from '@kovani/class-player/store/slices/doubtsPlayer';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { readRecord } from '@kovani/platform/read';
 import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
 import { tapButton } from '@kovani/sample/tap';
@@ -91,6 +92,21 @@ it('opens the list at the end of a clip, and plays the next clip three seconds a
   expect(sent('doubts/watched')).toMatchObject([{ body: { catalogue_uid: `CAT-${second.uid}` } }]);
   const reported = window.sampleHost.calls.flatMap(({ args }) => readRecord(args[0])['Lesson Id'] ?? []);
   expect([...new Set(reported)]).toEqual([`CAT-${first.uid}`]);
+});
+
+it('plays a clip that began while the learner was away once they return', async () => {
+  const { store, ready, fireVideo } = await openClip(true);
+  await ready();
+  fireVideo('ended');
+  setAppCovered(true);
+  fireEvent.click(await screen.findByRole('button', { name: second.title }));
+  await waitFor(() => expect(store.getState().replay.isReplayDataProcessed).toBe(true));
+  fireVideo('loadedmetadata');
+  await waitFor(() => expect(store.getState().screen.hasClassLoaded).toBe(true));
+  await waitFor(() => expect(store.getState().classData.hasSplashScreenExited).toBe(true));
+  expect(store.getState().video.isVideoPlaying).toBe(false);
+  act(() => setAppCovered(false));
+  expect(store.getState().video.isVideoPlaying).toBe(true);
 });
 
 it('applies a late response to the clip that requested it, not to the current one', async () => {

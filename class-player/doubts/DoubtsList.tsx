@@ -5,7 +5,7 @@ import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isJoiningRoom } from '@kovani/class-player/session/classKind';
+import { isClassOver, isJoiningRoom } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import type { DoubtModel } from '@kovani/class-player/store/models/doubt';
@@ -134,6 +134,7 @@ function useRecordedDoubts(): (() => void) | undefined {
 const EMPTY_TEXTS = {
   enabled: [DOUBTS.EMPTY_MESSAGE, TEST_IDS.DOUBTS_EMPTY_MESSAGE],
   disabled: [DOUBTS.DISABLED_MESSAGE, TEST_IDS.DOUBTS_DISABLED_MESSAGE],
+  ended: [DOUBTS.EMPTY_MESSAGE_ENDED, TEST_IDS.DOUBTS_EMPTY_MESSAGE],
   replay: [DOUBTS.EMPTY_MESSAGE_REPLAY, TEST_IDS.DOUBTS_EMPTY_MESSAGE_REPLAY],
 } as const;
 
@@ -144,9 +145,10 @@ function NoDoubts() {
     ({ doubts, classData, replay }) =>
       doubts.isFetching || (classData.isReplay && !replay.isReplayDataProcessed),
   );
-  const [text, testID] = useClassSelector(({ classData, doubts }) => {
-    if (!classData.isLive) return EMPTY_TEXTS.replay;
-    return doubts.isDoubtsEnabled ? EMPTY_TEXTS.enabled : EMPTY_TEXTS.disabled;
+  const [text, testID] = useClassSelector((state) => {
+    if (!state.classData.isLive) return EMPTY_TEXTS.replay;
+    if (isClassOver(state)) return EMPTY_TEXTS.ended;
+    return state.doubts.isDoubtsEnabled ? EMPTY_TEXTS.enabled : EMPTY_TEXTS.disabled;
   });
   if (useClassSelector(isJoiningRoom)) return <RoomConnecting />;
   return (

@@ -6,7 +6,9 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { setItem } from '../storage/playerStorage';
 import { setImageUrl, setIsUploadingImage } from '../store/slices/doubts';
+import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
 import { updateScreen } from '../store/slices/screen';
+import { setSidebarActiveView } from '../store/slices/sidebar';
 import { DOUBTS } from './strings';
 
 const QUESTION = 'Why do chromosomes condense?';
@@ -84,15 +86,15 @@ function stubKeyboard() {
   };
 }
 
-it('shows a poll once the keyboard is hidden, even if the input keeps the focus', async () => {
+it('shows a whole poll once the keyboard is hidden, even if the input keeps the focus', async () => {
   const showKeyboard = stubKeyboard();
   const { educator } = await openDoubts();
   act(() => input().focus());
   showKeyboard(200);
   await educator('openPoll');
-  expect(screen.queryByTestId('poll')).toBeNull();
+  expect(screen.queryByTestId('poll_choice_btn_A')).toBeNull();
   showKeyboard(0);
-  await screen.findByTestId('poll');
+  await screen.findByTestId('poll_choice_btn_A');
 });
 
 it('closes the keyboard with the back key, and keeps the text of the doubt', async () => {
@@ -165,6 +167,41 @@ it('marks a doubt that the room never confirms, and resends it on request', asyn
   await tapButton(DOUBTS.RETRY);
   await screen.findByText('You');
   expect(screen.queryByText(/^You · /)).toBeNull();
+});
+
+it('sends what a dead connection swallowed after a retry, and keeps it as drafts when the learner leaves', async () => {
+  await setItem('CHAT_GUIDELINES', true);
+  const { room, service, unmount, getStore, sent } = await openDoubts();
+  const state = () => getStore().getState();
+  const showTab = (tab: 'CHAT' | 'DOUBTS') => act(() => void getStore().dispatch(setSidebarActiveView(tab)));
+  async function writeBoth(doubt: string, message: string) {
+    const deadConnection = vi.spyOn(room, 'run').mockImplementation(() => {});
+    showTab('DOUBTS');
+    await sendDoubt(doubt);
+    showTab('CHAT');
+    await tapText('Type a message');
+    fireEvent.change(screen.getByPlaceholderText('Type a message'), { target: { value: message } });
+    fireEvent.click(screen.getByTestId('chat_send_btn'));
+    return deadConnection;
+  }
+
+  const first = await writeBoth(QUESTION, 'Got it');
+  act(() => void getStore().dispatch(setIsRetryVisible(true, '')));
+  await tapButton('Try again');
+  first.mockRestore();
+  await advanceTime(20_000);
+  const messages = sent('MESSAGE').flatMap(({ text = [] }) => text);
+  expect([sent('ASK_QUESTION'), messages]).toMatchObject([[{ text: QUESTION }], ['Got it']]);
+  expect([state().chat.unsentMessages, state().doubts.unsentDoubts]).toEqual([[], []]);
+
+  const second = await writeBoth('What is a centromere?', 'Thank you');
+  unmount();
+  second.mockRestore();
+  const { chat, doubts } = (await openClass({}, service)).getStore().getState();
+  expect([chat.draftText, doubts.lostDoubts]).toMatchObject([
+    'Thank you',
+    [{ text: 'What is a centromere?' }],
+  ]);
 });
 
 it('requests the list again until the room responds', async () => {

@@ -22,7 +22,14 @@ import {
   setIsUploadingImage,
   setLocalImageUrl,
 } from '@kovani/class-player/store/slices/doubts';
-import { readOptionalText, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  readNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { checkDoubtProfanity } from './doubtRequests';
 import { DOUBTS } from './strings';
@@ -41,19 +48,29 @@ export const removeDraftImage = (): ClassThunk => (dispatch) => {
   dispatch(setCaptureDoubtNoteUid(''));
 };
 
-/** For `keepDraft`. The copy of the image on the device is gone by the next start, so its public URL has to do. */
-export const readDraft = ({ doubts }: ClassState) => {
+/**
+ * For `keepDraft`. The copy of the image on the device is gone by the next start, so its public URL has to do.
+ * Doubts that the room hasn't confirmed come back as not delivered.
+ */
+export function readDraft({ doubts }: ClassState) {
   const { draftText, imageUrl, doubtSource, captureDoubtNoteUid } = doubts;
-  return draftText || imageUrl ? { draftText, imageUrl, doubtSource, captureDoubtNoteUid } : null;
-};
+  const undelivered = [...doubts.lostDoubts, ...doubts.unsentDoubts].map(({ token: _, ...doubt }) => doubt);
+  return draftText || imageUrl || undelivered.length > 0
+    ? { draftText, imageUrl, doubtSource, captureDoubtNoteUid, undelivered }
+    : null;
+}
 
 export const restoreDraft =
-  ({ draftText, imageUrl, doubtSource, captureDoubtNoteUid }: UnknownRecord): ClassThunk =>
+  ({ draftText, imageUrl, doubtSource, captureDoubtNoteUid, undelivered }: UnknownRecord): ClassThunk =>
   (dispatch) => {
     dispatch(setDraftText(readText(draftText)));
     dispatch(setImageUrl(readOptionalText(imageUrl) ?? null));
     dispatch(setDoubtSource(Object.values(DoubtSource).find((source) => source === doubtSource) ?? 'TEXT'));
     dispatch(setCaptureDoubtNoteUid(readText(captureDoubtNoteUid)));
+    for (const { id, text, imageLink } of readRecords(undelivered)) {
+      const doubt = { id: readNumber(id), text: readText(text), imageLink: readOptionalText(imageLink) };
+      dispatch(setDoubtDelivery(doubt, 'lost'));
+    }
   };
 
 export const attachImage =

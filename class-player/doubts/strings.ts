@@ -11,6 +11,7 @@ export const DOUBTS = {
   CAMERA_BUTTON: 'Take a photo',
   GALLERY_BUTTON: 'Choose from gallery',
   EMPTY_MESSAGE: 'No doubts yet. Be the first to ask!',
+  EMPTY_MESSAGE_ENDED: 'No doubts were asked in this class',
   DISABLED_MESSAGE: 'The educator has paused doubts',
   EMPTY_MESSAGE_REPLAY: 'No doubts were solved in this class',
   LOAD_FAILED: 'Couldn’t load the doubts',

@@ -1,5 +1,6 @@
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { getHandouts } from '@kovani/class-player/store/models/handout';
+import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import {
   addPresentedAtToHandout,
   HandoutBannerTypes,
@@ -7,6 +8,7 @@ import {
 } from '@kovani/class-player/store/slices/handouts';
 import { setIsVideoViewHidden, setVideoMode } from '@kovani/class-player/store/slices/video';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
+import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
 import { pressBack, tapButton } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
 import { advanceTime } from '@kovani/sample/testRoom';
@@ -173,6 +175,20 @@ describe('in a class', () => {
     goTo(301);
     await advanceTime(1500);
     await screen.findByText('Enrol');
+  });
+
+  it('opens the tab for presented handouts, but not while the learner types', async () => {
+    const uid = LOW_LATENCY_RECORDING;
+    const { store } = await renderInClass(null, {
+      props: { replay: true, lessonId: uid, lessonData: { uid } },
+      features: [({ store: own }) => void own.dispatch(setIsAnyInputFocused(true)), startHandouts],
+    });
+    await advanceTime(2000);
+    expect(store.getState().handouts.areHandoutsFetched).toBe(true);
+    expect(store.getState().sidebar.sidebarActiveView).toBe('CHAT');
+    store.dispatch(setIsAnyInputFocused(false));
+    await advanceTime(1000);
+    expect(store.getState().sidebar.sidebarActiveView).toBe('HANDOUTS');
   });
 
   it('says that the list failed to load, and offers a retry', async () => {

@@ -15,8 +15,8 @@ import { ScreenshotCapture } from '@kovani/class-player/notes/capture/Screenshot
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
 import { ClassAlertDialog } from '@kovani/class-player/raise-hand/ClassAlertDialog';
-import { EducatorInvitePopup } from '@kovani/class-player/raise-hand/EducatorInvite';
 import { RaiseHandCallSounds } from '@kovani/class-player/raise-hand/RaiseHandCallSounds';
+import { RaiseHandOverlay } from '@kovani/class-player/raise-hand/RaiseHandOverlay';
 import { RaiseHandSheets } from '@kovani/class-player/raise-hand/RaiseHandSheets';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { ClassSidebar } from '@kovani/class-player/sidebar/ClassSidebar';
@@ -111,7 +111,6 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
             <LiveTagAndPoorConnection />
             <VideoToggleStrip />
             {slots.corner}
-            <EducatorInvitePopup />
           </CanvasAreaWrapper>
           {parts.learnerDetails && <LearnerDetailsOnCanvas />}
         </View>
@@ -133,6 +132,9 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
         {Platform.OS === 'ios' && <ClassFeedback />}
         <GlobalLeaderBoard />
         {slots.covers}
+        <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
+          <RaiseHandOverlay />
+        </CanvasAreaWrapper>
       </Animated.View>
       {slots.splash ?? <ClassEntrySplash />}
       {slots.top}

@@ -8,6 +8,8 @@ import type { VideoBinding, VideoHandle } from '@kovani/class-player/video/video
 
 const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
+/** A live class that stood still for longer returns to its live edge. */
+const MAX_GAP_MS = 5000;
 const MIN_POSITION = 4;
 /** After a seek the player may still report the old position for a moment. */
 const SEEK_SETTLING = { seconds: 3, milliseconds: 3000 } as const;
@@ -34,14 +36,21 @@ export class HlsPlayback implements VideoBinding {
   #isLoaded = false;
   #seekTobeDone: { readonly position: number; readonly at: number } | undefined;
   #currentHlsPlayTime = -1;
+  #movedAt = 0;
   #hlsRetry = 0;
   #shouldPlayOnForeground = false;
+  #isSilent = false;
+  #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
   #stopRetry: Stop | undefined;
 
   constructor(session: ClassSession, options: Options) {
     this.#session = session;
     this.#options = options;
+    session.watch(
+      ({ video }) => video.isVideoPlaying,
+      (isPlaying) => isPlaying && this.#catchUp(),
+    );
   }
 
   get uri(): string | undefined {
@@ -51,7 +60,10 @@ export class HlsPlayback implements VideoBinding {
   load(source: Omit<HlsSource, 'type'>): void {
     this.stop();
     this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
-    this.#session.update({ videoSource: this.#source, isVideoMuted: false });
+    this.#hasAudioFocus = true;
+    this.#movedAt = Date.now();
+    this.#session.update({ videoSource: this.#source });
+    this.#applySound();
     this.#session.store.dispatch(setIsVideoBuffering(true));
   }
 
@@ -61,6 +73,12 @@ export class HlsPlayback implements VideoBinding {
     const position = this.#seekTobeDone?.position ?? this.#options.resumeAt();
     this.load({ ...this.#source, ...changes });
     if (position !== undefined) this.seek(position);
+  }
+
+  /** After a pause, in the background or offline, the player would go on where it stopped. */
+  #catchUp(): void {
+    const isLive = this.#options.resumeAt() === undefined;
+    if (isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
   }
 
   /** The owner puts another source in its place. */
@@ -118,6 +136,7 @@ export class HlsPlayback implements VideoBinding {
     }
     if (state.video.isVideoBuffering && currentTime !== this.#currentHlsPlayTime)
       store.dispatch(setIsVideoBuffering(false));
+    if (currentTime !== this.#currentHlsPlayTime) this.#movedAt = Date.now();
     this.#currentHlsPlayTime = currentTime;
     this.#stopWatchdog ??= this.#checkForPlayError();
     watchEvents.updatePlayedTillTime(currentTime * 1000);
@@ -139,8 +158,19 @@ export class HlsPlayback implements VideoBinding {
 
   /** A live class goes on during a phone call, silently. */
   readonly onAudioFocusChange = (hasFocus: boolean): void => {
-    if (this.#source) this.#session.update({ isVideoMuted: !hasFocus });
+    this.#hasAudioFocus = hasFocus;
+    this.#applySound();
   };
+
+  /** Goes on without sound, also after a reload. */
+  setSilent(isSilent: boolean): void {
+    this.#isSilent = isSilent;
+    this.#applySound();
+  }
+
+  #applySound(): void {
+    if (this.#source) this.#session.update({ isVideoMuted: this.#isSilent || !this.#hasAudioFocus });
+  }
 
   readonly onError = (message: string): void => {
     const { state, scope, tracker, update } = this.#session;

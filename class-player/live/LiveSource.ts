@@ -30,8 +30,7 @@ export class LiveSource implements ClassSource {
     start: (callbacks) => this.#startRaiseHandCall(callbacks),
     end: () => {
       this.#janusWrapper?.endMultiplePublisherSession();
-      this.#janusWrapper?.changeAudioState(true);
-      this.#isOnCall = false;
+      this.#setOnCall(false);
     },
     setMuted: (isMuted) => this.#janusWrapper?.setMicrophoneMuted(isMuted),
   };
@@ -86,7 +85,7 @@ export class LiveSource implements ClassSource {
   }
 
   seek(position: number): void {
-    if (!this.#session.state.screen.isSeekable) {
+    if (!this.#session.state.screen.isSeekable || this.#isOnCall) {
       this.#session.update({ isSeeking: false });
       return;
     }
@@ -330,6 +329,13 @@ export class LiveSource implements ClassSource {
     this.#stopPoorConnection = scope.after(POOR_CONNECTION_MS, () => update({ isPoorConnection: false }));
   }
 
+  /** The call brings the educator's voice, so the broadcast's would be an echo. */
+  #setOnCall(isOnCall: boolean): void {
+    this.#isOnCall = isOnCall;
+    this.#janusWrapper?.changeAudioState(!isOnCall);
+    this.#rewind.hls.setSilent(isOnCall);
+  }
+
   #startRaiseHandCall({ onTalking, ...callbacks }: Parameters<ClassCall['start']>[0]): void {
     const { state, scope, props } = this.#session;
     const { learnerFeedId } = state.app;
@@ -339,10 +345,8 @@ export class LiveSource implements ClassSource {
       scope.after(0, onFailure);
       return;
     }
-    // The call brings the educator's voice, so the broadcast's would be an echo.
-    this.#isOnCall = true;
     this.goLive();
-    this.#janusWrapper.changeAudioState(false);
+    this.#setOnCall(true);
     this.#janusWrapper.startMultiplePublisherSession(learnerFeedId, {
       requestVideo: false,
       requestData: isPrimaryConnection,

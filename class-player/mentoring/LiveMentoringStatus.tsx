@@ -125,6 +125,16 @@ function EndView({ isCancelled }: { readonly isCancelled: boolean }) {
 
 function LiveMentoringRefundInfo() {
   const { refundedSessions, totalSessions } = useMentoring().booking;
+  const isConfirmed = useClassSelector((state) => state.mentoring.isCancellationConfirmed);
+  if (!isConfirmed) {
+    return (
+      <BottomBar>
+        <ThemedText size={14} color="TEXT_SECONDARY" centered>
+          {TEXTS.REFUND_UNCONFIRMED}
+        </ThemedText>
+      </BottomBar>
+    );
+  }
   return (
     <BottomBar>
       <ThemedText size={14} color="TEXT_SECONDARY" centered>

@@ -3,7 +3,7 @@ import { mentoringMetrics as METRICS } from '@kovani/class-player/analytics/name
 import { ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { SPLASH_SCREEN_TIME } from '@kovani/class-player/constants/limits';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import type { ClassResult } from '@kovani/class-player/session/classProps';
+import type { ClassResult, CloseOptions } from '@kovani/class-player/session/classProps';
 import type { ClassCall } from '@kovani/class-player/session/classSource';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { getPublisherData } from '@kovani/class-player/store/models/raiseHand';
@@ -12,7 +12,7 @@ import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { requestMicPermission } from '@kovani/platform/device/micPermission';
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { type EndSource, MentoringReport } from './MentoringReport';
-import { hasRoomClosed, isQMVBothJoined, joinRoom, submitRecording } from './mentoringRoom';
+import { cancelLater, hasRoomClosed, isQMVBothJoined, joinRoom, submitRecording } from './mentoringRoom';
 import {
   type Booking,
   hasEnded,
@@ -37,8 +37,13 @@ class MentoringSession {
   #isEnding = false;
   #isMutedForAway = false;
   #hasWaitEnded = false;
+  /** The last thing that the server said about it. */
+  #isMentorMissing = false;
   #isInExtraTime = false;
   #nextStep: NextStep | undefined;
+  /** The close that the dialog asked about last, and the one that the learner confirmed. */
+  #askedClose: CloseOptions = {};
+  #confirmedClose: CloseOptions = {};
   #checkMicrophoneAgain: (() => void) | undefined;
 
   constructor(private readonly session: ClassSession) {
@@ -65,7 +70,9 @@ class MentoringSession {
     this.update({ publisher: readRecord(getPublisherData(room).user) });
     const state = readNumber(room.state);
     if (state < ClassStates.ENDED) return room;
-    this.#markEnded(state === ClassStates.CANCELLED);
+    const isCancelled = state === ClassStates.CANCELLED;
+    this.update({ isCancellationConfirmed: isCancelled });
+    this.#markEnded(isCancelled);
     return undefined;
   }
 
@@ -103,6 +110,13 @@ class MentoringSession {
       },
     );
     session.when(hasEnded, () => this.#onEnded());
+    session.interceptClose((options) => {
+      // A slow request to end the session must not keep the learner here.
+      if (options.isConfirmed || this.#isEnding || shouldForceClose(session.state)) return false;
+      this.#askedClose = options;
+      this.update({ showLeaveSessionDialog: true, isLeavingForClass: options.replaceBy !== undefined });
+      return true;
+    });
   }
 
   onMediaData(room: UnknownRecord): void {
@@ -114,7 +128,8 @@ class MentoringSession {
   }
 
   join(call: ClassCall): void {
-    const { scope, state, props, closeSplashScreen, enteredAt } = this.session;
+    const { session } = this;
+    const { scope, state, props, closeSplashScreen, enteredAt } = session;
     if (state.mentoring.liveMentoringPublisherJoined) {
       this.#startCall(call);
       return;
@@ -122,9 +137,12 @@ class MentoringSession {
     // The mentor may take minutes, and the waiting card says more than the splash.
     scope.after(Math.max(0, enteredAt + SPLASH_SCREEN_TIME.MIN - Date.now()), closeSplashScreen);
     const pollIsEducatorJoined = async () => {
+      const isLate = this.#hasWaitEnded && Boolean(session.state.mentoring.timing?.maxWaitingTime);
       const hasJoined = await isQMVBothJoined(props, this.#liveMentoringRoomUid);
       if (this.#isOver) return;
+      if (hasJoined !== undefined) this.#isMentorMissing = !hasJoined;
       if (hasJoined) this.#startCall(call);
+      else if (hasJoined === false && isLate) this.#onNoShow();
       else scope.after(POLL_INTERVAL, pollIsEducatorJoined);
     };
     void pollIsEducatorJoined();
@@ -184,20 +202,13 @@ class MentoringSession {
     if (timer.phase === 'over') {
       EventSender.sendData(METRICS.LM_SESSION_TIMEOUT);
       // Who comes only after the end can't tell whether the mentor was there.
-      if (this.#hasWaitEnded && !state.mentoring.liveMentoringPublisherJoined) this.#onNoShow();
+      if (this.#hasWaitEnded && this.#isMentorMissing) this.#onNoShow();
       else void this.#onEndLiveMentoringSession('Session Timeout');
     } else if (!this.#hasWaitEnded) {
+      // From now on, the next response without the mentor ends the session.
       this.#hasWaitEnded = true;
-      void this.#onLiveMentoringWaitTimeExceeded();
+      this.update({ canShowLiveMentoringFeedback: true });
     }
-  }
-
-  async #onLiveMentoringWaitTimeExceeded(): Promise<void> {
-    const { session } = this;
-    this.update({ canShowLiveMentoringFeedback: true });
-    const isMissing = () => !session.state.mentoring.liveMentoringPublisherJoined && !this.#isOver;
-    if (!session.state.mentoring.timing?.maxWaitingTime || !isMissing()) return;
-    if (!(await isQMVBothJoined(session.props, this.#liveMentoringRoomUid)) && isMissing()) this.#onNoShow();
   }
 
   #onNoShow(): void {
@@ -214,17 +225,15 @@ class MentoringSession {
   readonly onCloseLiveMentoringTitleBar = (): void => {
     const { state, close } = this.session;
     if (!shouldShowTitleBar(state, this.booking)) return;
-    // A slow request to end the session must not keep the learner here.
-    if (!this.#isEnding && !shouldForceClose(state, this.booking)) {
-      this.update({ showLeaveSessionDialog: true });
-      return;
-    }
-    EventSender.sendData(METRICS.LM_CLOSE_ICON_CLICKED, 'FORCE_CLOSED');
-    close();
+    if (this.#isEnding || shouldForceClose(state))
+      EventSender.sendData(METRICS.LM_CLOSE_ICON_CLICKED, 'FORCE_CLOSED');
+    close(this.#confirmedClose);
   };
 
   readonly leave = (nextStep?: NextStep): void => {
     this.#nextStep = nextStep;
+    const isAnswer = this.session.state.mentoring.showLeaveSessionDialog;
+    this.#confirmedClose = { ...(isAnswer && this.#askedClose), isConfirmed: true };
     void this.#onEndLiveMentoringSession('Learner Ended');
   };
 
@@ -239,16 +248,20 @@ class MentoringSession {
       this.report.lmSessionEndSource = isLeaving ? 'Learner Ended' : source;
       // The learner must not be heard while a slow request is on its way.
       session.source.call?.end();
-      const wasSubmitted = await submitRecording(
-        session.props,
-        this.#liveMentoringRoomUid,
-        source === 'Educator No-show',
-      );
+      const { props } = session;
+      const isCancelled = source === 'Educator No-show';
+      const wasSubmitted = await submitRecording(props, this.#liveMentoringRoomUid, isCancelled);
+      this.update({ isCancellationConfirmed: isCancelled && wasSubmitted });
+      if (isCancelled && !wasSubmitted) {
+        cancelLater(props, this.#liveMentoringRoomUid).then((isCancellationConfirmed) =>
+          this.update({ isCancellationConfirmed }),
+        );
+      }
       if (session.scope.isDisposed) return;
       this.report.ended(wasSubmitted);
     }
     if (this.#nextStep === 'START_FREE_TRIAL') this.report.sendFreeTrialInitiatedEvent();
-    if (this.#nextStep || !isLive) session.close();
+    if (this.#nextStep || !isLive || this.#confirmedClose.replaceBy) session.close(this.#confirmedClose);
     else this.#markEnded(source === 'Educator No-show');
   }
 
@@ -263,8 +276,13 @@ class MentoringSession {
     this.update({ showLeaveSessionDialog: false, isEducatorTalking: false });
     if (state.screen.errorStatus !== ERROR_STATUS.COMPLETED) return;
     if (this.booking.kind === 'sales') this.update({ canShowLiveMentoringFeedback: true });
-    // The host asks for the feedback of a mentoring session.
-    else if (state.mentoring.canShowLiveMentoringFeedback && props.verticalType === 0) close();
+    // The host asks for the feedback of a mentoring session. After a free trial, the card has an offer.
+    else if (
+      state.mentoring.canShowLiveMentoringFeedback &&
+      props.verticalType === 0 &&
+      this.booking.kind !== 'freeTrial'
+    )
+      close();
   }
 
   exitResult(): ClassResult {

@@ -29,8 +29,9 @@ export function LeaveSessionDialog() {
   const { booking, leave, update } = useMentoring();
   const isOpen = useClassSelector((state) => state.mentoring.showLeaveSessionDialog);
   const hasMentorJoined = useClassSelector((state) => state.mentoring.liveMentoringPublisherJoined);
+  const isLeavingForClass = useClassSelector((state) => state.mentoring.isLeavingForClass);
   const hide = () => update({ showLeaveSessionDialog: false });
-  if (booking.kind !== 'freeTrial') {
+  if (booking.kind !== 'freeTrial' || isLeavingForClass) {
     return (
       <LeaveSessionBottomDialog
         isOpen={isOpen}

@@ -1,3 +1,4 @@
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { tapButton } from '@kovani/sample/tap';
@@ -7,7 +8,7 @@ import { expect, it, vi } from 'vitest';
 import type { ClassProps } from '../session/classProps';
 import { TimelinePlayer } from '../timeline/TimelinePlayer';
 import { timerState } from './rules';
-import { LIVE_MENTORING_STRINGS as TEXTS } from './strings';
+import { QMV_FREE_TRIAL_MESSAGES, LIVE_MENTORING_STRINGS as TEXTS } from './strings';
 
 async function join(props: ClassProps = {}, fields: UnknownRecord = {}) {
   const booking = { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0, ...props };
@@ -28,16 +29,19 @@ it.each([
   expect(timerState(timing, (1000 + elapsed) * 1000 + 900)).toEqual({ phase, timeRemaining });
 });
 
-it('waits for the mentor, starts the call, and stays muted across a reconnect', async () => {
+it('waits for the mentor, and keeps a learner muted from then on', async () => {
   const { webRtc, classroom } = await join();
+  const microphones = () => webRtc.openMicrophones().map(({ enabled }) => enabled);
   await screen.findByText(TEXTS.WAITING_FOR_MENTOR);
-  expect(webRtc.openMicrophones()).toEqual([]);
-  await advanceTime(7000);
-  expect(screen.queryByText(TEXTS.WAITING_FOR_MENTOR)).toBeNull();
+  expect(microphones()).toEqual([]);
   await tapButton('Mute');
+  await advanceTime(7000);
+  expect([screen.queryByText(TEXTS.WAITING_FOR_MENTOR), microphones()]).toEqual([null, [false]]);
+  for (const isCovered of [true, false]) act(() => setAppCovered(isCovered));
+  expect(microphones()).toEqual([false]);
   act(() => classroom.cut(1000));
   await advanceTime(15_000);
-  expect(webRtc.openMicrophones().map(({ enabled }) => enabled)).toEqual([false]);
+  expect(microphones()).toEqual([false]);
 });
 
 it('offers a retry when the microphone can’t be opened, and leaves the session running', async () => {
@@ -70,6 +74,29 @@ it('cancels the session when the mentor doesn’t come', async () => {
   await advanceTime(13_000);
   await screen.findByText('1 session refunded');
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
+});
+
+it('waits on while the server doesn’t say whether the mentor has come', async () => {
+  const { service, submitted } = await join({ objectUid: 'NOSHOW' });
+  service.faults.add({ path: 'participants', response: 500 });
+  await advanceTime(20_000);
+  expect([submitted(), screen.queryByText(TEXTS.WAITING_FOR_MENTOR) !== null]).toEqual([[], true]);
+  service.faults.clear();
+  await advanceTime(4000);
+  expect(submitted()).toHaveLength(1);
+});
+
+it.each<[string, 500 | 'cut', number]>([
+  ['refused', 500, 2],
+  ['accepted, but its response is lost', 'cut', 1],
+])('speaks of a refund only once the cancellation is accepted: %s', async (_, response, requests) => {
+  const { service, submitted } = await join({ objectUid: 'NOSHOW' });
+  service.faults.add({ path: 'submit-recording', response, times: 1 });
+  await advanceTime(13_000);
+  await screen.findByText(TEXTS.SESSION_CANCELLED);
+  expect(screen.queryByText(TEXTS.REFUND_UNCONFIRMED) !== null).toBe(response === 500);
+  await screen.findByText(TEXTS.SESSION_REFUNDED_DEFAULT);
+  expect(submitted()).toHaveLength(requests);
 });
 
 it('waits for the mentor until the session’s end if the room has no waiting time', async () => {
@@ -113,6 +140,21 @@ it('asks before leaving, and ends even if the server fails', async () => {
   expect([submitted().length, webRtc.openMicrophones()]).toEqual([1, []]);
 });
 
+it('asks before making way for another class, and tells the server', async () => {
+  const { player, goBack, submitted, webRtc } = await join();
+  await advanceTime(7000);
+  const replaceBy = vi.fn();
+  act(() => player.close({ skipFeedback: true, replaceBy }));
+  await tapButton('Stay');
+  act(() => void pressBack());
+  await tapButton('Stay');
+  expect([replaceBy.mock.calls.length, webRtc.openMicrophones().length]).toEqual([0, 1]);
+  act(() => player.close({ skipFeedback: true, replaceBy }));
+  await tapButton('End session');
+  await advanceTime(500);
+  expect([submitted().length, replaceBy.mock.calls.length, goBack.mock.calls.length]).toEqual([1, 1, 0]);
+});
+
 it('closes the microphone and the session without waiting for the server', async () => {
   const { service, goBack, webRtc } = await join();
   await advanceTime(7000);
@@ -130,6 +172,15 @@ it('opens the trial after a free-trial session', async () => {
   expect(screen.queryByText('Book a session')).toBeNull();
   await tapButton('Start free trial');
   await advanceTime(500);
+  expect(goBack).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ action: 'START_FREE_TRIAL' }));
+});
+
+it('still offers the free trial when the session has run its full time', async () => {
+  const fields = { recording_details: { duration: 0.25, extra_time: 0.1 } };
+  const { goBack } = await join({ lessonData: { sessionType: 1 } }, fields);
+  await advanceTime(20_000);
+  await screen.findByText(QMV_FREE_TRIAL_MESSAGES.CLASS_COMPLETED.TITLE);
+  await tapButton('Start free trial');
   expect(goBack).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ action: 'START_FREE_TRIAL' }));
 });
 

@@ -13,6 +13,7 @@ import {
   readFlag,
   readList,
   readNumber,
+  readOptionalNumber,
   readRecord,
   readRecords,
   readText,
@@ -20,6 +21,7 @@ import {
 } from '@kovani/platform/read';
 
 const JOIN_EVENT = 1;
+const CANCEL_DELAYS = [3, 10, 30, 60, 120];
 
 const bearer = ({ accessToken }: ClassScreenProps) =>
   accessToken ? { Authorization: `Bearer ${accessToken}` } : undefined;
@@ -55,21 +57,26 @@ export async function joinRoom(props: ClassScreenProps): Promise<UnknownRecord> 
   };
 }
 
-/** Never rejects: a failed request counts as not joined. */
-export async function isQMVBothJoined(props: ClassScreenProps, uid: string): Promise<boolean> {
+async function fetchRoom(props: ClassScreenProps, uid: string): Promise<UnknownRecord | undefined> {
   try {
     const url = addMultipleParameter(getUrl('ROOM_PARTICPANTS_DETAILS'), { uid });
     const response = await PlayerFetchClient.fetch(url, { headers: bearer(props) });
-    if (!response.ok) return false;
-    const room = readRecord(await response.json());
-    return (
-      readNumber(room.state) === ClassStates.LIVE &&
-      readRecords(room.room_users).every(({ joined }) => readFlag(joined))
-    );
+    const room = response.ok && readRecord(await response.json());
+    return room && readOptionalNumber(room.state) !== undefined ? room : undefined;
   } catch {
     EventSender.sendData(mentoringMetrics.ROOM_PARTICPANTS_DETAILS_FAIL);
-    return false;
+    return undefined;
   }
+}
+
+/** Undefined if the server didn't tell. */
+export async function isQMVBothJoined(props: ClassScreenProps, uid: string): Promise<boolean | undefined> {
+  const room = await fetchRoom(props, uid);
+  return (
+    room &&
+    readNumber(room.state) === ClassStates.LIVE &&
+    readRecords(room.room_users).every(({ joined }) => readFlag(joined))
+  );
 }
 
 /** A session that is over has no details. A failed request counts as not over. */
@@ -88,12 +95,29 @@ export async function hasRoomClosed(props: ClassScreenProps): Promise<boolean> {
 }
 
 /** Ends the session on the server. Resolves with whether that worked. */
-export const submitRecording = (props: ClassScreenProps, roomUid: string, isCancelled: boolean) =>
-  makePOSTCall({
-    requestUrl: getUrl('SUBMIT_RECORDING_URL'),
-    reqHeaders: bearer(props),
-    reqBody: { room_uid: roomUid, cancel_room: isCancelled },
-  }).then(
-    () => true,
-    () => false,
-  );
+export async function submitRecording(
+  props: ClassScreenProps,
+  roomUid: string,
+  isCancelled: boolean,
+): Promise<boolean> {
+  try {
+    await makePOSTCall({
+      requestUrl: getUrl('SUBMIT_RECORDING_URL'),
+      reqHeaders: bearer(props),
+      reqBody: { room_uid: roomUid, cancel_room: isCancelled },
+    });
+    return true;
+  } catch {
+    // The server may have cancelled it all the same, and only its response was lost.
+    return isCancelled && (await fetchRoom(props, roomUid))?.state === ClassStates.CANCELLED;
+  }
+}
+
+/** Keeps trying for a few minutes, also after the learner has left: the refund depends on it. */
+export async function cancelLater(props: ClassScreenProps, roomUid: string): Promise<boolean> {
+  for (const seconds of CANCEL_DELAYS) {
+    await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    if (await submitRecording(props, roomUid, true)) return true;
+  }
+  return false;
+}

@@ -92,18 +92,15 @@ export function shouldShowCloseIconOnly(facts: Facts, { kind }: Booking): boolea
 }
 
 /** Without the bar, the back key does nothing either. */
-export function shouldShowTitleBar(facts: Facts, { kind, totalSessions }: Booking): boolean {
-  const { errorStatus, isSplashScreenActive } = facts.screen;
-  if (kind === 'sales')
-    return !isSplashScreenActive && !facts.mentoring.showConnectedStateForQMVForSalesSession;
-  return kind !== 'freeTrial' || errorStatus !== ERROR_STATUS.COMPLETED || Boolean(totalSessions);
-}
+export const shouldShowTitleBar = ({ screen, mentoring }: Facts, { kind }: Booking): boolean =>
+  kind !== 'sales' ||
+  (!screen.isSplashScreenActive && !mentoring.showConnectedStateForQMVForSalesSession);
 
-/** Whether the close button leaves without asking. */
-export function shouldForceClose(facts: Facts, { kind }: Booking): boolean {
+/** Whether the learner can leave without being asked. */
+export function shouldForceClose(facts: Facts): boolean {
   const { screen, mentoring } = facts;
   if (screen.isSplashScreenActive || screen.showRetry || !mentoring.timing) return true;
   // The session goes on elsewhere, so leaving here must not end it.
   if (screen.errorStatus === 'connectedInDifferentTab') return true;
-  return kind !== 'freeTrial' && hasEnded(facts);
+  return hasEnded(facts);
 }

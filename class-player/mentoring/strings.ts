@@ -5,6 +5,7 @@ export const LIVE_MENTORING_STRINGS = {
   WAITING_FOR_MENTOR: 'Waiting for your mentor to join',
   SESSION_ENDED: 'Your session has ended',
   SESSION_CANCELLED: 'Sorry, your mentor couldn’t join',
+  REFUND_UNCONFIRMED: 'Your refund isn’t confirmed yet',
   SESSION_REFUNDED_DEFAULT: 'This session has been refunded',
   SESSION_REFUNDED: (count: number) => `${sessions(count)} refunded`,
   SESSION_REMAINING: (count: number) => `You have ${sessions(count)} left`,

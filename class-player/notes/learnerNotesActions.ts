@@ -78,18 +78,56 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
   }
 }
 
+/** The sessions whose latest note may be saved though its response got lost. */
+const unsureSessions = new WeakSet<ClassSession>();
+
+/** Saves a note only once: if the response gets lost, the newest notes tell whether it is saved. */
+async function saveOnce(
+  session: ClassSession,
+  noteUid: string,
+  note: LearnerNoteRecord,
+): Promise<UnknownRecord> {
+  const service = serviceOf(session);
+  const { learnerNotes } = session.state.learnerNotes;
+  async function findSaved() {
+    const items = await service.fetchPage(noteUid, 1);
+    unsureSessions.delete(session);
+    return items.find((item) => {
+      const { uid, category, description } = readNote(session, item);
+      const isNew = !learnerNotes.some((known) => known.uid === uid);
+      return isNew && category === note.category && description?.title === note.description?.title;
+    });
+  }
+  const earlier = unsureSessions.has(session) && (await findSaved());
+  if (earlier) return earlier;
+  try {
+    return await service.create(noteUid, note);
+  } catch (error) {
+    unsureSessions.add(session);
+    const saved = await findSaved().catch(() => undefined);
+    if (saved) return saved;
+    throw error;
+  }
+}
+
 const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
+
+/** The response to an earlier request may have got lost. */
+async function createNotebook(session: ClassSession): Promise<string> {
+  const service = serviceOf(session);
+  return (await service.findNotebook())?.uid || service.createNotebook();
+}
 
 /** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
 async function initLearnerNoteAndCreateNote(
   session: ClassSession,
   note: LearnerNoteRecord,
 ): Promise<UnknownRecord> {
-  const creation = notebookCreations.get(session) ?? serviceOf(session).createNotebook();
+  const creation = notebookCreations.get(session) ?? createNotebook(session);
   notebookCreations.set(session, creation);
   const noteUid = await creation.finally(() => notebookCreations.delete(session));
   session.store.dispatch(setNoteUid(noteUid));
-  return serviceOf(session).create(noteUid, note);
+  return saveOnce(session, noteUid, note);
 }
 
 export type NewNote = Pick<LearnerNoteRecord, 'category' | 'ordering_id' | 'description'>;
@@ -109,7 +147,7 @@ export async function createLearnerNote(session: ClassSession, note: NewNote): P
   try {
     const { noteUid } = session.state.learnerNotes;
     const saved = noteUid
-      ? await serviceOf(session).create(noteUid, draft)
+      ? await saveOnce(session, noteUid, draft)
       : await initLearnerNoteAndCreateNote(session, draft);
     // The service may leave out what it was sent; without those fields the note would stay hidden.
     created = readNote(session, { ...draft, status: NOTE_UI_STATES.SAVED, ...saved });

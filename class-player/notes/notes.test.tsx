@@ -15,7 +15,7 @@ import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
 import { advanceTime } from '@kovani/sample/testRoom';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ScreenshotCapture } from './capture/ScreenshotCaptureButton';
 import { LearnerNotesView } from './LearnerNotesView';
@@ -118,6 +118,34 @@ describe('writing a note', () => {
     await openNotes({ service });
     await tapText('Spindle fibres');
     await press('SAVE');
+    expect(rows()).toEqual(['01:00Spindle fibres']);
+  });
+
+  it.each([
+    [
+      'the notebook',
+      [
+        { path: 'parent_uid', delay: 1 },
+        { path: 'notes/note', response: 'cut' },
+      ],
+    ],
+    ['the note', [{ path: 'create', response: 'cut' }]],
+    ['the note, and then the connection,', [{ path: 'create', response: 'cut' }, { response: 'lost' }]],
+  ] as const)('saves a note once if the response to %s is lost', async (_, faults) => {
+    const { service, goTo } = await openNotes();
+    goTo(61);
+    openDraft();
+    type('Spindle fibres');
+    for (const fault of faults) service.faults.add({ ...fault, times: 1 });
+    await press('SAVE');
+    if (rows().length === 0) {
+      await tapText('Spindle fibres');
+      await press('SAVE');
+    }
+    expect(rows()).toEqual(['01:00Spindle fibres']);
+    cleanup();
+    clearCache();
+    await openNotes({ service });
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
 

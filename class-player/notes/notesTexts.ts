@@ -15,7 +15,7 @@ export const LEARNER_NOTES = {
 export const CAPTURE_AWARENESS_CARD = {
   TITLE: 'Capture the board',
   DESCRIPTION_1: 'Tap the camera on a slide',
-  DESCRIPTION_2: 'It is saved to your notebook',
+  DESCRIPTION_2: 'It is saved in your notes',
   DESCRIPTION_3: 'Revise it whenever you like',
   FOOTER: 'Captures include everything your educator has drawn so far.',
 } as const;

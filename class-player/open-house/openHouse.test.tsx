@@ -311,6 +311,13 @@ describe('an educator', () => {
     expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted]).toEqual([[false], true]);
   });
 
+  it('is muted from the moment that the room is to end', async () => {
+    const { service, microphones } = await enter(HOST);
+    service.faults.add({ path: 'stop-recording', response: 'silent' });
+    for (const text of ['MIC OFF', 'I agree', 'END ROOM', 'End room']) await press(text);
+    expect(microphones()).toEqual([false]);
+  });
+
   it('can try again when the recording does not start, and when it is not saved', async () => {
     const prepare = ({ faults }: SampleService) =>
       faults.add({ path: 'start-recording', response: 500, times: 3 });
@@ -361,7 +368,7 @@ describe('the session', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('disconnects after five seconds without internet, and rejoins on request', async () => {
+  it('disconnects after five seconds without internet, and rejoins with it', async () => {
     const { room } = await enter();
     const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     fireEvent(window, new Event('offline'));
@@ -369,8 +376,7 @@ describe('the session', () => {
     expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
     isOnline.mockReturnValue(true);
     fireEvent(window, new Event('online'));
-    await press('Try again');
-    await advanceTime(2000);
+    await advanceTime(3000);
     expect([isShown('Educator'), room.members.size]).toEqual([true, 1]);
   });
 

@@ -36,7 +36,7 @@ export const OPEN_HOUSE = {
     GENERIC_ERROR: 'Something went wrong',
     GENERIC_ERROR_DESCRIPTION: 'We couldn’t connect you to the room. Please try again.',
     NETWORK_ERROR: 'No internet connection',
-    NETWORK_ERROR_DESCRIPTION: 'Check your connection, then try again to rejoin the room.',
+    NETWORK_ERROR_DESCRIPTION: 'You’ll rejoin the room as soon as you’re back online.',
     RETRY_CTA: 'Try again',
   },
   RECORDING_FAILED: {

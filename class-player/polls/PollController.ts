@@ -165,9 +165,7 @@ export class PollController {
     const id = readText(readRecord(data).id);
     if (e === EVENTS.OPEN_POLL) {
       const { timeline, state } = this.#session;
-      this.send(
-        convertPollDataEvent(id, timeline.pollChangeEventsMap.get(id), state.screen.playbackSpeed),
-      );
+      this.send(convertPollDataEvent(id, timeline.pollChangeEventsMap.get(id), state.screen.playbackSpeed));
       this.#followVideo();
     }
     if (e === EVENTS.CLOSE_POLL) this.send({ type: 'close', id });

@@ -2,25 +2,22 @@ import { EducatorAvatarView } from '@kovani/class-player/kit/EducatorAvatarView'
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
-import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LightMode } from '@kovani/class-player/theme/themes';
-import { getPublisherName } from '@kovani/class-player/utils/people';
 import { readRecord } from '@kovani/platform/read';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getOrCreateHand } from './OwnHand';
 import { RAH_SOURCE } from './raiseHandConstants';
-import { RAISE_HAND_STRINGS as TEXTS } from './strings';
+import { invitationText, RAISE_HAND_STRINGS as TEXTS } from './strings';
 
 function useInvite(source: string) {
   const session = useClass();
-  const author = readRecord(session.props.lessonData.author);
+  const { lessonData } = session.props;
   return {
-    author,
-    text: `${getPublisherName(author) || 'Your educator'} ${TEXTS.EDUCATOR_INVITE_TEXT}`,
+    author: readRecord(lessonData.author),
+    text: invitationText(lessonData),
     onAccept() {
-      // Only this tab shows that the microphone is on, and has the buttons to mute and hang up.
       session.update({ isChatVisible: true });
       session.store.dispatch(setSidebarActiveView('RAISE_HAND'));
       getOrCreateHand(session).send('accept', { source });
@@ -64,16 +61,9 @@ export function EducatorInviteCard() {
   );
 }
 
-/** Floats over the class while the card can't be seen. */
 export function EducatorInvitePopup() {
   const { BG_MAIN, BORDER } = usePlayerTheme();
   const { author, text, onAccept, onReject } = useInvite(RAH_SOURCE.INVITE_CARD);
-  const isShown = useClassSelector(
-    ({ raiseHand, sidebar, screen }) =>
-      raiseHand.isRaiseHandEducatorInviteActive &&
-      (sidebar.sidebarActiveView !== 'RAISE_HAND' || !screen.isChatVisible),
-  );
-  if (!isShown) return null;
   const button = (label: string, color: 'BLUE' | 'RED', onPress: () => void) => (
     <Pressable
       role="button"
@@ -109,14 +99,7 @@ const STYLES = StyleSheet.create({
   pills: { flexDirection: 'row', flexWrap: 'wrap', alignSelf: 'stretch', gap: 8 },
   pill: { flexGrow: 1 },
   grow: { flex: 1 },
-  popup: {
-    position: 'absolute',
-    top: 16,
-    width: 200,
-    borderWidth: 1,
-    borderRadius: 8,
-    boxShadow: '0 2px 12px #00000033',
-  },
+  popup: { width: 200, borderWidth: 1, borderRadius: 8, boxShadow: '0 2px 12px #00000033' },
   message: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 8 },
   choices: { flexDirection: 'row', borderTopWidth: 1 },
   choice: { flex: 1, minHeight: 32, justifyContent: 'center' },

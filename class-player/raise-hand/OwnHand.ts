@@ -10,11 +10,7 @@ import {
   socketSendRaiseHandRequest,
 } from '@kovani/class-player/socket/socketActions';
 import { getState } from '@kovani/class-player/storage/persistentState';
-import {
-  type RaiseHandModel,
-  RaiseHandSocketStates,
-  RaiseHandUtil,
-} from '@kovani/class-player/store/models/raiseHand';
+import { type RaiseHandModel, RaiseHandSocketStates } from '@kovani/class-player/store/models/raiseHand';
 import { setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
 import {
   addApprovedRaiseHandUid,
@@ -63,17 +59,11 @@ class OwnHand {
   #phase: HandPhase = 'idle';
   #stopTimer: Stop | undefined;
   #isMutedForAway = false;
-  #endedHand: RaiseHandModel | undefined;
 
   constructor(private readonly session: ClassSession) {}
 
   get phase(): HandPhase {
     return this.#phase;
-  }
-
-  /** The room's echo of a request that is over must not end the one that followed it. */
-  hasEnded(hand: RaiseHandModel): boolean {
-    return RaiseHandUtil.areSameHands(hand, this.#endedHand);
   }
 
   send(event: HandEvent, details: EventDetails = {}): void {
@@ -105,13 +95,11 @@ class OwnHand {
     if (limit) this.#stopTimer = scope.after(limit, () => this.send('timeout'));
 
     dispatch(setCallTransitionState(BANNERS[phase] ?? null));
-    dispatch(setIsRaiseHandEducatorInviteActive(phase === 'invited'));
     if (phase === 'requested') {
       dispatch(setIsHandRaised(true));
     } else if (!hand || phase === 'idle' || phase in BANNERS) {
       this.#resetSelfStates(hand);
     } else if (phase === 'pending') {
-      this.#endedHand = undefined;
       dispatch(setIsHandRaised(true, hand));
       dispatch(addRaiseHands([{ ...hand, state: 'PENDING' }]));
     } else if (phase === 'invited') {
@@ -122,6 +110,8 @@ class OwnHand {
     } else {
       dispatch(phase === 'muted' ? setIsMuted(hand) : setIsInCall(true, hand));
     }
+    // Last, so that nothing takes an accepted invitation for the end of it.
+    dispatch(setIsRaiseHandEducatorInviteActive(phase === 'invited'));
   }
 
   #resetSelfStates(hand: RaiseHandModel | undefined): void {
@@ -132,7 +122,6 @@ class OwnHand {
     dispatch(setHasAcceptedCall(false));
     dispatch(setIsInCall(false));
     if (!hand) return;
-    this.#endedHand = hand;
     dispatch(removeApprovedRaiseHandUid(hand.uid));
     dispatch(removeRaiseHands([hand]));
     if (hand.contextId) dispatch(setContextIdInDoubt(hand.contextId, null));

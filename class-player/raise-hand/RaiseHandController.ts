@@ -1,8 +1,9 @@
-import { DialogTypes } from '@kovani/class-player/constants/codes';
+import { APP_STATE, DialogTypes } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLowLatencyClass, isUserBanned } from '@kovani/class-player/session/classKind';
 import {
   closeSheet,
+  isLearnerBusy,
   onSheetClosed,
   openInteractionSheet,
   openSheet,
@@ -22,11 +23,12 @@ import {
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { openAppSettings } from '@kovani/platform/device/appSettings';
 import { requestMicPermission } from '@kovani/platform/device/micPermission';
-import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { readFlag, readNumber, readRecord, readText } from '@kovani/platform/read';
 import { getOrCreateHand } from './OwnHand';
 import { clearRaiseContext } from './raiseContext';
 import { reportRaiseStarted } from './raiseHandAnalytics';
 import { RaiseHandSocketHandler } from './raiseHandMessages';
+import { invitationText } from './strings';
 
 const RE_RAISE_DELAY = 1000;
 const GUIDELINES_DAYS = 7;
@@ -49,13 +51,17 @@ class RaiseHandController {
     const { session } = this;
     const { store, scope } = session;
     const hand = getOrCreateHand(session);
+    // An earlier try at the class may have left the reason of its last raise.
+    clearRaiseContext();
     scope.add(new RaiseHandSocketHandler(session).listen());
-    session.onToken(({ rah_cooldown_time }) => {
-      const isRaiseHandEnabled = session.state.classData.rahFeatureEnabled === true;
+    session.onToken(({ is_raise_hand_enabled, rah_cooldown_time }) =>
       store.dispatch(
-        updateRaiseHandSettings({ isRaiseHandEnabled, rahCooldownTime: readNumber(rah_cooldown_time) }),
-      );
-    });
+        updateRaiseHandSettings({
+          isRaiseHandEnabled: readFlag(is_raise_hand_enabled),
+          rahCooldownTime: readNumber(rah_cooldown_time),
+        }),
+      ),
+    );
     session.watch(
       ({ raiseHand }) => raiseHand.activeRaiseHandControllerAction,
       (action) => void this.#perform(action),
@@ -64,6 +70,12 @@ class RaiseHandController {
 
     session.onAway((isAway) => hand.setAway(isAway));
     session.onLeave(() => hand.send('leave'));
+    session.onPauseByApp(() => {
+      // The first ends a call or an invitation, the second a waiting hand.
+      hand.send('leave');
+      hand.send('lower');
+    });
+    this.#announceUnseenInvitation();
     session.when(
       ({ screen }) => screen.classState > ClassStates.LIVE,
       () => {
@@ -80,13 +92,23 @@ class RaiseHandController {
         if (session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) session.hideDialog();
       },
     );
-    session.interceptClose(() => {
+    session.interceptClose(({ isConfirmed }) => {
       const isOnCall = hand.phase === 'invited' || selectIsOwnCallActive(session.state);
-      // While the dialog shows, a close is its confirmation.
-      if (!isOnCall || session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) return false;
+      if (!isOnCall || isConfirmed || session.isPausedByApp) return false;
       session.update({ dialog: DialogTypes.CLASS_EXIT_DURING_CALL });
       return true;
     });
+  }
+
+  /** The app can show it over the page that covers the class. */
+  #announceUnseenInvitation(): void {
+    const { session } = this;
+    session.watch(
+      ({ raiseHand, screen }) =>
+        raiseHand.isRaiseHandEducatorInviteActive && screen.appState === APP_STATE.INACTIVE,
+      (isUnseen) =>
+        session.props.onUnseenInvitation?.(isUnseen ? invitationText(session.props.lessonData) : undefined),
+    );
   }
 
   #followSheets(): void {
@@ -125,10 +147,10 @@ class RaiseHandController {
     });
   }
 
-  /** Waits until no other sheet is open. */
+  /** Waits its turn. */
   #showExclusiveSheet(): void {
     this.session.when(
-      ({ app, classData }) => classData.hasSplashScreenExited && app.activeBottomSheet === null,
+      (state) => state.classData.hasSplashScreenExited && !isLearnerBusy(state),
       () => this.session.store.dispatch(openSheet('EXCLUSIVE_LEARNER')),
     );
   }

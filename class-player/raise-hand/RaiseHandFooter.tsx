@@ -18,11 +18,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { getOrCreateHand } from './OwnHand';
 import { RaiseHandButton } from './RaiseHandButton';
 import { TEST_IDS, RAISE_HAND_STRINGS as TEXTS } from './strings';
+import { isTabInSight } from './tabInSight';
 
 /** A call keeps its controls even if raise hand is switched off meanwhile. */
 function pickFooter(state: ClassState): keyof typeof FOOTERS | undefined {
   const { raiseHand } = state;
-  if (selectIsOwnCallActive(state)) return 'call';
+  if (selectIsOwnCallActive(state)) return isTabInSight(state) ? 'call' : undefined;
   if (raiseHand.callTransitionState) return 'ended';
   if (!selectShouldShowRaiseHand(state) || raiseHand.isRaiseHandEducatorInviteActive) return undefined;
   if (isUserBanned(state)) return 'banned';
@@ -56,7 +57,8 @@ function ButtonBox() {
   );
 }
 
-function RaiseHandCallControls() {
+/** The microphone and the end of the learner's own call. */
+export function RaiseHandCallControls() {
   const { BG_LIGHT, RED, WHITE, TEXT_PRIMARY } = usePlayerTheme();
   const hand = getOrCreateHand(useClass());
   const state = useClassSelector((root) => selectOwnHand(root)?.state);

@@ -1,6 +1,8 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { openSheet } from '@kovani/class-player/session/sheets';
+import { isClassOver } from '@kovani/class-player/session/classKind';
+import { fetchRaiseHandSwitch } from '@kovani/class-player/session/classToken';
+import { isLearnerBusy, openSheet } from '@kovani/class-player/session/sheets';
 import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import {
@@ -49,6 +51,9 @@ const HAND_EVENTS = new Map<string, HandEvent>([
 
 /** Applies the room's raise-hand traffic: the learner's own hand goes through the machine, others' to the store. */
 export class RaiseHandSocketHandler {
+  #hasSubscribed = false;
+  #lastChange: ClassSocketDataMessage | undefined;
+
   constructor(private readonly session: ClassSession) {}
 
   listen(): Stop {
@@ -67,16 +72,31 @@ export class RaiseHandSocketHandler {
   #onSubscribed(): void {
     const { store, state } = this.session;
     getOrCreateHand(this.session).send('resubscribed');
+    if (this.#hasSubscribed && state.classData.rahFeatureEnabled) void this.#readSwitch();
+    this.#hasSubscribed = true;
     if (!state.raiseHand.isRaiseHandEnabled) return;
     store.dispatch(resetRAHStates());
     store.dispatch(socketSendGetRaisedHands());
   }
 
-  #onConfiguration({ payload }: ClassSocketDataMessage): void {
+  /** The room announces only changes, and the learner has missed those of the last minutes. */
+  async #readSwitch(): Promise<void> {
+    const change = this.#lastChange;
+    const isOn = await fetchRaiseHandSwitch(this.session);
+    if (isOn !== undefined && change === this.#lastChange && !this.session.scope.isDisposed)
+      this.#onSwitched(isOn);
+  }
+
+  #onConfiguration(message: ClassSocketDataMessage): void {
+    const { raiseHandEnabled } = readRecord(message.payload);
+    if (!this.session.state.classData.rahFeatureEnabled || typeof raiseHandEnabled !== 'boolean') return;
+    this.#lastChange = message;
+    this.#onSwitched(raiseHandEnabled);
+  }
+
+  #onSwitched(raiseHandEnabled: boolean): void {
     const { store, state } = this.session;
-    const { raiseHandEnabled } = readRecord(payload);
-    if (!state.classData.rahFeatureEnabled || typeof raiseHandEnabled !== 'boolean') return;
-    if (raiseHandEnabled === state.raiseHand.isRaiseHandEnabled) return;
+    if (raiseHandEnabled === state.raiseHand.isRaiseHandEnabled || isClassOver(state)) return;
     store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: raiseHandEnabled }));
     if (!raiseHandEnabled) {
       getOrCreateHand(this.session).send('disabled');
@@ -91,11 +111,17 @@ export class RaiseHandSocketHandler {
     store.dispatch(socketSendGetRaisedHands());
   }
 
+  /** The sheet waits its turn, by which the learner may have raised a hand. */
   #onPrompt({ action }: ClassSocketDataMessage): void {
-    const { store, state } = this.session;
-    if (action === 'RAH_LEARNER_NUDGE' && selectShouldShowRaiseHand(state)) {
-      store.dispatch(openSheet('RAH_AWARENESS'));
-    }
+    const { session } = this;
+    if (action !== 'RAH_LEARNER_NUDGE') return;
+    session.when(
+      (state) => !isLearnerBusy(state),
+      () => {
+        if (selectShouldShowRaiseHand(session.state) && !session.state.raiseHand.isHandRaised)
+          session.store.dispatch(openSheet('RAH_AWARENESS'));
+      },
+    );
   }
 
   #onSocketRaiseHandMessage({ action, payload, fields }: ClassSocketDataMessage): void {
@@ -128,8 +154,10 @@ export class RaiseHandSocketHandler {
 
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, endTime: number): void {
     const ownHand = getOrCreateHand(this.session);
+    const current = selectOwnHand(this.session.state);
     if (event === 'confirmed') ownHand.send(event, { hand });
-    else if (!ownHand.hasEnded(hand)) ownHand.send(event);
+    // The others can come late, for a request before this one.
+    else if (current && (!hand.requestId || RaiseHandUtil.areSameHands(hand, current))) ownHand.send(event);
     if (endTime) this.#preHandleRaiseHandCooldown(endTime);
   }
 

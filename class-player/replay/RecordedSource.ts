@@ -53,7 +53,7 @@ export interface RecordingLoader {
   exitResult(): ClassResult | undefined;
   /** Events beyond those loaded are needed. */
   fetchData?(): void;
-  onProgress?(position: number): void;
+  onPosition?(position: number): void;
   onEnd?(): void;
   dispose?(): void;
 }
@@ -244,6 +244,10 @@ export class RecordedSource implements ClassSource {
 
   readonly #onPlayingChange = (isPlaying: boolean): void => {
     const { watchEvents, clock, state } = this.#session;
+    if (isPlaying && this.#isAway) {
+      this.#interrupt();
+      return;
+    }
     if (isPlaying) this.#playsOnReturn = false;
     if (isPlaying && state.screen.isRecordedVideoEnded) this.seek(0);
     this.#runLoop();
@@ -269,6 +273,7 @@ export class RecordedSource implements ClassSource {
     const { clock, player, timeline, state } = session;
     const position = Math.max(0, Math.min(target, state.video.videoDuration || target));
     clock.report(position);
+    this.#notePosition(position);
     const isLoaded = this.#events === 'full' || clock.time < (timeline.lastEventTime ?? 0);
     if (!isLoaded && !this.#isLowLatency) {
       this.#awaitFullFile(position);
@@ -287,10 +292,13 @@ export class RecordedSource implements ClassSource {
   #seekVideo(): void {
     this.#lastSeekAt = Date.now();
     bufferingOnSeek().start();
-    const { clock, watchEvents } = this.#session;
-    // Leaving before the video reports its new position must not bring the old one back next time.
-    watchEvents.updatePlayedTillTime(clock.position * 1000);
-    this.#handle?.seek(clock.position);
+    this.#handle?.seek(this.#session.clock.position);
+  }
+
+  /** Where the class resumes next time. A seek counts at once: the learner may leave before the video plays. */
+  #notePosition(position: number): void {
+    this.#session.watchEvents.updatePlayedTillTime(position * 1000);
+    this.#loader.onPosition?.(position);
   }
 
   #awaitFullFile(position: number): void {
@@ -339,8 +347,7 @@ export class RecordedSource implements ClassSource {
       if (step < -1) player.seek(clock.time);
       this.#trackAudioOnly(bitrate);
       if (!state.video.isVideoPlaying) return;
-      this.#loader.onProgress?.(currentTime);
-      watchEvents.updatePlayedTillTime(currentTime * 1000);
+      this.#notePosition(currentTime);
       watchEvents.startSendingWatchEvent();
       VideoAnalytics.instance.play(currentTime, true);
       if (height > 0) VideoAnalytics.instance.progress(height, width, bitrate);

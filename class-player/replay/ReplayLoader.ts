@@ -85,7 +85,7 @@ export class ReplayLoader implements RecordingLoader {
     this.#events.fetchData();
   }
 
-  onProgress(position: number): void {
+  onPosition(position: number): void {
     this.#localWatchTime?.note(position);
   }
 
@@ -109,15 +109,14 @@ export class ReplayLoader implements RecordingLoader {
       session.showRetry(RETRY_MODAL_REASONS.REPLAY_TOKEN_FAIL);
       return;
     }
-    // After a retry the class resumes where it failed.
-    this.#source.resumeAt(getState('VIDEO_PROGRESS') || readNumber(token.watch_time));
+    this.#resumeAt(readNumber(token.watch_time));
     session.update({ isAudioHlsEnabled: readFlag(token.zrn_audio_only_hls_enabled) });
     setUpMux(session, token, this.#lessonId);
     await this.#stream(token);
   }
 
   async #startDoubtMode(): Promise<void> {
-    this.#source.resumeAt(getState('VIDEO_PROGRESS') ?? 0);
+    this.#resumeAt(0);
     if (!(await this.#session.store.dispatch(fetchDomainConfig(this.#session)))) return;
     passMilestone('THENABLES_KEY_REPLAY_TOKEN');
     await this.#stream({});
@@ -139,10 +138,16 @@ export class ReplayLoader implements RecordingLoader {
       session.watch(({ screen }) => screen.hasInternet, fetchMissingToken);
     }
     this.#localWatchTime = new LocalWatchTime(session.props.userId ?? '', this.#lessonUid);
-    this.#source.resumeAt(await this.#localWatchTime.read());
+    this.#resumeAt(await this.#localWatchTime.read());
     if (session.scope.isDisposed) return;
     this.#source.files.play(`${basePath}/output.${isWebM ? 'webm' : 'mp4'}`);
     await this.#events.readDownloaded(this.#lessonUid);
+  }
+
+  /** After a retry the class resumes where it failed, even close to its end. */
+  #resumeAt(watchTime: number): void {
+    const failedAt = getState('VIDEO_PROGRESS');
+    this.#source.resumeAt(failedAt ?? watchTime, failedAt !== undefined);
   }
 
   /** Resolves with undefined on failure, and when the class has closed. */

@@ -9,6 +9,7 @@ import { getState, resetForNewClass, saveState } from '@kovani/class-player/stor
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { liveClass } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
+import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { SLIDES, slideUid } from '@kovani/sample/service/classroom/lesson/outline';
 import { recordingMeta } from '@kovani/sample/service/classroom/recording';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
@@ -139,6 +140,7 @@ it.each<[string, Options, number, boolean]>([
   ['a later watch time', { token: { watch_time: 90 } }, 90, false],
   ['a watch time near the end', { token: { watch_time: 570 } }, 0, false],
   ['the place where the last try failed', { token: { watch_time: 50 }, failedAt: 300 }, 300, false],
+  ['that place in the last minute, too', { token: { watch_time: 50 }, failedAt: 570 }, 570, false],
   ["a note's place", { token: { watch_time: 200 }, props: { jumpToSyncEventId: 59 } }, 580, false],
   ["a doubt's slide", { props: { seekToSolutionOfDoubt: slideUid(2, 0) } }, startOf(2), false],
   [
@@ -166,6 +168,17 @@ it.each(['the background', 'a phone call'])('resumes after %s only if it was pla
   expect(goAwayAndReturn()).toEqual([false, true]);
   session.pauseVideo();
   expect(goAwayAndReturn()).toEqual([false, false]);
+});
+
+it('starts playing only when the learner is back, whatever asked for it', async () => {
+  const { session, play } = await openReplay();
+  await play();
+  session.pauseVideo();
+  setAppCovered(true);
+  session.playVideo();
+  expect(session.state.video.isVideoPlaying).toBe(false);
+  setAppCovered(false);
+  expect(session.state.video.isVideoPlaying).toBe(true);
 });
 
 it('pauses while offline and resumes when online', async () => {
@@ -273,6 +286,17 @@ it.each([
   expect(onAccessRefused).toHaveBeenCalledTimes(times);
 });
 
+it('resumes next time where the learner went while the class was paused', async () => {
+  const { session, play, sendFullFile } = await openReplay();
+  await sendFullFile();
+  await play();
+  session.pauseVideo();
+  session.seek(300);
+  session.close();
+  const [event] = hostCalls.findLast(({ name }) => name === 'LiveClass.sendWatchEvent')?.args ?? [];
+  expect(event).toMatchObject({ type: 'pause', played_till: 300_000 });
+});
+
 it('plays a download offline, and resumes at the last position', async () => {
   const props = { isDownloaded: true, basePath: '/class' };
   const first = await openReplay({ props, faults: [{ response: 500 }] });
@@ -281,12 +305,14 @@ it('plays a download offline, and resumes at the last position', async () => {
   first.progress(401);
   first.session.update({ hasInternet: false });
   expect(first.session.state.video.isVideoPlaying).toBe(true);
+  first.session.pauseVideo();
+  first.session.seek(420);
   await act(async () => first.session.close());
   expect(first.goBack).toHaveBeenCalledExactlyOnceWith(undefined);
 
   resetForNewClass();
   await (await openReplay({ props })).play();
-  expect(getState('VIDEO_PROGRESS')).toBe(401);
+  expect(getState('VIDEO_PROGRESS')).toBe(420);
 });
 
 it("accepts a download's late token without opening the sidebar, and pauses for a required update", async () => {

@@ -22,6 +22,7 @@ import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { Component, createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Provider } from 'react-redux';
+import { carryOverTexts } from './carryOverTexts';
 import { startClassAnalytics } from './classAnalytics';
 import { toClassData } from './classData';
 import { classScreens } from './classScreens';
@@ -82,6 +83,7 @@ export default class Main extends Component<ClassProps, State> {
     this.#findServers();
     EventSender.dispose();
     const next = { store: this.#createStore(), key: Math.max(Date.now(), this.state.key + 1) };
+    next.store.dispatch(carryOverTexts(this.state.store.getState()));
     this.setState(next, () => this.#announceStoredFlags());
   };
 

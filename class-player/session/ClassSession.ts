@@ -66,6 +66,7 @@ export class ClassSession implements ClassScreenHandle {
 
   readonly #tokenListeners = new Listeners<[UnknownRecord]>();
   readonly #awayListeners = new Listeners<[boolean]>();
+  readonly #appPauseListeners = new Listeners();
   readonly #settingsListeners = new Listeners();
   readonly #leaveListeners = new Listeners();
   readonly #closeGuards = new Set<(options: CloseOptions) => boolean>();
@@ -73,6 +74,7 @@ export class ClassSession implements ClassScreenHandle {
   readonly #milestones = new WatchMilestones(this);
   #token: UnknownRecord | undefined;
   #appSettingsOpened = false;
+  #isAway = false;
   #isPausedByApp = false;
   #isLeaving = false;
   #interceptedClose: CloseOptions | undefined;
@@ -200,7 +202,7 @@ export class ClassSession implements ClassScreenHandle {
   };
 
   /** The learner confirmed the close that a feature had asked about. */
-  readonly confirmClose = (): void => this.close(this.#interceptedClose);
+  readonly confirmClose = (): void => this.close({ ...this.#interceptedClose, isConfirmed: true });
 
   dispose(): void {
     if (this.#isLeaving) return;
@@ -267,6 +269,11 @@ export class ClassSession implements ClassScreenHandle {
     return this.#awayListeners.add(listener);
   }
 
+  /** Called when the app stops the class, at the daily limit. */
+  onPauseByApp(listener: () => void): Stop {
+    return this.#appPauseListeners.add(listener);
+  }
+
   onReturnFromSettings(listener: () => void): Stop {
     return this.#settingsListeners.add(listener);
   }
@@ -304,9 +311,10 @@ export class ClassSession implements ClassScreenHandle {
   /** The learner is away while the app is in the background, or another screen covers the class. */
   readonly #updateAway = (): void => {
     const isAway = currentAppState() !== 'active' || !this.screen.isFocused();
-    const appState = isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE;
-    if (appState === this.state.screen.appState) return;
-    this.update({ appState });
+    this.update({ appState: isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE });
+    // Its own field, because the store of a doubt session outlives the clip.
+    if (isAway === this.#isAway) return;
+    this.#isAway = isAway;
     if (!this.#isPausedByApp) this.source.setAway(isAway);
     this.#awayListeners.emit(isAway);
   };
@@ -333,7 +341,13 @@ export class ClassSession implements ClassScreenHandle {
     this.#isPausedByApp = !isPlaying;
     // A class at its live edge can't pause; it falls silent, as in the background.
     this.source.setAway(this.#isPausedByApp || this.state.screen.appState === APP_STATE.INACTIVE);
-    if (this.#isPausedByApp) this.pauseVideo();
+    if (!this.#isPausedByApp) return;
+    this.pauseVideo();
+    this.#appPauseListeners.emit();
+  }
+
+  get isPausedByApp(): boolean {
+    return this.#isPausedByApp;
   }
 
   /** The green-screen video is drawn above everything else, so it makes way for the app's sheets. */

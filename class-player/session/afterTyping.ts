@@ -8,7 +8,10 @@ const isTyping = ({ app }: ClassState) => app.isAnyInputFocused;
 
 /** For changes of the sidebar that nobody asked for: they would close the editor that the learner is in. */
 export function afterTyping(session: ClassSession, change: () => void): void {
-  if (!isTyping(session.state)) return change();
+  if (!isTyping(session.state)) {
+    change();
+    return;
+  }
   session.when(
     (state) => !isTyping(state),
     () => session.scope.after(PAUSE, () => afterTyping(session, change)),

@@ -80,6 +80,8 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   readonly onSecondWatched?: () => void;
   /** Called when the server refuses a streamed class because the learner's plan doesn't cover it. */
   readonly onAccessRefused?: () => void;
+  /** Called with the educator's invitation to speak while the learner can't see the class, and without it after. */
+  readonly onUnseenInvitation?: (text?: string) => void;
 
   // Exit callbacks
   /** Called once, when the learner leaves the class. */
@@ -110,6 +112,8 @@ export interface CloseOptions {
   /** Where the app goes next. */
   readonly navUrl?: string | null;
   readonly isNativeDeeplink?: boolean;
+  /** The learner has been asked. */
+  readonly isConfirmed?: boolean;
   /** Called in place of `goBack` when another class takes the place of this one. */
   readonly replaceBy?: () => void;
   /** Called after the class has closed, which the learner may first have to confirm. */

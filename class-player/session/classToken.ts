@@ -5,7 +5,7 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
 import { CAN_CHAT_STATES, ERROR_CODES, Persona } from '@kovani/class-player/constants/wire';
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
-import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
+import { BaseUrlUtil, getUrl } from '@kovani/class-player/requests/serverUrls';
 import { saveState } from '@kovani/class-player/storage/persistentState';
 import type { ClassThunk } from '@kovani/class-player/store/classState';
 import { setIsChatFeatureFlagEnabled } from '@kovani/class-player/store/slices/chat';
@@ -49,16 +49,33 @@ export class ResponseError extends Error {
   }
 }
 
-/** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
-export async function fetchClassToken({ props, scope }: ClassSession, url: string): Promise<UnknownRecord> {
+async function requestToken({ props }: ClassSession, url: string): Promise<Response> {
   const pendingVersion = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
   const [version] = (await withTimeLimit(pendingVersion, HOST_TIME_LIMIT)) ?? [];
-  const response = await PlayerFetchClient.fetch(url, {
+  return PlayerFetchClient.fetch(url, {
     headers: {
       ...(version !== undefined && { 'X-CANVAS-VERSION': String(version) }),
       ...(props.accessToken && { Authorization: `Bearer ${props.accessToken}` }),
     },
   });
+}
+
+/** The educator's raise-hand switch as it stands now; undefined if the server doesn't tell. */
+export async function fetchRaiseHandSwitch(session: ClassSession): Promise<boolean | undefined> {
+  try {
+    const url = getUrl('STREAM_DATA_URL', readText(session.props.lessonData.uid));
+    const response = await requestToken(session, url);
+    const { is_raise_hand_enabled } = readRecord(response.ok && (await response.json()));
+    return is_raise_hand_enabled === undefined ? undefined : readFlag(is_raise_hand_enabled);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
+export async function fetchClassToken(session: ClassSession, url: string): Promise<UnknownRecord> {
+  const { props, scope } = session;
+  const response = await requestToken(session, url);
   const request = props.replay ? 'fetchReplayToken' : 'fetchStreamData';
   if (!response.ok) {
     const { error_code } = readRecord(parseJson(await response.text().catch(() => '')));
@@ -132,7 +149,7 @@ const readClassFields = (token: UnknownRecord) => ({
 const readLiveFields = (token: UnknownRecord) => ({
   proxyToken: readOptionalText(token.proxy_token),
   userAllowedForRAH: readFlag(token.user_allowed_for_rah),
-  rahFeatureEnabled: readFlag(token.rah_feature_enabled) && readFlag(token.is_raise_hand_enabled),
+  rahFeatureEnabled: readFlag(token.rah_feature_enabled),
   isExclusiveLearner: readFlag(token.is_exclusive_learner),
   canUserInteract: readFlag(token.can_chat ?? true),
   canUserInteractState:

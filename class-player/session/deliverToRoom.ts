@@ -27,6 +27,8 @@ export function deliverToRoom<Item>(
 ): void {
   /** The running timer of each item that was sent at least once. */
   const sent = new Map<Item, Stop>();
+  // An earlier try at the class may have sent these, so they wait for the room's history like after a reconnect.
+  for (const item of select(session.state)) sent.set(item, () => {});
 
   function transmit(item: Item) {
     sent.set(

@@ -6,7 +6,7 @@ import type { ClassSession } from './ClassSession';
 const SAVE_INTERVAL = 1000;
 
 interface DraftRules {
-  readonly kind: 'DOUBT' | 'NOTE';
+  readonly kind: 'CHAT' | 'DOUBT' | 'NOTE';
   /** What to keep of the store; null while nothing is being written. */
   readonly read: (state: ClassState) => object | null;
   /** Puts a stored draft back into the store. Its fields come from the device, so read them with care. */

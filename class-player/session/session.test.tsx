@@ -224,7 +224,7 @@ it.each([
   [{ can_chat: false }, { canUserInteract: false, canUserInteractState: 'DEFAULT' }, true],
   [
     { can_chat: null, is_raise_hand_enabled: false },
-    { canUserInteract: true, rahFeatureEnabled: false },
+    { canUserInteract: true, rahFeatureEnabled: true },
     true,
   ],
   [{ is_offline: true }, { sessionType: 'LIVE_OFFLINE_CENTRE_CLASS' }, false],

@@ -7,6 +7,7 @@ import {
   setActiveBottomSheetInteraction,
   setWaitingBottomSheet,
 } from '@kovani/class-player/store/slices/app';
+import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { watch } from '@kovani/class-player/store/watch';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
@@ -16,9 +17,13 @@ export const selectOpenSheet = ({ app }: ClassState): SheetType | null => app.ac
 
 export const isSheetOpen = (state: ClassState, type: SheetType): boolean => selectOpenSheet(state) === type;
 
-/** Hints and unasked sheets wait while the learner types, reads an introduction or has a sheet open. */
-export const isLearnerBusy = ({ app, screen }: ClassState): boolean =>
-  app.isAnyInputFocused || app.activeBottomSheet !== null || screen.isIntroductionOpen;
+/** Hints and unasked sheets wait while the learner types, reads, has a sheet open, is invited to speak or speaks. */
+export const isLearnerBusy = (state: ClassState): boolean =>
+  state.app.isAnyInputFocused ||
+  state.app.activeBottomSheet !== null ||
+  state.screen.isIntroductionOpen ||
+  state.raiseHand.isRaiseHandEducatorInviteActive ||
+  selectIsOwnCallActive(state);
 
 /** The learner writes in these, and they cover the whole class, so any sheet that follows opens unasked. */
 const FORMS: readonly (SheetType | null)[] = ['REPORT', 'REPORT_MESSAGE'];

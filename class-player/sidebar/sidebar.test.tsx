@@ -12,6 +12,7 @@ import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
+import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -226,6 +227,12 @@ describe('a live chat', () => {
     );
     expect(store.getState().app.activeBottomSheet).toBeNull();
   });
+});
+
+it('doesn’t invite doubts to a class that has ended', async () => {
+  const { store } = await renderInClass(<ClassSidebar />, { screen: { classState: ClassStates.ENDED } });
+  act(() => void store.dispatch(setSidebarActiveView('DOUBTS')));
+  expect(shown()).toContain('No doubts were asked in this class');
 });
 
 it.each(['CHAT', 'DOUBTS', 'RAISE_HAND'] as const)(

@@ -11,7 +11,7 @@ import { BackArrow } from './BackArrow';
 /** Hides the board behind a status view. The way out stays visible, where the controls have it too. */
 export function StatusFrame({ children }: { readonly children: ReactNode }) {
   const { close } = useClass();
-  const { BG_MAIN } = usePlayerTheme();
+  const { BG_MAIN, BODY_BG } = usePlayerTheme();
   const boardRatio = useClassSelector(hasUprightBoard) ? 9 / 16 : 16 / 9;
   const [aspectRatio, setAspectRatio] = useState(boardRatio);
   const dispatch = useClassDispatch();
@@ -21,7 +21,8 @@ export function StatusFrame({ children }: { readonly children: ReactNode }) {
   }, [dispatch]);
   return (
     <View
-      style={STYLES.area}
+      // The bars beside the frame hide a black video, too, on which the back arrow would be lost.
+      style={[STYLES.area, { backgroundColor: BODY_BG }]}
       onLayout={({ nativeEvent: { layout } }) =>
         layout.height > 0 && setAspectRatio(layout.width / layout.height)
       }

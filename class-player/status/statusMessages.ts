@@ -31,8 +31,8 @@ export const STATUS_MESSAGES = {
   },
   MULTIPLE_TABS: {
     picture: pictures.MultipleTabsIcon,
-    title: 'This class is open in another tab',
-    secondaryText: 'Close the other tab, then refresh to watch here.',
+    title: 'This class is open on another device',
+    secondaryText: 'Refresh to watch here. The other device then stops.',
     actionButtonText: REFRESH,
   },
   MULTIPLE_DEVICES: {

@@ -8,7 +8,7 @@ import { getItem, load, removeItem, setItem } from '@kovani/platform/storage/exp
 const KEPT_DAYS = 30;
 
 interface DraftId {
-  readonly kind: 'DOUBT' | 'NOTE';
+  readonly kind: 'CHAT' | 'DOUBT' | 'NOTE';
   readonly learnerId: string;
   readonly classId: string;
 }

@@ -23,7 +23,7 @@ it('keeps a note, a screenshot and an enrolment from a replay', { timeout: 120_0
   await seek(242);
   await hideControls();
   await learner.tap('Capture Button');
-  await learner.see('Saved to notebook');
+  await learner.see('Saved in your notes');
   const capture = page.getByLabel('Captured slide').locator('img');
   await expect.poll(() => capture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(960);
   await learner.see('04:00');

@@ -2,6 +2,7 @@ import { controlEvents, controlProperties } from '@kovani/class-player/analytics
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
+import { MicrophoneIcon, MutedMicrophoneIcon } from '@kovani/class-player/kit/callIcons';
 import { isClassOver } from '@kovani/class-player/session/classKind';
 import { sendLessonEvent } from '@kovani/class-player/session/sendLessonEvent';
 import { isLearnerBusy, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
@@ -9,6 +10,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
+import { selectIsOwnCallActive, selectOwnHand } from '@kovani/class-player/store/slices/raiseHand';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Scope } from '@kovani/class-player/utils/Scope';
@@ -21,12 +23,16 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { FadesUnderControls } from '../FadesUnderControls';
 import { Tooltip } from '../Tooltip';
-import { COACH_MARK_TEXTS, CoachMarkStates, isCoachMark, useCoachMarks } from './coachMarks';
+import {
+  COACH_MARK_TEXTS,
+  CoachMarkStates,
+  isCoachMark,
+  SCREENSHOT_SAVED,
+  useCoachMarks,
+} from './coachMarks';
 import { type NavButton, NonViewOptions, selectNavButtons } from './navButtons';
 
-const SCREENSHOT_TOOLTIP_DESC = 'Your screenshot is saved in your notes';
 const TOOLTIP_MS = 4000;
-const COACH_MARK_MS = 5000;
 const PULSE: Movement = { milliseconds: 1000, repeats: false, opacity: [0.6, 0], scale: [0.5, 1.3] };
 const HALO: Movement = { milliseconds: 1250, repeats: true, opacity: [0.4, 0], scale: [1, 2] };
 
@@ -68,7 +74,7 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
     .filter((key) => coachMarkStatus && coachMarkStatus[key] !== CoachMarkStates.SEEN);
   const [owner] = tooltip === 'NONE' ? unseen : [];
   const bubbleOf = (key: NavButton['key']) => {
-    if (tooltip === 'CAPTURE_TOOLTIP' && key === 'LEARNER_NOTES') return SCREENSHOT_TOOLTIP_DESC;
+    if (tooltip === 'CAPTURE_TOOLTIP' && key === 'LEARNER_NOTES') return SCREENSHOT_SAVED;
     return owner && key === owner ? COACH_MARK_TEXTS[owner] : undefined;
   };
 
@@ -85,8 +91,6 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
     }
   }
 
-  // The other tabs explain themselves when they open, and a coach mark would cover that.
-  const isBubbleHidden = tooltip === 'NONE' && view !== 'CHAT';
   return (
     <View style={[STYLES.bar, { backgroundColor: BG_MAIN, borderColor: DIVIDER }]}>
       <FadesUnderControls>
@@ -97,7 +101,6 @@ export const VerticalNavBar = memo(function VerticalNavBar() {
             isActive={button.key === view}
             pulsate={pulsate && button.key === 'LEARNER_NOTES'}
             bubble={bubbleOf(button.key)}
-            isBubbleHidden={isBubbleHidden}
             onPress={() => press(button.key)}
           />
         ))}
@@ -141,19 +144,22 @@ interface ButtonProps {
   readonly isActive: boolean;
   readonly pulsate: boolean;
   readonly bubble?: string;
-  /** Leaves only the bubble's dot. */
-  readonly isBubbleHidden: boolean;
   readonly onPress: () => void;
 }
 
-function NavBarButton({ button, isActive, pulsate, bubble, isBubbleHidden, onPress }: ButtonProps) {
-  const { TEXT_PRIMARY, TEXT_SECONDARY, BLUE } = usePlayerTheme();
-  const Icon = (isActive && button.ActiveIcon) || button.Icon;
+function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProps) {
+  const { TEXT_PRIMARY, TEXT_SECONDARY, BLUE, RED } = usePlayerTheme();
+  const isOnCall = useClassSelector(selectIsOwnCallActive) && button.key === 'RAISE_HAND';
+  const isMuted = useClassSelector((state) => selectOwnHand(state)?.state === 'MUTED');
+  const CallIcon = isMuted ? MutedMicrophoneIcon : MicrophoneIcon;
+  const Icon = isOnCall ? CallIcon : (isActive && button.ActiveIcon) || button.Icon;
+  const color = isActive ? TEXT_PRIMARY : TEXT_SECONDARY;
+  const callColor = isMuted ? RED : BLUE;
   return (
     <View style={STYLES.place}>
       <Pressable
         role="button"
-        aria-label={button.accessibilityId}
+        aria-label={isOnCall ? 'Your call' : button.accessibilityId}
         aria-selected={isActive}
         testID={button.testAutomationId}
         onPress={onPress}
@@ -161,17 +167,10 @@ function NavBarButton({ button, isActive, pulsate, bubble, isBubbleHidden, onPre
       >
         {isActive && <View style={[STYLES.marker, { backgroundColor: TEXT_PRIMARY }]} />}
         {pulsate && <Motion movement={PULSE} style={[STYLES.pulse, { backgroundColor: BLUE }]} />}
-        <Icon size={24} color={pulsate ? BLUE : isActive ? TEXT_PRIMARY : TEXT_SECONDARY} />
+        <Icon size={24} color={isOnCall ? callColor : pulsate ? BLUE : color} />
         {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? (
-        <Bubble
-          key={bubble}
-          text={bubble}
-          isHidden={isBubbleHidden}
-          testID={button.coachMarkTestAutomationId}
-        />
-      ) : null}
+      {bubble ? <Bubble text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
     </View>
   );
 }
@@ -186,32 +185,16 @@ function PulsingDot() {
   );
 }
 
-/** The bubble would cover what the learner is busy with in the sidebar, or come too late. */
-const isSidebarBusy = (state: ClassState) =>
+/** The learner uses what the bubble would cover, or has no more use for it. */
+const isBubbleHidden = (state: ClassState) =>
   isLearnerBusy(state) ||
   isClassOver(state) ||
   state.raiseHand.isRaiseHandEducatorInviteActive ||
   state.screen.isSplashScreenActive;
 
-interface BubbleProps {
-  readonly text: string;
-  readonly isHidden: boolean;
-  readonly testID?: string;
-}
-
-/** It shows once, until the learner does something else. Then its dot remains. */
-function Bubble({ text, isHidden, testID }: BubbleProps) {
-  const isBusy = useClassSelector(isSidebarBusy) || isHidden;
-  const [isOver, setOver] = useState(false);
-  useEffect(() => {
-    if (isBusy) return undefined;
-    const timer = setTimeout(() => setOver(true), COACH_MARK_MS);
-    return () => {
-      clearTimeout(timer);
-      setOver(true);
-    };
-  }, [isBusy]);
-  if (isBusy || isOver) return null;
+/** Only its dot remains while the learner is busy. */
+function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
+  if (useClassSelector(isBubbleHidden)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

@@ -13,6 +13,9 @@ export const COACH_MARK_TEXTS = {
   DOUBTS: 'Stuck? Doubts get solved here',
 } as const;
 
+/** Shown after the first capture: beside the notes button or, with the notes open, on the capture button. */
+export const SCREENSHOT_SAVED = 'Saved in your notes';
+
 type CoachMark = keyof typeof COACH_MARK_TEXTS;
 
 /** The state of each coach mark, by the key of its button. */

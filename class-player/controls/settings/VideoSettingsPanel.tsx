@@ -13,11 +13,12 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { memo, type ReactNode, useReducer } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
-import { canControlPlayback, canSwitchVideo } from '../controlRules';
+import { canControlPlayback, canSwitchVideo, isVideoShown } from '../controlRules';
 import {
   onChangeCurrentSpeed,
   PLAYBACK_SPEED,
   qualityLabel,
+  selectableQualities,
   selectSpeeds,
   speedLabel,
 } from '../playbackOptions';
@@ -32,7 +33,7 @@ const VIDEO_CONTROLS_SETTINGS = {
   VIDEO_QUALITY: 'VIDEO QUALITY',
   VIDEO_QUALITY_LIVE: 'Adjusts to your connection during a live class',
   PLAYBACK_SPEED: 'PLAYBACK SPEED',
-  TOGGLE_NOTEBOOK_SCREENSHOT: 'CAPTURE TO NOTEBOOK',
+  TOGGLE_NOTEBOOK_SCREENSHOT: 'CAPTURE TO NOTES',
   REPORT: 'Report an issue',
 } as const;
 
@@ -99,15 +100,12 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props)
 });
 
 const select = (state: ClassState) => {
-  const { classData, screen, video } = state;
+  const { classData, screen } = state;
   return {
     isReplay: classData.isReplay,
     hasStreams: classData.isReplay || isLowLatencyClass(state),
     showVideoSwitch: canSwitchVideo(state) && !(classData.isReplay && screen.isCameraFlowEnabled === false),
-    videoEnabled:
-      screen.offlineVideoQuality && classData.isReplay
-        ? screen.offlineVideoQuality === 'HIGH'
-        : video.isVideoEnabled,
+    videoEnabled: isVideoShown(state),
     showVideoSpeed: classData.isReplay && canControlPlayback(state),
     speeds: selectSpeeds(state),
     currentSpeed: screen.playbackSpeed,
@@ -123,7 +121,7 @@ function Settings({ isScreenshotToggleVisible }: Props) {
   const settings = useClassSelector(select, shallowEqual);
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const { isReplay, speeds } = settings;
-  const qualities = session.streams.getAvailableStreams().map((stream) => {
+  const qualities = selectableQualities(session).map((stream) => {
     const text = qualityLabel(stream);
     return { text, value: stream, testAutomationId: `video_quality_option_btn_${text}` };
   });

@@ -1,4 +1,5 @@
 import { CHROMA_VIDEO_ALIGNMENT_PRESET } from '@kovani/class-player/constants/videoPresets';
+import { SCREENSHOT_SAVED } from '@kovani/class-player/controls/nav-bar/coachMarks';
 import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
@@ -19,7 +20,7 @@ import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { CameraIcon } from './CameraIcon';
 import { captureToNotebook } from './captureToNotebook';
 
-const ScreenshotButtonWidth = { NORMAL: moderateScale(40), SAVED_TO_NOTEBOOK: moderateScale(188) };
+const ScreenshotButtonWidth = { NORMAL: moderateScale(40), SAVED: moderateScale(188) };
 const SIZE = ScreenshotButtonWidth.NORMAL;
 const SOUND_TIME = 1000;
 const OUTCOME_TIME = { SHORT: 1200, WIDE: 2500 } as const;
@@ -53,22 +54,25 @@ function ScreenshotCaptureButton() {
   const status = useClassSelector(({ learnerNotes }) => learnerNotes.screenshotButtonStatus);
   const isTooltipShown = useClassSelector(({ learnerNotes }) => learnerNotes.isScreenshotTooltipShown);
   const isChatVisible = useClassSelector(({ screen }) => screen.isChatVisible);
+  const areNotesOpen = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView === 'LEARNER_NOTES');
   const isUserIdle = useClassSelector(({ screen }) => screen.isUserIdle);
   const isOnLeft = useClassSelector(isEducatorOnBottomRight);
   const opacity = useTween(isUserIdle ? 0.4 : 1, 600);
   const [isSoundOn, setSoundOn] = useState(false);
-  const isWide = status === 'SUCCESS' && isChatVisible && !isTooltipShown;
+  const isFirst = status === 'SUCCESS' && isChatVisible && !isTooltipShown;
+  // Otherwise the nav bar says it, beside the notes button.
+  const isWide = isFirst && areNotesOpen;
 
   useEffect(() => {
     if (status !== 'SUCCESS' && status !== 'FAILURE') return undefined;
     return session.scope.after(isWide ? OUTCOME_TIME.WIDE : OUTCOME_TIME.SHORT, () => {
       session.store.dispatch(setScreenshotButtonStatus('NORMAL'));
-      if (!isWide) return;
+      if (!isFirst) return;
       session.store.dispatch(setIsScreenshotTooltipShown(true));
       // If the write fails, the next class merely explains it again.
       setItem(ASYNC_STORAGE_KEYS.SCREENSHOT_TOOLTIP_STATUS, true).catch(() => {});
     });
-  }, [status, isWide, session]);
+  }, [status, isFirst, isWide, session]);
 
   const press = () => {
     if (!captureToNotebook(session)) return;
@@ -96,7 +100,7 @@ function ScreenshotCaptureButton() {
         {icon}
         {isWide && (
           <ThemedText size={13} weight="semibold" color="BG_MAIN">
-            Saved to notebook
+            {SCREENSHOT_SAVED}
           </ThemedText>
         )}
       </Pressable>
@@ -120,5 +124,5 @@ const STYLES = StyleSheet.create({
     borderWidth: 1,
     borderRadius: SIZE / 2,
   },
-  wide: { minWidth: ScreenshotButtonWidth.SAVED_TO_NOTEBOOK, paddingHorizontal: 16 },
+  wide: { minWidth: ScreenshotButtonWidth.SAVED, paddingHorizontal: 16 },
 });

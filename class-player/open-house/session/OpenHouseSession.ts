@@ -28,6 +28,7 @@ import { setIsInCall } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { onHostEvent } from '@kovani/platform/host';
+import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { parseJson, readFlag, readRecord, readText } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -75,6 +76,8 @@ export class OpenHouseSession implements RoomLinks {
   #stopRetryTimer: Stop | undefined;
   #stopLoaderTimer: Stop | undefined;
   #closeRetryDialog: Stop | undefined;
+  /** Open after the network was lost. */
+  #waiting: Scope | undefined;
   #isAskingForMicrophone = false;
 
   constructor(
@@ -111,7 +114,7 @@ export class OpenHouseSession implements RoomLinks {
     watchNetwork(this, () => {
       EventSender.sendData(Metrics.OPENHOUSE_NO_INTERNET);
       this.#onLeaveSession('NO_INTERNET');
-      openHouseDialogs.showNoInternetDialog(this.navigation, this.#onRetry);
+      this.#waitForNetwork();
     });
     reportAppState(this);
     if (readFlag(sessionDetails.isLocal)) {
@@ -143,8 +146,19 @@ export class OpenHouseSession implements RoomLinks {
     this.#stop();
   }
 
+  /** The room comes back with the network, unless the host or another login has ended it meanwhile. */
+  #waitForNetwork(): void {
+    const waiting = new Scope();
+    this.#waiting = waiting;
+    waiting.add(onHostEvent('LeaveSession', () => waiting.dispose()));
+    waiting.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
+    openHouseDialogs.showNoInternetDialog(this.navigation, this.#onRetry);
+    waiting.add(onConnectivityChange((isConnected) => isConnected && this.#onRetry()));
+  }
+
   /** Leaves without notifying analytics or the host. */
   dispose(): void {
+    this.#waiting?.dispose();
     if (this.scope.isDisposed) return;
     this.scope.dispose();
     this.backgroundScope.dispose();
@@ -168,8 +182,9 @@ export class OpenHouseSession implements RoomLinks {
   }
 
   #onLeaveSession(source: LeaveSource): void {
-    if (this.scope.isDisposed) return;
+    const hasLeft = this.scope.isDisposed;
     this.dispose();
+    if (hasLeft) return;
     const { isEducator, sessionJoinedTime } = this.#room;
     const watched =
       this.#sessionStartedOnce && sessionJoinedTime && !isEducator

@@ -219,6 +219,8 @@ export class RoomControls {
   readonly #endRoom = async () => {
     const { store, scope, navigation } = this.session;
     const finishClass = () => this.session.socket?.sendClassFinish();
+    // The loader covers the microphone's button, and the recording service may take a while.
+    store.dispatch(setIsMute(true));
     store.dispatch(setIsFullScreenLoaderVisible(true));
     try {
       for (const step of this.#recordingSteps) {

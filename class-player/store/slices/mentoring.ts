@@ -27,6 +27,10 @@ export interface MentoringState {
   /** A counselling call has just connected. */
   readonly showConnectedStateForQMVForSalesSession: boolean;
   readonly showLeaveSessionDialog: boolean;
+  /** The dialog asks because another class is to open. */
+  readonly isLeavingForClass: boolean;
+  /** The server has accepted that the mentor didn't come. */
+  readonly isCancellationConfirmed: boolean;
   readonly canShowLiveMentoringFeedback: boolean;
   /** Empty while the feedback screen is closed. */
   readonly feedbackType: (typeof FeedbackTypes)[keyof typeof FeedbackTypes];
@@ -42,6 +46,8 @@ const initialState: MentoringState = {
   isMicrophoneMissing: false,
   showConnectedStateForQMVForSalesSession: false,
   showLeaveSessionDialog: false,
+  isLeavingForClass: false,
+  isCancellationConfirmed: false,
   canShowLiveMentoringFeedback: false,
   feedbackType: '',
 };
