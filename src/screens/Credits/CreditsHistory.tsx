@@ -6,8 +6,9 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
-import { creditLogs, getCreditLogs, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { creditLogs, getCreditLogs, me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { InfoCard } from '@kovani/app/ui-components/composite/cards/InfoCard';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -33,7 +34,13 @@ const DEFAULT_OFFER = {
 type Row = CreditLog | { readonly id: 'tabs' | 'redeem' | 'status' };
 const TABS_ROW: Row = { id: 'tabs' };
 
-const actions = { getCreditLogs, fetchIsCreditsEnabled };
+const actions = {
+  getCreditLogs,
+  refreshLogs: creditLogs.refresh,
+  updateLogs: (username: string) => quietly(creditLogs.refresh(username)),
+  fetchIsCreditsEnabled,
+  me,
+};
 function mapState(state: RootState) {
   const user = selectUser(state);
   return {
@@ -60,6 +67,12 @@ class CreditsHistory extends BaseScreen<Props, State> {
     navigation.setParams({ gotoInfoScreen: () => navigationHelper.gotoInfoScreen(navigation) });
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.CREDIT_HISTORY_SCREEN_LOAD);
     this.#loadAll();
+    // The profile holds the balance.
+    this.props.me(true);
+    this.keepCurrent(() => {
+      this.#getLogs(false);
+      return this.props.me(true);
+    });
   }
 
   readonly #loadAll = () => {
@@ -74,6 +87,8 @@ class CreditsHistory extends BaseScreen<Props, State> {
     const { user, list } = this.props;
     const isListDropped = previous.list.pageCount > 0 && list.pageCount === 0;
     if (isListDropped || previous.user?.username !== user?.username) this.#load();
+    // A changed balance means a new transaction.
+    else if (user?.username && previous.user?.credits !== user.credits) this.props.updateLogs(user.username);
   }
 
   protected override onScreenUnmount() {
@@ -87,6 +102,12 @@ class CreditsHistory extends BaseScreen<Props, State> {
 
   readonly #load = () => this.load(this.#getLogs(this.status === 'failed'));
   readonly #loadMore = () => this.#getLogs(true);
+
+  readonly #refresh = () => {
+    const { user, me, refreshLogs } = this.props;
+    me(true);
+    this.refresh(user?.username ? refreshLogs(user.username) : null);
+  };
 
   readonly #selectTab = (activeTab: number) => {
     if (activeTab === HISTORY) profileTabAnalytics.sendEvent('CREDIT_HISTORY_VIEWED', this.props.goal);
@@ -160,6 +181,8 @@ class CreditsHistory extends BaseScreen<Props, State> {
           extraData={this.state}
           renderItem={this.#renderRow}
           loadMore={this.#loadMore}
+          refreshing={this.status === 'refreshing'}
+          onRefresh={this.#refresh}
           windowSize={3}
         />
       </ScreenWrapper>

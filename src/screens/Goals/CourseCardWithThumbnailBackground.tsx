@@ -23,17 +23,6 @@ interface Props {
 
 /** A nearly full-width course card with its text over the thumbnail. */
 export class CourseCardWithThumbnailBackground extends ContentCard<Props> {
-  protected override readonly displayedFields = {
-    course: ({ uid, name, thumbnail, language, user }: Course) => [
-      uid,
-      name,
-      thumbnail,
-      language,
-      user.name,
-      user.avatar,
-    ],
-  };
-
   private readonly open = () => this.props.onPress?.(this.props.course);
 
   override render() {

@@ -10,7 +10,7 @@ import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
-import { toggleGoalList } from './courseActions';
+import { type Loading, toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 import { PreferencesRow } from './PreferencesRow';
 import type { Section } from './sections';
@@ -41,8 +41,8 @@ class GoalScreen extends NodeScreen<Props> {
     this.props.navigation.setParams({ title: name, icon });
   }
 
-  protected override loadSections() {
-    return this.loadParts();
+  protected override loadSections(how: Loading) {
+    return this.loadParts(how);
   }
 
   protected override getTopicsTitle() {

@@ -32,7 +32,7 @@ import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard'
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment, type ReactNode } from 'react';
 import { CoursesScreen } from './CoursesScreen';
-import { courseActions, loadTopicCourses } from './courseActions';
+import { courseActions, type Loading, loadLists, loadTopicCourses, loadTopics } from './courseActions';
 import { type Section, sectionsFor } from './sections';
 import { TopicList } from './TopicList';
 
@@ -46,9 +46,9 @@ export const nodeActions = {
   ...courseActions,
   findTopologyNode,
   reloadNode,
-  refreshTopics: topologyNodeChildren.refresh,
+  loadTopics,
   loadTopicCourses,
-  refreshLists: topologyNodeLists.refresh,
+  loadLists,
 };
 
 export const selectNode = (state: RootState, uid: string) => ({
@@ -87,7 +87,10 @@ export abstract class NodeScreen<
   protected abstract hasLists(node?: TopologyNodeDetails): boolean;
   protected abstract toggleList(list: CourseList): unknown;
   /** Loads the page's data for the node. */
-  protected abstract loadSections(node: Promise<TopologyNodeDetails | undefined>): Promise<unknown>;
+  protected abstract loadSections(
+    how: Loading,
+    node: Promise<TopologyNodeDetails | undefined>,
+  ): Promise<unknown>;
 
   /** Fixed at mount, so that a late experiment variation doesn't change the layout. */
   protected readonly listsVariation = this.props.listsVariation;
@@ -108,7 +111,7 @@ export abstract class NodeScreen<
     this.load(node);
     const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
     this.whenResolved(node, show);
-    this.loadSections(node);
+    this.loadSections('open', node);
     if (isCached) this.whenResolved(reloadNode(uid), show);
   };
 
@@ -116,12 +119,12 @@ export abstract class NodeScreen<
     this.props.navigation.setParams({ title: name });
   }
 
-  protected loadParts(node?: TopologyNodeDetails): Promise<unknown> {
-    const { uid, refreshTopics, refreshLists, loadCourses, loadTopicCourses } = this.props;
-    const topics = refreshTopics(uid);
-    const lists = this.hasLists(node) && refreshLists(uid, 6);
+  protected loadParts(how: Loading, node?: TopologyNodeDetails): Promise<unknown> {
+    const { uid, loadTopics, loadLists, loadCourses, loadTopicCourses } = this.props;
+    const topics = loadTopics(uid, how);
+    const lists = this.hasLists(node) && loadLists(uid, how);
     this.props.loadDownloadedCourses();
-    return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR), loadTopicCourses(uid)]);
+    return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR, how), loadTopicCourses(uid, how)]);
   }
 
   protected isLoaded(node: TopologyNodeDetails): boolean {
@@ -133,12 +136,12 @@ export abstract class NodeScreen<
 
   protected readonly onRefresh = () => {
     const node = this.props.reloadNode(this.props.uid);
-    this.refresh(this.loadSections(node).then(() => node));
+    this.refresh(this.loadSections('reload', node).then(() => node));
   };
 
   /** Loads the next page, or retries everything if the first page failed. */
   readonly #loadNext = () => {
-    if (this.props.topicCourses.pageCount > 0) this.props.loadTopicCourses(this.props.uid, true);
+    if (this.props.topicCourses.pageCount > 0) this.props.loadTopicCourses(this.props.uid, 'next');
     else this.onRefresh();
   };
 
@@ -224,10 +227,12 @@ export abstract class NodeScreen<
     </>
   );
 
-  /** A request failed, and the list of topics doesn't say so itself. */
+  /** Something is missing, and the list of topics doesn't say so itself. */
   #isIncomplete(): boolean {
     const { courses, topics, topicCourses, lists } = this.props;
-    const hasFailed = [courses, topics, topicCourses, lists].some(({ failed }) => failed === 'first');
+    const hasFailed = [courses, topics, topicCourses, lists].some(
+      ({ failed, pageCount }) => failed === 'first' && pageCount === 0,
+    );
     return hasFailed && (topicCourses.results.length > 0 || !topicCourses.failed);
   }
 

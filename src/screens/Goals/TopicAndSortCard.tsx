@@ -30,8 +30,6 @@ interface Props extends ThemedProps {
 }
 
 class TopicAndSortCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = {};
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'new_list_card', 'Component Name': 'TopicAndSortCard' };
   }

@@ -12,7 +12,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { ConceptHeader } from './ConceptHeader';
-import { toggleList } from './courseActions';
+import { type Loading, toggleList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, type NodeScreenState, nodeActions, selectNode } from './NodeScreen';
 import { SortDialog } from './SortDialog';
 import type { Section } from './sections';
@@ -60,16 +60,17 @@ class TopicScreen extends NodeScreen<Props, State> {
     });
   }
 
-  protected override async loadSections(answer: Promise<TopologyNodeDetails | undefined>) {
-    const node = await answer;
+  protected override async loadSections(how: Loading, request: Promise<TopologyNodeDetails | undefined>) {
+    const node = await request;
     if (!node) return;
-    const { uid, refreshTopics, loadCourses, loadDownloadedCourses } = this.props;
+    const { uid, loadTopics, loadCourses, loadDownloadedCourses } = this.props;
     if (isConcept(node)) {
-      refreshTopics(uid);
+      loadTopics(uid, how);
       loadDownloadedCourses();
-      await loadCourses(uid, SORT_POPULAR);
+      await loadCourses(uid, SORT_POPULAR, how);
     } else {
-      await Promise.all([this.loadParts(node), this.#hasTopCourses(node) && loadCourses(uid, SORT_TOP)]);
+      const topCourses = this.#hasTopCourses(node) && loadCourses(uid, SORT_TOP, how);
+      await Promise.all([this.loadParts(how, node), topCourses]);
     }
   }
 
@@ -152,14 +153,14 @@ class TopicScreen extends NodeScreen<Props, State> {
     return SORT_OPTIONS[this.state.selectedOptionRank] ?? SORT_OPTIONS[0];
   }
 
-  readonly #loadNextCourses = () => this.props.loadCourses(this.props.uid, this.#option.sort, true);
+  readonly #loadNextCourses = () => this.props.loadCourses(this.props.uid, this.#option.sort, 'next');
 
   readonly #openSortDialog = () => this.setState({ showChooseModal: true });
   readonly #closeSortDialog = () => this.setState({ showChooseModal: false });
 
   readonly #selectOrder = (selectedOptionRank: number) =>
     this.setState({ selectedOptionRank, showChooseModal: false }, () => {
-      this.props.loadCourses(this.props.uid, this.#option.sort);
+      this.props.loadCourses(this.props.uid, this.#option.sort, 'open');
     });
 }
 

@@ -1,10 +1,15 @@
 import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
-import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
+import type { ListFlags, PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { saveList } from '@kovani/app/store/slices/lists';
 import { refreshLibrary, setUpDownloadedContent } from '@kovani/app/store/slices/profile';
-import { topologyNodeChildrenCourses, topologyNodeCourses } from '@kovani/app/store/slices/topology';
+import {
+  topologyNodeChildren,
+  topologyNodeChildrenCourses,
+  topologyNodeCourses,
+  topologyNodeLists,
+} from '@kovani/app/store/slices/topology';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
@@ -21,21 +26,33 @@ const loadDownloadedCourses = (): Thunk<Promise<void>> => (dispatch) =>
     (courses) => void dispatch(setUpDownloadedContent(readList(courses), STORY_TYPE_COURSE)),
   );
 
-/** Reloads a node's courses, or loads the next page. */
-const loadCourses = (uid: string, sort: string, isNext = false) =>
-  topologyNodeCourses.get({ loadMore: true, reset: !isNext }, uid, sort, { limit: 6 });
+/** For a page that opens, only what is missing or old. */
+const FLAGS = {
+  open: {},
+  reload: { loadMore: true, reset: true },
+  next: { loadMore: true },
+} satisfies Record<string, ListFlags>;
 
-/** Reloads a node's topics with their courses, or loads the next ones. */
+export type Loading = keyof typeof FLAGS;
+
+const loadCourses = (uid: string, sort: string, how: Loading) =>
+  topologyNodeCourses.get(FLAGS[how], uid, sort, { limit: 6 });
+
+export const loadTopics = (uid: string, how: Loading) => topologyNodeChildren.get(FLAGS[how], uid);
+
+export const loadLists = (uid: string, how: Loading) => topologyNodeLists.get(FLAGS[how], uid, 6);
+
+/** A node's topics with their courses. */
 export const loadTopicCourses =
-  (uid: string, isNext = false): Thunk<Promise<void>, PagedListsRootState> =>
+  (uid: string, how: Loading): Thunk<Promise<void>, PagedListsRootState> =>
   async (dispatch, getState, screenKey) => {
     const count = () => topologyNodeChildrenCourses.select(getState(), uid).results.length;
-    const countBefore = isNext ? count() : 0;
-    const load = topologyNodeChildrenCourses.get({ loadMore: true, reset: !isNext }, uid);
+    const countBefore = how === 'next' ? count() : 0;
+    const load = topologyNodeChildrenCourses.get(FLAGS[how], uid);
     const response = await load(dispatch, getState, screenKey);
     // The page may hold only topics without courses, which aren't shown.
     if (response && count() === countBefore) {
-      await loadTopicCourses(uid, true)(dispatch, getState, screenKey);
+      await loadTopicCourses(uid, 'next')(dispatch, getState, screenKey);
     }
   };
 

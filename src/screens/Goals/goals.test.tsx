@@ -8,16 +8,13 @@ import { topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { setupExperiment } from '@kovani/app/store/slices/user';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { expectCardUpdates } from '@kovani/sample/expectCardUpdates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { sample } from '@kovani/sample/kit/sampleModels';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, it } from 'vitest';
-import { CourseCardWithThumbnailBackground } from './CourseCardWithThumbnailBackground';
+import { expect, it, vi } from 'vitest';
 import { goalRoutes } from './routes';
 
 const { goal, topicGroup, enrolledTopic } = fixtures;
@@ -171,15 +168,21 @@ it("shows a concept's courses in the order that the learner chooses", async () =
   });
 });
 
-it('shows cached content at once, and reloads everything', async () => {
-  const { open, service } = await openGoals();
+it('shows what it holds, requests it again, and stays silent if that fails', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { open, service, store } = await openGoals();
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });
   await waitFor(() => expect(sections()).toEqual(['Recommended', 'Topics']));
   const first = service.requests.map(({ url }) => url);
+  service.faults.add({ response: 400 });
+  vi.setSystemTime(Date.now() + 3_600_000);
   await open('RevampedNewGoal', { goalId: LARGE_GOAL, title: 'again' });
   expect(sections()).toEqual(['Recommended', 'Topics']);
-  const again = service.requests.slice(first.length).map(({ url }) => url);
-  expect(again.sort()).toEqual(first.sort());
+  const again = service.requests.slice(first.length);
+  expect(again.map(({ url }) => url).sort()).toEqual(first.sort());
+  await expect.poll(() => again.every(({ status }) => status === 400)).toBe(true);
+  expect(screen.queryByText("Couldn't load everything")).toBeNull();
+  expect(store.getState().error.api_error).toBeNull();
 });
 
 it('offers a retry when everything fails to load', async () => {
@@ -198,12 +201,6 @@ it.each([
   await openGoals();
   expect(getAppRouter().getActionForPathAndParams(url)).toMatchObject({ routeName, params });
 });
-
-it('re-renders the large course card when a displayed field changes', () =>
-  expectCardUpdates(
-    (changes) => <CourseCardWithThumbnailBackground course={sample.course(0, changes)} />,
-    [{ name: 'Algebra' }, { thumbnail: 'https://kovani.example/new.png' }, { language_display: '' }],
-  ));
 
 it('asks for the preferences one by one, and saves changes to them', async () => {
   const { open, store, service } = await openGoals();

@@ -71,11 +71,12 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       const isSaved = await this.props.updateUserDetails({ state_code: chosen.code });
       // After a failure the payment goes on, and the next purchase asks again.
       if (isSaved) this.props.setNewUserData(user?.phone ?? '', chosen.name);
-      await this.#redirectionHandler(false, isSaved && chosen.name);
+      return this.#redirectionHandler(false, isSaved && chosen.name);
     });
   };
 
-  async #redirectionHandler(isSkipped: boolean, savedState?: string) {
+  /** Resolves to false if the learner stays here. */
+  async #redirectionHandler(isSkipped: boolean, savedState?: string): Promise<boolean> {
     const { navigation } = this.props;
     const { uid, pricingUid, referral, referralCodeForPropagation, ...flags } = this.#params;
     const isApplied = flags.isReferralCodeAppliedOnSelectedPlan && referral !== '';
@@ -87,12 +88,12 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       !flags.shouldSkipComboCheck &&
       !flags.isWebViewRedirectionEnabled;
     if (checksAddOns) this.setStateIfMounted<State>({ step: 'checking' });
-    const hasAddOns = checksAddOns && (await this.props.checkAddOns(pricingUid, code));
+    const hasAddOns = checksAddOns && (await this.#lock.waitFor(this.props.checkAddOns(pricingUid, code)));
     this.setStateIfMounted<State>({ step: undefined });
-    if (!navigation.isFocused()) return;
+    if (hasAddOns === undefined || !navigation.isFocused()) return false;
     if (!hasAddOns) {
       this.#gotoPaymentSelectionHelper(isSkipped, savedState);
-      return;
+      return true;
     }
     // The learner must not come back to a form that is done.
     const open =
@@ -100,7 +101,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
         ? navigationHelper.gotoBundlePlansSelectionScreenReplaceProfile
         : navigationHelper.gotoBundlePlansSelectionScreen;
     const referralOptions = { referral: code, isReferralAppliedOnSelectedPlan: isApplied };
-    open(navigation, pricingUid, uid, { ...referralOptions, referralCodeForPropagation });
+    return open(navigation, pricingUid, uid, { ...referralOptions, referralCodeForPropagation });
   }
 
   #gotoPaymentSelectionHelper(isSkipped: boolean, savedState?: string) {
@@ -148,7 +149,9 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
           isSending={step === 'saving'}
           onPress={this.#saveStateAndProceed}
         />
-        {step === 'checking' && <DialogModal headerMessage="Checking" openAnimation="fade" />}
+        {step === 'checking' && (
+          <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#lock.stopWaiting} />
+        )}
       </ScreenWrapper>
     );
   }

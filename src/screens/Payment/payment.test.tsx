@@ -1,12 +1,14 @@
 import { KOVANI_HALVENS_GOAL_ID } from '@kovani/app/models/learnerGoals';
 import { selectUser, setNewUserData, updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { KvAnimated } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { parseJson } from '@kovani/platform/read';
 import { configureSettings } from '@kovani/platform/settings';
 import { startSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { leavePage, phone } from '@kovani/sample/host/phoneState';
+import { fixtures } from '@kovani/sample/service';
 import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
-import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { pressBack, tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
@@ -94,9 +96,20 @@ describe('the landing step', () => {
     expect(callsOf('sendAddToCartToFacebook')).toHaveLength(1);
     await tapButton('Continue with SORVEX');
     await screen.findByText('Medical Entrance subscription');
+    expect(callsOf('sendAddToCartToFacebook')).toHaveLength(1);
     expect(screen.getByRole('tab', { selected: true }).textContent).toContain('SORVEX');
     expect(openRoutes()).toEqual(['Main', 'ChooseSubscriptionScreen', 'SubscriptionPlanSelection']);
     expect(service.requests.filter(({ url }) => url.includes('v3/subscriptions'))).toHaveLength(2);
+  });
+
+  it.each([
+    [LANDING, { uid: medical }],
+    ['PlanSelectionRedirectionScreen', { goalUid: medical }],
+  ] as const)('leads from %s to a comparison of all editions', async (route, params) => {
+    const { open } = await start();
+    await open(route, params);
+    const editions = await screen.findAllByRole('radio');
+    expect(editions.map(({ textContent }) => textContent)).toEqual(['TESK', 'ZELRA', 'SORVEX']);
   });
 
   const offer = { primaryUid: `PLN${medical}1365`, subscriptionType: '1', addOnUid: '-' };
@@ -181,12 +194,14 @@ describe('the landing step', () => {
     ['the goal', medical],
     ['a goal that can’t be bought meanwhile', coding],
   ])('shows the refund for %s once, and clears it in the host once', async (_, uid) => {
-    const { open } = await start({ learner: 'lightEdition' });
-    await open(LANDING, { uid });
+    const { open, service } = await start({ learner: 'lightEdition' });
+    service.faults.add({ path: 'refund_viewed', response: 400 });
+    await open(LANDING, { uid, referral_code: 'MEERA20' });
     await screen.findByText(/complete payment by \d+\w\w \w+ \d{4}, we/);
     expect(screen.getAllByText(/^Paid on/)).toHaveLength(2);
     await tapButton('View plans');
-    await expectCalls('gotoPlanSelectionExpScreen', [uid, null, false]);
+    await expectCalls('gotoPlanSelectionExpScreen', [uid, 'MEERA20', false]);
+    expect(callsOf('sendAddToCartToFacebook')).toHaveLength(1);
     await tapButton('Contact us');
     expect(callsOf('resetPendingPayment')).toHaveLength(1);
   });
@@ -307,7 +322,7 @@ describe('the dark layout', () => {
 
   it.each([
     ['lost', 'No Internet Connection'],
-    [503, 'Something went wrong. Please try again later.'],
+    [500, 'Something went wrong. Please try again later.'],
   ] as const)('keeps a link’s code for a retry after the response "%s"', async (failure, message) => {
     const { open, service, store } = await start();
     service.faults.add({ path: 'validate_referral', response: failure });
@@ -325,7 +340,7 @@ describe('the dark layout', () => {
     await expectToPay('₹17,635');
   });
 
-  it('applies a code to a combo, and drops it with the add-on', async () => {
+  it('applies a code to a combo, and keeps it for the plan alone', async () => {
     await openPlans({ referral_code: 'MEERA20' });
     await screen.findByText('MEERA20');
     await tapText('12 months');
@@ -341,9 +356,41 @@ describe('the dark layout', () => {
       'MEERA20',
     ]);
     act(() => leavePage());
-    await tapText('Remove this add-on');
-    await screen.findByText('Learners also prepare for');
-    expect(total()).toBe('₹17,635');
+    vi.useFakeTimers();
+    vi.spyOn(KvAnimated, 'timing').mockImplementation((_value, { duration }) => ({
+      ...KvAnimated.delay(0),
+      start: (callback) => void setTimeout(() => callback?.({ finished: true }), duration),
+    }));
+    tap(screen.getByText('Remove this add-on'));
+    await act(() => vi.advanceTimersByTimeAsync(300));
+    // The second of two quick taps meets the list that fades in.
+    tap(screen.getByText('Engineering Entrance'));
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    screen.getByText('Learners also prepare for');
+    expect(total()).toBe('₹14,108');
+  });
+
+  it.each([
+    ['a code', 'validate_referral'],
+    ['the add-ons', 'bundle_add_ons'],
+  ])('lets the back key end the wait for %s', async (_, path) => {
+    const { open, service } = await start();
+    const respond = holdRequests(service, path);
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
+    await tapText('12 months');
+    await screen.findByText('Checking');
+    pressBack();
+    await waitFor(() => expect(screen.queryByText('Checking')).toBeNull());
+    respond();
+    await tapText('6 months');
+    await expectCalls('gotoPaymentMethodsScreenV2', [
+      `PLN${medical}1180`,
+      0,
+      'MEERA20',
+      medical,
+      false,
+      true,
+    ]);
   });
 
   it('delays “Continue” until the combo’s code is checked', async () => {
@@ -377,6 +424,16 @@ describe('the dark layout', () => {
     await tapButton('Continue');
     await screen.findByText('Learners also prepare for');
     expect(openRoutes()).toEqual(['Main', 'SubscriptionPlanSelection', 'BundlePlansSelectionScreen']);
+  });
+
+  it('shows no plans to a guest who has logged in until their payment status is known', async () => {
+    const { store, service } = await openPlans({ goalUid: engineering }, { learner: 'guest' });
+    service.faults.add({ path: 'pending', delay: 300 });
+    const { user_me } = startSampleHost({ uid: fixtures.learners.expired.uid });
+    act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(user_me))));
+    await waitFor(() => expect(screen.queryByText('3 months')).toBeNull());
+    await screen.findByText('3 months');
+    expect(callsOf('gotoPayInPartsActivity')).toEqual([[engineering, true, true]]);
   });
 
   it('reloads everything on the plans page after a login', async () => {
@@ -450,11 +507,13 @@ describe('the classic layout', () => {
     configureSettings({ isNewPaymentScreenEnable: false });
     const { store } = await openPlans({}, { learner: 'guest' });
     tap(screen.getByText('3'));
+    fireEvent.change(screen.getByRole('textbox'), { target: { value: 'meera20' } });
     await tapButton('Proceed to payment');
     await expectCalls('gotoScreen', [expect.stringContaining('/login')]);
     act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
     await screen.findByText('Extend subscription from');
     expect(marked()).toMatch(/^3MONTHS/);
+    await screen.findByText("'MEERA20'");
   });
 });
 

@@ -30,7 +30,8 @@ interface Props {
 
 export function BundleLayout({ goalName, order, code, onChoose, onRemove, onContinue, onClose }: Props) {
   const { main, addOn, addOns, total } = order;
-  const [opacity, fadeThrough] = useCrossFade();
+  const [opacity, fadeThrough, isFading] = useCrossFade();
+  const isLocked = code.isApplying || isFading;
   const months = monthsOf(main);
   const length = `${months} ${months > 1 ? 'months' : 'month'}`;
   const format = (amount: number) => amountText(amount, main.currency);
@@ -69,11 +70,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
               amount={addOn.add_for}
               format={format}
             >
-              <KvTouchable
-                disabled={code.isApplying}
-                onPress={() => fadeThrough(onRemove)}
-                style={styles.remove}
-              >
+              <KvTouchable disabled={isLocked} onPress={() => fadeThrough(onRemove)} style={styles.remove}>
                 <P bold text="Remove this add-on" style={{ color: ON_WHITE.error }} />
               </KvTouchable>
             </PlanCostCard>
@@ -91,7 +88,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
             {addOns.map(({ subscription: { uid }, ...offer }) => (
               <KvTouchable
                 key={uid}
-                disabled={offer.is_referral_invalid || code.isApplying}
+                disabled={offer.is_referral_invalid || isLocked}
                 onPress={() => fadeThrough(() => onChoose(uid))}
               >
                 <PlanCostCard

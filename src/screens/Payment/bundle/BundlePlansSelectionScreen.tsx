@@ -141,6 +141,11 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
     return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
   }
 
+  readonly #stopChecking = () => {
+    this.#validationId += 1;
+    this.setState({ applyingReferralCode: false });
+  };
+
   readonly #removeReferralCode = () => {
     this.#validationId += 1;
     this.setState({
@@ -157,8 +162,8 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
 
   readonly #clearSelectedBundle = () => {
     this.#report('removed');
-    this.setState({ addOnUid: undefined });
-    this.#removeReferralCode();
+    // The plan alone may take a code that the add-on refused.
+    this.setState({ addOnUid: undefined, showCodeNotApplicable: false });
   };
 
   readonly #gotoPaymentSelectionScreen = () => {
@@ -217,7 +222,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
           onClose={this._goBack}
         />
         {isWaitingForCode && applyingReferralCode && (
-          <DialogModal headerMessage="Checking" openAnimation="fade" />
+          <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#stopChecking} />
         )}
       </>
     );

@@ -153,6 +153,8 @@ const styles = {
     minWidth: 0,
     height: 44,
     padding: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
     fontSize: T.P_SIZE,
     fontFamily: T.AVERTA_FONT_NORMAL,
   },

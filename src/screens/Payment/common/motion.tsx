@@ -41,15 +41,27 @@ export function Entrance({ from = 'below', distance, duration = 700, delay, styl
   return <KvAnimatedView style={[look, style]}>{children}</KvAnimatedView>;
 }
 
-/** Returns an opacity, and a function that fades out, makes a change and fades back in. */
+/**
+ * Returns an opacity, a function that fades out, makes a change and fades back in, and whether that is under way: a tap
+ * can then meet something else than the learner aimed at.
+ */
 export function useCrossFade() {
   const [opacity] = useState(() => new KvAnimated.Value(1));
+  const [phase, setPhase] = useState<'still' | 'out' | 'in'>('still');
   useEffect(() => () => opacity.stopAnimation(), [opacity]);
-  const fadeThrough = (change: () => void) =>
+  useEffect(() => {
+    if (phase !== 'in') return;
+    animateTo(opacity, 1, 200).start(({ finished }) => {
+      if (finished) setPhase('still');
+    });
+  }, [opacity, phase]);
+  const fadeThrough = (change: () => void) => {
+    setPhase('out');
     animateTo(opacity, 0, 150).start(({ finished }) => {
       if (!finished) return;
       change();
-      animateTo(opacity, 1, 200).start();
+      setPhase('in');
     });
-  return [opacity, fadeThrough] as const;
+  };
+  return [opacity, fadeThrough, phase !== 'still'] as const;
 }

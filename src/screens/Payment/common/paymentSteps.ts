@@ -64,22 +64,35 @@ const OPENING_TIME = 2000;
 /** Lets repeated taps start only one payment. */
 export class PaymentLock {
   #isRunning = false;
+  #stopWaiting = () => {};
   #opening?: ReturnType<typeof setTimeout>;
 
   get isLocked() {
     return this.#isRunning || this.#opening !== undefined;
   }
 
+  /** `openPayment` returns or resolves to false if it opens nothing. */
   async run(openPayment: () => unknown): Promise<void> {
     if (this.isLocked) return;
     this.#isRunning = true;
+    let isOpening = true;
     try {
-      await openPayment();
+      isOpening = (await openPayment()) !== false;
     } finally {
       this.#isRunning = false;
-      this.#opening = setTimeout(this.#release, OPENING_TIME);
+      if (isOpening) this.#opening = setTimeout(this.#release, OPENING_TIME);
     }
   }
+
+  /** For a check before the payment. Resolves to undefined if `stopWaiting` is called first. */
+  waitFor<Result>(check: Promise<Result>): Promise<Result | undefined> {
+    const stopped = new Promise<undefined>((resolve) => {
+      this.#stopWaiting = () => resolve(undefined);
+    });
+    return Promise.race([check, stopped]);
+  }
+
+  readonly stopWaiting = () => this.#stopWaiting();
 
   /** Unlocks as soon as the learner is back on the screen. */
   watch(navigation: Navigation): readonly Subscription[] {

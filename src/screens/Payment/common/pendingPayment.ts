@@ -48,6 +48,7 @@ export class PendingPaymentWatch {
   readonly #watched: Watched;
   #hostScreen?: 'payment' | 'parts' | 'cash';
   /** Only the newest check may open a screen. */
+  #newestCheck = Promise.resolve();
   #checkId = 0;
 
   constructor(watched: Watched) {
@@ -66,7 +67,18 @@ export class PendingPaymentWatch {
     this.#hostScreen = 'payment';
   }
 
-  async check(isBackFromHost: boolean) {
+  check(isBackFromHost: boolean) {
+    this.#newestCheck = this.#check(isBackFromHost);
+  }
+
+  /** Resolves once it is known whether an unfinished payment comes first. */
+  async whenChecked(): Promise<void> {
+    const check = this.#newestCheck;
+    await check;
+    if (check !== this.#newestCheck) await this.whenChecked();
+  }
+
+  async #check(isBackFromHost: boolean): Promise<void> {
     const { navigation, goalUid, isOpenedFromTab, includesCash, load } = this.#watched;
     const id = ++this.#checkId;
     const left = this.#hostScreen;

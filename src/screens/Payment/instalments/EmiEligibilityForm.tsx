@@ -11,7 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 const PLACEHOLDER = 'Enter 10 digit mobile number';
 
@@ -31,12 +31,20 @@ export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterChec
   const { colors } = useKvTheme();
   const [phoneNo, setPhoneNo] = useState('');
   const [fetchingDcEmiEligibility, setFetching] = useState(false);
+  const latestCheck = useRef(0);
 
   async function check() {
+    const id = ++latestCheck.current;
     setFetching(true);
     const response = await getDcEmiEligibility(phoneNo, bankId, amount);
+    if (id !== latestCheck.current) return;
     setFetching(false);
     if (response) setStateAfterCheck(false);
+  }
+
+  function stopChecking() {
+    latestCheck.current += 1;
+    setFetching(false);
   }
 
   return (
@@ -66,7 +74,7 @@ export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterChec
         onPress={check}
       />
       {fetchingDcEmiEligibility && (
-        <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" />
+        <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" onBack={stopChecking} />
       )}
     </>
   );

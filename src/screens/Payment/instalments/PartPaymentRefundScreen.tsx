@@ -21,7 +21,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
-import { readText } from '@kovani/platform/read';
+import { readRecord, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { AmountBanner } from '../common/AmountBanner';
 import { HelpPrompt } from '../common/HelpPrompt';
@@ -80,13 +80,17 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
     navigationHelper.gotoFreshDeskAIChatbot(this.props.navigation);
   };
 
+  /** The purchase goes on with the offer and the code that it began with. */
   readonly #getSubscriptionPressed = () => {
     this.#resetHomeView();
+    const { navigation } = this.props;
+    const { extraEventsData, ...received } = navigation.state.openedWith;
+    const options = { ...received, openedAfterRefund: true };
     navigationHelper.gotoZelraSubscriptionPricing(
-      this.props.navigation,
+      navigation,
       this.#goalUid,
-      {},
-      { openedAfterRefund: true },
+      readRecord(extraEventsData),
+      options,
     );
   };
 

@@ -9,6 +9,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import { shareAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { goalOrCurrent, isSubscribedToGoal } from '../common/paymentGoal';
@@ -21,20 +22,24 @@ const readParams = paramsReader('PlanSelectionRedirectionScreen', {
   openedAfterChooseSubscription: readFlag,
 });
 
-type Destination = 'partPayment' | 'editions' | 'plans';
+type Destination =
+  { readonly to: 'partPayment' | 'plans' } | { readonly to: 'editions'; readonly hasLight: boolean };
 
 /** Resolves with undefined if the goal failed to load. */
 const findDestination =
   (goalUid: string, isEditionChosen: boolean): Thunk<Promise<Destination | undefined>, RootState> =>
   async (dispatch, getState) => {
-    const [status, goal] = await Promise.all([
+    const [status, goal, access] = await Promise.all([
       dispatch(loadPendingPayment(goalUid, true)),
       dispatch(findTopologyNode(goalUid)),
+      dispatch(shareAccessControl(goalUid)),
     ]);
     if (!goal) return undefined;
-    if (unfinishedPayment(status) === 'parts') return 'partPayment';
+    if (unfinishedPayment(status) === 'parts') return { to: 'partPayment' };
     const comparesEditions = isSubscribedToGoal(getState(), goalUid) || goalUid === NEET_PG_GOAL_UID;
-    return goal.isSorvexAvailable && comparesEditions && !isEditionChosen ? 'editions' : 'plans';
+    return goal.isSorvexAvailable && comparesEditions && !isEditionChosen
+      ? { to: 'editions', hasLight: access?.tesk_sub_exists === true }
+      : { to: 'plans' };
   };
 
 const actions = { findDestination };
@@ -60,9 +65,10 @@ class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof ma
     const { navigation, goalUid } = this.props;
     const { extraEventsData } = readParams(navigation);
     const options = { ...navigation.state.openedWith, goalUid, replace: true };
-    if (destination === 'editions') {
-      openRoute(navigation, 'ChooseSubscriptionScreen', { ...options, isSorvexAvailablePreFetched: true });
-    } else if (destination === 'plans') {
+    if (destination.to === 'editions') {
+      const editions = { isSorvexAvailablePreFetched: true, teskSubExists: destination.hasLight };
+      openRoute(navigation, 'ChooseSubscriptionScreen', { ...options, ...editions });
+    } else if (destination.to === 'plans') {
       navigationHelper.gotoZelraSubscriptionPlans(navigation, goalUid, extraEventsData, options);
     } else {
       // As the only screen, this one stays below the payment.

@@ -123,7 +123,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
         return openRoute(navigation, 'ChooseSubscriptionScreen', options);
       }
       case 'refund':
-        return openRoute(navigation, 'PartPaymentRefundScreen', { uid: goalUid, replace });
+        return openRoute(navigation, 'PartPaymentRefundScreen', { ...received, uid: goalUid, replace });
       case 'hostPlans':
         return leave((closes) =>
           openInHost('gotoPlanSelectionExpScreen', goalUid, referral_code || null, closes),

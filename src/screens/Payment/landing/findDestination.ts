@@ -171,7 +171,8 @@ const findForGoal =
     ]);
 
     const state = getState();
-    if (!isRepeated) sendCheckoutEvent(state, goalUid, params);
+    const isContinued = isRepeated || isSecondPass || params.openedAfterRefund;
+    if (!isContinued) sendCheckoutEvent(state, goalUid, params);
     if (bundle?.data) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
 
     const unfinished = unfinishedPayment(status);

@@ -135,6 +135,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     const [plans, hostReferral] = await Promise.all([
       this.props.loadPlans(goalUid, isPreFetched),
       readHostReferral(),
+      this.#pending.whenChecked(),
     ]);
     if (!plans) return undefined;
     this.#hostReferral = hostReferral;
@@ -304,10 +305,22 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
-      return continueToPayment(this.props, offer, code, eventData, (fetchingBundleSubscriptions) =>
-        this.#change({ fetchingBundleSubscriptions }),
-      );
+      return continueToPayment(this.props, offer, code, eventData, this.#checkAddOns);
     });
+  };
+
+  readonly #checkAddOns = async (planUid: string, code: string) => {
+    this.#change({ fetchingBundleSubscriptions: true });
+    const hasAddOns = await this.#lock.waitFor(this.props.checkAddOns(planUid, code));
+    this.#change({ fetchingBundleSubscriptions: false });
+    return hasAddOns;
+  };
+
+  /** The learner can then go on without the code or the add-ons, or try again. */
+  readonly #stopChecking = () => {
+    this.#validationId += 1;
+    this.setState({ applyingReferralCode: false });
+    this.#lock.stopWaiting();
   };
 
   protected override goBack() {
@@ -358,7 +371,9 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
             closeAlert={() => this.setState({ showReferralSuccessAlert: false })}
           />
         )}
-        {isChecking && <DialogModal headerMessage="Checking" openAnimation="fade" />}
+        {isChecking && (
+          <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#stopChecking} />
+        )}
       </>
     );
   }

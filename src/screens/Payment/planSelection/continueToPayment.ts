@@ -5,14 +5,18 @@ import type { Offer } from './codePrices';
 import { type PlanSelectionProps, readParams } from './planSelectionProps';
 import { shouldDirectlyGotoPaymentSelection } from './plans';
 
-/** Opens the next step towards payment for a signed-in learner, with the offer that they saw. */
+/**
+ * Opens the next step towards payment for a signed-in learner, with the offer that they saw. Resolves to false if it
+ * opens nothing.
+ */
 export async function continueToPayment(
   props: PlanSelectionProps,
   { priced: plan, entry, code }: Offer,
   referralCodeForPropagation: string,
   eventData: EventProperties,
-  setChecking: (isChecking: boolean) => void,
-) {
+  /** Resolves to undefined if the learner stops waiting. */
+  checkAddOns: (planUid: string, code: string) => Promise<boolean | undefined>,
+): Promise<boolean> {
   const { navigation, goalUid, user } = props;
   const isApplied = code !== '';
   const skipsAddOns = shouldDirectlyGotoPaymentSelection(plan);
@@ -20,7 +24,7 @@ export async function continueToPayment(
   props.setSubscriptionSelectedWithReferralCodeForGoal(goalUid, entry);
 
   if (!user?.state) {
-    navigationHelper.gotoCompleteYourProfile(navigation, goalUid, {
+    return navigationHelper.gotoCompleteYourProfile(navigation, goalUid, {
       parentScreen: 'Pricing Screen',
       sourceType: 'Proceed Button',
       extraEventsData: eventData,
@@ -32,19 +36,20 @@ export async function continueToPayment(
       shouldSkipComboCheck: skipsAddOns,
       shouldPop: true,
     });
-    return;
   }
 
-  setChecking(!skipsAddOns);
-  const hasAddOns = !skipsAddOns && (await props.checkAddOns(plan.uid, code));
-  setChecking(false);
-  if (!navigation.isFocused()) return;
+  const hasAddOns = !skipsAddOns && (await checkAddOns(plan.uid, code));
+  if (hasAddOns === undefined || !navigation.isFocused()) return false;
   if (!hasAddOns) {
-    openPaymentMethods({ planUid: plan.uid, code: referralCodeForPropagation, goalUid, shouldPop: true });
-    return;
+    return openPaymentMethods({
+      planUid: plan.uid,
+      code: referralCodeForPropagation,
+      goalUid,
+      shouldPop: true,
+    });
   }
   const { recommendedReferralExpVariation, maximumDiscountPercentage } = readParams(navigation);
-  navigationHelper.gotoBundlePlansSelectionScreen(navigation, plan.uid, goalUid, {
+  return navigationHelper.gotoBundlePlansSelectionScreen(navigation, plan.uid, goalUid, {
     referral: code,
     isReferralAppliedOnSelectedPlan: isApplied,
     recommendedReferralExpVariation,
