@@ -1,6 +1,7 @@
 import { settings } from '@kovani/platform/settings';
 import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { doubtClipLink } from '../sample/service/classroom/doubtClips';
 import { fixtures } from '../sample/service/fixtures';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
@@ -41,6 +42,25 @@ const activities: readonly Activity[] = [
     enter: (learner) => learner.tap('Start quiz'),
     find: (learner) => learner.find('Skip for now'),
   },
+  {
+    name: 'a test on paper',
+    url: site(`test/${fixtures.openTestOnPaper.uid}?meta=1`),
+    find: (learner) => learner.find('Question 1'),
+  },
+  { name: 'a doubt’s solution', url: site(doubtClipLink('exercise')), find: video },
+  {
+    name: 'a talk with a mentor',
+    url: site(
+      `live-mentoring?lm_event_data={}&session=${encodeURIComponent('{"uid":"MENTOR1","contentType":40}')}`,
+    ),
+    find: (learner) => learner.find('Mute'),
+  },
+  {
+    name: 'a live quiz',
+    url: site(`live-quiz/goal/${fixtures.goal.uid}/ABC123`),
+    enter: (learner) => learner.tap('English'),
+    find: (learner) => learner.find(/Get ready|Starts in|joined/i),
+  },
 ];
 
 it.each(activities)('leaves $name as it is, whatever opens over it', async ({ url, enter, find }) => {
@@ -63,6 +83,12 @@ it.each(activities)('leaves $name as it is, whatever opens over it', async ({ ur
     await leave();
     await seeSameView();
   }
+
+  await follow(site('quiz-attempt/QUZ0101002'));
+  await learner.tap('Start quiz');
+  await learner.see('Skip for now');
+  await learner.back();
+  await seeSameView();
 
   await follow(site('class/CLS0001002?liveClassMetaData={'));
   await learner.see('This could not be opened.');

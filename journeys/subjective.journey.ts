@@ -1,3 +1,4 @@
+import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
 import { fixtures } from '../sample/service';
 import { uploadedFile } from '../sample/service/classroom/uploads';
@@ -58,6 +59,7 @@ it('takes a test on paper, submits a PDF after a failed upload, and shows the re
   await choose(learner, 'Upload a PDF', 'Answers, part 1 & 2.pdf', 'application/pdf', PDF);
   await learner.tap('Retry Upload PDF');
   await learner.see('Upload finished');
+  service.faults.add({ path: 'upload_answers', response: 'cut', times: 1 });
   await learner.tap('Submit Uploaded PDF');
   await learner.see('Successfully uploaded');
   await learner.seeNo('Successfully uploaded');
@@ -80,8 +82,8 @@ it('takes a test on paper, submits a PDF after a failed upload, and shows the re
   await learner.see('Download');
 }, 90_000);
 
-it('submits three photos in order, and keeps them after a failure, the back key and a restart', async () => {
-  const { learner, service } = await openApp({ url: `/test/${test}?meta=1` });
+it('submits three photos in order, and keeps them after a link, a failure, the back key and a restart', async () => {
+  const { learner, service, hostSends } = await openApp({ url: `/test/${test}?meta=1` });
   await finish(learner);
   await learner.tap('Take photos');
   await learner.see('You have no uploaded answers');
@@ -91,6 +93,16 @@ it('submits three photos in order, and keeps them after a failure, the back key 
     await choose(learner, 'Take a photo', 'page.png', 'image/png', photo);
     await learner.see(`Page ${index + 1}`);
   }
+  const photo = await learner.find('Page 3').elementHandle();
+  await hostSends('onUrlChange', { url: `${settings.webSite}/notifications` });
+  await learner.seeNo('Page 3');
+  await hostSends('onUrlChange', { url: `${settings.webSite}/test/${test}?meta=1` });
+  await expect.poll(() => photo?.isVisible()).toBe(true);
+  expect(sessionsOf(service)).toHaveLength(1);
+
+  service.faults.add({ path: 'uploads/', response: 'silent', times: 1 });
+  await learner.tap('Submit');
+  await expect.poll(() => service.faults.list()).toEqual([]);
   await learner.back();
   await learner.see('Upload a PDF');
   const [session] = sessionsOf(service);
@@ -103,6 +115,9 @@ it('submits three photos in order, and keeps them after a failure, the back key 
   service.faults.add({ path: 'uploads/2-', response: 'lost' });
   await learner.tap('Submit');
   await learner.see('Something went wrong');
+  service.faults.add({ path: 's3_url', response: 400, times: 1 });
+  await learner.tap('Submit');
+  await learner.see('This failure was asked for');
   await learner.tap('Submit');
   await learner.see('Successfully uploaded');
   // A JPEG's frame header holds its width.

@@ -17,15 +17,17 @@ interface Preset {
   readonly learner?: keyof typeof fixtures.learners;
   /** Launch properties that replace the defaults. */
   readonly launch?: LaunchProperties;
+  /** Minutes that the phone's clock is ahead of the servers'. */
+  readonly clockAhead?: number;
 }
 
 /**
  * The app's real store with a learner signed in, and its own sample service and host. The state is frozen, so
  * changing it in place throws.
  */
-export function createTestStore({ learner = 'subscribed', launch: given }: Preset = {}) {
+export function createTestStore({ learner = 'subscribed', launch: given, clockAhead = 0 }: Preset = {}) {
+  const service = createService(() => Date.now() - clockAhead * 60_000);
   const launch = startSampleHost({ uid: fixtures.learners[learner].uid, ...given });
-  const service = createService();
   const store = createAppStore({
     fetch: (url, options) => service.handle(new Request(url, options)),
   });

@@ -258,6 +258,30 @@ describe('LiveSource', () => {
     expect(sending()).toEqual([{ audio: true, video: false }]);
   });
 
+  it('resumes a rewound video where it was after an error', async () => {
+    const { session, load, progress, seek } = await enterClass();
+    session.seek(65);
+    load();
+    progress(66);
+    session.source.video.onError('Broken');
+    await advanceTime(1);
+    load();
+    expect(seek).toHaveBeenLastCalledWith(66);
+  });
+
+  it('plays a class over HLS silently, and only at its live edge, during a call', async () => {
+    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    load();
+    session.seek(20);
+    session.source.call?.start({ onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} });
+    session.seek(20);
+    load();
+    const sound = () => [screen().videoSource, screen().isVideoMuted, session.state.classData.isLiveDVR];
+    expect(sound()).toMatchObject([{ uri: 'a.m3u8' }, true, false]);
+    session.source.call?.end();
+    expect(sound()).toMatchObject([{ uri: 'a.m3u8' }, false, false]);
+  });
+
   it('mutes the broadcast during a call, and closes the microphone when the class ends', async () => {
     const { session, rtc, sending, command } = await enterClass();
     const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} };
@@ -303,6 +327,21 @@ describe('LowLatencySource', () => {
     progress(currentTime, 100);
     expect(screen()).toMatchObject({ showLiveTag, hasClassLoaded: true, errorStatus: null });
     expect([session.clock.position, session.state.video.isVideoPlaying]).toEqual([currentTime, false]);
+  });
+
+  it.each([
+    ['back to its live edge', 95, true],
+    ['on behind it, for a learner who was there', 40, false],
+  ])('goes %s after an interruption', async (_, position, isReloaded) => {
+    const { session, screen, load, progress, seek } = await enterClass();
+    load();
+    progress(position, 100);
+    const { videoSource } = screen();
+    session.source.setAway(true);
+    await advanceTime(75);
+    session.source.setAway(false);
+    load();
+    expect([screen().videoSource !== videoSource, seek.mock.calls]).toEqual([isReloaded, []]);
   });
 
   it('reloads after each stall, and after errors with growing delays', async () => {

@@ -1,17 +1,24 @@
+import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { tapButton } from '@kovani/sample/tap';
 import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import type { ClassProps } from '../session/classProps';
 import { setItem } from '../storage/playerStorage';
+import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
 import { selectOwnHand } from '../store/slices/raiseHand';
 import { updateScreen } from '../store/slices/screen';
 import { RAISE_HAND_STRINGS as TEXTS } from './strings';
 
-async function openTab(fields: UnknownRecord = {}) {
+async function openTab(fields: UnknownRecord = {}, props: ClassProps = {}) {
   await setItem('RH_GUIDELINES', null, 7);
-  const room = await enterRoom({ tab: 'RAISE_HAND', fields: { is_rah_context_enabled: false, ...fields } });
+  const room = await enterRoom({
+    tab: 'RAISE_HAND',
+    fields: { is_rah_context_enabled: false, ...fields },
+    props,
+  });
   const state = () => room.getStore().getState();
   return { ...room, ownHand: () => selectOwnHand(state()), sheet: () => state().app.activeBottomSheet?.type };
 }
@@ -45,6 +52,73 @@ it('asks for a reason each time a hand is raised', async () => {
   await press('Lower hand');
   await press('Raise hand');
   expect(sheet()).toBe('RAH_REASON');
+});
+
+it('asks for a reason again after the class was restarted', async () => {
+  const { getStore, sheet } = await openTab({ is_rah_context_enabled: true });
+  await press('Raise hand');
+  await press('I have a question');
+  act(() => void getStore().dispatch(setIsRetryVisible(true)));
+  await press('Try again');
+  await advanceTime(5000);
+  await press('Raise a Hand Tab Button');
+  await press('Raise hand');
+  expect(sheet()).toBe('RAH_REASON');
+});
+
+it('keeps a hand up when the end of an earlier request comes late', async () => {
+  const { room, ownHand } = await openTab();
+  for (const name of ['Raise hand', 'Lower hand', 'Raise hand']) await press(name);
+  const { uid, requestId } = ownHand() ?? {};
+  const payload = { uid, request_id: Number(requestId) - 1 };
+  act(() => room.broadcast({ type: 'RAISE_A_HAND', action: 'COMPLETE_RAISED_HAND', payload }));
+  await advanceTime(500);
+  expect(ownHand()?.requestId).toBe(requestId);
+});
+
+it.each([
+  ['before the learner joined', false],
+  ['and on again while the learner reconnects', true],
+])('offers raise hand that was switched off %s', async (_, isReconnecting) => {
+  const { room, educator } = await openTab({ is_raise_hand_enabled: isReconnecting });
+  const isOffered = () => screen.queryByRole('button', { name: 'Raise hand' }) !== null;
+  if (isReconnecting) {
+    await educator('switchRaiseHand', { on: false });
+    act(() => [...room.members][0]?.close());
+  }
+  expect(isOffered()).toBe(false);
+  await educator('switchRaiseHand', { on: true });
+  await advanceTime(6000);
+  expect(isOffered()).toBe(true);
+});
+
+it('tells the app about an invitation for as long as another page covers it', async () => {
+  const onUnseenInvitation = vi.fn();
+  const { educator } = await openTab({}, { onUnseenInvitation });
+  await press('Raise hand');
+  act(() => setAppCovered(true));
+  await educator('approveHand');
+  expect(onUnseenInvitation.mock.calls).toEqual([[expect.stringContaining('invites you to speak')]]);
+  act(() => setAppCovered(false));
+  expect(onUnseenInvitation).toHaveBeenLastCalledWith(undefined);
+});
+
+it('keeps the invitation and the microphone in reach above settings and forms', async () => {
+  await getInvited();
+  for (const name of ['Video Settings Button', 'Report an issue', 'Accept', 'Mute', 'Unmute', 'Close report'])
+    await press(name);
+  await press('Hide Chat button');
+  await press('End call');
+  expect(screen.queryByRole('button', { name: 'End call' })).toBeNull();
+});
+
+it('ends the call at the daily limit, so that one tap leaves', async () => {
+  const { player, webRtc, sent, goBack } = await getOnCall();
+  act(() => player.pauseClassToShowWatchLimitBanner());
+  await advanceTime(500);
+  expect([webRtc.openMicrophones(), sent('COMPLETE_RAISED_HAND')]).toMatchObject([[], [{ state: 4 }]]);
+  act(() => player.close());
+  expect(goBack).toHaveBeenCalledOnce();
 });
 
 it.each([

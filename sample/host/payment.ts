@@ -1,11 +1,12 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { type ActivityModule, sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import type { Viewer } from '../service/records/viewer';
 import { findGoal } from '../service/world/goals';
 import { HOST_PATHS } from '../service/world/hostPaths';
 import { PLAN_TYPES } from '../service/world/learners';
-import { type Plan, plansOf } from '../service/world/plans';
-import { quote, subscribe } from '../service/world/purchases';
+import { findPlan, type Plan, plansOf } from '../service/world/plans';
+import { partsOf, quote, subscribe } from '../service/world/purchases';
 import { openLogin } from './account';
 import { leavePage, openPage } from './phoneState';
 import { postToService, sendProfile } from './serviceRequests';
@@ -14,6 +15,8 @@ const rupees = (amount: number) => `₹${amount.toLocaleString('en-IN')}`;
 
 const lengthOf = ({ days }: Plan) =>
   days < 30 ? `${days} days` : `${Math.floor(days / 30)} months`.replace(/^1 months/, '1 month');
+
+const titleOf = (plan: Plan) => `${plan.title}, ${lengthOf(plan)}`;
 
 /** Stands in for the host's payment screens: a payment can succeed, fail or be left. */
 export function paymentPages(viewer: Viewer) {
@@ -37,7 +40,7 @@ export function paymentPages(viewer: Viewer) {
     openPage({
       title,
       details: [
-        ...order.plans.map((plan) => `${plan.title}, ${lengthOf(plan)}`),
+        ...order.plans.map(titleOf),
         code ? `Code ${code}` : 'No code',
         `To pay: ${rupees(order.total)}`,
         ...(problem ? [problem] : []),
@@ -63,7 +66,27 @@ export function paymentPages(viewer: Viewer) {
     });
   }
 
+  /** A payment that the learner has begun. */
+  function openUnfinished(title: string, planUid = '', stepsOf: (plan: Plan) => readonly string[]) {
+    const plan = findPlan(planUid);
+    openPage({ title, details: plan ? [titleOf(plan), ...stepsOf(plan)] : ['Nothing is left to pay'] });
+  }
+
+  const describePart = ({ amount, due_date, payment }: ReturnType<typeof partsOf>[number]) =>
+    payment
+      ? `Paid: ${rupees(amount)}`
+      : `To pay: ${rupees(amount)}, due on ${DateTimeUtils.formatDate(due_date)}`;
+
   return {
+    gotoPayInPartsActivity: () =>
+      openUnfinished('Pay in parts', viewer.state.learner.plan_paid_in_parts ?? '', (plan) =>
+        partsOf(viewer, plan, false).map(describePart),
+      ),
+    gotoPicStatusScreen: () =>
+      openUnfinished('Cash payment', viewer.state.learner.plan_paid_in_cash, ({ price }) => [
+        `To pay at the bank: ${rupees(price)}`,
+      ]),
+    gotoComboSelectionScreen: (_goalUid, _planUid, comboUid) => openPayment(comboUid, ''),
     gotoPaymentMethodsScreenV2: (planUid, _instalment, code) => openPayment(planUid, code),
     gotoPlanSelectionExpScreen: (goalUid, code) => openPlans('Plans', goalUid, code),
     gotoSubscriptionValuePropsScreen: (goalUid, code) => openPlans('What your plan offers', goalUid, code),

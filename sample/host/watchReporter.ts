@@ -10,8 +10,9 @@ export function createWatchReporter(viewer: Viewer) {
   let seconds = 0;
   return (event: UnknownRecord) => {
     if (event.type === 'watched') seconds += 1;
-    // Leaving the class pauses it, and it should resume there.
-    if (seconds < (event.type === 'pause' ? 1 : SECONDS_PER_REPORT)) return;
+    // A recording resumes where it was last paused, even if it wasn't played in between.
+    const minSeconds = event.is_replay ? 0 : 1;
+    if (seconds < (event.type === 'pause' ? minSeconds : SECONDS_PER_REPORT)) return;
     postToService(viewer, HOST_PATHS.watched, {
       lesson_uid: readText(event.lesson_uid),
       seconds,

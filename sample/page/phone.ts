@@ -2,6 +2,7 @@ import { configureSettings } from '@kovani/platform/settings';
 import { AppRegistry, type RootTag } from 'react-native';
 import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
 import { startSampleHost } from '../host';
+import { movePhoneClock } from '../host/phoneClock';
 import { serverUrls } from '../service/servers';
 import { keepPreferences } from './keepPreferences';
 
@@ -14,7 +15,7 @@ declare global {
 
 /** Launch properties from the address bar: `?url=/goal/x&is_educator=true`, and `dark` and `guest` for short. */
 function launchProperties(search: string): Record<string, string | boolean> {
-  const { width, dark, classic, ...named } = Object.fromEntries(new URLSearchParams(search));
+  const { width, dark, classic, clock, ...named } = Object.fromEntries(new URLSearchParams(search));
   const given = dark === undefined ? named : { ...named, is_dark_mode_on: dark };
   return Object.fromEntries(
     Object.entries(given).map(([name, text]) => [
@@ -29,6 +30,7 @@ configureSettings({
   textFont: new URL(textFont, location.href).href,
 });
 const switches = new URLSearchParams(window.location.search);
+if (switches.has('clock')) movePhoneClock(Number(switches.get('clock')));
 configureSettings({
   isNewPaymentScreenEnable: !switches.has('classic'),
   debugTools: switches.has('debugTools'),

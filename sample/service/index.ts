@@ -143,7 +143,8 @@ export function createService(now?: () => number): SampleService {
       const incoming = { method, url, headers, text: await request.text() };
       const isControl = /^\/__(faults|requests|class|quiz)$/.test(url.pathname);
       const { status, text } = isControl ? control(incoming) : await serve(incoming, signal);
-      return new Response(text, { status, headers: { 'Content-Type': 'application/json' } });
+      const date = new Date(world.clock.now()).toUTCString();
+      return new Response(text, { status, headers: { 'Content-Type': 'application/json', Date: date } });
     },
   };
 }

@@ -1,8 +1,12 @@
 import { ApiClient } from '@kovani/app/services/ApiClient';
+import { pastContestsPath } from '@kovani/app/services/endpoints/contests';
+import { activityStatsPath } from '@kovani/app/services/endpoints/profiles';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
+import { watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import * as at from '@kovani/app/services/endpoints/zelra';
 import { SKYRAIL_URL } from '@kovani/app/services/servers';
-import { readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { readNumber, readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it } from 'vitest';
 import { createService, fixtures, type SampleService } from '.';
@@ -93,6 +97,32 @@ it('keeps a learner’s changes apart from other learners', async () => {
   await client().post(enrolment, { data: { enroll: true } });
   expect(await isEnrolled(otherRunningCourse.uid)).toBe(true);
   expect(await isEnrolled(otherRunningCourse.uid, learners.expired.uid)).toBe(false);
+});
+
+it('keeps the results of past contests when another learner looks at theirs', async () => {
+  const results = async (uid?: string) =>
+    readRecords(readRecord(await read(pastContestsPath(goal.uid), uid)).results).map(({ rank, rating }) => [
+      rank,
+      rating,
+    ]);
+  const before = await results();
+  await results(learners.expired.uid);
+  expect(await results()).toEqual(before);
+});
+
+it('counts for yesterday what the histories list', async () => {
+  const isYesterday = (time: unknown) => DateTimeUtils.checkSameDateStringFormat(time) === 1;
+  const rowsOf = async (path: string) => readRecords(readRecord(await read(path)).results);
+  const classes = (await rowsOf(at.subscriptionWatchHistoryPath())).filter(({ date }) => isYesterday(date));
+  const lessons = (await rowsOf(watchHistoryPath(learners.subscribed.username))).filter((lesson) =>
+    isYesterday(readPath(lesson, 'watch_info.updated_at')),
+  );
+  expect([classes.length, lessons.length]).not.toContain(0);
+  const seconds = [
+    ...classes.map((row) => readNumber(readPath(row, 'data.watch_time'))),
+    ...lessons.map((row) => readNumber(readPath(row, 'video.duration'))),
+  ].reduce((sum, each) => sum + each, 0);
+  expect(readPath(await read(activityStatsPath()), 'watch_minutes.week_data.5')).toBe(seconds);
 });
 
 it('responds to each request of a batch separately', async () => {

@@ -33,7 +33,7 @@ const { dispatch, getState } = store;
 /** Copies the launch properties into the store before the first render. */
 export function launch(launchProps: UnknownRecord): void {
   dispatch(setLaunchProperties(launchProps));
-  dispatch({ type: RESET, routes: [{ routeName: 'Main' }] });
+  dispatch({ type: RESET, routes: [{ routeName: 'Main' }], closesBusy: true });
 
   const auth = selectLaunchProperties(getState());
   dispatch(setDarkMode(auth.is_dark_mode_on === true));

@@ -1,5 +1,6 @@
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import type { SubscriptionEntry } from './subscription/SubscriptionEntry';
 import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscription/subscriptionTypes';
 import type User from './User';
@@ -63,7 +64,7 @@ export function genericRenewalGoal(learner: Learner): string | null {
   const running = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
     (entry) =>
       entry.time_remaining > 0 &&
-      startOf(entry) < Date.now() &&
+      startOf(entry) < serverNow() &&
       isGoalValidForGenericRenewal(entry.subscription.value.uid),
   );
   const [latest] = [...running].sort((one, other) => startOf(other) - startOf(one));

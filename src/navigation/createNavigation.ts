@@ -59,6 +59,11 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
       if (!isFocused() && !above.some(({ isBusy }) => isBusy)) store.dispatch(navigate({ routeName, key }));
     },
     isAppBusy: () => store.getState().nav.routes.some(({ isBusy }) => isBusy),
+    returnToBusy(isWanted) {
+      const screen = store.getState().nav.routes.findLast((each) => each.isBusy && isWanted(each));
+      if (screen) store.dispatch(navigate({ routeName: screen.routeName, key: screen.key }));
+      return screen !== undefined;
+    },
     setBusy: (isBusy) => void store.dispatch({ type: SET_BUSY, visit, isBusy }),
     setParams: (params) => void store.dispatch({ type: SET_PARAMS, visit, params }),
     canOpen,

@@ -12,10 +12,13 @@ export function focusEvents(
     let wasFocused = event === 'blur';
     const notify = () => {
       const isNow = isFocused();
-      if (isNow !== wasFocused && isNow === (event === 'focus')) listener();
+      if (isNow === wasFocused) return;
+      // First, because the listener may navigate.
       wasFocused = isNow;
+      if (isNow === (event === 'focus')) listener();
     };
+    const subscription = onChange(notify);
     notify();
-    return onChange(notify);
+    return subscription;
   };
 }

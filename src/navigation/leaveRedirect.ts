@@ -10,3 +10,9 @@ export function leaveRedirect(navigation: Navigation): void {
   const isFromHost = navigation.state.key.startsWith(HOST_LINK_KEY);
   if (!navigation.goBack() || (isFromHost && !navigation.isAppBusy())) leaveApp();
 }
+
+/** Closes the app for a page of the host or, if that would end a class or an attempt, only this page. */
+export function leaveForHost(navigation: Navigation): void {
+  if (navigation.isAppBusy()) navigation.goBack();
+  else leaveApp();
+}

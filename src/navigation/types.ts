@@ -37,6 +37,8 @@ export interface Navigation {
   closeAbove(): void;
   /** Whether any open screen is. */
   isAppBusy(): boolean;
+  /** Brings the busy screen that `isWanted` accepts to the front. Returns false if there is none. */
+  returnToBusy(isWanted: (screen: ScreenRecord) => boolean): boolean;
   /** While busy, only this screen and the back key close it; links open on top of it. See `RouteRecord`. */
   setBusy(isBusy: boolean): void;
   /** Whether the route is registered and reachable from here. */

@@ -19,6 +19,13 @@ export type BackAction = FromVisit & { readonly type: typeof BACK; readonly coun
 
 export type ReplaceAction = RouteTarget & FromVisit & { readonly type: typeof REPLACE_CURRENT_SCREEN };
 
+/** `closesBusy` is for a new start: the host opens the app again, or another learner signs in. */
+type ResetAction = {
+  readonly type: typeof RESET;
+  readonly routes: readonly RouteTarget[];
+  readonly closesBusy?: boolean;
+};
+
 type PopToScreenAction = {
   readonly type: typeof POP_TO_SCREEN;
   readonly routeName?: string;
@@ -31,7 +38,7 @@ export type NavAction =
   | BackAction
   | ReplaceAction
   | PopToScreenAction
-  | { readonly type: typeof RESET; readonly routes: readonly RouteTarget[] }
+  | ResetAction
   | { readonly type: typeof SET_PARAMS; readonly visit: number; readonly params: RouteParams }
   | { readonly type: typeof SET_BUSY; readonly visit: number; readonly isBusy: boolean }
   | { readonly type: typeof OPEN_DRAWER | typeof CLOSE_DRAWER };

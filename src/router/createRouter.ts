@@ -92,8 +92,9 @@ function keepBusyRoutes(before: NavState, after: NavState, action: NavAction): N
   const front = before.routes[before.index]?.visit;
   switch (action.type) {
     case NAVIGATE:
-    case RESET:
       return keepBusy(before, after, undefined, true);
+    case RESET:
+      return action.closesBusy ? after : keepBusy(before, after, undefined, true);
     case REPLACE_CURRENT_SCREEN:
       return keepBusy(before, after, action.visit ?? front, true);
     case BACK:

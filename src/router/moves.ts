@@ -43,9 +43,19 @@ export function goBack<Level extends RouteLevel>(
   if (index < 0) return level;
   const inside = changeInside(navigator, level, index, (inner, route) => goBack(inner, route, action));
   if (inside !== level) return inside;
-  if (navigator.kind === 'stack') return index > 0 ? dropFrom(level, index + 1 - count) : level;
+  if (navigator.kind === 'stack') {
+    if (index === 0) return level;
+    return bringHomeBelow(level, index) ?? dropFrom(level, index + 1 - count);
+  }
   const first = initialIndex(navigator);
   return index === level.index && index !== first ? { ...level, index: first } : level;
+}
+
+/** Back leads from a home to the busy screen that it covered; the home stays open for when the learner leaves that one. */
+function bringHomeBelow<Level extends RouteLevel>(level: Level, index: number): Level | undefined {
+  const home = level.routes[index];
+  if (!home || !isNavigatorRecord(home) || !level.routes[index - 1]?.isBusy) return undefined;
+  return { ...level, routes: [home, ...level.routes.slice(0, index)], index };
 }
 
 /**

@@ -143,6 +143,11 @@ describe('a busy screen', () => {
       'Main Course *Test',
     ],
     ['stays under a new home', [profile, { type: RESET, routes: [{ routeName: 'Home' }] }], HOME_ON_TEST],
+    [
+      'comes back before a home that covers it, which then lies below',
+      [{ type: RESET, routes: [{ routeName: 'Home' }] }, back()],
+      'Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups))) *Test',
+    ],
     ['stays when a page below it closes', [back({ visit: 2 })], 'Main *Test'],
     [
       'stays when a page below it is replaced',

@@ -131,8 +131,6 @@ export abstract class BaseScreen<
         if (isTalkSheetShown || isQmvSheetShown)
           this.#change({ isTalkSheetShown: false, isQmvSheetShown: false });
       }),
-      // The host can close this layer, and open it again, with the same store.
-      { remove: () => navigation.setBusy(false) },
     );
     lockToPortrait();
     navigation.setParams({ goBack: this._goBack });
@@ -171,8 +169,9 @@ export abstract class BaseScreen<
     let hasRun = false;
     this.addSubscriptions(
       this.props.navigation.addListener('focus', () => {
-        if (!hasRun) run();
+        if (hasRun) return;
         hasRun = true;
+        run();
       }),
     );
   }

@@ -47,6 +47,11 @@ it('repeats the request on return to an old page, and once after a change elsewh
   expect(request).toHaveBeenCalledTimes(1);
   returnToPage();
   expect(request).toHaveBeenCalledTimes(2);
+
+  updater.outdate(true);
+  expect(request).toHaveBeenCalledTimes(2);
+  returnToPage();
+  expect(request).toHaveBeenCalledTimes(3);
 });
 
 it('repeats it when the phone wakes up, and again after a failure', async () => {

@@ -1,25 +1,36 @@
 import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
-import { readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { readDate } from '@kovani/app/utils/calendar';
+import { serverNow } from '@kovani/app/utils/serverTime';
+import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 
 const CHECK_TIME_LIMIT = 10_000;
+/** How far the phone's idea of the servers' time may be off. */
+const CLOCK_ERROR = 5000;
 
 /** Resolves to the body of the response. */
 export type ReadForCheck = (url: string, server?: string) => Promise<unknown>;
 
 /** Resolves to what the write would have responded, or to undefined if it hasn't happened. */
-type Check = (get: ReadForCheck) => Promise<unknown>;
+type Check = (get: ReadForCheck, since: number) => Promise<unknown>;
 
 interface Write {
   /** Tells whether two writes are the same. */
   readonly id: string;
   readonly send: (client: RequestClient) => Promise<ApiResponse>;
   readonly check: Check;
+  readonly checksFirst?: boolean;
 }
 
-/** The writes that may have happened, because the check failed too. */
-const unconfirmed = new Set<string>();
+/** The writes that may have happened, because the check failed too, with the time of their first try. */
+const unconfirmed = new Map<string, number>();
 
 export const forgetUnconfirmedWrites = () => unconfirmed.clear();
+
+/** For a check: whether the record isn't older than the write, such as an earlier comment with the same text. */
+export function isNewSince({ created_at }: UnknownRecord, since: number): boolean {
+  const createdAt = readDate(readText(created_at))?.getTime();
+  return createdAt === undefined || createdAt >= since;
+}
 
 /** A gateway can give up on a server that goes on; a refusal is certain. */
 const mayHaveHappened = (error: unknown) => {
@@ -31,9 +42,13 @@ const mayHaveHappened = (error: unknown) => {
  * Sends a write that must not happen twice. If its response gets lost, a read tells whether it has happened. If that
  * fails, too, the next try begins with it.
  */
-export async function sendConfirmed({ id, send, check }: Write, client: RequestClient): Promise<ApiResponse> {
-  if (unconfirmed.has(id)) {
-    const earlier = await findResponse(check, client);
+export async function sendConfirmed(
+  { id, send, check, checksFirst }: Write,
+  client: RequestClient,
+): Promise<ApiResponse> {
+  const since = unconfirmed.get(id) ?? serverNow() - CLOCK_ERROR;
+  if (checksFirst || unconfirmed.has(id)) {
+    const earlier = await findResponse(check, since, client);
     unconfirmed.delete(id);
     if (earlier) return earlier;
   }
@@ -41,8 +56,8 @@ export async function sendConfirmed({ id, send, check }: Write, client: RequestC
     return await send(client);
   } catch (error) {
     if (!mayHaveHappened(error)) throw error;
-    unconfirmed.add(id);
-    const found = await findResponse(check, client).catch((): never => {
+    unconfirmed.set(id, since);
+    const found = await findResponse(check, since, client).catch((): never => {
       throw error;
     });
     unconfirmed.delete(id);
@@ -51,11 +66,15 @@ export async function sendConfirmed({ id, send, check }: Write, client: RequestC
   }
 }
 
-async function findResponse(check: Check, client: RequestClient): Promise<ApiResponse | undefined> {
+async function findResponse(
+  check: Check,
+  since: number,
+  client: RequestClient,
+): Promise<ApiResponse | undefined> {
   let latest: ApiResponse | undefined;
   const response = await check(async (url, server) => {
     latest = await client.get(url, { timeLimit: CHECK_TIME_LIMIT }, server);
     return latest.response;
-  });
+  }, since);
   return response === undefined || !latest ? undefined : { ...latest, response };
 }

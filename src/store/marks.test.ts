@@ -30,6 +30,15 @@ it.each([
   expect(selectMarked(state, shown)).toBe(shown);
 });
 
+it('keeps the flags of one record apart', () => {
+  const marks = [saved(20, true), { ...saved(30, true), flag: 'isEnrolled' }, saved(40, false)];
+  const state = {
+    marks: marks.reduce<RootState['marks']>((at, mark) => marksReducer(at, { type: '', mark }), {}),
+  };
+  const record = { ...course(10), isEnrolled: false };
+  expect(selectMarked(state, record)).toMatchObject({ isSaved: false, isEnrolled: true });
+});
+
 it('changes only the flags that a record has, and finds people by their username', () => {
   const follow = { flag: 'isFollowing', id: 'meera', value: true, time: 20 };
   const state = { marks: marksReducer(undefined, { type: '', mark: follow }) };

@@ -1,3 +1,4 @@
+import { requestTimeOf } from '@kovani/app/models/requestTime';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { isRecord } from '@kovani/platform/read';
 import type { PlainAction } from './requestAction';
@@ -54,9 +55,6 @@ export interface Markable {
 }
 
 const idOf = ({ uid, username, isFollowing }: Markable) => (isFollowing === undefined ? uid : username) || '';
-
-/** When the record was requested: its data key holds the time. */
-const requestTimeOf = ({ dataKey = '' }: Markable) => Number(dataKey.split('__').at(-2)) || 0;
 
 function applyMarks<Item extends Markable>(item: Item, marks: readonly Mark[]): Item {
   const requestTime = requestTimeOf(item);

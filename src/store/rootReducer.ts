@@ -9,6 +9,7 @@ import { constantsReducer } from './slices/constants';
 import { contestReducer } from './slices/contest';
 import { creditStreakReducer } from './slices/creditStreak';
 import { downloadsReducer } from './slices/downloads';
+import { draftsReducer } from './slices/drafts';
 import { educatorFeedReducer } from './slices/educatorFeed';
 import { emptySlices } from './slices/emptySlices';
 import { errorReducer } from './slices/error';
@@ -49,6 +50,7 @@ const reduceSlices = combineReducers({
   contest: contestReducer,
   creditStreak: creditStreakReducer,
   downloads: downloadsReducer,
+  drafts: draftsReducer,
   educatorFeed: educatorFeedReducer,
   error: errorReducer,
   explore: exploreReducer,
@@ -94,8 +96,9 @@ export function rootReducer(state: Partial<RootState> | undefined, action: Plain
   const { constants, levels, user } = next;
   const wasGuest = isGuest(state.user);
   const kept = { constants, levels, user, nav: navForNextLearner(next, wasGuest) };
-  const zelra = wasGuest ? keepForNextLearner(next.zelra) : undefined;
-  return reduceSlices({ ...kept, zelra }, { type: LEARNER_CHANGED });
+  // What a guest chose or wrote before the login.
+  const ofGuest = wasGuest ? { zelra: keepForNextLearner(next.zelra), drafts: next.drafts } : {};
+  return reduceSlices({ ...kept, ...ofGuest }, { type: LEARNER_CHANGED });
 }
 
 /**
@@ -110,5 +113,6 @@ function navForNextLearner({ nav, user }: RootState, wasGuest: boolean): RootSta
   const isStarting = Boolean(user.auth.url) || !user.isDeepLinkOpen;
   if (nav.currentRoute === 'Main' ? isStarting : wasGuest && !needsOtherHome) return nav;
   const goalId = user.currentGoal?.uid ?? user.auth.user_default_goal_id;
-  return navReducer(nav, { type: RESET, routes: [{ routeName: 'GoalHome', params: { goalId } }] });
+  const routes = [{ routeName: 'GoalHome', params: { goalId } }];
+  return navReducer(nav, { type: RESET, routes, closesBusy: true });
 }

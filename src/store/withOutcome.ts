@@ -7,6 +7,12 @@ export type Outcome<Data = unknown> =
   | { readonly data: Data; readonly failure?: undefined }
   | { readonly data?: undefined; readonly failure: Pick<RequestFailure, 'message' | 'status'> };
 
+/** Temporary client errors: an expired login, a time-out, and too many requests. */
+const PASSING_STATUSES = [401, 408, 429];
+
+/** Whether the server turned a request down for good. */
+export const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);
+
 /**
  * Wraps an action creator so that its dispatched request resolves to the data or to the failure. For callers that
  * distinguish refusals from lost connections and show their own messages.

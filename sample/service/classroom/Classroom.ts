@@ -96,7 +96,7 @@ export class Classroom {
   end(): void {
     if (this.#endedAt !== undefined) return;
     this.#endedAt = this.now();
-    this.world.clock.endedClasses.add(this.uid);
+    this.world.clock.endedClasses.set(this.uid, this.world.clock.now());
     for (const tick of this.#ticks) tick();
     this.onEnd.emit();
   }

@@ -1,5 +1,5 @@
 import { ENDPOINTS } from '@kovani/class-player/requests/endpoints';
-import { get, post } from '../endpoints/endpoint';
+import { get, post, Refusal } from '../endpoints/endpoint';
 import { picture, type Viewer } from '../records/viewer';
 import { educators } from '../world/people';
 import { type Classroom, classroomOf, perClass } from './Classroom';
@@ -76,6 +76,7 @@ export const mentoringEndpoints = [
   }),
   post(ENDPOINTS.SUBMIT_RECORDING_URL, { room_uid: 'text', cancel_room: 'flag' }, ({ world, body }) => {
     const room = classroomOf(world, body.room_uid);
+    if (room.state === 20) throw new Refusal(400, 'This session is already over');
     outcomeOf(room).isCancelled = body.cancel_room;
     room.end();
     return { success: true };

@@ -5,6 +5,7 @@ import { liveQuizLanguages, userAnswerRecords } from '../records/liveQuizzes';
 import { personRecord } from '../records/people';
 import { type Contest, contests } from '../world/contests';
 import { goals } from '../world/goals';
+import { changeCredits } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { feedbackForm } from './feedbackForms';
@@ -33,7 +34,7 @@ function enrol({ state, world }: ApiRequest<unknown>, contest: Contest, inviteCo
     state.unlockedWith ??= inviteCode;
   } else if (!hasPlan) {
     if (state.credits < contest.credits) throw new Refusal(400, 'You do not have enough credits');
-    state.credits -= contest.credits;
+    changeCredits(state, { amount: -contest.credits, title: 'Used for a contest', time: world.clock.now() });
   }
   state.enrolled.add(contest.uid);
   return { success: true };

@@ -4,7 +4,7 @@ import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
 import { courseRecord } from '../records/courses';
 import { personRecord } from '../records/people';
-import { classRecord, itemRecord, testRecord } from '../records/schedule';
+import { classRecord, itemRecord } from '../records/schedule';
 import { batches } from '../world/batches';
 import { iso } from '../world/clock';
 import {
@@ -27,6 +27,7 @@ import {
   type ScheduleItem,
   scheduleOf,
 } from '../world/schedule';
+import { watchedClasses } from '../world/watching';
 import { type ApiRequest, type Endpoint, found, get, page, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -102,14 +103,19 @@ function homeBlocks(request: ApiRequest) {
   return blocks.filter(({ data }) => data.length > 0);
 }
 
-/** What the learner watched and attempted, latest first. */
-function watched(request: ApiRequest): ScheduleItem[] {
-  const { clock } = request.world;
-  return enrolled(request, programmes)
-    .flatMap(scheduleOf)
-    .filter((item) => phaseOf(item, clock) === 'over')
-    .filter((item) => secondsWatched(request.state, item) > 0 || testRecord(request, item).has_attempted)
-    .toSorted((one, other) => clock.at(other.begins) - clock.at(one.begins));
+/** The classes that the learner watched and the tests that the learner took, with the time, latest first. */
+function watchedAndTaken({ state, world: { clock } }: ApiRequest) {
+  const classes = watchedClasses(state)
+    .filter(({ lesson }) => phaseOf(lesson, clock) === 'over')
+    .map(({ lesson, daysAgo }) => ({ item: lesson, time: clock.at({ day: -daysAgo, hour: 12 }) }));
+  const latest = new Map([...state.sessions.values()].map((session) => [session.quiz_uid, session]));
+  const tests = [...latest.values()].flatMap(({ quiz_uid, started, finished }) => {
+    const item = finished && findScheduleItem(quiz_uid);
+    return item ? [{ item, time: started }] : [];
+  });
+  return [...classes, ...tests].toSorted(
+    (one, other) => other.time - one.time || clock.at(other.item.begins) - clock.at(one.item.begins),
+  );
 }
 
 /** What a plan has for a learner who has just left a special class. */
@@ -155,10 +161,10 @@ export const courseListEndpoints: readonly Endpoint[] = [
     return page(request, classes, (item) => classRecord(request, item));
   }),
   get(at.subscriptionWatchHistoryPath(), (request) =>
-    page(request, watched(request), (item) => ({
+    page(request, watchedAndTaken(request), ({ item, time }) => ({
       type: item.type === 'quiz' ? 'Quiz' : 'LiveClass',
       quiz_secondary_type: item.type === 'quiz' ? 1 : null,
-      date: iso(request.world.clock.at(item.begins)).slice(0, 10),
+      date: iso(time),
       is_saved: request.state.saved.has(item.uid),
       data: itemRecord(request, item).value,
     })),
@@ -168,7 +174,10 @@ export const courseListEndpoints: readonly Endpoint[] = [
   get(at.goalSpecialClassHomePath(':goal', false), (request) => {
     const begins = (course: Course) => courseTimes(course, request.world.clock).begins;
     const all = ofGoal(specialClasses, goalIn(request)).toSorted((one, other) => begins(one) - begins(other));
-    return pageOfCourses(request, runningFirst(request, all));
+    const [running = [], toCome = [], past = []] = ['ongoing', 'upcoming', 'completed'].map((phase) =>
+      inPhase(request, all, phase),
+    );
+    return pageOfCourses(request, [...running, ...toCome, ...past.toReversed()]);
   }),
   get(at.enrolledCoursesPath(':goal', 'all'), (request) => {
     const filters = readRecord(parseJson(request.query('filters') || '{}'));

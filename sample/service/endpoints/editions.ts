@@ -64,7 +64,7 @@ export const editionEndpoints: readonly Endpoint[] = [
   get('active-price-hikes/', (request) => {
     const hike = (active_goals: string, days: number, text: string) => ({
       active_goals,
-      expiry_date: iso(request.world.clock.now() + days * DAY),
+      expiry_date: iso(request.world.clock.began + days * DAY),
       icon: image(request, 'price_hike'),
       text,
     });

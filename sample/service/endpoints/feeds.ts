@@ -130,8 +130,9 @@ function publish({ state, world, value, body }: ApiRequest<NewStory>) {
   const { published, polls } = postsOf(world);
   const uid = `STROWN${published.length + 1}`;
   const goal = found(findGoal(learner.goal_uids[0] ?? ''), 'goal');
-  const counts = { hours_ago: 0, reactions_count: 0, comments_count: 0, share_count: 0 };
-  const story = { uid, goal, author: learner, message, scheduled_at: scheduled_at ?? undefined, ...counts };
+  const counts = { reactions_count: 0, comments_count: 0, share_count: 0 };
+  const times = { hours_ago: 0, written_at: world.clock.now(), scheduled_at: scheduled_at ?? undefined };
+  const story = { uid, goal, author: learner, message, ...times, ...counts };
   if (object_type === 13) {
     published.unshift({ ...story, object_type, object: found(polls.get(object_meta ?? ''), 'poll') });
   } else {

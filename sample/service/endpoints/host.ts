@@ -22,7 +22,8 @@ export const hostEndpoints: readonly Endpoint[] = [
     HOST_PATHS.watched,
     { lesson_uid: 'text', seconds: 'number', position: 'number', duration: 'number' },
     ({ body: { lesson_uid, seconds, position, duration }, state }) => {
-      state.secondsToday += seconds;
+      if (seconds > 0)
+        state.watchedToday.set(lesson_uid, (state.watchedToday.get(lesson_uid) ?? 0) + seconds);
       if (duration > 0) {
         const share = position > duration - NEARLY_OVER ? 1 : position / duration;
         state.positions.set(lesson_uid, { position, share });

@@ -5,12 +5,13 @@ import { readTexts } from '@kovani/platform/read';
 import { contestFlags } from '../records/contests';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
-import { DAY, iso } from '../world/clock';
+import { iso } from '../world/clock';
 import { languages } from '../world/languages';
-import { completedCourses, watchedLessons } from '../world/learnerState';
+import { changeCredits } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
 import { STATES } from '../world/states';
+import { secondsWatchedNow, watchedFreeCourses, watchedFreeLessons } from '../world/watching';
 import { type ApiRequest, type Endpoint, found, get, page, patch, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -23,7 +24,8 @@ const FREE_MINUTES_A_DAY = 120;
 
 const freeMinutes = ({ state }: ApiRequest) => ({
   daily_watch_limit: FREE_MINUTES_A_DAY,
-  today_watch_time: FREE_MINUTES_A_DAY - state.learner.free_minutes + Math.floor(state.secondsToday / 60),
+  today_watch_time:
+    FREE_MINUTES_A_DAY - state.learner.free_minutes + Math.floor(secondsWatchedNow(state) / 60),
 });
 
 const PREFERENCES = [
@@ -108,20 +110,25 @@ function ownList(request: ApiRequest) {
 function creditLog({ state, world }: ApiRequest) {
   const count = state.hasHistory ? 37 : 0;
   let balance = state.learner.credits;
-  return Array.from({ length: count }, (_, index) => {
+  const earlier = Array.from({ length: count }, (_, index) => {
     const chosen = choices(`credits ${state.learner.uid} ${index}`);
     const amount = chosen.integer(1, 12) * 5;
     // Going back in time, what was earned wasn't there before.
     const isEarned = chosen.likely(0.7) && amount <= balance;
     balance += isEarned ? -amount : amount;
     return {
-      transaction_uid: `TRN${String(index + 1).padStart(7, '0')}`,
-      type: isEarned ? 1 : 2,
-      amount,
+      amount: isEarned ? amount : -amount,
       title: isEarned ? chosen.one(['Daily streak', 'Quiz winner', 'Practice goal']) : 'Used for a contest',
-      modified_at: iso(world.clock.now() - index * 3 * DAY),
+      time: world.clock.at({ day: -3 * index - 1, hour: 19 }),
     };
   });
+  return [...state.creditChanges, ...earlier].map(({ amount, title, time }, index, all) => ({
+    transaction_uid: `TRN${String(all.length - index).padStart(7, '0')}`,
+    type: amount > 0 ? 1 : 2,
+    amount: Math.abs(amount),
+    title,
+    modified_at: iso(time),
+  }));
 }
 
 export const learnerEndpoints: readonly Endpoint[] = [
@@ -142,13 +149,16 @@ export const learnerEndpoints: readonly Endpoint[] = [
   post(
     at.phoneCodePath(),
     { phone: 'text', country_code: 'text', otp_type: 'number', app_hash: 'text?' },
-    ({ body }) => {
+    ({ body, state }) => {
       if (!/^\d{10}$/.test(body.phone)) throw new Refusal(400, 'Enter a valid phone number');
+      state.phoneToVerify = body.phone;
       return { success: true };
     },
   ),
   post(at.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
-    if (body.otp !== ONE_TIME_CODE) throw new Refusal(400, 'This code is wrong. Please try again.');
+    if (body.otp !== ONE_TIME_CODE || body.phone !== state.phoneToVerify)
+      throw new Refusal(400, 'This code is wrong. Please try again.');
+    state.phoneToVerify = undefined;
     state.learner = { ...state.learner, phone: body.phone, is_anonymous: false };
     return { success: true };
   }),
@@ -158,19 +168,15 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
   get(at.watchHistoryPath(':username'), (request) => {
     ownList(request);
-    // Three a day, the latest first.
-    const watchedAt = (index: number) => Math.floor((request.world.clock.now() - (index / 3) * DAY) / 1000);
-    return page(request, [...watchedLessons(request.state).entries()], ([index, lesson]) => ({
-      ...freeLessonRecord(request, lesson),
-      watch_info: { updated_at: watchedAt(index) },
-    }));
+    return page(request, watchedFreeLessons(request.state), ({ lesson }) =>
+      freeLessonRecord(request, lesson),
+    );
   }),
   get(at.completedCoursesPath(':username'), (request) => {
     ownList(request);
-    return page(request, completedCourses(request.state), (course) => {
-      const record = freeCourseRecord(request, course, true);
-      return { ...record, progress: { ...record.progress, percentage: 100 } };
-    });
+    return page(request, watchedFreeCourses(request.state, true), (course) =>
+      freeCourseRecord(request, course),
+    );
   }),
 
   post(
@@ -182,10 +188,11 @@ export const learnerEndpoints: readonly Endpoint[] = [
       is_dummy_uid: 'flag',
       unlock_book_item: 'flag?',
     },
-    ({ body, state }) => {
-      const code = body.referral_code.toUpperCase();
-      if (!(code in discountCodes)) throw new Refusal(400, 'This invite code is not valid');
-      state.unlockedWith = code;
+    (request) => {
+      const code = request.body.referral_code.toUpperCase();
+      if (!(code in discountCodes) || isUnlocked(request))
+        throw new Refusal(400, 'This invite code is not valid');
+      request.state.unlockedWith = code;
       return { success: true, referral_code: code };
     },
   ),
@@ -234,13 +241,14 @@ export const learnerEndpoints: readonly Endpoint[] = [
       entity_title: 'text?',
       entity_content_type: 'text or number?',
     },
-    ({ body, state }) => {
+    ({ body, state, world }) => {
       const uid = body.question_uid;
       const question = found(
         TALK_QUESTIONS.find((entry) => entry.uid === uid),
         uid,
       );
-      if (!state.answers.has(uid)) state.credits += question.credit;
+      if (!state.answers.has(uid))
+        changeCredits(state, { amount: question.credit, title: 'Talk to us', time: world.clock.now() });
       state.answers.set(uid, body.answer);
       return { success: true, credits: question.credit };
     },

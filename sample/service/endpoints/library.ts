@@ -7,19 +7,13 @@ import { solvedQuestionRecord } from '../records/questions';
 import { classRecord, testRecord } from '../records/schedule';
 import { isOnPaper } from '../records/tests';
 import { findCourse } from '../world/courses';
-import {
-  type FreeCourse,
-  findCollection,
-  findFreeCourse,
-  findFreeLesson,
-  freeCourses,
-} from '../world/freeContent';
+import { type FreeCourse, findCollection, findFreeCourse, findFreeLesson } from '../world/freeContent';
 import { findGoal, goals, slugOf } from '../world/goals';
-import { ofOwnGoals } from '../world/learnerState';
 import { paperQuestions } from '../world/paperTests';
 import { practiceSessions } from '../world/practice';
 import { questionsOf } from '../world/questions';
 import { findScheduleItem, type ScheduleItem } from '../world/schedule';
+import { watchedFreeCourses } from '../world/watching';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
 
@@ -175,10 +169,9 @@ export const libraryEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.continueWatchingCoursesPath(), (request) => {
-    const { hasHistory, learner, discontinued } = request.state;
-    const begun = hasHistory ? ofOwnGoals(learner, freeCourses.slice(2, 29)) : [];
-    const left = begun.filter(({ uid }) => !discontinued.has(uid));
-    return page(request, left, (course) => freeCourseRecord(request, course, true));
+    const { discontinued } = request.state;
+    const left = watchedFreeCourses(request.state, false).filter(({ uid }) => !discontinued.has(uid));
+    return page(request, left, (course) => freeCourseRecord(request, course));
   }),
   post(at.discontinuePath(), { course_uid: 'text' }, ({ body, state }) => {
     state.discontinued.add(found(findFreeCourse(body.course_uid), body.course_uid).uid);

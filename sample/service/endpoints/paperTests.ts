@@ -23,18 +23,16 @@ function withQuestions(request: ApiRequest<unknown>, { test, session }: ReturnTy
   return { ...paperSession(request, test, session), question_with_user_choices };
 }
 
-function runningSession(request: ApiRequest<unknown>) {
-  const { session } = attemptIn(request);
-  if (session.finished) throw new Refusal(400, 'This attempt is over');
-  return session;
+function runningAttempt(request: ApiRequest<unknown>) {
+  const attempt = attemptIn(request);
+  if (attempt.session.finished) throw new Refusal(400, 'This attempt is over');
+  return attempt;
 }
 
-/** Repeating a hand-in or a decline is allowed, because the first response may have been lost. */
 function settle(request: ApiRequest<unknown>, state: 2 | 3, urls: readonly string[] = []) {
   const { session } = attemptIn(request);
   const handIn = handInOf(session);
-  if (!session.finished || (handIn.state !== 1 && handIn.state !== state))
-    throw new Refusal(400, 'No answers are awaited');
+  if (!session.finished || handIn.state !== 1) throw new Refusal(400, 'No answers are awaited');
   Object.assign(handIn, { state, urls });
   return { success: true };
 }
@@ -49,7 +47,8 @@ export const paperTestEndpoints: readonly Endpoint[] = [
   get(at.paperTestQuestionsPath(':session'), (request) => withQuestions(request, attemptIn(request))),
   get(at.paperTestFeedbackPath(), (request) => feedbackForm(request, 'CU5W4GSM')),
   post(at.markAttemptedPath(':session'), { question_uid: 'text', attempt_list: 'list' }, (request) => {
-    const [session, { uid, section }] = [runningSession(request), questionIn(request.body.question_uid)];
+    const { session } = runningAttempt(request);
+    const { uid, section } = questionIn(request.body.question_uid);
     const mark = readText(request.body.attempt_list[0]);
     const others = attemptedIn(session).filter((other) => other.section === section && other.uid !== uid);
     if (mark === '1' && others.length === section.limit)
@@ -58,13 +57,12 @@ export const paperTestEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
   post(at.bookmarkQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
-    runningSession(request).marked[request.body.is_marked ? 'add' : 'delete'](
-      questionIn(request.body.q_uid).uid,
-    );
+    const { marked } = runningAttempt(request).session;
+    marked[request.body.is_marked ? 'add' : 'delete'](questionIn(request.body.q_uid).uid);
     return { success: true };
   }),
   post(at.finishPaperTestPath(':session'), {}, (request) => {
-    const { test, session } = attemptIn(request);
+    const { test, session } = runningAttempt(request);
     finishSession(test, session, request.world.clock);
     return paperSession(request, test, session);
   }),

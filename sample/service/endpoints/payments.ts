@@ -13,6 +13,7 @@ import {
   plansOf,
   RATE_LIMITED_CODE,
 } from '../world/plans';
+import { partsOf } from '../world/purchases';
 import { STATES } from '../world/states';
 import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
@@ -49,19 +50,6 @@ function partPayment({ state: { learner } }: ApiRequest, uid: string) {
   };
   const clash_details = isClash && plan ? { uid: plan.goal.uid } : null;
   return { status, clash_details, plan: isClash ? undefined : plan };
-}
-
-/** Three parts, of which the last is unpaid: due soon, or missed if the plan is being refunded. */
-function partsOf({ world }: ApiRequest, plan: Plan, isLapsed: boolean) {
-  const part = Math.floor(plan.price / 3);
-  return [-50, -20, 10].map((days, index) => {
-    const due = world.clock.now() + (days - (isLapsed ? 20 : 0)) * DAY;
-    return {
-      amount: index === 0 ? plan.price - 2 * part : part,
-      due_date: iso(due),
-      payment: index < 2 ? { purchased_at: iso(due - DAY) } : null,
-    };
-  });
 }
 
 /** The discount of a code in a request; an unknown code fails. */
@@ -140,7 +128,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
 
   get(at.couponsPath(':plan'), (request) => {
     planIn(request);
-    const valid_till = (days: number) => iso(request.world.clock.now() + days * DAY);
+    const valid_till = (days: number) => iso(request.world.clock.began + days * DAY);
     return [
       { code: EXPIRED_CODE, discount_percent: 40, valid_till: valid_till(-3) },
       { code: 'MEERA20', discount_percent: 20, valid_till: valid_till(12) },
@@ -182,7 +170,10 @@ export const paymentEndpoints: readonly Endpoint[] = [
     return { ...status, clash_details, ...parts };
   }),
   get(at.cashReceiptPath(':uid'), () => ({ has_ongoing_cash_payment: false, clash_details: null })),
-  post(at.refundViewedPath(':plan'), null, ({ state }) => {
+  post(at.refundViewedPath(':plan'), null, (request) => {
+    const { state } = request;
+    if (planIn(request).uid !== state.learner.plan_refunded)
+      throw new Refusal(400, 'This plan is not being refunded');
     state.learner = { ...state.learner, plan_refunded: undefined };
     return { success: true };
   }),

@@ -10,7 +10,7 @@ import {
 import { solvedQuestionRecord, testLanguages } from '../records/questions';
 import { practiceRecord } from '../records/syllabus';
 import { picture } from '../records/viewer';
-import { courses } from '../world/courses';
+import { courses, findCourse } from '../world/courses';
 import { findNode, type SyllabusNode } from '../world/goals';
 import {
   answerQuestion,
@@ -18,12 +18,13 @@ import {
   placesOf,
   practiceSessions,
   progressIn,
-  questionsAbout,
   setSessionUid,
   startPractice,
   unfinishedSessionOf,
 } from '../world/practice';
+import { drawQuestionsOn } from '../world/questions';
 import { choices } from '../world/random';
+import { findScheduleItem } from '../world/schedule';
 import { type ApiRequest, type Endpoint, found, get, post, Refusal } from './endpoint';
 import { feedbackForm } from './feedbackForms';
 import { goalIn } from './goals';
@@ -78,10 +79,11 @@ const total = (topics: readonly { total_question_count: number }[]) =>
 /** The first set is new, the second begun and the third finished. */
 function dppCards(request: ApiRequest) {
   const goal = goalIn(request);
-  const sets = courses.filter((course) => course.goal === goal && course.authors.length > 0).slice(0, 3);
+  const taught = courses.filter((course) => course.goal === goal && course.authors.length > 0);
+  const sets = [...new Map(taught.map((course) => [course.topic, course])).values()].slice(0, 3);
   return sets.map(({ uid: courseUid, topic, topic_group, authors: [educator] }, index) => {
     const uid = `DPP${courseUid}`;
-    const begun = { uid: setSessionUid(uid), goalUid: goal.uid, places: [] };
+    const begun = { uid: setSessionUid(uid), goalUid: goal.uid, places: [], topic };
     const session =
       practiceSessions(request.state).get(begun.uid) ??
       (index > 0
@@ -105,7 +107,9 @@ function dppCards(request: ApiRequest) {
         num_questions: SET_QUESTIONS,
         solved_questions: session?.answers.size ?? 0,
       },
-      total_quiz_attempts: ['1.2k learners attempted', '348 learners attempted'][index],
+      total_quiz_attempts: ['1.2k learners attempted', '348 learners attempted', '96 learners attempted'][
+        index
+      ],
     };
   });
 }
@@ -113,7 +117,7 @@ function dppCards(request: ApiRequest) {
 function freeQuestions(place: SyllabusNode, count: number) {
   return {
     concept_name: place.name,
-    questions_data: questionsAbout(place, `FREE${place.uid}`, count).map(freeQuestionRecord),
+    questions_data: drawQuestionsOn(place, `FREE${place.uid}`, count).map(freeQuestionRecord),
   };
 }
 
@@ -190,9 +194,10 @@ export const practiceEndpoints: readonly Endpoint[] = [
   ),
   post(at.dppSessionPath(), { quiz_uid: 'text' }, (request) => {
     const { state, body } = request;
-    const course = courses.find(({ uid }) => body.quiz_uid === `DPP${uid}`);
+    const about = body.quiz_uid.replace(/^DPP/, '');
+    const course = findCourse(about) ?? findScheduleItem(`CLS${about}`)?.course;
     const goalUid = course?.goal.uid ?? state.learner.goal_uids[0] ?? '';
-    const set = { uid: setSessionUid(body.quiz_uid), goalUid, places: [] };
+    const set = { uid: setSessionUid(body.quiz_uid), goalUid, places: [], topic: course?.topic };
     return sessionRecord(
       request,
       practiceSessions(state).get(set.uid) ?? startPractice(state, set, SET_QUESTIONS),
@@ -222,8 +227,9 @@ export const practiceEndpoints: readonly Endpoint[] = [
         session.questions.find(({ uid }) => uid === body.question_uid),
         body.question_uid,
       );
-      if (session.isFinished && !session.answers.has(question.uid))
-        throw new Refusal(400, 'This session has ended');
+      if (session.isFinished) throw new Refusal(400, 'This session has ended');
+      if (session.answers.has(question.uid))
+        throw new Refusal(400, 'You have already answered this question');
       answerQuestion(state, world.clock, session, {
         uid: question.uid,
         given: readTexts(body.attempt_list),

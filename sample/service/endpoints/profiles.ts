@@ -19,7 +19,6 @@ import { DAY, iso } from '../world/clock';
 import { type Course, courses, specialClasses } from '../world/courses';
 import { courseCollections, type FreeCourse, freeCourses } from '../world/freeContent';
 import { findGoal, findNode, goals } from '../world/goals';
-import { completedCourses } from '../world/learnerState';
 import { learners } from '../world/learners';
 import { milestones } from '../world/milestones';
 import {
@@ -33,7 +32,7 @@ import {
 import { choices } from '../world/random';
 import { DEDICATIONS } from '../world/remarks';
 import { courseTimes } from '../world/schedule';
-import { streakDaysOf, streaksOf, watchedDays } from '../world/watching';
+import { streakDaysOf, streaksOf, watchedDays, watchedFreeCourses } from '../world/watching';
 import { taskRecord } from './creditStreaks';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
@@ -348,7 +347,7 @@ export const profileEndpoints: readonly Endpoint[] = [
     const texts = [...DEDICATIONS.entries()].filter(([index]) => index % 2 === hat % 2);
     return page(request, texts, ([index, text]) => ({
       commenter: personRecord(request, audience[index] ?? request.state.learner),
-      created_at: iso(request.world.clock.now() - (3 + 17 * index) * DAY),
+      created_at: iso(request.world.clock.began - (3 + 17 * index) * DAY),
       text,
     }));
   }),
@@ -363,7 +362,7 @@ export const profileEndpoints: readonly Endpoint[] = [
   }),
 
   get(at.learnerCoursesPath(':user'), (request) => {
-    const own = completedCourses(request.state);
+    const own = watchedFreeCourses(request.state, true);
     return page(request, coursesTaken(request, own, freeCourses), (course) =>
       freeCourseRecord(request, course),
     );

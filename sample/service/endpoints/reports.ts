@@ -59,7 +59,9 @@ export const reportEndpoints: readonly Endpoint[] = [
       if (body.description.trim().length < 10) {
         throw new Refusal(400, 'The description needs at least 10 characters');
       }
-      state.answers.set(`report ${body.uid}`, body);
+      const report = `report ${body.type} ${body.uid}`;
+      if (state.answers.has(report)) throw new Refusal(400, 'You have already reported this');
+      state.answers.set(report, body);
       return { success: true };
     },
   ),

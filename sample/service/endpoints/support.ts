@@ -1,5 +1,5 @@
 import * as at from '@kovani/app/services/endpoints/support';
-import { DAY, iso, MINUTE } from '../world/clock';
+import { iso } from '../world/clock';
 import { HELP_CATEGORIES, helpArticles, TICKET_SUBJECTS, worldsWithChatRead } from '../world/helpDesk';
 import { PLAN_TYPES } from '../world/learners';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -56,7 +56,7 @@ export const supportEndpoints: readonly Endpoint[] = [
     page(request, [...Array(ticketCount(request)).keys()], (index) => ({
       id: 5208841 - index * 7919,
       subject: TICKET_SUBJECTS[index % TICKET_SUBJECTS.length],
-      updated_at: iso(request.world.clock.now() - index * 5 * DAY - (index + 1) * 47 * MINUTE),
+      updated_at: iso(request.world.clock.at({ day: -1 - 5 * index, hour: 11.5 + (index % 7) })),
       status: ['In Progress', 'Resolved'][index] ?? 'Closed',
     })),
   ),

@@ -8,7 +8,7 @@ import {
   recordedSections,
   syllabusCourseRecord,
 } from '../records/syllabus';
-import { type Course, courses, coursesAbout } from '../world/courses';
+import { type Course, coursesAbout } from '../world/courses';
 import { findNode } from '../world/goals';
 import { languages } from '../world/languages';
 import { type CourseTimes, courseTimes } from '../world/schedule';
@@ -38,18 +38,21 @@ function coursesWhere(request: ApiRequest, isEnrolled: boolean, isOver: boolean)
   );
 }
 
-/** The subject's courses that the page doesn't show above; those of the syllabus node come first. */
+/** Half of the courses that the learner can still join. */
+function coursesForYou(request: ApiRequest): Course[] {
+  const open = coursesWhere(request, false, false);
+  return open.slice(0, Math.ceil(open.length / 2));
+}
+
+/** The syllabus node's courses that the page doesn't show above. */
 function moreCourses(request: ApiRequest): Course[] {
-  const place = placeIn(request);
-  const about = coursesAbout(place);
   const [status, type, language] = ['status', 'type', 'language'].map(request.query);
-  const subjects = about.map((course) => course.topic_group);
-  const others = courses.filter((one) => subjects.includes(one.topic_group) && !about.includes(one));
-  const own = coursesWhere(request, true, false);
-  const above = own.length > 0 ? own : coursesWhere(request, false, false);
-  return [...about, ...others].filter(
+  const hasOwn = coursesWhere(request, true, false).length > 0;
+  const proposed = hasOwn ? [] : coursesForYou(request);
+  return coursesAbout(placeIn(request)).filter(
     (course) =>
-      !above.includes(course) &&
+      !request.state.enrolled.has(course.uid) &&
+      !proposed.includes(course) &&
       (!status || courseTimes(course, request.world.clock).phase === PHASES[status]) &&
       (!type || typeOf(course) === type) &&
       (!language || String(course.language.code) === language),
@@ -72,9 +75,7 @@ export const syllabusEndpoints: readonly Endpoint[] = [
   get(at.topicEnrolledCoursesPath(':place'), (request) =>
     records(request, coursesWhere(request, true, false)),
   ),
-  get(at.topicCoursesForYouPath(':place'), (request) =>
-    records(request, coursesWhere(request, false, false)),
-  ),
+  get(at.topicCoursesForYouPath(':place'), (request) => records(request, coursesForYou(request))),
   get(at.topicCompletedCoursesPath(':place'), (request) =>
     page(request, coursesWhere(request, true, true), (course) => syllabusCourseRecord(request, course)),
   ),

@@ -43,21 +43,20 @@ function runningSession({ state, world }: ApiRequest<unknown>, test: ScheduleIte
   return sessions.find(({ finished }) => !finished);
 }
 
-/** Begins an attempt, or gives the one that runs. */
+/** Begins an attempt. */
 export function enrol(request: ApiRequest<{ readonly language?: number | null }>) {
   const test = testIn(request);
   const { state, world, body } = request;
   const phase = phaseOf(test, world.clock);
   if (phase === 'toCome') throw new Refusal(400, 'This test has not started yet');
-  const session =
-    runningSession(request, test) ??
-    startSession(
-      test,
-      state.sessions.size + 1,
-      world.clock.now(),
-      phase === 'live',
-      body.language ?? undefined,
-    );
+  if (runningSession(request, test)) throw new Refusal(400, 'You have already started this test');
+  const session = startSession(
+    test,
+    state.sessions.size + 1,
+    world.clock.now(),
+    phase === 'live',
+    body.language ?? undefined,
+  );
   state.sessions.set(session.uid, session);
   return sessionDetails(request, test, session);
 }

@@ -35,7 +35,7 @@ function leaderboard(request: ApiRequest) {
   );
 }
 
-/** The share of the marks that wins a scholarship. */
+/** The share of the marks that wins a scholarship, in any attempt. */
 const PASS_MARK = 0.4;
 
 const VERDICTS: Readonly<Record<string, string>> = { 1: 'correct', 2: 'incorrect', 3: 'skipped' };
@@ -110,22 +110,23 @@ export const testResultEndpoints: readonly Endpoint[] = [
   }),
   get(at.instantScholarshipResultPath(':goal'), (request) => {
     const test = scholarshipTestOf(goalIn(request).uid);
-    const session = rankedSession(request, test);
-    if (!session) throw new Refusal(404, 'No scholarship result');
-    const { score, total } = mark(questionsOf(test), session.choices);
-    const hasPassed = score >= PASS_MARK * total;
+    const marks = [...request.state.sessions.values()]
+      .filter((session) => session.quiz_uid === test.uid && session.finished)
+      .map((session) => mark(questionsOf(test), session.choices));
+    if (marks.length === 0) throw new Refusal(404, 'No scholarship result');
+    const hasPassed = marks.some(({ score, total }) => score >= PASS_MARK * total);
     const code = hasPassed ? SCHOLARSHIP_CODES.won : SCHOLARSHIP_CODES.tried;
     const scholarship_code_details = {
       code,
       discount_percentage: discountCodes[code]?.discount_percent,
-      valid_till: iso(request.world.clock.now() + 3 * DAY),
+      valid_till: iso(request.world.clock.began + 3 * DAY),
     };
     if (!hasPassed) {
       return {
         data: [{ state: 2, scholarship_code_details }],
         extra_block_info: {
-          header: 'You earned a discount',
-          sub_header: 'Take the test again to win a scholarship',
+          header: 'No scholarship this time',
+          sub_header: '40% of the marks win one. Try again, or use this discount.',
           cta_list: [{ label: 'Discount' }, { label: 'Again', meta: { class_preference: 'Class 12' } }],
         },
       };

@@ -25,15 +25,10 @@ export const FIRST_RATING = 800;
 
 const image = ({ urls }: Viewer, name: string) => `${urls.imageServer}/contest/${name}.png`;
 
-/** A contest's live quiz. In a past one that the learner took, the learner gets a classmate's answers. */
-export function roomOf({ world, state }: Viewer, contest: Contest) {
+/** A contest's live quiz. */
+export function roomOf({ world }: Viewer, contest: Contest) {
   const room = liveServerOf(world).find(contest.quiz_uid);
   if (!room) throw new Error(`The contest ${contest.uid} has no room`);
-  if (tookPart(state.learner, contest) && !room.players.has(state.learner.uid)) {
-    const model = choices(state.learner.uid + contest.uid).one(room.standings.slice(0, 20)).player;
-    const { marks } = room.join(state, 1);
-    for (const [uid, mark] of model.marks) marks.set(uid, mark);
-  }
   return room;
 }
 
@@ -41,9 +36,7 @@ const standingIn = (viewer: Viewer, contest: Contest) => standingOf(viewer, room
 
 /** Whoever joined without answering a question has not played. */
 const hasPlayed = (viewer: Viewer, contest: Contest) =>
-  contest.isPast
-    ? tookPart(viewer.state.learner, contest)
-    : roomOf(viewer, contest).players.get(viewer.state.learner.uid)?.marks.size;
+  Boolean(roomOf(viewer, contest).players.get(viewer.state.learner.uid)?.marks.size);
 
 /** What a contest did to the learner's rating. */
 export function changeOf(viewer: Viewer, contest: Contest): number | undefined {

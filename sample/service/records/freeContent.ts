@@ -11,6 +11,7 @@ import {
 import { postsOf } from '../world/posts';
 import { choices } from '../world/random';
 import type { Story } from '../world/stories';
+import { watchedFreeLessons, watchedLessonsOf } from '../world/watching';
 import { courseRecord } from './courses';
 import { nodeRecord } from './goals';
 import { personRecord } from './people';
@@ -45,13 +46,10 @@ function planCourseRecord(viewer: Viewer, course: Course) {
 }
 
 /** A free course as cards and feeds show it. */
-export function freeCourseRecord(viewer: Viewer, course: FreeCourse, hasStarted = false) {
+export function freeCourseRecord(viewer: Viewer, course: FreeCourse) {
   const { clock } = viewer.world;
-  const chosen = choices(`numbers of ${course.uid}`);
-  const watched =
-    hasStarted || viewer.state.bookmarks.has(course.uid)
-      ? chosen.integer(Number(hasStarted), course.lessons.length)
-      : 0;
+  const watched = watchedLessonsOf(viewer.state, course);
+  const next = course.lessons[watched.length] ?? course.lessons[0];
   return {
     uid: course.uid,
     slug: course.slug,
@@ -75,19 +73,17 @@ export function freeCourseRecord(viewer: Viewer, course: FreeCourse, hasStarted 
     rating_counts: Object.fromEntries(
       STARS.map((star) => [star, Math.round((course.total_ratings * star) / 15)]),
     ),
-    last_item_added_at: iso(clock.now() - course.days_since_update * DAY),
+    last_item_added_at: iso(clock.began - course.days_since_update * DAY),
     concept_topology: { uid: course.topic.uid, name: course.topic.name },
     topologies: [nodeWithParent(viewer, course)],
-    progress:
-      watched > 0
-        ? {
-            lessons_watched: watched,
-            percentage: Math.round((100 * watched) / course.lessons.length),
-            next_lesson_relative_link: links(viewer, 'lesson', course.slug, course.lessons[0]?.uid ?? '')
-              .relative_link,
-            created_at: iso(clock.now() - 3 * DAY),
-          }
-        : null,
+    progress: watched[0]
+      ? {
+          lessons_watched: watched.length,
+          percentage: Math.round((100 * watched.length) / course.lessons.length),
+          next_lesson_relative_link: links(viewer, 'lesson', course.slug, next?.uid ?? '').relative_link,
+          created_at: iso(clock.at({ day: -watched[0].daysAgo, hour: 0 })),
+        }
+      : null,
     ...links(viewer, 'course', course.slug, course.uid),
   };
 }
@@ -100,7 +96,7 @@ const nodeWithParent = (viewer: Viewer, { topic, goal }: FreeCourse) => ({
 export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
   const course = findFreeCourse(lesson.course_uid);
   const chosen = choices(lesson.uid);
-  const watched = chosen.likely(0.5) ? chosen.integer(1, 60) : 0;
+  const watched = watchedFreeLessons(viewer.state).find((viewing) => viewing.lesson === lesson);
   return {
     uid: lesson.uid,
     title: lesson.title,
@@ -112,8 +108,9 @@ export function freeLessonRecord(viewer: Viewer, lesson: FreeLesson) {
     collection_name: course?.name,
     language: course?.language.name,
     bookmarked: viewer.state.bookmarks.has(lesson.uid),
-    watch_info:
-      watched > 0 ? { updated_at: Math.floor((viewer.world.clock.now() - watched * DAY) / 1000) } : null,
+    watch_info: watched
+      ? { updated_at: viewer.world.clock.at({ day: -watched.daysAgo, hour: 0 }) / 1000 }
+      : null,
     video: {
       type: 1,
       duration: lesson.seconds,
@@ -193,7 +190,7 @@ export function storyRecord(viewer: Viewer, story: Story) {
     object_meta: {},
     author,
     user: author,
-    created_at: iso(viewer.world.clock.now() - story.hours_ago * 3_600_000),
+    created_at: iso(story.written_at ?? viewer.world.clock.began - story.hours_ago * 3_600_000),
     scheduled_at: story.scheduled_at,
     reactions_count: story.reactions_count + Number(isLiked),
     comments_count: story.comments_count + (postsOf(viewer.world).comments.get(story.uid)?.length ?? 0),

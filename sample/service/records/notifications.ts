@@ -1,9 +1,11 @@
-import { DAY } from '../world/clock';
+import { DAY, MINUTE } from '../world/clock';
 import { examplesFor, type Notification, type notificationKinds } from '../world/notifications';
 import { links, picture, type Viewer } from './viewer';
 
 function ageOf(milliseconds: number): string {
-  const hours = Math.max(1, Math.floor((24 * milliseconds) / DAY));
+  const minutes = Math.max(1, Math.floor(milliseconds / MINUTE));
+  if (minutes < 60) return `${minutes}m`;
+  const hours = Math.floor(minutes / 60);
   return hours < 24 ? `${hours}h` : `${Math.floor(hours / 24)}d`;
 }
 

@@ -1,10 +1,9 @@
 import { iso } from '../world/clock';
 import { courses } from '../world/courses';
 import { findGoal } from '../world/goals';
-import { completedCourses } from '../world/learnerState';
 import { type Learner, profileToken, type Subscription } from '../world/learners';
 import type { Educator, Person } from '../world/people';
-import { secondsInLast } from '../world/watching';
+import { secondsInLast, watchedFreeCourses } from '../world/watching';
 import { links, picture, type Viewer } from './viewer';
 
 const isEducator = (person: Person): person is Educator => person.is_educator;
@@ -80,7 +79,7 @@ export function profileRecord(viewer: Viewer) {
     channels: learner.has_channel ? [{ uid: learner.uid }] : [],
     testimonials: [],
     boarding_steps_v3: [{ completed: true }, { completed: true }, { completed: true }],
-    courses_completed_count: completedCourses(viewer.state).length,
+    courses_completed_count: watchedFreeCourses(viewer.state, true).length,
     live_minutes: Math.floor(secondsInLast(viewer.state) / 60),
     latest_user_subscriptions_type_wise: subscriptions,
     zelra_subscriptions: subscriptions,

@@ -52,7 +52,7 @@ export function milestoneRecords(viewer: Viewer, person: Person) {
     return {
       milestone: record,
       read: !isOwn || !state.newMilestones.has(String(id)),
-      created_at: iso(world.clock.now() - daysAgo * DAY),
+      created_at: iso(world.clock.began - daysAgo * DAY),
       dedicate:
         dedication && educator ? { text: dedication.text, educator: personRecord(viewer, educator) } : null,
       hat_url: icon,

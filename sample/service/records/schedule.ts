@@ -4,7 +4,7 @@ import { secondsWatched } from '../world/learnerState';
 import { mark, totalMarksOf } from '../world/marking';
 import { practiceSessions, setSessionUid } from '../world/practice';
 import { questionsOf } from '../world/questions';
-import { hasRecording, phaseOf, type ScheduleItem } from '../world/schedule';
+import { endOf, hasRecording, phaseOf, type ScheduleItem } from '../world/schedule';
 import { testPlans } from '../world/testPlans';
 import { closeIfOverdue } from '../world/testSessions';
 import { personRecord } from './people';
@@ -17,7 +17,7 @@ function times({ world: { clock } }: Viewer, item: ScheduleItem) {
   const begins = clock.at(item.begins);
   return {
     begins,
-    ends: begins + item.seconds * 1000,
+    ends: endOf(item, clock),
     until: Math.max(0, Math.ceil((begins - clock.now()) / 1000)),
   };
 }

@@ -10,11 +10,13 @@ export const DAY = 24 * HOUR;
 
 export interface Clock {
   now(): number;
+  /** When the service started. What lies some days or hours from then keeps its time. */
+  readonly began: number;
   at(moment: Moment): number;
   /** Gives one event another time, wherever it is listed. */
   move(moment: Moment, time: number): void;
-  /** Classes that their educator has ended early, by uid. Their recordings are ready at once. */
-  readonly endedClasses: Set<string>;
+  /** When educators ended their classes before the time, by uid. The recordings are ready at once. */
+  readonly endedClasses: Map<string, number>;
 }
 
 /** "Now" moves on once an hour after the start, so that times stay the same between requests. */
@@ -23,8 +25,9 @@ export function createClock(now = () => Date.now()): Clock {
   const moved = new WeakMap<Moment, number>();
   return {
     now,
+    began,
     move: (moment, time) => void moved.set(moment, time),
-    endedClasses: new Set(),
+    endedClasses: new Map(),
     at(moment) {
       const time = moved.get(moment);
       if (time !== undefined) return time;

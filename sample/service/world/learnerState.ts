@@ -1,5 +1,5 @@
 import { type Clock, DAY } from './clock';
-import { PROGRAMME_TYPES, programmes } from './courses';
+import { programmes } from './courses';
 import { type CourseCollection, courseCollections, freeCourses, freeLessons } from './freeContent';
 import { type Goal, goals, slugOf } from './goals';
 import type { Learner } from './learners';
@@ -7,6 +7,13 @@ import { educators } from './people';
 import { choices } from './random';
 import type { ScheduleItem } from './schedule';
 import { earlierAttempts, type TestSession } from './testSessions';
+
+/** Credits earned, or spent if the amount is negative. */
+interface CreditChange {
+  readonly amount: number;
+  readonly title: string;
+  readonly time: number;
+}
 
 /** What a learner did, as the service remembers it while it runs. */
 export interface LearnerState {
@@ -16,12 +23,16 @@ export interface LearnerState {
   readonly hasHistory: boolean;
   /** The courses taken before the service started, with the last day of their plan, counted from today. */
   readonly earlierCourses: ReadonlyMap<string, number>;
-  /** Seconds of classes watched since the service started. */
-  secondsToday: number;
+  /** Seconds watched since the service started, by the class's uid. */
+  readonly watchedToday: Map<string, number>;
   /** Where the learner left a recording since then, in seconds and as a share of it, by the class's uid. */
   readonly positions: Map<string, { readonly position: number; readonly share: number }>;
   credits: number;
+  /** Since the service started, the latest first. */
+  readonly creditChanges: CreditChange[];
   unlockedWith: string | null;
+  /** The phone that was sent a one-time code, until the code is used. */
+  phoneToVerify?: string;
   readonly followedGoals: Set<string>;
   readonly followedEducators: Set<string>;
   /** Subscription courses, test series, special classes and batches, by uid. */
@@ -78,9 +89,10 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
     learner,
     hasHistory,
     earlierCourses: new Map(enrolled.map(({ uid, goal }) => [uid, lastDayOf(goal)])),
-    secondsToday: 0,
+    watchedToday: new Map(),
     positions: new Map(),
     credits: learner.credits,
+    creditChanges: [],
     unlockedWith: learner.is_platform_unlocked && !hasHistory ? 'KOVANI' : null,
     followedGoals: new Set(learner.goal_uids),
     followedEducators: new Set(hasHistory ? chosen.some(educators, 6).map(({ username }) => username) : []),
@@ -112,6 +124,12 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
   };
 }
 
+export function changeCredits(state: LearnerState, change: CreditChange) {
+  if (change.amount === 0) return;
+  state.credits += change.amount;
+  state.creditChanges.unshift(change);
+}
+
 function ownLists(learner: Learner): CourseCollection[] {
   const [goal] = goals;
   if (!goal) return [];
@@ -131,27 +149,24 @@ function ownLists(learner: Learner): CourseCollection[] {
 export const ofOwnGoals = <T extends { readonly goal: Goal }>({ goal_uids }: Learner, all: readonly T[]) =>
   all.filter(({ goal }) => goal_uids.includes(goal.uid));
 
-/** The free courses that the learner has watched to their end. */
-export const completedCourses = ({ hasHistory, learner }: LearnerState) =>
-  hasHistory ? ofOwnGoals(learner, freeCourses.slice(29)) : [];
-
-/** The free lessons that the learner watched last. */
-export const watchedLessons = ({ hasHistory, learner }: LearnerState) =>
-  hasHistory ? ofOwnGoals(learner, freeLessons.slice(0, 33)) : [];
-
 /** Seconds that the learner has watched of a class that is over. */
 export function secondsWatched(state: LearnerState, item: ScheduleItem): number {
   const share = state.positions.get(item.uid)?.share ?? 0;
-  const earlier = state.enrolled.has(item.course.uid) ? secondsWatchedEarlier(state, item) : 0;
-  return Math.max(Math.round(share * item.seconds), earlier);
+  const today = Math.min(item.seconds, state.watchedToday.get(item.uid) ?? 0);
+  return Math.max(Math.round(share * item.seconds), today, secondsWatchedEarlier(state, item));
 }
 
-/** Of the earlier courses, about half of the classes until yesterday were watched, most of them to the end. */
+/**
+ * Of the earlier courses, about half of the classes since the learner joined were watched until yesterday, most of
+ * them to the end.
+ */
 export function secondsWatchedEarlier(state: LearnerState, item: ScheduleItem): number {
+  const { joined } = state.learner;
   const lastDay = Math.min(-1, state.earlierCourses.get(item.course.uid) ?? Number.NEGATIVE_INFINITY);
-  if (item.type === 'quiz' || !('day' in item.begins) || item.begins.day > lastDay) return 0;
+  if (item.type === 'quiz' || item.is_cancelled || !('day' in item.begins) || !('day' in joined)) return 0;
+  if (item.begins.day > lastDay || (item.is_recorded ? item.rank > 6 : item.begins.day <= joined.day))
+    return 0;
   const chosen = choices(`${state.learner.uid} ${item.uid}`);
-  if (item.course.programme_type === PROGRAMME_TYPES.recorded && item.rank > 6) return 0;
   if (chosen.likely(0.5)) return 0;
   return chosen.likely(0.8) ? item.seconds : Math.round(item.seconds * (chosen.integer(1, 9) / 10));
 }

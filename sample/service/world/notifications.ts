@@ -1,8 +1,9 @@
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { Viewer } from '../records/viewer';
 import { type Clock, DAY, type Moment } from './clock';
 import { type Course, courses, specialClasses, testSeries } from './courses';
 import { findGoal } from './goals';
-import type { LearnerState } from './learnerState';
+import { type LearnerState, secondsWatched } from './learnerState';
 import type { Educator, Person } from './people';
 import { choices } from './random';
 import { findScheduleItem, phaseOf, type ScheduleItem, scheduleOf } from './schedule';
@@ -57,14 +58,14 @@ function reminderOf(item: ScheduleItem, clock: Clock, phase: keyof typeof REMIND
 }
 
 /** Reminders of what begins soon, what runs, and the few things that the learner missed. */
-function remindersOf(programmes: readonly Course[], { sessions }: LearnerState, clock: Clock) {
-  const taken = new Set([...sessions.values()].map(({ quiz_uid }) => quiz_uid));
+function remindersOf(programmes: readonly Course[], state: LearnerState, clock: Clock) {
+  const taken = new Set([...state.sessions.values()].map(({ quiz_uid }) => quiz_uid));
   return programmes
     .flatMap((course) => scheduleOf(course))
     .filter(({ uid, type, course }) => !taken.has(uid) && (type === 'post' || testSeries.includes(course)))
     .flatMap((item) => {
       const phase = phaseOf(item, clock);
-      const isMissed = phase === 'over' && choices(item.uid).likely(0.1);
+      const isMissed = phase === 'over' && secondsWatched(state, item) === 0 && choices(item.uid).likely(0.1);
       return phase === 'live' || phase === 'toCome' || isMissed ? [reminderOf(item, clock, phase)] : [];
     });
 }
@@ -88,10 +89,11 @@ function resultsOf({ sessions }: LearnerState): Notification[] {
 /** What the learner watched on the day before it was sent. */
 function digest(viewer: Viewer, day: number): Notification {
   const seconds = watchedDays(viewer.state)[1 - day] ?? 0;
+  const date = DateTimeUtils.formatDateMonth(viewer.world.clock.at({ day: day - 1, hour: 12 }), 'full');
   return {
     ...sentAt(viewer, { day, hour: 8 }),
     type: 'DailyDigest',
-    title: `Yesterday you watched <b>${Math.round(seconds / 60)} minutes</b>`,
+    title: `On ${date} you watched <b>${Math.floor(seconds / 60)} minutes</b>`,
     body: 'Half an hour a day keeps your streak.',
     path: ['goal', 'home', goalOf(viewer).uid],
     query: 'change_tab=planner',
@@ -156,8 +158,8 @@ function planMessages(viewer: Viewer): Notification[] {
       path: ['course', course.slug, course.uid],
       educator: course.authors[0],
     },
-    digest(viewer, -1),
-    digest(viewer, -8),
+    digest(viewer, 0),
+    digest(viewer, -7),
   ];
 }
 

@@ -23,7 +23,7 @@ const EDUCATORS: readonly (readonly [name: string, subjects: string, bio: string
   ['डॉ. अनुराधा मिश्रा', 'Biology', 'जीव विज्ञान को कहानी की तरह पढ़ाती हैं। 15 वर्षों का अनुभव।'],
   ['Farhan Qureshi', 'Chemistry', 'Organic mechanisms, one arrow at a time.'],
   [
-    'Venkatanarasimharajuvaripeta Subrahmanyam Balasubramanian',
+    'Venkatasubramanian Krishnamoorthy',
     'Mathematics',
     'Author of three problem books. Has solved every one of them on a blackboard, twice, and explains why ' +
       'the second way was better.',

@@ -112,18 +112,18 @@ export function commentsOf(world: World, story: Story): readonly Comment[] {
       ...(answer ? [{ author: story.author, text: answer }] : []),
       ...(echo ? [{ author: friend, text: echo }] : []),
     ];
-    const time = world.clock.now() - (age * (index + 1)) / (remarks.length + 1);
+    const time = world.clock.began - (age * (index + 1)) / (remarks.length + 1);
     return [{ uid: `${story.uid}C${index + 1}`, author, text, time, replies }];
   });
   return [...(postsOf(world).comments.get(story.uid) ?? []), ...earlier];
 }
 
 export function repliesTo(world: World, { uid, time, replies = [] }: Comment): readonly Comment[] {
-  const age = world.clock.now() - time;
+  const age = world.clock.began - time;
   const earlier = replies.map((reply, index) => ({
     ...reply,
     uid: `${uid}R${index + 1}`,
-    time: world.clock.now() - (age * (index + 1)) / (replies.length + 1),
+    time: world.clock.began - (age * (index + 1)) / (replies.length + 1),
   }));
   return [...(postsOf(world).comments.get(uid) ?? []), ...earlier];
 }

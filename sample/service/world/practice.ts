@@ -3,7 +3,7 @@ import type { Clock } from './clock';
 import { findGoal, findNode, type SyllabusNode } from './goals';
 import type { LearnerState } from './learnerState';
 import { verdictOf } from './marking';
-import { drawQuestions, type Question } from './questions';
+import { drawQuestions, drawQuestionsOn, type Question } from './questions';
 import { choices } from './random';
 
 export interface PracticeSession {
@@ -112,19 +112,18 @@ export function todayIn(progress: Progress, clock: Clock): Day {
   return today;
 }
 
-export function questionsAbout(place: SyllabusNode | undefined, key: string, count: number) {
-  const names = [place?.name, place?.parent?.name, place?.parent?.parent?.name];
-  const subject = (['Physics', 'Chemistry', 'Biology'] as const).find((name) => names.includes(name));
-  return drawQuestions(key, count, undefined, subject ?? (place && 'Biology'));
-}
-
 export function startPractice(
   state: LearnerState,
-  { uid, goalUid, places }: Pick<PracticeSession, 'uid' | 'goalUid' | 'places'>,
+  {
+    uid,
+    goalUid,
+    places,
+    topic = places[0],
+  }: Pick<PracticeSession, 'uid' | 'goalUid' | 'places'> & { readonly topic?: SyllabusNode },
   count: number,
   answered = 0,
 ): PracticeSession {
-  const questions = questionsAbout(places[0], uid, count);
+  const questions = topic ? drawQuestionsOn(topic, uid, count) : drawQuestions(uid, count);
   const answers = new Map(questions.slice(0, answered).map((question) => [question.uid, question.correct]));
   const session = {
     uid,
@@ -157,14 +156,12 @@ export const placesOf = (uids: string) => uids.split(',').map((uid) => findNode(
 export const xpOf = ({ questions, answers }: PracticeSession) =>
   questions.reduce((sum, question) => sum + XP[verdictOf(question, answers)], 0);
 
-/** Sending an answer again changes nothing: the first response may have been lost. */
 export function answerQuestion(
   state: LearnerState,
   clock: Clock,
   session: PracticeSession,
   { uid, given, seconds }: { uid: string; given: readonly string[]; seconds: number },
 ): void {
-  if (session.answers.has(uid)) return;
   const before = xpOf(session);
   session.answers.set(uid, given);
   session.seconds += seconds;

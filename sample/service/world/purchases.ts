@@ -1,4 +1,5 @@
 import type { Viewer } from '../records/viewer';
+import { DAY, iso } from './clock';
 import { GOAL_UIDS } from './goals';
 import { PLAN_TYPES, type Subscription } from './learners';
 import { type Discount, discountCodes, findPlan, type Plan } from './plans';
@@ -42,6 +43,19 @@ export const addOnPrice = (addOn: Plan, discount?: Discount) =>
   Math.round(priceAfter(addOn, refusesCodes(addOn) ? undefined : discount) / 2);
 
 export const bundleUid = (plan: Plan, addOn: Plan) => `BDL${plan.uid}-${addOn.uid}`;
+
+/** Three parts, of which the last is unpaid: due soon, or missed if the plan is being refunded. */
+export function partsOf({ world }: Viewer, plan: Plan, isLapsed: boolean) {
+  const part = Math.floor(plan.price / 3);
+  return [-50, -20, 10].map((days, index) => {
+    const due = world.clock.began + (days - (isLapsed ? 20 : 0)) * DAY;
+    return {
+      amount: index === 0 ? plan.price - 2 * part : part,
+      due_date: iso(due),
+      payment: index < 2 ? { purchased_at: iso(due - DAY) } : null,
+    };
+  });
+}
 
 /** The plans behind a plan's or a bundle's uid, and what they cost with a code. */
 export function quote(viewer: Viewer, uid: string, code: string) {

@@ -3,10 +3,10 @@ import type { Choices } from './random';
 /** English and Hindi. A single text has no language, or exists in English only. */
 export type Wording = readonly [english: string, hindi?: string];
 
-export type Subject = 'Physics' | 'Chemistry' | 'Biology' | 'Aptitude';
+export type Subject = 'Physics' | 'Chemistry' | 'Biology' | 'Aptitude' | 'Medicine';
 
 export interface BankQuestion {
-  readonly subject: Subject;
+  readonly subject: string;
   readonly topic: string;
   readonly text: Wording;
   readonly passage?: Wording;
@@ -415,6 +415,22 @@ export const calculations: Readonly<Record<Subject, (chosen: Choices) => BankQue
       `${sum} × ${rate} × ${years} ÷ 100`,
       (sum * rate * years) / 100,
       '₹',
+    );
+  },
+  Medicine(chosen) {
+    const [hours, drops] = [chosen.one([4, 5, 8, 10]), chosen.one([12, 15, 20, 60])];
+    const volume = 60 * hours * chosen.integer(1, 4);
+    return calculation(
+      chosen,
+      'Medicine',
+      'Infusions',
+      [
+        `${volume} mL of saline are to run in within ${hours} hours. The set gives ${drops} drops a millilitre. How many drops a minute are needed?`,
+        `${volume} mL सलाइन ${hours} घंटे में चढ़ाना है। सेट ${drops} बूँद प्रति mL देता है। प्रति मिनट कितनी बूँदें चाहिए?`,
+      ],
+      `${volume} × ${drops} ÷ ${60 * hours}`,
+      (volume * drops) / (60 * hours),
+      'drops',
     );
   },
 };

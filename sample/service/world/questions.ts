@@ -1,8 +1,9 @@
-import { slugOf } from './goals';
+import { GOAL, type SyllabusNode, slugOf } from './goals';
 import { type BankQuestion, calculations, questionBank, type Subject, type Wording } from './questionBank';
 import { choices } from './random';
 import type { ScheduleItem } from './schedule';
 import { type SectionPlan, testPlans } from './testPlans';
+import { topicQuestions } from './topicQuestions';
 
 export const POINTS_PER_QUESTION = 4;
 export const PENALTY = 1;
@@ -79,6 +80,26 @@ export function drawQuestions(
   );
 }
 
+/** What a place in the syllabus is called, and all that belongs to it. */
+const namesWithin = ({ name, children }: SyllabusNode): string[] => [name, ...children.flatMap(namesWithin)];
+
+/** `count` questions on a place in the syllabus. If there are too few, those on what surrounds it follow. */
+export function drawQuestionsOn(place: SyllabusNode, key: string, count: number): Question[] {
+  const chosen = choices(key);
+  const drawn = new Set<BankQuestion>();
+  let subject: Subject = 'Aptitude';
+  for (let near: SyllabusNode | null = place; near; near = near.level > GOAL ? near.parent : null) {
+    const names = namesWithin(near);
+    const fitting = [...topicQuestions, ...questionBank].filter(
+      (source) => !drawn.has(source) && (names.includes(source.topic) || names.includes(source.subject)),
+    );
+    for (const source of chosen.some(fitting, count - drawn.size)) drawn.add(source);
+    subject = Object.keys(calculations).find((name): name is Subject => name === near?.name) ?? subject;
+  }
+  while (drawn.size < count) drawn.add(calculations[subject](chosen));
+  return [...drawn].map((source, index) => toQuestion(source, questionUid(key, index + 1), index + 1));
+}
+
 export function sectionsOf(test: ScheduleItem): readonly Section[] {
   const uid = `SEC${test.uid.slice(3)}`;
   const planned = testPlans[test.uid]?.sections.map(({ subject, ...section }, index) => ({
@@ -98,8 +119,7 @@ export function sectionsOf(test: ScheduleItem): readonly Section[] {
 function makeQuestions(test: ScheduleItem): readonly Question[] {
   const key = test.uid.slice(3);
   const plan = testPlans[test.uid];
-  const taught = SUBJECTS.find((subject) => subject === test.course.topic_group.name);
-  if (!plan) return drawQuestions(key, test.num_questions, undefined, taught);
+  if (!plan) return drawQuestionsOn(test.course.topic, key, test.num_questions);
   const [chosen, sections] = [choices(key), sectionsOf(test)];
   const sources = plan.sections.flatMap(({ subject, questions }, place) => {
     const written = questionBank.filter((source) => source.subject === subject);

@@ -88,6 +88,9 @@ export function findScheduleItem(uid: string): ScheduleItem | undefined {
   return item?.uid === uid ? item : undefined;
 }
 
+export const endOf = ({ uid, begins, seconds }: ScheduleItem, clock: Clock) =>
+  clock.endedClasses.get(uid) ?? clock.at(begins) + seconds * 1000;
+
 type Phase = 'toCome' | 'live' | 'over' | 'cancelled';
 
 export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
@@ -95,7 +98,7 @@ export function phaseOf(item: ScheduleItem, clock: Clock): Phase {
   const begins = clock.at(item.begins);
   if (begins > clock.now()) return 'toCome';
   if (item.is_cancelled) return 'cancelled';
-  return clock.now() < begins + item.seconds * 1000 ? 'live' : 'over';
+  return clock.now() < endOf(item, clock) ? 'live' : 'over';
 }
 
 /** Whoever opens one of today's classes too early needn't wait long: it moves to within ten minutes. */
@@ -107,8 +110,8 @@ export function bringForward({ begins }: ScheduleItem, clock: Clock): void {
 /** A recording is ready two hours after the class; one that ended later is still being made. */
 export function hasRecording(item: ScheduleItem, clock: Clock): boolean {
   if (clock.endedClasses.has(item.uid)) return true;
-  const ended = clock.at(item.begins) + item.seconds * 1000;
-  return item.type === 'post' && phaseOf(item, clock) === 'over' && clock.now() - ended > 120 * MINUTE;
+  const sinceEnd = clock.now() - endOf(item, clock);
+  return item.type === 'post' && phaseOf(item, clock) === 'over' && sinceEnd > 120 * MINUTE;
 }
 
 export interface CourseTimes {
@@ -125,7 +128,7 @@ export function courseTimes(course: Course, clock: Clock): CourseTimes {
   const schedule = scheduleOf(course);
   const [first, last] = [schedule[0], schedule.at(-1)];
   const begins = clock.at(first?.begins ?? { day: course.first_day, hour: course.hour });
-  const ends = last ? clock.at(last.begins) + last.seconds * 1000 : begins;
+  const ends = last ? endOf(last, clock) : begins;
   return {
     begins,
     ends,

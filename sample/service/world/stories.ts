@@ -19,6 +19,8 @@ export type Story = {
   readonly author: Person;
   readonly message: string;
   readonly hours_ago: number;
+  /** In milliseconds, for what was written while the service runs. */
+  readonly written_at?: number;
   readonly reactions_count: number;
   readonly comments_count: number;
   readonly share_count: number;

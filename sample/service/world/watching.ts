@@ -1,10 +1,18 @@
 import { programmes } from './courses';
-import { type LearnerState, secondsWatchedEarlier } from './learnerState';
+import { type FreeCourse, type FreeLesson, findFreeCourse, freeCourses } from './freeContent';
+import { type LearnerState, ofOwnGoals, secondsWatched, secondsWatchedEarlier } from './learnerState';
 import { choices } from './random';
-import { scheduleOf } from './schedule';
+import { findScheduleItem, type ScheduleItem, scheduleOf } from './schedule';
 
 /** Seconds of learning that make a day count for the streak. */
 export const DAILY_GOAL = 1800;
+
+/** What the learner watched of a class or lesson, and how many days ago. */
+interface Viewing<Lesson> {
+  readonly lesson: Lesson;
+  readonly seconds: number;
+  readonly daysAgo: number;
+}
 
 /** Days on which the learner watched free lessons, by their number and by how many days ago they ended. */
 const FREE_LESSONS = [
@@ -16,30 +24,96 @@ const FREE_LESSONS = [
   { days: 9, ended: 60 },
 ] as const;
 
-function secondsOfFreeLessons(daysAgo: number): number {
-  const isBusy = FREE_LESSONS.some(({ days, ended }) => daysAgo >= ended && daysAgo < ended + days);
-  const chosen = choices(`watched ${daysAgo}`);
-  return isBusy ? DAILY_GOAL + 60 * chosen.integer(0, 15) : 60 * chosen.integer(0, 4);
-}
-
 const daysSinceJoined = ({ learner: { joined } }: LearnerState) => ('day' in joined ? -joined.day : 0);
 
-const earlierDays = new WeakMap<LearnerState, readonly number[]>();
+/** Free courses that the learner hasn't finished, the latest first. */
+const BEGUN = freeCourses.slice(0, 29);
 
-/** The seconds watched on each day from yesterday back to the day of joining: classes and free lessons. */
-function watchedEarlier(state: LearnerState): readonly number[] {
-  const known = earlierDays.get(state);
-  if (known) return known;
-  const days = Array.from({ length: daysSinceJoined(state) }, (_, index) =>
-    state.hasHistory ? secondsOfFreeLessons(index + 1) : 0,
-  );
-  for (const item of programmes.filter(({ uid }) => state.earlierCourses.has(uid)).flatMap(scheduleOf)) {
-    const index = 'day' in item.begins ? -item.begins.day - 1 : -1;
-    const day = days[index];
-    if (day !== undefined) days[index] = day + secondsWatchedEarlier(state, item);
+/** The free lessons that the learner watched, the latest first. */
+function lessonsDone({ learner }: LearnerState): FreeLesson[] {
+  return ofOwnGoals(learner, freeCourses).flatMap((course) => {
+    const { uid, lessons } = course;
+    const some = choices(`begun ${uid}`).integer(1, lessons.length - 1);
+    return lessons.slice(0, BEGUN.includes(course) ? some : lessons.length).reverse();
+  });
+}
+
+/** One free lesson today, and enough of them on the days of `FREE_LESSONS`. */
+function watchFreeLessons(state: LearnerState): Viewing<FreeLesson>[] {
+  const lessons = lessonsDone(state);
+  const viewings: Viewing<FreeLesson>[] = [];
+  for (let daysAgo = 0; daysAgo <= daysSinceJoined(state); daysAgo++) {
+    const isBusy = FREE_LESSONS.some(({ days, ended }) => daysAgo >= ended && daysAgo < ended + days);
+    for (let left = isBusy ? DAILY_GOAL : Number(daysAgo === 0); left > 0; ) {
+      const lesson = lessons.shift();
+      if (!lesson) return viewings;
+      viewings.push({ lesson, seconds: lesson.seconds, daysAgo });
+      left -= lesson.seconds;
+    }
   }
-  earlierDays.set(state, days);
-  return days;
+  return viewings;
+}
+
+/** The last class of a week was watched two days later, as a recording. */
+function watchClasses(state: LearnerState): Viewing<ScheduleItem>[] {
+  const schedules = programmes.filter(({ uid }) => state.earlierCourses.has(uid)).flatMap(scheduleOf);
+  return schedules.flatMap((lesson) => {
+    const seconds = secondsWatchedEarlier(state, lesson);
+    if (seconds === 0 || !('day' in lesson.begins)) return [];
+    const days = lesson.is_recorded ? 7 * lesson.rank : -lesson.begins.day;
+    const daysAgo = days % 7 === 3 ? days - 2 : days;
+    return [{ lesson, seconds, daysAgo: Math.min(daysAgo, daysSinceJoined(state)) }];
+  });
+}
+
+interface History {
+  readonly classes: readonly Viewing<ScheduleItem>[];
+  /** The latest first. */
+  readonly freeLessons: readonly Viewing<FreeLesson>[];
+  /** The seconds of each day since joining, today first. */
+  readonly days: readonly number[];
+}
+
+const histories = new WeakMap<LearnerState, History>();
+
+/** What the learner watched before the service started. */
+function historyOf(state: LearnerState): History {
+  const known = histories.get(state);
+  if (known) return known;
+  const [classes, freeLessons] = state.hasHistory ? [watchClasses(state), watchFreeLessons(state)] : [[], []];
+  const days = Array<number>(daysSinceJoined(state) + 1).fill(0);
+  for (const { daysAgo, seconds } of [...classes, ...freeLessons])
+    days[daysAgo] = (days[daysAgo] ?? 0) + seconds;
+  const history = { classes, freeLessons, days };
+  histories.set(state, history);
+  return history;
+}
+
+export function watchedClasses(state: LearnerState): readonly Viewing<ScheduleItem>[] {
+  const today = [...state.watchedToday.keys()].flatMap((uid) => findScheduleItem(uid) ?? []);
+  return [
+    ...today.map((lesson) => ({ lesson, seconds: secondsWatched(state, lesson), daysAgo: 0 })),
+    ...historyOf(state).classes.filter(({ lesson }) => !state.watchedToday.has(lesson.uid)),
+  ];
+}
+
+/** Since the service started. */
+export const secondsWatchedNow = ({ watchedToday }: LearnerState) =>
+  [...watchedToday.values()].reduce((sum, seconds) => sum + seconds, 0);
+
+/** Free lessons that the learner watched, the latest first. */
+export const watchedFreeLessons = (state: LearnerState) => historyOf(state).freeLessons;
+
+/** Those of one course. */
+export const watchedLessonsOf = (state: LearnerState, { uid }: FreeCourse) =>
+  watchedFreeLessons(state).filter(({ lesson }) => lesson.course_uid === uid);
+
+/** The free courses that the learner has begun or finished, the latest first. */
+export function watchedFreeCourses(state: LearnerState, areFinished: boolean): FreeCourse[] {
+  const begun = new Set(watchedFreeLessons(state).map(({ lesson }) => lesson.course_uid));
+  return [...begun]
+    .flatMap((uid) => findFreeCourse(uid) ?? [])
+    .filter((course) => (watchedLessonsOf(state, course).length === course.lessons.length) === areFinished);
 }
 
 interface Streak {
@@ -51,11 +125,11 @@ interface Streak {
 /** The learner's streaks until yesterday, latest first. */
 export function streaksOf(state: LearnerState): readonly Streak[] {
   const streaks: Streak[] = [];
-  for (const [index, seconds] of watchedEarlier(state).entries()) {
+  for (const [daysAgo, seconds] of historyOf(state).days.entries()) {
     const last = streaks.at(-1);
-    if (seconds < DAILY_GOAL) continue;
-    if (last && last.ended + last.days === index + 1) streaks.splice(-1, 1, { ...last, days: last.days + 1 });
-    else streaks.push({ days: 1, ended: index + 1 });
+    if (daysAgo === 0 || seconds < DAILY_GOAL) continue;
+    if (last && last.ended + last.days === daysAgo) streaks.splice(-1, 1, { ...last, days: last.days + 1 });
+    else streaks.push({ days: 1, ended: daysAgo });
   }
   return streaks;
 }
@@ -68,10 +142,10 @@ export const streakDaysOf = (state: LearnerState) =>
  * The seconds that the learner has watched on each day since joining, today first. Every count of minutes, polls
  * and lessons comes from these, and so do the milestones.
  */
-export const watchedDays = (state: LearnerState): readonly number[] => [
-  (state.hasHistory ? 720 : 0) + state.secondsToday,
-  ...watchedEarlier(state),
-];
+export function watchedDays(state: LearnerState): readonly number[] {
+  const [today = 0, ...earlier] = historyOf(state).days;
+  return [today + secondsWatchedNow(state), ...earlier];
+}
 
 /** The seconds of the latest days, today among them; of all days without a number. */
 export const secondsInLast = (state: LearnerState, days?: number) =>

@@ -16,7 +16,6 @@ import { onReconnect } from '@kovani/platform/network/onReconnect';
 import type { Subscription } from '@kovani/platform/types';
 import {
   type AttemptState,
-  adjustForSleep,
   answersOf,
   emptyAttempt,
   inSection,
@@ -113,7 +112,7 @@ export class Attempt {
     if (this.#isOver) return;
     this.#subscriptions = [
       // `steadyNow` stops while the phone sleeps, so the deadline may be off until the server gives the time.
-      onSleep((slept) => this.#set(adjustForSleep(this.#state, slept, steadyNow()))),
+      onSleep((slept) => this.#change({ sleptMs: this.#state.sleptMs + slept })),
       onAppStateChange((appState) => (appState === 'active' ? this.sync() : this.#queue.send())),
       onReconnect(() => this.sync()),
     ];

@@ -1,14 +1,23 @@
 import { answersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { type AttemptState, mayBeOver } from './attemptState';
 
-/** Says how many answers the server doesn't have yet, if any. */
-export function UnsentNotice({ count }: { readonly count: number }) {
+/** What only the server can settle: answers that it doesn't have yet, and whether the time is up after a sleep. */
+export function AttemptNotice({ state }: { readonly state: AttemptState }) {
   const { colors } = useKvTheme();
-  if (count === 0) return null;
+  const isOver = useTimed(() => mayBeOver(state, steadyNow()));
+  const { unsentCount: count } = state;
+  const texts = [
+    ...(isOver ? ["Your time may be up. We'll check as soon as you're online."] : []),
+    ...(count > 0 ? [`${answersText(count)} saved on this phone, not sent yet. We keep trying.`] : []),
+  ];
+  if (texts.length === 0) return null;
   return (
     <Span
-      text={`${answersText(count)} saved on this phone, not sent yet. We keep trying.`}
+      text={texts.join('\n')}
       style={{
         padding: T.SPACING_TINY,
         textAlign: 'center',

@@ -65,11 +65,9 @@ export const movedTo = (state: AttemptState, slideIndex: number): AttemptState =
 const deadlineIn = (seconds: number | undefined, from: number) =>
   seconds === undefined ? undefined : from + seconds * 1000;
 
-/** Ignores a jump of the phone's clock that goes backwards or past the deadline. */
-export function adjustForSleep(state: AttemptState, slept: number, now: number): AttemptState {
-  const sleptMs = state.sleptMs + slept;
-  return slept >= 1000 && now + sleptMs < (state.deadline ?? 0) ? { ...state, sleptMs } : state;
-}
+/** Whether the time is up if the phone has slept as long as its clock says. */
+export const mayBeOver = ({ deadline, sleptMs }: AttemptState, now: number) =>
+  deadline !== undefined && sleptMs > 0 && now >= deadline - sleptMs;
 
 export function inSection(state: AttemptState, ongoing: OngoingSection, receivedAt: number): AttemptState {
   const next = {

@@ -7,7 +7,7 @@ import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Attempt, type AttemptServer } from './Attempt';
-import { isReachable, limitRefusal, shownQuestion } from './attemptState';
+import { isReachable, limitRefusal, mayBeOver, shownQuestion } from './attemptState';
 
 const kinds = ['a test', 'a test with timed sections', 'a quiz'] as const;
 type Kind = (typeof kinds)[number];
@@ -355,12 +355,13 @@ it('saves the shown answer and ends the section when its time is up, whatever th
 });
 
 it.each([
-  ['a test', 'has slept', 60_000, 1],
-  ['a quiz', 'has slept', 60_000, 1],
-  ['a test', 'had its clock put forward', SECTION_SECONDS * 1000, 0],
+  ['a test', 'has slept', 60_000, [1, 0]],
+  ['a quiz', 'has slept', 60_000, [1, 0]],
+  ['a test with timed sections', 'has slept', 60_000, [0, 1]],
+  ['a test', 'had its clock put forward', SECTION_SECONDS * 1000, [0, 0]],
 ] as const)(
   'uses the phone’s clock in %s only until the server responds, after the phone %s',
-  async (kind, _, left, endings) => {
+  async (kind, _, left, endingsAndSection) => {
     const { world, attempt } = await openFirst(kind);
     const shownTime = () => (attempt.state.deadline ?? 0) - attempt.state.sleptMs - performance.now();
     setAppCovered(true);
@@ -374,9 +375,32 @@ it.each([
     await advanceTime(39_000);
     expect([shownTime(), world.isFinished]).toEqual([expect.closeTo(left - 59_000, -3), false]);
     await advanceTime(2000);
-    expect(world.endings).toBe(endings);
+    expect([world.endings, world.section]).toEqual(endingsAndSection);
   },
 );
+
+it('tells, until the server responds, that the time may be up after a long sleep', async () => {
+  const { world, attempt } = await openFirst();
+  setAppCovered(true);
+  vi.setSystemTime(Date.now() + 2 * SECTION_SECONDS * 1000);
+  world.network = 'none';
+  setAppCovered(false);
+  await advanceTime(60_000);
+  expect(mayBeOver(attempt.state, performance.now())).toBe(true);
+  world.network = 'good';
+  await advanceTime(6000);
+  expect(mayBeOver(attempt.state, performance.now())).toBe(false);
+});
+
+it('hands a test in over a refused answer only at the second press', async () => {
+  const { world, attempt, answer } = await openFirst();
+  answer(UNFIT);
+  for (const isFinished of [false, true]) {
+    attempt.finish();
+    await advanceTime(500);
+    expect([world.isFinished, world.errors.length]).toEqual([isFinished, 1]);
+  }
+});
 
 it('sends an answer from the last seconds while the server still accepts it', async () => {
   const { world, answer } = await openFirst();

@@ -20,7 +20,7 @@ import {
   MULTILANGUAGE_BS_TITLE,
   PreferredLanguageBottomSheet,
 } from './PreferredLanguageBottomSheet';
-import { enterQuiz, isPlatformLocked, nextJoinStep, type QuizEntry, returnToQuiz } from './quizEntry';
+import { enterQuiz, isPlatformLocked, nextJoinStep, type QuizEntry } from './quizEntry';
 
 /** The invite-code sheet's object type for a live quiz. */
 export const LIVE_QUIZ_OBJECT = 2;
@@ -75,7 +75,6 @@ export function QuizJoinFlow(props: Props) {
       const joined = (await dispatch(joinQuiz(props.code, step.language)))?.data;
       if (!isCurrent() || cancelIfLeft()) return;
       if (!joined) return fail();
-      if (returnToQuiz(props.navigation, joined.uid)) return props.onEntered?.();
       setStep({ name: nextJoinStep(joined, isPlatformLocked(selectUser(store.getState()))), joined });
     } else if (step.name === 'enter') {
       const poll = (await dispatch(startScreenPoll(step.joined.uid)))?.data;

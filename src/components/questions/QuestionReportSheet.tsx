@@ -1,3 +1,4 @@
+import { untilSent } from '@kovani/app/services/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import {
   FeedbackReportForm,
@@ -18,6 +19,7 @@ import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { useEffect, useRef, useState } from 'react';
 
 interface Props {
+  readonly questionUid: string;
   readonly data: FeedbackForm;
   /** Sends the report, and resolves to a truthy value if it arrived. */
   readonly onSubmit: (feedback: FeedbackState) => Promise<unknown>;
@@ -45,6 +47,7 @@ export const questionReport = (form: FeedbackForm, questionUid: string, feedback
 
 /** Collects a report on a question. It thanks the learner only once the report has arrived. */
 export function QuestionReportSheet({
+  questionUid,
   data,
   onSubmit,
   onClose,
@@ -56,6 +59,7 @@ export function QuestionReportSheet({
   const theme = useKvTheme();
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
+  const draftId = `report on question ${questionUid}`;
   const [hasContent, setHasContent] = useState(false);
   // The form unmounts while another screen covers the sheet.
   const [draft, setDraft] = useState<FeedbackState>();
@@ -78,7 +82,7 @@ export function QuestionReportSheet({
   async function send() {
     if (!form.current || step === 'sending') return;
     setStep('sending');
-    const hasArrived = await onSubmit(form.current.getFinalState());
+    const hasArrived = await untilSent(draftId, onSubmit(form.current.getFinalState()));
     if (hasArrived && closesWhenSent) close.current();
     else setStep(hasArrived ? 'sent' : 'failed');
   }
@@ -126,6 +130,7 @@ export function QuestionReportSheet({
           ref={form}
           theme={theme}
           data={data.choices}
+          draftId={draftId}
           draft={draft}
           shouldEnableButtonCallback={onFormUpdate}
         />

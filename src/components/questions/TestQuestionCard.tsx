@@ -111,6 +111,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         {this.#renderInput()}
         {reportedUid && data && onFeedbackSubmit && (
           <QuestionReportSheet
+            questionUid={reportedUid}
             data={data}
             onSubmit={(feedbackData) => onFeedbackSubmit({ feedbackData, question_uid: reportedUid })}
             onClose={() => this.setState({ reportedUid: undefined })}

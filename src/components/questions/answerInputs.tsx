@@ -148,6 +148,8 @@ const sheets = themedSheets((colors) => ({
     paddingVertical: T.SPACING_XSMALL,
     borderBottomWidth: T.BORDER_WIDTH_MID,
     borderColor: colors.success,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
     color: colors.black,
     fontFamily: T.AVERTA_FONT_NORMAL,
     fontSize: T.H2_SIZE,

@@ -37,6 +37,7 @@ export function useQuestionReport({ prompt, closesWhenSent, onReport }: ReportOp
 
   const sheet = questionIdToReport && form && (
     <QuestionReportSheet
+      questionUid={questionIdToReport}
       data={form}
       prompt={prompt}
       closesWhenSent={closesWhenSent}

@@ -7,7 +7,7 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
-import { isClassLive, LIVE_FROM_SECONDS, THREE_HOURS_MS, wasNeverStarted } from './classStates';
+import { isClassLive, LIVE_FROM_SECONDS, secondsBefore, wasNeverStarted } from './classStates';
 
 /** A class as the schedule and the player use it, with the server's field names. */
 type ClassProperties = ReturnType<typeof readProperties>;
@@ -45,7 +45,8 @@ export default class ClassItem {
   }
 
   isUpcoming(): boolean {
-    return this.type === 'post' && (this.properties.seconds_before_live ?? 0) > LIVE_FROM_SECONDS;
+    const { live_at, seconds_before_live } = this.properties;
+    return this.type === 'post' && (secondsBefore(live_at, seconds_before_live) ?? 0) > LIVE_FROM_SECONDS;
   }
 
   isLiveAtCentre(): boolean {
@@ -53,9 +54,9 @@ export default class ClassItem {
   }
 
   /** True if the class is long overdue and was never started. */
-  checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {
-    const { live_at, seconds_before_live, state } = this.properties;
-    return this.type === 'post' && seconds_before_live === 0 && wasNeverStarted(state, live_at, threshold);
+  checkIfClassDidNotHappen(threshold?: number): boolean {
+    const { live_at, state } = this.properties;
+    return this.type === 'post' && wasNeverStarted(state, live_at, { threshold });
   }
 }
 

@@ -20,6 +20,8 @@ export const TEST_SERIES_PROGRAMME_TYPE = 2;
 /** The backend uses two codes for test series. */
 const TEST_SERIES_TYPES: readonly unknown[] = [TEST_SERIES_PROGRAMME_TYPE, 10];
 
+export const isTestSeriesType = (programmeType: unknown) => TEST_SERIES_TYPES.includes(programmeType);
+
 const RECORDED_CLASS_TYPES: readonly unknown[] = [1, 2];
 
 export interface TopicGroup {
@@ -128,7 +130,7 @@ export default class Programme {
     this.permalink = readText(json.permalink);
     this.relativeLink = readText(json.relative_link);
     this.programmeType = readOptionalNumber(json.programme_type);
-    this.isTestSeries = TEST_SERIES_TYPES.includes(this.programmeType);
+    this.isTestSeries = isTestSeriesType(this.programmeType);
     this.state = readOptionalNumber(json.state);
 
     const goal = readRecord(json.goal);

@@ -68,7 +68,8 @@ it.each([
   [true, { live_at: before(10_801), state: 0 }],
   [false, { live_at: before(10_800), state: 0 }],
   [false, { live_at: before(10_801), state: 10 }],
-  [false, { live_at: before(10_801), state: 0, seconds_before_live: 1 }],
+  // Requested an hour after the start.
+  [false, { live_at: before(10_801), state: 0, dataKey: `classes__${NOW - 2 * 3_600_000}__0` }],
   [false, { state: 0 }],
   [false, { type: 'Quiz', start_time: before(10_801), state: 0 }],
 ])('returns %s for whether a class was cancelled: %j', (expected, entry) => {
@@ -86,9 +87,16 @@ it('opens as the class from which it was created', () => {
   });
 });
 
-it('is upcoming until its start time', () => {
-  const item = new ProgrammeItem(lesson);
-  expect(item.isUpcoming).toBe(true);
+it('begins and ends with the clock, whatever its record said', () => {
+  const dataKey = `classes__${NOW}__0`;
+  const toCome = new ProgrammeItem({ ...lesson, video_duration: null, dataKey });
+  const running = new ProgrammeItem({ live_at: before(60), is_live: true, dataKey });
+  const states = () =>
+    [toCome, running].map(({ isLive, isUpcoming }) => (isLive ? 'live' : isUpcoming ? 'upcoming' : ''));
+  expect(states()).toEqual(['upcoming', 'live']);
   vi.advanceTimersByTime(61_000);
-  expect(item.isUpcoming).toBe(false);
+  expect(states()).toEqual(['live', 'live']);
+  expect(toCome.secondsBeforeLive).toBe(0);
+  vi.advanceTimersByTime(4 * 3_600_000);
+  expect(states()).toEqual(['', '']);
 });

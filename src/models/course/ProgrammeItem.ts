@@ -9,7 +9,8 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { THREE_HOURS_MS, wasNeverStarted } from './classStates';
+import { ageOf } from '../requestTime';
+import { isRunning, secondsBefore, THREE_HOURS_MS, wasNeverStarted } from './classStates';
 import Programme from './Programme';
 
 type ItemKind = 'Lesson' | 'Quiz' | 'Test';
@@ -47,8 +48,10 @@ export default class ProgrammeItem {
   readonly endsAt: string | null;
   /** Seconds. */
   readonly classDuration: number;
-  readonly secondsBeforeLive: number;
-  readonly isLive: boolean;
+  /** As the server counted them. */
+  private readonly countedSeconds: number;
+  /** It was live when the server was asked. */
+  private readonly wasLive: boolean;
   /** A class state code. */
   readonly state: number | undefined;
   readonly classType: number | undefined;
@@ -94,8 +97,8 @@ export default class ProgrammeItem {
     this.startsAt = isLesson ? readText(json.live_at) || readText(json.starts_at) : readText(json.start_time);
     this.endsAt =
       (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
-    this.secondsBeforeLive = readNumber(json.seconds_before_live);
-    this.isLive = readFlag(json.is_live);
+    this.countedSeconds = readNumber(json.seconds_before_live);
+    this.wasLive = readFlag(json.is_live);
     this.state = readOptionalNumber(json.state);
     this.classType = readOptionalNumber(json.class_type);
 
@@ -115,12 +118,20 @@ export default class ProgrammeItem {
     return DateTimeUtils.getTimeLeft(this.startsAt) > 0;
   }
 
-  checkIfClassDidNotHappen(threshold = THREE_HOURS_MS): boolean {
-    return (
-      this.type === 'Lesson' &&
-      this.secondsBeforeLive === 0 &&
-      wasNeverStarted(this.state, this.startsAt, threshold)
-    );
+  get secondsBeforeLive(): number {
+    return secondsBefore(this.startsAt, this.countedSeconds) ?? 0;
+  }
+
+  /** Also if it has begun since the server was asked. */
+  get isLive(): boolean {
+    const age = ageOf(this);
+    if (this.wasLive) return age < THREE_HOURS_MS;
+    return isRunning(this.startsAt, Math.min(age, this.classDuration * 1000 || THREE_HOURS_MS));
+  }
+
+  checkIfClassDidNotHappen(threshold?: number): boolean {
+    const { type, state, startsAt } = this;
+    return type === 'Lesson' && wasNeverStarted(state, startsAt, { threshold, age: ageOf(this) });
   }
 
   /** The props that the player needs, with the server's field names. */

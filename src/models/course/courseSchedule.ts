@@ -1,4 +1,5 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import {
   readFlag,
   readNumber,
@@ -34,7 +35,7 @@ function hasEnded(item: ScheduledItem, now: number): boolean {
 }
 
 /** The week of the first unfinished item, or else the last week. */
-export function getOngoingWeek(items: readonly ScheduledItem[], now = Date.now()): number | undefined {
+export function getOngoingWeek(items: readonly ScheduledItem[], now = serverNow()): number | undefined {
   return readOptionalNumber((items.find((item) => !hasEnded(item, now)) ?? items.at(-1))?.week);
 }
 

@@ -1,4 +1,5 @@
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import {
   readFlag,
   readNumber,
@@ -77,7 +78,7 @@ export default class FeedStory {
 
   /** Only its author can see it yet. */
   get isScheduled(): boolean {
-    return this.scheduledAt !== undefined && this.scheduledAt > Date.now();
+    return this.scheduledAt !== undefined && this.scheduledAt > serverNow();
   }
 }
 

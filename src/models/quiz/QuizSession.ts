@@ -34,7 +34,8 @@ export class QuizSession {
   readonly isLive: boolean;
   readonly language: number | undefined;
   readonly availableLanguages: readonly TestLanguage[];
-  readonly score: number;
+  /** Missing until the attempt is marked. */
+  readonly score: number | undefined;
   readonly percentage: number;
   /** Seconds that were left at `receivedAt`. */
   readonly timeRemaining: number | undefined;
@@ -52,7 +53,7 @@ export class QuizSession {
     this.isLive = readFlag(record.is_live);
     this.language = readOptionalNumber(record.language);
     this.availableLanguages = readLanguages(record.available_language);
-    this.score = readNumber(record.score);
+    this.score = readOptionalNumber(record.score);
     this.percentage = readNumber(record.percentage);
     this.timeRemaining = readOptionalNumber(record.time_remaining);
     this.ongoingSection = readOngoingSection(record.ongoing_section_details);

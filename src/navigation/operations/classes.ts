@@ -27,14 +27,17 @@ async function mayPlay(): Promise<boolean> {
 
 type Session = ParamsOf<'LiveClass'>;
 
-/** A learner's session with a mentor has a uid of its own. */
+/** A learner's session with a mentor has a uid of its own, and the video of a test's solution has none. */
 export const sessionUid = ({
   objectUid,
   lesson,
 }: {
   readonly objectUid?: unknown;
   readonly lesson?: unknown;
-}) => readText(objectUid) || readText(readRecord(lesson).uid);
+}) => {
+  const { uid, video_url } = readRecord(lesson);
+  return readText(objectUid) || readText(uid) || readText(video_url);
+};
 
 /** The player holds one class at a time: the same one comes to the front, and another one is replaced. */
 function openPlayer(navigation: Navigation, session: Session, replace = false): boolean {

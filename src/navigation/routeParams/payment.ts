@@ -82,7 +82,7 @@ export interface PaymentParams {
     sourceType?: string;
     extraEventsData?: UnknownRecord;
   };
-  PartPaymentRefundScreen: { uid: string };
+  PartPaymentRefundScreen: PricingLanding & { uid: string };
   SorvexSubscriptionDetailsScreen: { goalUid?: string; openedFromPlanSelection?: boolean };
   PhoneUpdateScreen: { totalAmount?: number; bankId?: string | number; bankName?: string };
   FreeTrialThankYou: {

@@ -6,7 +6,7 @@ import {
   setContestGoalUid,
 } from '@kovani/app/store/slices/contest';
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
-import { selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
+import { addCreditsInLocal, selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { contests } from '@kovani/sample/service/world/contests';
@@ -42,9 +42,21 @@ async function openContests(learner: keyof typeof fixtures.learners = 'subscribe
 
 const sheetButton = async (label: string) => (await screen.findAllByText(label)).at(-1);
 
-it('deducts the credits once, however often the button is tapped', async () => {
-  const { openHome, store, sent } = await openContests('lightEdition');
+type Fault = Parameters<Awaited<ReturnType<typeof openContests>>['service']['faults']['add']>[0];
+
+const LOST: Fault = { path: '/save/', response: 'cut', times: 1 };
+
+it.each<[string, readonly Fault[]]>([
+  ['', []],
+  [' and although the response is lost', [LOST]],
+  [
+    ' and although the server can’t be asked at first',
+    [LOST, { path: 'contest/upcoming/', response: 400, times: 1 }],
+  ],
+])('deducts the credits once, however often the button is tapped%s', async (_, faults) => {
+  const { openHome, store, sent, service } = await openContests('lightEdition');
   await openHome();
+  faults.forEach(service.faults.add);
   await tapText('Enroll now');
   await screen.findByText('Enroll using');
   const button = await sheetButton('Enroll now');
@@ -52,6 +64,10 @@ it('deducts the credits once, however often the button is tapped', async () => {
     tap(button);
     tap(button);
   });
+  if (faults.length > 1) {
+    await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
+    tap(await sheetButton('Enroll now'));
+  }
   await screen.findByText(/Awesome, You’re in!/);
   expect(sent('/save/')).toHaveLength(1);
   expect(selectUser(store.getState())?.credits).toBe(40);
@@ -60,6 +76,7 @@ it('deducts the credits once, however often the button is tapped', async () => {
 
 it('asks a first-timer for a code until one is accepted, and then never again', async () => {
   const { openHome, store } = await openContests('new');
+  store.dispatch(addCreditsInLocal(70));
   await openHome();
   await tapText('Enroll now');
   const field = await screen.findByPlaceholderText('Enter invite code');
@@ -70,7 +87,7 @@ it('asks a first-timer for a code until one is accepted, and then never again', 
   tap(await sheetButton('Enroll now'));
   await screen.findByText(/Awesome, You’re in!/);
   expect(selectAccessControl(store.getState(), goalUid)?.is_first_contest).toBe(false);
-  expect(selectUser(store.getState())?.credits).toBe(0);
+  expect(selectUser(store.getState())?.credits).toBe(70);
 });
 
 it('offers a subscription to a learner whose plan has expired and who lacks credits', async () => {
@@ -81,19 +98,29 @@ it('offers a subscription to a learner whose plan has expired and who lacks cred
   expect(sent('/save/')).toHaveLength(0);
 });
 
-it('makes no request when a contest ends, and offers the next one when the page is reopened', async () => {
+it('offers the next contest when one ends', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { openHome, open, store, service, sent } = await openContests();
+  const { openHome, sent } = await openContests();
   await openHome(10);
   await screen.findByText('Start');
-  const count = service.requests.length;
-  await act(() => vi.advanceTimersByTimeAsync(135_000));
-  expect(screen.queryByText('Start')).toBeNull();
-  expect(service.requests).toHaveLength(count);
-  act(() => void store.dispatch(back()));
-  await open('ContestScreen', { goalUid });
+  await act(() => vi.advanceTimersByTimeAsync(140_000));
   await screen.findByText(/Starts in/);
+  screen.getByText('Upcoming Vantor');
   expect(sent('contest/upcoming/')).toHaveLength(3);
+});
+
+it('offers the contest without the access control, and the rest once that arrives', async () => {
+  const { open, service, store } = await openContests();
+  service.faults.add({ path: 'access_control', response: 500 });
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('Upcoming Vantor');
+  expect(screen.queryByText('Which class are you in?')).toBeNull();
+  expect(store.getState().error.api_error).toBeNull();
+  service.faults.clear();
+  await open('MyContestRatingScreen', { goalUid });
+  vi.setSystemTime(Date.now() + 86_400_000);
+  act(() => void store.dispatch(back()));
+  await screen.findByText('Which class are you in?');
 });
 
 it('keeps an accepted enrolment when the response to an earlier refresh arrives after it', async () => {
@@ -176,6 +203,19 @@ it('reports a finished contest once, although the learner leaves its results at 
   await waitFor(() =>
     expect(hostCalls.filter(({ args }) => args[0] === 'Vantor - Finished')).toHaveLength(1),
   );
+});
+
+it('offers to load the rounds after three failures', async () => {
+  const { open, command, service } = await openContests();
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  await command({ command: 'skip', to: 'SUMMARY' });
+  service.faults.add({ path: '/userSummary', response: 500, times: 3 });
+  await open('ContestResultsScreen', { contestUid: `LQZ${goalUid}1` });
+  await screen.findByText('Leaderboard');
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  await tapButton('Try Again');
+  await waitFor(() => expect(screen.queryByText('Try Again')).toBeNull());
 });
 
 it('marks the first contest as played also when it was joined by a link', async () => {

@@ -14,6 +14,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
@@ -22,6 +23,7 @@ import {
   fetchPendingPaymentStatus,
   getEnrolledUnenrolledMessage,
   selectPendingPayment,
+  updateCourse,
 } from '@kovani/app/store/slices/zelra';
 import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
@@ -60,6 +62,7 @@ export const coursePageActions = {
   fetchClassInfo,
   fetchPendingPaymentStatus,
   findTopologyNode,
+  updateCourse,
 };
 
 export function selectCoursePage(state: RootState, props: ScreenProps) {
@@ -110,22 +113,44 @@ export abstract class CoursePage<
   }
 
   /**
+   * Right after a change on this page, the server's details may still be the old ones, and replacing the page would
+   * drop a linked class that is still loading. A change elsewhere ends both.
+   */
+  #isKept = this.params.refreshData || this.params.lessonId !== '';
+
+  /** Call it on mount. */
+  protected followCourse() {
+    this.keepCurrent(() => (this.state.isChangingEnrolment ? null : this.updateCourse()));
+    this.addSubscriptions(
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (courseUid) => {
+        if (courseUid === this.uid) this.#isKept = false;
+      }),
+      this.props.navigation.addListener('focus', this.#showRightPage),
+    );
+  }
+
+  protected updateCourse(): Promise<unknown> {
+    return this.props.updateCourse(this.uid, this.props.currentGoal?.uid);
+  }
+
+  override componentDidUpdate() {
+    this.#showRightPage();
+  }
+
+  /**
    * The page may have been chosen from cached details, and the learner may have enrolled or left elsewhere
    * since: replaces it with the right one.
    */
-  override componentDidUpdate() {
+  readonly #showRightPage = () => {
     const { navigation, data } = this.props;
     if (!data || data.isEnrolled === this.isForEnrolled) return;
-    // Right after a change here, the server's details may still be the old ones.
-    const isOwnChange = this.state.isChangingEnrolment || this.params.refreshData;
     // Only the enrolled page manages downloads.
     const hasDownloads = this.isForEnrolled && data.downloadedCount > 0;
-    // Replacing the page would drop a linked class that is still loading.
-    if (isOwnChange || hasDownloads || this.params.lessonId || !navigation.isFocused()) return;
+    if (this.#isKept || this.state.isChangingEnrolment || hasDownloads || !navigation.isFocused()) return;
     const options = { replace: true, isTestExperienceOptimisationExpEnabled: this.isTestLook };
     if (data.isEnrolled) navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data, options);
     else navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, data, options);
-  }
+  };
 
   // Loading
 

@@ -18,7 +18,7 @@ const actions = {
   fetchEnrolledProgrammes,
   /** For the schedule; this page doesn't show them. */
   fetchLiveClasses: () => quietly(fetchLiveClasses()),
-  refreshCourses: zelraCourses.refresh,
+  updateCourses: zelraCourses.update,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -27,13 +27,15 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class EnrolledZelraList extends BaseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLLED_LIST_SCREEN_LOAD);
-    // The learner may have enrolled in a course since the list was last open.
-    this.props.refreshCourses('enrolledProgrammes');
+    this.#update();
+    this.keepCurrent(this.#update);
     this.props.fetchLiveClasses();
     // For the header's search.
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
   }
 
+  /** The learner may have enrolled in a course since the list was last open. */
+  readonly #update = () => this.props.updateCourses('enrolledProgrammes');
   readonly #loadMore = () => this.props.fetchEnrolledProgrammes(true);
 
   readonly #open = (course: Programme) =>

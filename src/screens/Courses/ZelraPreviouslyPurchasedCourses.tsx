@@ -14,7 +14,7 @@ import { readText } from '@kovani/platform/read';
 
 const readParams = paramsReader('ZelraPreviouslyPurchasedCourses', { goalId: required(readText) });
 
-const actions = { getPreviouslyPurchasedZelraCourses, refreshCourses: zelraPreviouslyPurchased.refresh };
+const actions = { getPreviouslyPurchasedZelraCourses, updateCourses: zelraPreviouslyPurchased.update };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   courses: zelraPreviouslyPurchased.select(state, readParams(navigation).goalId),
@@ -25,10 +25,12 @@ class ZelraPreviouslyPurchasedCourses extends BaseScreen<ConnectedProps<typeof m
   readonly #goalId = readParams(this.props.navigation).goalId;
 
   protected override onScreenMount() {
-    // The learner may have bought a course since the list was last open.
-    this.props.refreshCourses(this.#goalId);
+    this.#update();
+    this.keepCurrent(this.#update);
   }
 
+  /** The learner may have bought a course since the list was last open. */
+  readonly #update = () => this.props.updateCourses(this.#goalId);
   readonly #loadMore = () => this.props.getPreviouslyPurchasedZelraCourses(this.#goalId, true);
 
   readonly #open = (course: Programme) =>

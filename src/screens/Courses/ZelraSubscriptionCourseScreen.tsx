@@ -59,25 +59,26 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   protected override readonly source = 'Enrolled Course Page';
   readonly handleEvent = eventReporter(this, SCREEN);
 
-  /** Opening an item may change its state in the schedule. */
-  #hasOpenedItem = false;
   /** The uid of the opened class, if the learner had not watched it before. */
   #newClassUid?: unknown;
   /** Cleared once the planner has opened. */
   #isNewlyEnrolled = this.params.isNewlyEnrolled;
 
   protected override onScreenMount() {
-    const { navigation, courseGoalId } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
     this.updateInternetConnectionStatus();
     this.#fetchDownloadedData();
     this.loadIfNeeded();
+    this.followCourse();
     this.checkPendingPaymentStatus();
     this.openLinkedClass();
-    this.props.findTopologyNode(courseGoalId);
+    this.props.findTopologyNode(this.props.courseGoalId);
     this.addSubscriptions(
-      onHostEvent('onRefreshTriggered', this._onRefreshTriggered),
-      onHostEvent('refresh_practice_screen', () => this.fetchCourse()),
+      onHostEvent('onRefreshTriggered', () => {
+        this.#fetchDownloadedData();
+        this.outdate();
+      }),
+      onHostEvent('refresh_practice_screen', () => this.outdate()),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
@@ -89,10 +90,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
           step.downloadProgress,
         );
       }),
-      navigation.addListener('focus', () => {
-        if (this.#hasOpenedItem) this.whenResolved(this.fetchCourse(), this.#offerReferral);
-        this.#hasOpenedItem = false;
-      }),
     );
   }
 
@@ -101,8 +98,14 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.onRefresh();
   };
 
+  protected override async updateCourse() {
+    const response = await super.updateCourse();
+    this.#offerReferral();
+    return response;
+  }
+
   /** Invites a subscriber who has just finished a class to refer friends, at most once a week. */
-  readonly #offerReferral = () => {
+  #offerReferral() {
     const uid = this.#newClassUid;
     this.#newClassUid = undefined;
     if (!uid || !this.access.hasFullPlan) return;
@@ -113,7 +116,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       );
       if (isDue && isWatched && navigation.isFocused()) this.props.setShouldShowReferralPopup(true);
     });
-  };
+  }
 
   /** Reads the download state of the course and its lessons. */
   #fetchDownloadedData() {
@@ -126,7 +129,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   }
 
   protected override openItem(item: CourseLesson) {
-    this.#hasOpenedItem = true;
+    this.outdate(true);
     this.#newClassUid = item.properties.has_watched ? undefined : item.properties.uid;
     super.openItem(item);
   }
@@ -138,7 +141,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   };
 
   protected override openPractice(item: CourseLesson) {
-    this.#hasOpenedItem = true;
+    this.outdate(true);
     this.#closeLessonActions(() => super.openPractice(item));
   }
 

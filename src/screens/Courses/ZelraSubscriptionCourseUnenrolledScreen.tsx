@@ -29,6 +29,7 @@ class UnenrolledCourseScreen extends CoursePage {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_COURSE_SCREEN_LOAD);
     this.updateInternetConnectionStatus();
     this.loadIfNeeded();
+    this.followCourse();
     this.openLinkedClass();
     this.props.findTopologyNode(this.props.courseGoalId);
     this.checkPendingPaymentStatus();

@@ -2,6 +2,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { untilSent } from '@kovani/app/services/drafts';
 import { EVENT_COURSE_FEEDBACK_UPDATE, eventBus } from '@kovani/app/services/eventBus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
@@ -50,6 +51,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   };
 
   readonly #uid = readParams(this.props.navigation).courseUid;
+  readonly #draftId = `feedback on course ${this.#uid}`;
   readonly #reasons = createRef<FeedbackReportForm>();
 
   protected override onScreenMount() {
@@ -72,7 +74,8 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     if (!form || !given || !this.#choice || this.state.isSending) return;
     this.setState({ isSending: true });
     const answer = { ...feedbackAnswer(this.#choice, this.#uid, given), others: given.suggestion.trim() };
-    this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (success) => {
+    const request = untilSent(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    this.whenResolved(request, (success) => {
       this.setState({ isSending: false });
       if (!success) return;
       this.props.loadRating(this.#uid, this.props.course?.isTestSeries);
@@ -102,6 +105,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
               ref={this.#reasons}
               showHeading
               theme={theme}
+              draftId={this.#draftId}
               data={form.choices}
               rating={rating}
               heading={rating > 3 ? 'What do you like?' : 'What could be better?'}

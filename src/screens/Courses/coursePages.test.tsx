@@ -183,10 +183,16 @@ it('offers a retry when the course or its items fail to load', async () => {
 });
 
 it.each([
-  ['an upcoming class', fixtures.upcomingClass.uid, 'Class is not live yet'],
-  ['a cancelled class', fixtures.cancelledClass.uid, 'This class was cancelled by the educator'],
-])('shows why %s from a link does not open', async (_, lessonId, text) => {
-  await openCourse(fixtures.runningCourse.uid, {}, { lessonId });
+  ['an upcoming class', fixtures.upcomingClass.uid, 'Class is not live yet', 0],
+  [
+    'an upcoming class, on a phone that is hours ahead,',
+    fixtures.upcomingClass.uid,
+    'Class is not live yet',
+    300,
+  ],
+  ['a cancelled class', fixtures.cancelledClass.uid, 'This class was cancelled by the educator', 0],
+])('shows why %s from a link does not open', async (_, lessonId, text, clockAhead) => {
+  await openCourse(fixtures.runningCourse.uid, { clockAhead }, { lessonId });
   await screen.findByText(text);
 });
 

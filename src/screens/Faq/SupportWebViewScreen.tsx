@@ -29,6 +29,8 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
   protected override readonly offlineView = false;
 
   protected override onScreenMount() {
+    // A message may be half written: the page doesn't tell.
+    this.props.navigation.setBusy(true);
     this.#signIn();
   }
 

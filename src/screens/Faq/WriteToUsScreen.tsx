@@ -1,8 +1,10 @@
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import { submitQuestion } from '@kovani/app/store/slices/freshdesk';
+import type { RootState } from '@kovani/app/store/store';
+import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
-import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -16,33 +18,34 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { SupportImage } from './helpRows';
 import { inLightTheme } from './inLightTheme';
 
-const actions = { submitQuestion };
+const DRAFT_ID = 'question to support';
+
+const actions = { sendDraft };
+const mapState = (state: RootState) => ({ draft: selectDraft(state, DRAFT_ID) });
 
 interface State extends BaseScreenState {
-  readonly text: string;
-  readonly phase: 'writing' | 'sending' | 'sent';
+  readonly isSent: boolean;
 }
 
 /** A question to the support team, for learners on a free trial. */
-class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, State> {
-  override state: State = { text: '', phase: 'writing' };
+class WriteToUsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+  override state: State = { isSent: false };
 
   readonly #submit = () => {
-    const { text, phase } = this.state;
-    if (text === '' || phase !== 'writing') return;
-    this.setState({ phase: 'sending' });
-    this.whenResolved(this.props.submitQuestion(text), (response) =>
-      this.setState({ phase: response ? 'sent' : 'writing' }),
-    );
+    const { draft, sendDraft } = this.props;
+    if (draft.text === '') return;
+    this.whenResolved(sendDraft(DRAFT_ID, submitQuestion(draft.text)), (response) => {
+      if (response) this.setState({ isSent: true });
+    });
   };
 
   protected override renderScreen() {
-    const { colors } = this.props.theme;
-    const { text, phase } = this.state;
+    const { navigation, draft, theme } = this.props;
+    const { colors } = theme;
     return (
       <ScreenWrapper style={{ backgroundColor: colors.bg }}>
         <Divider />
-        {phase === 'sent' ? (
+        {this.state.isSent ? (
           <KvView style={STYLES.success}>
             <SupportImage name="chat" size={120} />
             <H2 text="We’ve received your message" />
@@ -56,19 +59,19 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<null, typeof actions>, S
           >
             <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.form}>
               <H2 text="What can we help you with?" />
-              <ThemedTextInput
+              <DraftInput
                 multiline
                 focusable
+                draftId={DRAFT_ID}
+                navigation={navigation}
                 placeholder="Write your question here"
-                value={text}
-                onChangeText={(typed) => this.setState({ text: typed })}
                 style={STYLES.field}
               />
             </KvScrollView>
             <Divider />
             <SubmitBar
               isComplete
-              isSending={phase === 'sending'}
+              isSending={draft.isSending}
               themeColor={colors.heading}
               onPress={this.#submit}
             />
@@ -91,4 +94,4 @@ const STYLES = {
   success: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_TINY },
 } as const;
 
-export default inLightTheme(connectScreen('WriteToUsScreen', null, actions, WriteToUsScreen));
+export default inLightTheme(connectScreen('WriteToUsScreen', mapState, actions, WriteToUsScreen));

@@ -29,8 +29,6 @@ interface Props extends ThemedProps {
 }
 
 class FeedEducatorCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { user: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'feed_educator_card', 'Component Name': 'FeedEducatorCard' };
   }
@@ -75,15 +73,6 @@ class FeedEducatorCardView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = ({ username, name, firstName, avatar, courseCount, isFollowing }: User) => [
-  username,
-  name,
-  firstName,
-  avatar,
-  courseCount,
-  isFollowing,
-];
 
 const sheets = themedSheets((colors) => ({
   card: {

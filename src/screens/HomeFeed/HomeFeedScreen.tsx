@@ -101,6 +101,10 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
     this.updateInternetConnectionStatus();
     this.#subscribe();
     this.#load();
+    this.keepCurrent(() => {
+      this.#load();
+      return null;
+    });
     if (this.state.isOnboarded) this.#chooseHint();
   }
 
@@ -181,7 +185,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   #chooseHint() {
     this.whenResolved(storage.get(CHANGE_GOAL_TIP_SHOWN), (stored) => {
-      if (stored !== 'yes') this.setState({ hint: 'goal' });
+      if (stored !== 'yes' && this.props.hasOtherGoals) this.setState({ hint: 'goal' });
       // Guests can neither save nor follow.
       else if (this.#isMember)
         this.setState({ hint: this.props.auth.initial_save_tip_shown ? 'follow' : 'save' });
@@ -257,6 +261,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
           header
           renderHeader={this.#renderHeader}
           renderItem={this.#renderItem}
+          onScroll={hint === 'goal' ? this.#closeGoalHint : undefined}
           loadMore={this.#loadMore}
           initialNumToRender={2}
           isInitialDataLoading={!feed.loaded}
@@ -310,6 +315,7 @@ function mapState(state: RootState) {
     currentGoal,
     user: selectUser(state),
     auth: selectLaunchProperties(state),
+    hasOtherGoals: state.explore.followedObjectives?.some(({ uid }) => uid !== currentGoal?.uid),
     feed: userFeed.select(state, currentGoal?.uid ?? ''),
     tippedStoryUid: selectTippedStory(state),
     shouldUpdateFeed: state.userFeed.shouldUpdateFeed,

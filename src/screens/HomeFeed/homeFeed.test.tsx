@@ -44,9 +44,19 @@ it('reports from where a lesson was saved, only after the server’s response', 
 });
 
 it.each([
-  ['a learner', undefined, ['Save this course to your Library to watch later']],
-  ['a guest, who can save nothing', { learner: 'guest', launch: { guest: true } } as const, []],
-])('shows %s one hint per visit', async (_name, preset, next) => {
+  [
+    'a learner one hint per visit, until the feed is scrolled',
+    undefined,
+    ['Tap to change your goal'],
+    ['Save this course to your Library to watch later'],
+  ],
+  [
+    'a guest with one goal, who can save nothing, no hint',
+    { learner: 'guest', launch: { guest: true } } as const,
+    [],
+    [],
+  ],
+])('shows %s', async (_name, preset, first, next) => {
   const visit = () =>
     openHome(
       'FreeDrawer',
@@ -56,8 +66,9 @@ it.each([
   const hints = () =>
     screen.queryAllByRole('button', { name: 'GOT IT' }).map((button) => button.previousSibling?.textContent);
   await visit();
-  await expect.poll(hints).toEqual(['Tap to change your goal']);
-  press('GOT IT');
+  const save = await screen.findByRole('button', { name: 'Save' });
+  await expect.poll(hints).toEqual(first);
+  for (let view: Element | null = save; view; view = view.parentElement) fireEvent.scroll(view);
   expect(hints()).toEqual([]);
   cleanup();
   await visit();

@@ -13,7 +13,12 @@ import { HomeTabScreen, selectHomeTab } from './HomeTabScreen';
 
 const SOURCE = 'Browse';
 
-const actions = { ...streakActions, getZelraGoalHomeFeed, refreshFeed: zelraGoalHomeFeed.refresh };
+const actions = {
+  ...streakActions,
+  getZelraGoalHomeFeed,
+  updateFeed: zelraGoalHomeFeed.update,
+  refreshFeed: zelraGoalHomeFeed.refresh,
+};
 
 const mapState = (state: RootState) => ({
   ...selectHomeTab(state),
@@ -25,6 +30,10 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
   /** The feed is usually prefetched at launch. */
   protected override loadAtFirst() {
     this.props.getZelraGoalHomeFeed(this.goalUid);
+  }
+
+  protected override update() {
+    return this.props.updateFeed(this.goalUid);
   }
 
   protected override reload() {

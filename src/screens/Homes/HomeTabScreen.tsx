@@ -22,19 +22,21 @@ interface State extends BaseScreenState {
   readonly isUpdateReady?: boolean;
 }
 
-/** A home's first tab: one list under the home header, reloaded when the goal or the connection changes. */
+/** A home's first tab: one list under the home header. */
 export abstract class HomeTabScreen<
   Props extends ConnectedProps<typeof selectHomeTab, typeof streakActions>,
 > extends BaseScreen<Props, State> {
   override state: State = {};
 
-  /** Requests the first page; the rows stay until it arrives. */
+  /** Requests the first page; quietly if the list holds an older one. */
+  protected abstract update(): Promise<unknown> | null;
+  /** Requests it for a learner who has pulled the list. */
   protected abstract reload(): Promise<unknown> | null;
   protected abstract renderList(): ReactNode;
 
   /** The request when the tab opens. */
   protected loadAtFirst() {
-    this.reload();
+    this.update();
   }
 
   protected get goalUid(): string {
@@ -48,9 +50,10 @@ export abstract class HomeTabScreen<
     this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     if (this.goalUid) this.loadAtFirst();
+    this.keepCurrent(() => (this.goalUid ? this.update() : null));
     activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
     this.addSubscriptions(
-      onHostEvent('onRefreshTriggered', () => void this.reload()),
+      onHostEvent('onRefreshTriggered', () => this.outdate()),
       onHostEvent('onUpdateDownloaded', () => this.setState({ isUpdateReady: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_BUS_TAB_CHANGE_ZELRA, (index) => {
@@ -64,7 +67,7 @@ export abstract class HomeTabScreen<
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
     if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) {
       if (this.goalUid) this.loadAtFirst();
-    } else if (before.isOffline && !this.state.isOffline) this.reload();
+    } else if (before.isOffline && !this.state.isOffline) this.outdate();
   }
 
   /** Pull-to-refresh props for the list. */

@@ -1,26 +1,22 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { zelraLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
 import { HomeTabScreen, selectHomeTab } from './HomeTabScreen';
 import { ScheduleLinks } from './ScheduleLinks';
-import { type ScheduleRow, scheduleRows, secondsToNextClass } from './scheduleRows';
-
-/** Seconds. Reloading at least this often moves "Tomorrow" to "Today" and drops classes that are over. */
-const MAX_WAIT = 30 * 60;
-/** Seconds that the server gets to mark a class as live. */
-const GRACE = 5;
+import { headingOf, type ScheduleRow, scheduleRows } from './scheduleRows';
 
 const actions = {
   ...streakActions,
   loadMore: zelraLiveClasses.loadMore,
+  updateClasses: zelraLiveClasses.update,
   refreshClasses: zelraLiveClasses.refresh,
 };
 
@@ -37,40 +33,19 @@ class ScheduleScreen extends HomeTabScreen<Props> {
   protected override readonly offlineView = { showZelraDownloads: true };
 
   #cache?: { readonly classes: unknown; readonly goalUid: string; readonly rows: readonly ScheduleRow[] };
-  #cancelReload = () => {};
-  /** A reload came due while another screen was in front. */
-  #isStale = false;
-
-  protected override onScreenMount() {
-    super.onScreenMount();
-    this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#reloadWhenFocused),
-      this.props.navigation.addListener('focus', () => this.#isStale && this.reload()),
-    );
-  }
 
   override componentDidUpdate(previous: Readonly<Props>, before: typeof this.state) {
     super.componentDidUpdate(previous, before);
-    const { scheduleVersion, classes } = this.props;
-    if (previous.scheduleVersion !== scheduleVersion) this.#reloadWhenFocused();
-    if (previous.classes.isFetching && !classes.isFetching) this.#planReload();
+    if (previous.scheduleVersion !== this.props.scheduleVersion) this.outdate();
+  }
+
+  protected override update() {
+    return this.props.updateClasses();
   }
 
   protected override reload() {
-    this.#isStale = false;
     return this.props.refreshClasses();
   }
-
-  #planReload() {
-    const next = this.props.classes.failed ? Infinity : secondsToNextClass(this.#rows);
-    this.#cancelReload();
-    this.#cancelReload = this.after((Math.min(next, MAX_WAIT) + GRACE) * 1000, this.#reloadWhenFocused);
-  }
-
-  readonly #reloadWhenFocused = () => {
-    if (this.props.navigation.isFocused() && !this.state.isOffline) this.reload();
-    else this.#isStale = true;
-  };
 
   readonly #loadMore = () => this.props.loadMore();
 
@@ -92,8 +67,8 @@ class ScheduleScreen extends HomeTabScreen<Props> {
       is_course_enrolled: true,
       is_saved: item.isSaved,
     };
-    // The class may be over when the learner comes back.
-    if (item.isLive) this.#isStale = true;
+    // It may be over when the learner comes back.
+    this.outdate(true);
     const { navigation } = this.props;
     navigationHelper.goToZelraLesson(navigation, lesson, item.programme?.uid ?? '', this.goalUid, {
       throughSubscription: true,
@@ -104,7 +79,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
 
   readonly #renderClass = (row: ScheduleRow) => (
     <>
-      {row.heading && <H2 text={row.heading} style={HEADING} />}
+      <DayHeading row={row} />
       <LiveClassCard showCourse liveClass={row.item} onPress={() => this.#open(row)} />
     </>
   );
@@ -134,6 +109,11 @@ class ScheduleScreen extends HomeTabScreen<Props> {
       />
     );
   }
+}
+
+function DayHeading({ row }: { readonly row: ScheduleRow }) {
+  const heading = useTimed(() => headingOf(row));
+  return heading ? <H2 text={heading} style={HEADING} /> : null;
 }
 
 const HEADING = { paddingHorizontal: T.SPACING_SMALL, paddingTop: T.SPACING_SMALL };

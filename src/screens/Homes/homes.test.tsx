@@ -14,7 +14,7 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { homeRoutes } from './routes';
-import { scheduleRows, secondsToNextClass } from './scheduleRows';
+import { headingOf, scheduleRows } from './scheduleRows';
 import { getClassState } from './special/getClassState';
 
 const { bookableClass, goal, goalWithoutPlan, liveClass, liveSpecialClass, runningCourse } = fixtures;
@@ -25,30 +25,35 @@ const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
     createTestStore({ learner }),
   );
 
-it("groups the goal's classes by day, once each", () => {
+it("groups the goal's classes by day, once each, as of now", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 10, 0, 10) });
+  const dataKey = `classes__${Date.now()}__0`;
   const at = (uid: string, day: number, more = {}) => {
     const live_at = new Date(2026, 2, day, 23, 30).toISOString();
-    const seconds_before_live = Math.max(0, day - 9) * 100;
-    const record = { uid, live_at, seconds_before_live, goal: { uid: 'G' }, ...more };
-    return { item: new ProgrammeItem(record), properties: new ClassItem(record).properties };
+    const record = { uid, live_at, dataKey, goal: { uid: 'G' }, ...more };
+    return { uid, item: new ProgrammeItem(record), properties: new ClassItem(record).properties };
   };
   const classes = [
     at('overnight', 9, { is_live: true }),
-    at('elsewhere', 10, { goal: { uid: 'H' }, seconds_before_live: 5 }),
+    at('elsewhere', 10, { goal: { uid: 'H' } }),
     at('a', 10),
     at('b', 10),
     at('b', 10),
     at('c', 11),
   ];
-  const rows = scheduleRows(classes, 'G');
-  expect(rows.map(({ uid, heading }) => [uid, heading])).toEqual([
+  const headings = () => scheduleRows(classes, 'G').map((row) => [row.uid, headingOf(row)]);
+  expect(headings()).toEqual([
     ['overnight', 'Live now'],
     ['a', 'Today'],
     ['b', undefined],
     ['c', 'Tomorrow'],
   ]);
-  expect(secondsToNextClass(rows)).toBe(100);
+  vi.setSystemTime(new Date(2026, 2, 10, 23, 31));
+  expect(headings().slice(1)).toEqual([
+    ['a', 'Live now'],
+    ['b', undefined],
+    ['c', 'Tomorrow'],
+  ]);
 });
 
 it('reloads the schedule after a failure and when it has changed', async () => {
@@ -80,13 +85,15 @@ it('opens a course from the browse tab', async () => {
 });
 
 it.each([
-  [false, 60, 'Book'],
-  [true, 60, 'Booked'],
-  [false, Infinity, 'Book'],
-  [false, 0, 'Watch'],
-  [true, 0, 'Watch'],
-])('labels the button of a class, booked: %s, in %s seconds: %s', (isBooked, seconds, label) => {
-  expect(getClassState(isBooked, seconds)).toBe(label);
+  [false, '2026-03-10T18:00', 'Book'],
+  [true, '2026-03-10T18:00', 'Booked'],
+  [false, undefined, 'Book'],
+  [false, '2026-03-10T17:45', 'Watch'],
+  [true, '2026-03-10T17:45', 'Watch'],
+])('labels the button of a class, booked: %s, at %s: %s', (isBooked, live_at, label) => {
+  vi.useFakeTimers({ now: new Date('2026-03-10T17:50') });
+  // Requested at 17:30.
+  expect(getClassState(isBooked, { live_at, seconds_before_live: live_at && 900 })).toBe(label);
 });
 
 const bookable = { courseUid: bookableClass.uid, uid: goalWithoutPlan.uid };
@@ -105,6 +112,17 @@ it('books a class once, and lets the learner retry after a failure', async () =>
   expect(store.getState().error.api_error?.message).toBe('This failure was asked for');
   await tapText('Book');
   await screen.findByText('Come back here when the class begins.');
+});
+
+it('lets the learner watch a booked class once it begins, also after the phone has slept', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const { open } = await openApp();
+  await open('BookClassDetailScreen', bookable);
+  await tapText('Book');
+  await screen.findByText('Come back here when the class begins.');
+  vi.setSystemTime(Date.now() + 90 * 60_000);
+  act(() => void vi.advanceTimersByTime(1000));
+  screen.getByRole('button', { name: 'Watch' });
 });
 
 it('offers a call on a special class only while the server offers one', async () => {

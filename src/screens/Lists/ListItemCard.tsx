@@ -28,8 +28,6 @@ interface Props extends ThemedProps {
 }
 
 class ListItemCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { list: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'list_item_card', 'Component Name': 'ListItemCard' };
   }
@@ -65,19 +63,6 @@ class ListItemCardView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = (list: CourseList) => [
-  list.uid,
-  list.name,
-  list.language,
-  list.listGoalName,
-  list.saveCount,
-  list.thumbnailUrl,
-  list.courseCount,
-  list.author.name,
-  list.author.avatar,
-  list.isSaved,
-];
 
 const FILLING = { flex: 1 };
 /** Hindi needs a larger line height than the heading style has. */

@@ -4,16 +4,13 @@ import { createdLists, getCreatedList } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
-import { expectCardUpdates } from '@kovani/sample/expectCardUpdates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
-import { sample } from '@kovani/sample/kit/sampleModels';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { tap, tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
-import { ListItemCard } from './ListItemCard';
 import { listRoutes } from './routes';
 
 const UID = 'LST0000001';
@@ -120,20 +117,4 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   const [save] = await screen.findAllByLabelText('Save');
   tap(save);
   await screen.findByText('Sign up or Login to continue actions');
-});
-
-it('re-renders a list’s card whenever a displayed field changes', () => {
-  const draw = (changes: object) => (
-    <ListItemCard showBookmarkIcon list={sample.list(0, { is_saved: false, ...changes })} />
-  );
-  expectCardUpdates(draw, [
-    { name: 'Algebra' },
-    { thumbnail_url: 'https://kovani.example/new.png' },
-    { courses_count: null },
-    { saved_count: 1200 },
-    { saved_count: 0 },
-    { goal: null },
-    { author: null },
-    { is_saved: true },
-  ]);
 });

@@ -113,16 +113,18 @@ it('returns to the class that a page above it opens again, and makes way for ano
   const app = await openTestApp(routes);
   await app.open('LiveClass', { lesson });
   const player = await screen.findByText('Waves');
-  const openFromAbove = async (uid: string, name: string) => {
+  const openFromAbove = async (held: { uid?: string; video_url?: string }, name: string) => {
     await app.open('Notification');
-    if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { uid, name });
+    if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { ...held, name });
     await screen.findByText(name);
     expect(app.openRoutes()).toEqual(['Main', 'LiveClass']);
   };
-  await openFromAbove('L1', 'Waves');
+  await openFromAbove({ uid: 'L1' }, 'Waves');
   expect(player.isConnected).toBe(true);
-  await openFromAbove('L2', 'Optics');
+  await openFromAbove({ uid: 'L2' }, 'Optics');
   expect(player.isConnected).toBe(false);
+  await openFromAbove({ video_url: '1.mp4' }, 'Solution 1');
+  await openFromAbove({ video_url: '2.mp4' }, 'Solution 2');
 });
 
 const specialClass = { lesson: { ...lesson, is_special: true } };

@@ -12,6 +12,7 @@ import { navigate } from '@kovani/app/router/actions';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { setNotice } from '@kovani/app/store/slices/error';
 import {
   getSpecialClassConsumptionData,
   selectUser,
@@ -29,7 +30,7 @@ import { toClassProps } from './toClassProps';
 
 const readParams = paramsReader('LiveClass', { shouldReinitLayer: readFlag });
 
-const actions = { getSpecialClassConsumptionData, setLimitingLiveClass };
+const actions = { getSpecialClassConsumptionData, setLimitingLiveClass, setNotice };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -144,6 +145,13 @@ class LiveScreen extends BaseScreen<Props, State> {
     navigation.dispatch(navigate({ routeName, key }));
   };
 
+  /** The learner has half a minute to answer, on whatever page they are. */
+  readonly #showInvitation = (message?: string) => {
+    const { routeName, key } = this.props.navigation.state;
+    const button = { label: 'Go to class', action: navigate({ routeName, key }) };
+    this.props.setNotice(message ? { message, button } : undefined);
+  };
+
   readonly #leaveFor = (open: (navigation: Navigation) => void) => {
     const { navigation } = this.props;
     const replaceBy = () => {
@@ -213,6 +221,7 @@ class LiveScreen extends BaseScreen<Props, State> {
           goBack={this.#leave}
           onSecondWatched={this.#countSecond}
           onAccessRefused={this.#explainRefusal}
+          onUnseenInvitation={this.#showInvitation}
           goToSubscriptionScreen={this.#openPlans}
         />
         {this.props.limitingLiveClass && (

@@ -10,6 +10,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { leaveFlow } from '@kovani/app/screen-frame/leaveFlow';
 import type { Thunk } from '@kovani/app/store/requestAction';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import { raiseError } from '@kovani/app/store/slices/error';
 import {
   fetchLearnerAchievements,
@@ -23,7 +24,7 @@ import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
-import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -61,27 +62,34 @@ const reloadMilestones =
 
 const actions = {
   getProfileData,
-  writeDedication,
+  sendDraft,
   reloadMilestones,
   raiseError,
   handleEvent,
   leaveFlow,
 };
 
-const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
-  profile: selectProfileUser(state, readParams(navigation).username),
-});
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { username, id } = readParams(navigation);
+  const draftId = `dedication of ${id} to ${username}`;
+  return {
+    user: selectUser(state),
+    currentGoal: selectCurrentGoal(state),
+    profile: selectProfileUser(state, username),
+    draftId,
+    dedicationText: selectDraft(state, draftId).text,
+  };
+}
 
 interface State extends BaseScreenState {
-  readonly dedicationText: string;
   readonly step: 'writing' | 'submitting' | 'confirming' | 'done';
+  /** What the server has accepted. */
+  readonly sentText: string;
 }
 
 /** The second step of a dedication: the message, and the confirmation once it is sent. */
 class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
-  override state: State = { dedicationText: '', step: 'writing' };
+  override state: State = { step: 'writing', sentText: '' };
 
   readonly #params = readParams(this.props.navigation);
   readonly #handleEvent = eventReporter(this, 'WriteDedicationScreen');
@@ -99,24 +107,26 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   }
 
   readonly #send = () => {
-    const { user, currentGoal } = this.props;
-    const { dedicationText, step } = this.state;
+    const { user, currentGoal, draftId, dedicationText } = this.props;
     const { username, id, hatName } = this.#params;
-    if (step !== 'writing') return;
+    if (this.state.step !== 'writing') return;
     if (dedicationText.trim().length < MIN_LENGTH) {
       this.props.raiseError('Please provide a message with at least 10 characters');
       return;
     }
-    this.#handleEvent(PROFILE_UI_KEYS.LEARNER_HAT_DEDICATED, '-', 'onclick', {
-      ...educatorProperties(this.#params),
-      ...goalProperties(currentGoal),
-      [SEGMENT_PROPERTY_KEYS.HAT_TYPE]: hatName,
-    });
     this.#setStep('submitting');
     Keyboard.dismiss();
-    this.whenResolved(this.props.writeDedication(dedicationText, username, id), (response) => {
+    const request = writeDedication(dedicationText, username, id);
+    this.whenResolved(this.props.sendDraft(draftId, request), (response) => {
       this.#setStep(response ? 'confirming' : 'writing');
-      if (response && user?.username) this.props.reloadMilestones(user.username);
+      if (!response) return;
+      this.setState({ sentText: dedicationText });
+      this.#handleEvent(PROFILE_UI_KEYS.LEARNER_HAT_DEDICATED, '-', 'onclick', {
+        ...educatorProperties(this.#params),
+        ...goalProperties(currentGoal),
+        [SEGMENT_PROPERTY_KEYS.HAT_TYPE]: hatName,
+      });
+      if (user?.username) this.props.reloadMilestones(user.username);
     });
   };
 
@@ -126,9 +136,9 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   };
 
   protected override renderScreen() {
-    const { profile, theme } = this.props;
+    const { navigation, profile, theme, draftId, dedicationText } = this.props;
     if (!profile) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
-    const { dedicationText, step } = this.state;
+    const { step, sentText } = this.state;
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
@@ -140,14 +150,14 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
               <Span text={followersText(profile.followerCount)} numberOfLines={1} />
             </KvView>
           </KvView>
-          <ThemedTextInput
+          <DraftInput
             multiline
+            draftId={draftId}
+            navigation={navigation}
             numberOfLines={4}
             maxLength={MAX_LENGTH}
             placeholder="Write a dedication"
             accessibilityLabel="Write a dedication"
-            value={dedicationText}
-            onChangeText={(text) => this.setState({ dedicationText: text })}
             style={styles.field}
           />
           <Span text={`${dedicationText.length}/${MAX_LENGTH}`} style={styles.counter} />
@@ -157,7 +167,7 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
         {step === 'confirming' && (
           <DedicateMileStone
             educator={profile}
-            dedicationText={dedicationText}
+            dedicationText={sentText}
             milestoneImage={this.#params.image}
             hatName={this.#params.hatName}
             handleModalClose={this.#finish}

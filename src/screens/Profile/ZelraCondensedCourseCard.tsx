@@ -48,8 +48,6 @@ interface Props extends EventProps {
 }
 
 class ZelraCondensedCourseCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly displayedFields = { course: displayedFieldsOf };
-
   private readonly open = () => this.props.onPress?.(this.props.course);
 
   private readonly openTopic = () => {
@@ -141,19 +139,6 @@ class ZelraCondensedCourseCardView extends ContentCard<Props & ThemedProps> {
 }
 
 const isLive = (course: CourseOrBatch) => !course.isBatch && course.isLiveNow;
-
-const displayedFieldsOf = (course: CourseOrBatch) => [
-  course.uid,
-  course.title,
-  course.thumbnail,
-  course.topicGroups[0]?.name,
-  course.user.uid,
-  educatorsText(course),
-  isLive(course),
-  course.courseStatusText(),
-  course.courseStatusText(true),
-  course.isBatch || course.languageDisplay,
-];
 
 const STRONG = { color: 'heading', textColor: 'heading' } as const;
 const PICTURE = { width: T.THUMBNAIL_WIDTH, height: T.THUMBNAIL_HEIGHT };

@@ -4,6 +4,7 @@ import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -56,9 +57,11 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   override state: State = {};
   protected override readonly offlineView = false;
   #attempt?: Attempt;
+  #sessionUid?: string;
   #cancelResults?: () => void;
 
   protected override onScreenMount() {
+    if (returnToAttempt(this.props.navigation, this.props.quizId)) return;
     this.props.navigation.setParams({ finishQuiz: () => this.#attempt?.showSheet('review') });
     this.#open();
     this.addSubscriptions(
@@ -84,6 +87,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   /** The learner has handed in a quiz that is still open. */
   #showHandedIn(quiz: Quiz, sessionUid: string) {
+    this.#sessionUid = sessionUid;
     this.load(this.props.getQuestions({ quizId: quiz.uid, sessionUid }), ({ data: questions }) => {
       this.setState({ attemptState: { ...emptyAttempt, questions, answers: answersOf(questions) } });
       this.#openResultsAt(quiz.receivedAt + 1000 * quiz.quizOverIn);
@@ -94,6 +98,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   #begin(quiz: Quiz, request: Promise<TypedSuccessAction<QuizSession> | undefined>) {
     const session = request.then((response) => (response?.data.questions.length ? response.data : undefined));
     this.load(session, (session) => {
+      this.#sessionUid = session.uid;
       this.#attempt = new Attempt(
         quiz,
         session,
@@ -141,7 +146,10 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     navigation.closeAbove();
     this.whenFocused(() => {
       navigation.setBusy(false);
-      navigationHelper.gotoQuizResultOldScreen(navigation, quizId, { comingAfterQuiz: true });
+      navigationHelper.gotoQuizResultOldScreen(navigation, quizId, {
+        comingAfterQuiz: true,
+        sessionId: this.#sessionUid,
+      });
     });
   }
 

@@ -1,6 +1,6 @@
 import type { Attempt } from '@kovani/app/components/attempts/Attempt';
+import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import { type AttemptState, shownQuestion } from '@kovani/app/components/attempts/attemptState';
-import { UnsentNotice } from '@kovani/app/components/attempts/UnsentNotice';
 import { isAnswered, type QuizAnswer, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -132,7 +132,7 @@ export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) 
           />
         )}
       </KvScrollView>
-      {!isFinished && <UnsentNotice count={state.unsentCount} />}
+      {!isFinished && <AttemptNotice state={state} />}
       {question && attempt && renderBar(question, attempt)}
       {sheet && attempt && (
         <ConfirmModal

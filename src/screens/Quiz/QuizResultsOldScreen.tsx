@@ -6,6 +6,7 @@ import {
 } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PendingNotice } from '@kovani/app/components/testReports/PendingNotice';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { partitionAnswers, type QuizSession } from '@kovani/app/models/quiz/QuizSession';
@@ -26,6 +27,7 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -47,7 +49,16 @@ const readParams = paramsReader('QuizResultOld', {
   lastPrimarySourceSection: readText,
   slug: readText,
 });
-const actions = { loadQuiz, getQuestions, getSubmissions, fetchLeaderBoardAll };
+const actions = {
+  loadQuiz,
+  reloadQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
+  getQuestions,
+  getSubmissions,
+  fetchLeaderBoardAll,
+};
+
+/** An attempt whose time ran out is marked a while later. */
+const MARKS_CHECK_MS = 15_000;
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId, sessionId } = readParams(navigation);
@@ -91,17 +102,37 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
       navigation.setParams({ title: quiz.title });
       if (lastPrimarySourceSection)
         testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { lastPrimarySourceSection });
-      this.props.fetchLeaderBoardAll(quiz.uid);
       this.#loadResults(quiz);
     });
 
   #loadResults(quiz: Quiz) {
     const { sessionId } = this.props;
     this.setState({ results: 'loading' });
+    this.props.fetchLeaderBoardAll(quiz.uid);
     this.whenResolved(this.#fetchResults(quiz), (hasArrived) => {
       // The learner may have chosen another attempt meanwhile.
-      if (sessionId === this.props.sessionId) this.setState({ results: hasArrived ? 'loaded' : 'failed' });
+      if (sessionId !== this.props.sessionId) return;
+      this.setState(
+        { results: hasArrived ? 'loaded' : 'failed' },
+        () => this.#isPending && this.#awaitMarks(),
+      );
     });
+  }
+
+  get #isPending() {
+    const { session } = this.props;
+    return this.state.results === 'loaded' && session !== undefined && session.score === undefined;
+  }
+
+  /** The attempt is running for the server until it has marked it. */
+  #awaitMarks() {
+    this.after(MARKS_CHECK_MS, () =>
+      this.whenResolved(this.props.reloadQuiz(this.props.quizId), (quiz) => {
+        if (!this.#isPending) return;
+        if (!quiz || quiz.activeSession === this.props.session?.uid) this.#awaitMarks();
+        else this.#loadResults(quiz);
+      }),
+    );
   }
 
   async #fetchResults({ uid: quizId, latestSession }: Quiz): Promise<boolean> {
@@ -209,6 +240,13 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
     const { results = 'loading', scrollIndex } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (!quiz || this.status === 'loading') return this.getLoader();
+    if (this.#isPending) {
+      return (
+        <ScreenWrapper>
+          <PendingNotice />
+        </ScreenWrapper>
+      );
+    }
     const session = results === 'loaded' ? this.props.session : undefined;
     return (
       <ScreenWrapper>

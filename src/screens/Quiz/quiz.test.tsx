@@ -46,6 +46,8 @@ it('starts an attempt only after a confirmation, and later resumes it', async ()
 it.each([
   ['lost', 'Check your connection'],
   [500, 'Try again in a minute'],
+  // An expired login, which the host renews.
+  [401, 'Try again in a minute'],
 ] as const)(
   'finishes the quiz once every answer has arrived, and opens the results (%s)',
   async (failure, reason) => {
@@ -95,6 +97,18 @@ it('opens the results a second after the time is up, also while another screen c
   await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect([openRoutes().at(-1), sent('finish_quiz')]).toEqual(['QuizResultOld', []]);
+});
+
+it('shows the results of a quiz whose time ran out as soon as it is marked', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open } = await openTestApp(quizRoutes);
+  await open('QuizAttempt', { quizId: fixtures.tests.short });
+  await tapText('Start quiz');
+  await screen.findByText('Question 1');
+  await act(() => vi.advanceTimersByTimeAsync(1_802_000));
+  await screen.findByText('Results will be available soon');
+  await act(() => vi.advanceTimersByTimeAsync(330_000));
+  await screen.findByText('You scored 0 out of 20');
 });
 
 it('shows the leaderboard when the results fail, and the results after a retry', async () => {

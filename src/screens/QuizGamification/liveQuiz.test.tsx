@@ -110,6 +110,57 @@ it('keeps polling while covered, but renders only when visible again', async () 
   sees('31 joined');
 });
 
+it('returns to the open quiz by its link, and stays under other pages', async () => {
+  const { run, join, open, openRoutes } = await start();
+  run('skip', { to: 'QUESTION' });
+  await join();
+  const question = screen.getByText('Q1 of 2');
+  await open('NavigationResetScreen');
+  await open('LiveQuizSetupScreen', { quizId: 'ABC123', goalUid });
+  await advanceTime();
+  expect(openRoutes()).toEqual(['Main', 'LiveQuestionScreen']);
+  expect(screen.getByText('Q1 of 2')).toBe(question);
+});
+
+it.each([
+  ['says so once', 'is refused', 1, 400],
+  ['tries again after growing waits', 'gets no response', 3, 'lost'],
+] as const)('%s if a host’s own join %s', async (_, _why, count, response) => {
+  const { open, faults, sent, run, store } = await start();
+  run('startIn', { seconds: 600 });
+  faults.add({ path: 'quizzes/join', response });
+  let hasToldHost = false;
+  store.subscribe(() => {
+    hasToldHost ||= store.getState().error.api_error !== null;
+  });
+  await open('QuizWaitingScreen', { quizUid: 'LQZABC123R1', quizId: 'ABC123', userType: 3 });
+  await advanceTime(10_000);
+  expect(sent('quizzes/join')).toHaveLength(count);
+  expect(hasToldHost).toBe(response === 400);
+});
+
+it('offers quizzes while the statistics fail, and loads them on request', async () => {
+  const { home, faults } = await start();
+  faults.add({ path: 'host/stats', response: 400, times: 1 });
+  await home();
+  expect(screen.getAllByRole('button', { name: 'Join quiz' })).not.toHaveLength(0);
+  await press('Try Again');
+  sees('Credits earned');
+});
+
+it('offers to load the learner’s figures after three failures', async () => {
+  const { run, join, faults } = await start();
+  run('skip', { to: 'QUESTION' });
+  await join();
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  faults.add({ path: '/userSummary', response: 500, times: 3 });
+  run('skip', { to: 'SUMMARY' });
+  await advanceTime(60_000);
+  expect(screen.queryByText('Accuracy')).toBeNull();
+  await press('Try Again');
+  sees('Accuracy');
+}, 30_000);
+
 it('lets a guest join by a link at once, and asks for the login only if the server does', async () => {
   const { join, faults, open } = await start('guest');
   const logins = () => hostCalls.filter(({ args }) => String(args[0]).includes('/login'));

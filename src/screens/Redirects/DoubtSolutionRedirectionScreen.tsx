@@ -1,8 +1,8 @@
+import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
@@ -29,16 +29,17 @@ class DoubtSolutionRedirectionScreen extends RedirectScreen<Props> {
 
     const goalUid = this.props.currentGoal?.uid ?? '';
     const isOwnDoubt = OWN_DOUBTS.includes(readText(eventData.lpss));
+    const leave = () => leaveForHost(this.props.navigation);
     const finish = (feedback: unknown) => {
       if (!feedback) return;
       activity.setDoubtFeedbackCallback?.(feedback, goalUid);
-      leaveApp();
+      leave();
     };
     return navigationHelper.goToDoubtSolutionVideo(this.props.navigation, videoUrl, {
       replace: true,
       questionImageUrl: readText(lesson.doubtImageUrl),
       goalId: goalUid,
-      onBackPress: leaveApp,
+      onBackPress: leave,
       isDoubtBrowse: !isOwnDoubt,
       lessonData: lesson,
       dbEventData: eventData,

@@ -2,11 +2,13 @@ import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
 import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { isRefusal, withOutcome } from '@kovani/app/store/withOutcome';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
 import {
@@ -32,8 +34,7 @@ const actions = {
   fetchQuizDetails: quiz.fetchQuizDetails,
   fetchMyAttempts: quiz.fetchMyAttempts,
   reportLostAnswers: quiz.reportLostAnswers,
-  // When the test can't be taken, its evaluation opens.
-  enrollForQuiz: (attempt: Parameters<typeof quiz.enrollForQuiz>[0]) => quietly(quiz.enrollForQuiz(attempt)),
+  enrollForQuiz: withOutcome(quiz.enrollForQuiz),
   fetchQuizQuestions: quiz.fetchQuizQuestions,
   fetchScholarshipQuizDetails: quiz.fetchScholarshipQuizDetails,
   fetchD7TestSeriesQuestions: quiz.fetchD7TestSeriesQuestions,
@@ -57,6 +58,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   readonly #meta = readParams(this.props.navigation).meta;
 
   protected override async redirect() {
+    if (this.#returnToAttempt()) return true;
     if (this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7) return this.#openFirstWeekTest();
     const { currentGoal, fetchScholarshipQuizDetails, fetchQuizDetails, fetchMyAttempts } = this.props;
     if (this.#isScholarship) fetchScholarshipQuizDetails(this.#goalUid ?? currentGoal?.uid ?? '');
@@ -72,15 +74,25 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUpRequest();
   }
 
+  #returnToAttempt() {
+    const { navigation } = this.props;
+    return this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7
+      ? navigation.returnToBusy(({ routeName }) => routeName === 'D7TestSeriesQA')
+      : returnToAttempt(navigation, this.#testUid);
+  }
+
   async #openTest(test: UnknownRecord) {
-    if (this.#meta === 'true') return this.#openQuestions(test.user_active_session);
+    const running = readText(test.user_active_session);
+    if (this.#meta === 'true' || (running && this.#mayBegin)) return this.#openQuestions(running);
     const wasTakenLive = readList(test.previous_sessions).length > 0 && readNumber(test.quiz_over_in) > 0;
     if (wasTakenLive || !this.#mayBegin) return this.#openIntro();
     if (!this.checkCanOpen('TestSeriesQA')) return false;
-    const enrolment = await this.whileMounted(
+    const { data: session, failure } = await this.whileMounted(
       this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
     );
-    if (enrolment) return this.#openQuestions(readRecord(enrolment.result).uid);
+    if (session) return this.#openQuestions(session.uid);
+    if (!isRefusal(failure?.status)) return this.giveUp(failure?.message);
+    // The test can no longer be taken.
     activity.gotoTestEvaluationScreen?.(this.#testUid);
     return false;
   }
@@ -93,13 +105,13 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     });
   }
 
-  async #openQuestions(sessionUid: unknown) {
+  async #openQuestions(sessionUid: string) {
     if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUpRequest();
     return navigationHelper.openTestAttempt(this.props.navigation, {
       replace: true,
       quizId: this.#testUid,
       timer: Math.round(steadyNow() - this.#startedAt),
-      sessionUid: readOptionalText(sessionUid),
+      sessionUid: sessionUid || undefined,
       isScholarshipTest: this.#isScholarship,
       goalUid: this.#goalUid,
     });
@@ -115,8 +127,8 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       ? getQuestions(this.#testUid, sessionUid)
       : enrollAndPopulateQuestions(this.#testUid, this.#language);
     if (!(await this.whileMounted(questions))) return this.giveUpRequest();
-    // The form for reports may be missing: the test has begun.
-    await this.whileMounted(fetchFeedBackDetail());
+    // The test has begun, so it doesn't wait for the form for reports.
+    fetchFeedBackDetail();
     return navigationHelper.goToSubjectiveTestScreen(this.props.navigation, this.#testUid, true);
   }
 

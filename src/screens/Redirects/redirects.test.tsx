@@ -1,6 +1,6 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/urls';
-import { back, navigate } from '@kovani/app/router/actions';
+import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
@@ -214,12 +214,37 @@ it('opens a running test on paper even if its report form fails to load', async 
   expect(store.getState().error.api_error).toBeNull();
 });
 
-it('shows the evaluation of a test that can no longer be taken', async () => {
+it.each([
+  ['shows the evaluation of a test that can no longer be taken', 400, ['Main'], [openTest.uid]],
+  ['opens no evaluation after a lost request', 'lost', ['Main'], undefined],
+  ['resumes the attempt after a lost response', 'cut', ['Main', 'TestSeriesQA'], undefined],
+] as const)('%s', async (_, response, routes, evaluated) => {
   const { open, openRoutes, service } = await openApp();
-  service.faults.add({ path: 'enroll', response: 400 });
+  service.faults.add({ path: 'enroll', response });
   await open('TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' });
-  await expect.poll(openRoutes).toEqual(['Main']);
-  expect(hostCalls.at(-1)).toEqual({ name: 'Activity.gotoTestEvaluationScreen', args: [openTest.uid] });
+  await expect.poll(openRoutes).toEqual(routes);
+  const call = hostCalls.find(({ name }) => name === 'Activity.gotoTestEvaluationScreen');
+  expect(call?.args).toEqual(evaluated);
+});
+
+it.each([
+  ['TestSeriesQA', { quizId: openTest.uid }, { quizId: openTest.uid, meta: '1' }],
+  [
+    'SubjectiveTestQuestionScreen',
+    { quizId: openTestOnPaper.uid },
+    { quizId: openTestOnPaper.uid, meta: '1' },
+  ],
+  ['D7TestSeriesQA', {}, { meta: SEGMENT_PROPERTY_KEYS.FEATURE_D7 }],
+])('returns to an open attempt instead of starting another: %s', async (attempt, params, link) => {
+  const { open, openRoutes, service, store } = await openApp();
+  await open(attempt, params);
+  const { visit } = store.getState().nav.routes.at(-1) ?? {};
+  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));
+  await open('BookClassLanding');
+  await open('TestSeriesRedirectionScreen', link);
+  await expect.poll(openRoutes).toEqual(['Main', attempt]);
+  expect(store.getState().nav.routes.at(-1)?.visit).toBe(visit);
+  expect(service.requests).toEqual([]);
 });
 
 it('opens nothing after the learner has gone back', async () => {

@@ -5,6 +5,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import {
   getReportOptions,
   type ReportReason,
@@ -13,8 +14,8 @@ import {
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
+import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
-import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvKeyboardAvoidingView,
@@ -40,7 +41,7 @@ const KINDS: Readonly<Record<string, string>> = {
   12: 'Comment',
 };
 
-const actions = { getReportOptions, reportIssue };
+const actions = { getReportOptions, sendDraft };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -49,15 +50,13 @@ interface State extends BaseScreenState {
   readonly selectedOption?: ReportReason;
   /** The selected reason or sub-reason. */
   readonly selectedOptionUid?: string;
-  readonly description: string;
-  readonly isSending: boolean;
 }
 
 /** Reports a lesson, comment, user or post with a reason, an optional sub-reason and a message. */
 class ReportScreen extends BaseScreen<Props, State> {
   protected override readonly offlineView = false;
 
-  override state: State = { step: 'reason', description: '', isSending: false };
+  override state: State = { step: 'reason' };
 
   readonly #kind = readParams(this.props.navigation).type;
 
@@ -86,16 +85,13 @@ class ReportScreen extends BaseScreen<Props, State> {
   };
 
   #send() {
-    const { navigation } = this.props;
-    const { description, selectedOptionUid = '', isSending } = this.state;
-    if (isSending) return;
-    this.setState({ isSending: true });
-    const uid = readParams(navigation).uid;
-    const report = this.props.reportIssue(this.#kind, uid, description.trim(), selectedOptionUid);
-    this.whenResolved(report, (answer) => {
+    const { navigation, draftId, draft, sendDraft } = this.props;
+    const { selectedOptionUid = '' } = this.state;
+    const { uid } = readParams(navigation);
+    const report = reportIssue(this.#kind, uid, draft.text.trim(), selectedOptionUid);
+    this.whenResolved(sendDraft(draftId, report), (response) => {
+      if (!response) return;
       dismissKeyboard();
-      this.setState({ isSending: false });
-      if (!answer) return;
       showToast('Thank you for the report. Our team will look into it shortly.', {
         duration: 'long',
         gravity: 'center',
@@ -105,15 +101,15 @@ class ReportScreen extends BaseScreen<Props, State> {
   }
 
   protected override renderScreen() {
-    const { reportOptions, theme } = this.props;
-    const { step, selectedOption, selectedOptionUid, description, isSending } = this.state;
+    const { reportOptions, draft, theme } = this.props;
+    const { step, selectedOption, selectedOptionUid } = this.state;
     if (!reportOptions)
       return this.status === 'failed' ? this.getFailureView(this.#loadReasons) : this.getLoader();
 
     const isDescribing = step === 'description';
     const isComplete =
       selectedOptionUid !== undefined &&
-      (!isDescribing || description.trim().length >= MIN_DESCRIPTION_LENGTH);
+      (!isDescribing || draft.text.trim().length >= MIN_DESCRIPTION_LENGTH);
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
@@ -136,7 +132,7 @@ class ReportScreen extends BaseScreen<Props, State> {
           <SubmitBar
             label={isDescribing ? 'Submit' : 'Next'}
             isComplete={isComplete}
-            isSending={isSending}
+            isSending={draft.isSending}
             onPress={this.#onContinue}
           />
         </KvKeyboardAvoidingView>
@@ -170,15 +166,16 @@ class ReportScreen extends BaseScreen<Props, State> {
   }
 
   #renderDescription() {
+    const { navigation, draftId, theme } = this.props;
     return (
-      <ThemedTextInput
+      <DraftInput
         focusable
         multiline
+        draftId={draftId}
+        navigation={navigation}
         numberOfLines={2}
         placeholder="Kindly explain on this report so that our team can act on it swiftly"
-        value={this.state.description}
-        onChangeText={(description) => this.setState({ description })}
-        style={sheets(this.props.theme).description}
+        style={sheets(theme).description}
       />
     );
   }
@@ -191,8 +188,10 @@ const sheets = themedSheets((colors) => ({
   hint: { marginTop: T.SPACING_TINY },
 }));
 
-const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  reportOptions: selectReportOptions(state, readParams(navigation).type),
-});
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { type, uid } = readParams(navigation);
+  const draftId = `report on ${type} ${uid}`;
+  return { reportOptions: selectReportOptions(state, type), draftId, draft: selectDraft(state, draftId) };
+}
 
 export default connectScreen('Report', mapState, actions, ReportScreen);

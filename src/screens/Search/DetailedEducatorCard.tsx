@@ -30,8 +30,6 @@ interface Props extends ThemedProps {
 }
 
 class DetailedEducatorCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { user: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'detailed_educator_card', 'Component Name': 'DetailedEducatorCard' };
   }
@@ -76,16 +74,6 @@ class DetailedEducatorCardView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = ({ uid, name, avatar, bio, relativeLink, courseCount, isFollowing }: User) => [
-  uid,
-  name,
-  avatar,
-  bio,
-  relativeLink,
-  courseCount,
-  isFollowing,
-];
 
 const sheets = themedSheets((colors) => ({
   card: { padding: T.SPACING_SMALL, gap: T.SPACING_SMALL, backgroundColor: colors.cardBg },

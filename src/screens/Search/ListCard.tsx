@@ -29,8 +29,6 @@ interface Props extends ThemedProps {
 }
 
 class ListCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = {};
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'listCard', 'Component Name': 'ListCard' };
   }

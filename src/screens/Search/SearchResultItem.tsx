@@ -35,8 +35,6 @@ interface Props extends ThemedProps {
 const GLYPHS = { trending: 'trending-up', recent: 'history', suggestion: 'search' };
 
 class SearchResultItemView extends ContentCard<Props> {
-  protected override readonly displayedFields = { searchItem: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = {
       key: 'search_result_item',
@@ -117,12 +115,6 @@ class SearchResultItemView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = (item: SearchItem) => [
-  item.label,
-  item.type,
-  item instanceof SearchResult && item.details,
-];
 
 const BADGE = circle(scaledSize(32));
 

@@ -1,4 +1,7 @@
-import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
+import type { Navigation } from '@kovani/app/navigation/types';
+import { useRootSelector } from '@kovani/app/store/hooks';
+import { selectDraft } from '@kovani/app/store/slices/drafts';
+import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   KvTouchable,
@@ -8,52 +11,47 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 const MAX_COMMENT_LENGTH = 1000;
 
 interface Props {
+  readonly draftId: string;
+  readonly navigation: Navigation;
   readonly label: string;
   readonly isFocusedAtFirst: boolean;
   /** Shows the login modal to a guest. */
   readonly checkSignedIn: () => boolean;
-  /** Resolves to whether the comment was posted. */
+  /** Sends the draft, and resolves to whether the comment was posted. */
   readonly onSend: (text: string) => Promise<boolean>;
 }
 
-/** Keeps its text until the server has accepted it. */
-export function CommentInput({ label, isFocusedAtFirst, checkSignedIn, onSend }: Props) {
+export function CommentInput({ draftId, navigation, label, isFocusedAtFirst, checkSignedIn, onSend }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const [text, setText] = useState('');
-  const [phase, setPhase] = useState<'writing' | 'sending' | 'failed'>('writing');
-  const isSending = useRef(false);
+  const { text, isSending } = useRootSelector((state) => selectDraft(state, draftId));
+  const [hasFailed, setHasFailed] = useState(false);
   const comment = text.trim();
 
   async function send() {
-    if (isSending.current || !checkSignedIn()) return;
-    isSending.current = true;
-    setPhase('sending');
-    const isPosted = await onSend(comment);
-    isSending.current = false;
-    setPhase(isPosted ? 'writing' : 'failed');
-    // The learner may have begun the next comment meanwhile.
-    if (isPosted) setText((now) => (now.startsWith(text) ? now.slice(text.length) : now));
+    if (isSending || !checkSignedIn()) return;
+    setHasFailed(false);
+    setHasFailed(!(await onSend(comment)));
   }
 
   return (
     <KvView style={styles.bar}>
-      {phase === 'failed' && <FailureLine style={styles.problem} />}
+      {hasFailed && <FailureLine style={styles.problem} />}
       <KvView style={styles.row}>
-        <ThemedTextInput
+        <DraftInput
           multiline
+          draftId={draftId}
+          navigation={navigation}
           focusable={isFocusedAtFirst}
           accessibilityLabel={label}
           placeholder={label}
           maxLength={MAX_COMMENT_LENGTH}
-          value={text}
-          onChangeText={setText}
           style={styles.field}
         />
         <KvTouchable
@@ -63,7 +61,7 @@ export function CommentInput({ label, isFocusedAtFirst, checkSignedIn, onSend }:
           onPress={send}
           style={styles.send}
         >
-          {phase === 'sending' ? (
+          {isSending ? (
             <ActivityIndicator color={theme.colors.success} />
           ) : (
             <Icon kvIcon name="send" color={comment ? 'success' : 'inactive'} />

@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import {
   closeEditor,
   editPost,
+  hasPollText,
   isPollComplete,
   openEditor,
   setChannelDetails,
@@ -23,12 +24,16 @@ import {
 import { readFlag, readPath, readText } from '@kovani/platform/read';
 import { PollEditor } from './PollEditor';
 import { PublishTime } from './PublishTime';
+import { forgetPost, loadPost, savePost } from './storedPost';
 
 const readParams = paramsReader('CreatePost', {
   channelId: readText,
   content: readText,
   editPost: readFlag,
-  story: (story) => readText(readPath(story, 'message')),
+  story: (story) => ({
+    uid: readText(readPath(story, 'uid')),
+    message: readText(readPath(story, 'message')),
+  }),
 });
 const actions = { openEditor, closeEditor, editPost, setChannelDetails };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
@@ -36,8 +41,11 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   isPoll: readParams(navigation).content === 'poll',
   post: state.educatorFeed.post,
   questions: state.educatorFeed.questions,
+  scheduleTime: state.educatorFeed.scheduleTime,
   posting: state.educatorFeed.posting,
 });
+
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly isAskingToDiscard?: boolean;
@@ -45,12 +53,13 @@ interface State extends BaseScreenState {
 }
 
 /** The editor of a post or a poll. Its header publishes it. */
-class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+class CreatePost extends BaseScreen<Props, State> {
   override state: State = {};
   protected override readonly offlineView = false;
 
   readonly #isEdit = readParams(this.props.navigation).editPost;
-  readonly #original = this.#isEdit ? readParams(this.props.navigation).story : '';
+  readonly #original = this.#isEdit ? readParams(this.props.navigation).story.message : '';
+  readonly #storyUid = this.#isEdit ? readParams(this.props.navigation).story.uid : undefined;
 
   protected override onScreenMount() {
     const { navigation, user, openEditor, setChannelDetails } = this.props;
@@ -64,6 +73,20 @@ class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
       goBackModal: this._goBack,
       checkValidPost: this.#checkPoll,
     });
+    this.whenResolved(loadPost(this.#storyUid), (stored) => {
+      if (stored && !this.#hasChanges) this.props.editPost(stored);
+    });
+  }
+
+  override componentDidUpdate(previous: Props) {
+    const { navigation, post, questions, scheduleTime } = this.props;
+    const isChanged =
+      post !== previous.post || questions !== previous.questions || scheduleTime !== previous.scheduleTime;
+    // While another editor is open above this one, the store has that one's text.
+    if (!isChanged || !navigation.isFocused()) return;
+    navigation.setBusy(this.#hasChanges);
+    if (this.#hasChanges) savePost(this.#storyUid, { post, questions, scheduleTime });
+    else forgetPost(this.#storyUid);
   }
 
   protected override onScreenUnmount() {
@@ -72,8 +95,7 @@ class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
 
   get #hasChanges(): boolean {
     const { post, questions } = this.props;
-    const pollTexts = questions.flatMap(({ question, answers }) => [question, ...answers]);
-    return post.trim() !== this.#original || pollTexts.some((text) => text.trim() !== '');
+    return post.trim() !== this.#original || hasPollText(questions);
   }
 
   protected override goBack() {
@@ -97,6 +119,7 @@ class CreatePost extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
 
   readonly #discard = () => {
     this.setState({ isAskingToDiscard: false });
+    forgetPost(this.#storyUid);
     super.goBack();
   };
 

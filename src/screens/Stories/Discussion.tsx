@@ -25,6 +25,7 @@ interface Props {
   /** What the comments are about. */
   readonly renderHeader: () => ReactNode;
   readonly emptyMsg: string;
+  readonly draftId: string;
   readonly inputLabel: string;
   readonly isInputFocused: boolean;
   readonly loadMore: () => unknown;
@@ -32,7 +33,7 @@ interface Props {
   readonly onRefresh: () => void;
   /** Shows the login modal to a guest. */
   readonly checkSignedIn: () => boolean;
-  /** Resolves to whether the comment was posted. */
+  /** Sends the draft, and resolves to whether the comment was posted. */
   readonly onSend: (text: string) => Promise<boolean>;
   /** Omitted where comments have no replies. */
   readonly onReply?: (comment: StoryComment, focusInput: boolean) => void;
@@ -85,6 +86,8 @@ export function Discussion(props: Props) {
           contentContainerStyle={STYLES.list}
         />
         <CommentInput
+          draftId={props.draftId}
+          navigation={navigation}
           label={props.inputLabel}
           isFocusedAtFirst={props.isInputFocused}
           checkSignedIn={checkSignedIn}

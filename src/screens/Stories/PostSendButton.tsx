@@ -1,7 +1,7 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
+import { getUnpublished, publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { LEGACY_COLORS } from '@kovani/app/theme/tokens';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -13,6 +13,7 @@ import {
 import { readPath, readText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
 import { useSelector } from 'react-redux';
+import { forgetPost } from './storedPost';
 
 interface Props {
   readonly channelId: string;
@@ -24,21 +25,26 @@ interface Props {
   readonly black?: boolean;
 }
 
-/** Publishes the editor's post or poll, then closes the editor. */
+/** Publishes the editor's post or poll. The editor then closes, or stays open for the other if that is written, too. */
 export function PostSendButton({ channelId, navigation, checkValidPost, content = 'post', black }: Props) {
   const dispatch = useRootDispatch();
   const isSending = useSelector((state: RootState) => state.educatorFeed.posting);
   const { colors } = useKvTheme();
   const color = black ? colors.black : colors.whitePure;
 
-  function publish(): Promise<boolean> | false {
-    if (content === 'poll') return checkValidPost?.() === true && dispatch(publishPoll(channelId));
-    const { editPost, story } = navigation.state.params;
-    return dispatch(publishPost(channelId, editPost ? readText(readPath(story, 'uid')) : undefined));
-  }
-
   async function send() {
-    if (await publish()) navigationHelper.handleBackListeners({ navigation });
+    const { editPost, story } = navigation.state.params;
+    const editedUid = editPost ? readText(readPath(story, 'uid')) : undefined;
+    const isPoll = content === 'poll';
+    if (isPoll && !checkValidPost?.()) return;
+    if (!(await dispatch(isPoll ? publishPoll(channelId) : publishPost(channelId, editedUid)))) return;
+    const unpublished = dispatch(getUnpublished());
+    if (unpublished) {
+      navigation.setParams({ content: unpublished });
+      return;
+    }
+    forgetPost(editedUid);
+    navigationHelper.handleBackListeners({ navigation });
   }
 
   return (

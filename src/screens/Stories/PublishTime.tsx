@@ -1,7 +1,8 @@
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { editPost } from '@kovani/app/store/slices/educatorFeed';
+import { editPost, isPublishTimeOver } from '@kovani/app/store/slices/educatorFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
   KvTouchable,
   KvView,
@@ -10,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import { memo } from 'react';
 import { useSelector } from 'react-redux';
 import { dayChoices, midnightOf, moveToDay, timeChoices } from './publishTimes';
@@ -24,7 +26,8 @@ export const PublishTime = memo(function PublishTime({ enabled, onScheduledPosts
   const styles = sheets(useKvTheme());
   const dispatch = useRootDispatch();
   const time = useSelector((state: RootState) => state.educatorFeed.scheduleTime);
-  const now = Date.now();
+  const isOver = useTimed(() => isPublishTimeOver({ scheduleTime: time }));
+  const now = serverNow();
   const day = time === undefined ? undefined : midnightOf(time);
 
   const schedule = (scheduleTime: number | undefined) => dispatch(editPost({ scheduleTime }));
@@ -44,7 +47,7 @@ export const PublishTime = memo(function PublishTime({ enabled, onScheduledPosts
             items={[{ label: 'Now', value: undefined }, ...dayChoices(now)]}
             selectedValue={day}
             onValueChange={(chosen) =>
-              schedule(chosen === undefined ? undefined : moveToDay(time, chosen, Date.now()))
+              schedule(chosen === undefined ? undefined : moveToDay(time, chosen, serverNow()))
             }
           />
         </KvView>
@@ -59,6 +62,7 @@ export const PublishTime = memo(function PublishTime({ enabled, onScheduledPosts
           </KvView>
         )}
       </KvView>
+      {isOver && <P text="This time has passed. Choose another one." style={styles.problem} />}
     </KvView>
   );
 });
@@ -74,4 +78,5 @@ const sheets = themedSheets((colors) => ({
   filling: { flex: 1 },
   link: { justifyContent: 'center', minHeight: T.BUTTON_HEIGHT_DEFAULT },
   linkText: { color: colors.success },
+  problem: { marginTop: T.SPACING_TINY, color: colors.error },
 }));

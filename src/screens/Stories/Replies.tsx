@@ -3,6 +3,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { sendDraft } from '@kovani/app/store/slices/drafts';
 import { addReply, commentReplies } from '@kovani/app/store/slices/stories';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -21,7 +22,7 @@ const readParams = paramsReader('Replies', {
 });
 
 const actions = {
-  addReply,
+  sendDraft,
   receiveReplies: commentReplies.receive,
   refreshReplies: commentReplies.refresh,
   loadMore: commentReplies.loadMore,
@@ -34,12 +35,13 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
 
 /** A comment with its replies. */
 class Replies extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
-  /** Going offline must not discard an unsent reply. */
+  /** Going offline must not close the field for a reply. */
   protected override readonly offlineView = false;
 
   protected override readonly loginSource = 'Story Page';
 
   readonly #params = readParams(this.props.navigation);
+  readonly #draftId = `reply to ${this.#params.commentId}`;
   readonly #checkSignedIn = () => this.checkSignedIn();
 
   protected override onScreenMount() {
@@ -51,8 +53,10 @@ class Replies extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>
   readonly #refresh = () => this.refresh(this.props.refreshReplies(this.#params.commentId));
   readonly #loadMore = () => this.props.loadMore(this.#params.commentId);
 
-  readonly #send = async (text: string) =>
-    (await this.props.addReply({ commentId: this.#params.commentId, text })) !== undefined;
+  readonly #send = async (text: string) => {
+    const reply = { commentId: this.#params.commentId, text, author: this.props.user?.uid };
+    return (await this.props.sendDraft(this.#draftId, addReply(reply))) !== undefined;
+  };
 
   readonly #renderComment = () => (
     <KvView style={STYLES.comment}>
@@ -68,6 +72,7 @@ class Replies extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>
         comments={this.props.replies}
         renderHeader={this.#renderComment}
         emptyMsg="No replies yet"
+        draftId={this.#draftId}
         inputLabel="Add a reply"
         isInputFocused={this.#params.focusInput}
         loadMore={this.#loadMore}

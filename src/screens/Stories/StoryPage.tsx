@@ -6,6 +6,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { sendDraft } from '@kovani/app/store/slices/drafts';
 import { addComment, openedStory, storyComments } from '@kovani/app/store/slices/stories';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -21,7 +22,7 @@ const readParams = paramsReader(['StoryComments', 'UpdatesStoryComments'], {
 });
 
 const actions = {
-  addComment,
+  sendDraft,
   createStoryActions,
   fetchStory: openedStory.refresh,
   fetchComments: storyComments.refresh,
@@ -41,12 +42,13 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** A story with its comments. */
 class StoryPage extends BaseScreen<Props> {
-  /** Going offline must not discard an unsent comment. */
+  /** Going offline must not close the field for a comment. */
   protected override readonly offlineView = false;
 
   protected override readonly loginSource = 'Story Page';
 
   readonly #params = readParams(this.props.navigation);
+  readonly #draftId = `comment on ${this.#params.storyId}`;
   readonly #checkSignedIn = () => this.checkSignedIn();
   readonly #storyActions = this.props.createStoryActions({
     navigation: this.props.navigation,
@@ -73,8 +75,10 @@ class StoryPage extends BaseScreen<Props> {
   readonly #refresh = () => this.refresh(this.#fetch());
   readonly #loadMore = () => this.props.loadMore(this.#params.storyId);
 
-  readonly #send = async (text: string) =>
-    (await this.props.addComment({ storyId: this.#params.storyId, text })) !== undefined;
+  readonly #send = async (text: string) => {
+    const comment = { storyId: this.#params.storyId, text, author: this.props.user?.uid };
+    return (await this.props.sendDraft(this.#draftId, addComment(comment))) !== undefined;
+  };
 
   readonly #openReplies = (comment: StoryComment, focusInput: boolean) =>
     navigationHelper.gotoStoryComment(this.props.navigation, this.#params.channel, comment, focusInput);
@@ -95,6 +99,7 @@ class StoryPage extends BaseScreen<Props> {
           />
         )}
         emptyMsg="No comments yet. Be the first to write one."
+        draftId={this.#draftId}
         inputLabel="Add a comment"
         isInputFocused={this.#params.focusInput}
         loadMore={this.#loadMore}

@@ -9,7 +9,7 @@ import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { storyRoutes } from './routes';
 
 const { goal, learners, runningCourse } = fixtures;
@@ -32,7 +32,7 @@ it('shows a like, a save and a comment in the channel and in the home feed', asy
   await store.dispatch(getUserFeed(goal.uid));
   await store.dispatch(toggleThumbUpStory(story.uid, false, 7));
   await store.dispatch(bookmarkItemWithoutGoal(story.object.uid, 4));
-  await store.dispatch(addComment({ storyId: story.uid, text: 'Thanks' }));
+  await store.dispatch(addComment({ storyId: story.uid, text: 'Thanks', author: learners.new.uid }));
   const shown = [
     ...channelStories.select(store.getState(), channel).results,
     ...selectUserFeed(store.getState(), goal.uid).results,
@@ -160,6 +160,40 @@ it('publishes a poll once each question has two answers', async () => {
   await open('EducatorFeed', { channelId: learners.atCentre.uid });
   await screen.findByText('When shall we meet?');
   expect(screen.getAllByRole('radio').map(({ textContent }) => textContent)).toEqual(['At six', 'At seven']);
+});
+
+it('stays open for the post once the poll beside it is published', async () => {
+  const { open, openRoutes, store } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'The results are here');
+  await tapText('Poll');
+  await write('Question', 'When shall we meet?');
+  await write('Answer 1', 'At six');
+  await write('Answer 2', 'At seven');
+  await tapButton('Publish');
+  expect(await screen.findByLabelText<HTMLInputElement>('Your post')).toHaveProperty(
+    'value',
+    'The results are here',
+  );
+  await tapButton('Publish');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  await store.dispatch(getChannelStories(learners.atCentre.uid));
+  expect(channelStories.select(store.getState(), learners.atCentre.uid).results).toMatchObject([
+    { message: 'The results are here' },
+    { content: { questions: [{ question: 'When shall we meet?' }] } },
+  ]);
+});
+
+it('asks for another time once the chosen one has passed', async () => {
+  const { open, service } = await openApp('atCentre');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  await write('Your post', 'Library at six?');
+  await tapText('Now');
+  await tapText('Tomorrow');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 86_400_000 });
+  await tapButton('Publish');
+  await screen.findByText('This time has passed. Choose another one.');
+  expect(service.requests).toEqual([]);
 });
 
 it('keeps a reply until it is posted, and then updates the count', async () => {

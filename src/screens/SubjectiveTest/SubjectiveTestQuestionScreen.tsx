@@ -3,6 +3,7 @@ import { InstructionsSheet } from '@kovani/app/components/questions/Instructions
 import { QuestionReportSheet, questionReport } from '@kovani/app/components/questions/QuestionReportSheet';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import type { PaperAttempt } from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -20,7 +21,9 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { onSleep } from '@kovani/platform/device/onSleep';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
 import { leaveTestFlow } from './leaveTestFlow';
 import { attemptRefusal, isAttempted, sectionGroups, shownLanguage } from './questionRows';
@@ -29,6 +32,7 @@ import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
 const TIME_UP_TIME = 5000;
 const RETRY_TIME = 5000;
+const LONG = { duration: 'long' } as const;
 
 const readParams = paramsReader('SubjectiveTestQuestionScreen', { quizId: required(readText) });
 
@@ -73,6 +77,8 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   #cancelSync?: () => void;
   /** Milliseconds that the phone slept since the server last gave the time left. */
   #slept = 0;
+  /** Marks and bookmarks that the server hasn't confirmed yet. */
+  readonly #underWay = new Set<Promise<unknown>>();
 
   protected override onScreenMount() {
     const { quiz, attempt } = this.props;
@@ -107,6 +113,10 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     if (!this.state.isFinishing && this.state.sheet !== 'timeUp') this.setState({ sheet: 'finish' });
   }
 
+  #deadlineOf({ deadline }: PaperAttempt) {
+    return this.state.estimatedDeadline ?? deadline;
+  }
+
   get #groups() {
     const { quiz, attempt } = this.props;
     return quiz && attempt ? sectionGroups(quiz, attempt.questions) : [];
@@ -122,7 +132,11 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   #flip(send: (flip: paper.Flip) => Promise<unknown>, { uid: questionUid }: QuizQuestion, isOn: boolean) {
     const { quizId, attempt } = this.props;
-    send({ quizId, sessionUid: attempt?.uid ?? '', questionUid, isOn });
+    const sessionUid = attempt?.uid ?? '';
+    const request = send({ quizId, sessionUid, questionUid, isOn }).finally(() =>
+      this.#underWay.delete(request),
+    );
+    this.#underWay.add(request);
   }
 
   readonly #markAttempted = (question: QuizQuestion) => {
@@ -143,7 +157,10 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 
   readonly #timeUp = () => {
     if (this.state.isFinishing || this.state.sheet === 'timeUp') return;
-    this.props.navigation.closeAbove();
+    const { navigation } = this.props;
+    navigation.closeAbove();
+    // The learner is busy with something else, such as a class, while the time for the upload runs.
+    if (!navigation.isFocused()) showToast('Your test’s time is up. Upload your answers now.', LONG);
     this.setState({ sheet: 'timeUp' });
     this.after(TIME_UP_TIME, this.#finish);
   };
@@ -156,7 +173,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
       EVENT_TEST_FINISH,
     );
     this.setState({ sheet: undefined, isFinishing: true });
-    this.whenResolved(this.props.finishQuiz(attempt.uid), (response) => {
+    this.whenResolved(this.#finishAfterMarks(attempt), (response) => {
       if (!response) return this.setState({ isFinishing: false });
       this.whenFocused(() => {
         navigation.setBusy(false);
@@ -165,6 +182,13 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
       });
     });
   };
+
+  /** After the finish, marks are refused. If one is lost, the learner can set it again while there is time. */
+  async #finishAfterMarks(attempt: PaperAttempt) {
+    const marks = await Promise.all(this.#underWay);
+    if (!marks.every(Boolean) && this.#deadlineOf(attempt) > steadyNow()) return undefined;
+    return this.props.finishQuiz({ quizId: attempt.quizUid, sessionUid: attempt.uid });
+  }
 
   #renderSheet(quiz: Quiz) {
     const { quizId, feedBack, theme } = this.props;
@@ -220,6 +244,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
         return currentSelectedItem && feedBack?.choices.length ? (
           <QuestionReportSheet
             allowsEmpty
+            questionUid={currentSelectedItem.uid}
             buttonTestId="test_question_submit_report_button"
             data={feedBack}
             onSubmit={(feedback) =>
@@ -252,7 +277,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
         <KvView style={styles.header}>
           <KvView style={styles.clock}>
             <CountdownTimerText
-              deadline={this.state.estimatedDeadline ?? attempt.deadline}
+              deadline={this.#deadlineOf(attempt)}
               separator=":"
               icon="time-filled"
               IconColor="secondary"

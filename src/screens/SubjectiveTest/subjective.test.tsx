@@ -1,19 +1,20 @@
 import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { back, SET_BUSY } from '@kovani/app/router/actions';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { installHost } from '@kovani/platform/host';
 import { fixtures } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
 import { handInOf } from '@kovani/sample/service/world/paperTests';
-import { pressBack, tap, tapButton } from '@kovani/sample/tap';
+import { pressBack, tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { attemptRefusal, offeredMarks, sectionGroups } from './questionRows';
 import { subjectiveTestRoutes } from './routes';
-import { pdfProblem } from './upload/answerFiles';
+import { pdfProblem, pickedDocuments } from './upload/answerFiles';
 import { imageUploader } from './upload/imageUploader';
 import { keepPhotos } from './upload/keptPhotos';
 
@@ -89,6 +90,45 @@ function shiftSession(app: App, minutes: number) {
   Object.assign(session, { started: session.started + minutes * 60_000 });
 }
 
+it('finds out whether a write whose response was lost has happened, and sends nothing twice', async () => {
+  const { open, openRoutes, service, store } = await openTestApp(subjectiveTestRoutes);
+  await store.dispatch(paper.actionFetchTestDetails(quizId));
+  for (const path of ['enroll', 'question_response', 'finish_quiz', 'reject_upload'])
+    service.faults.add({ path, response: 'cut', times: 1 });
+  const attempt = (await store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data;
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  tap((await screen.findAllByText('Mark as attempted'))[0]);
+  await tapText('Finish');
+  await tapText('Yes');
+  await screen.findByText(/remaining/);
+  pressBack();
+  await tapText('Yes');
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(service.faults.list()).toEqual([]);
+  expect(service.requests.filter(({ method }) => method === 'POST').map(({ status }) => status)).toEqual([
+    200, 200, 200, 200,
+  ]);
+  const questions = (await store.dispatch(paper.getQuestions(quizId, attempt?.uid ?? '')))?.data.questions;
+  expect(questions?.[0]?.userAttemptList).toEqual(['1']);
+});
+
+it('finishes after a slow mark, also if the first try fails', async () => {
+  const { open, openRoutes, service, store } = await startTest();
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  service.faults.add({ path: 'question_response', delay: 300 });
+  service.faults.add({ path: 'finish_quiz', response: 400, times: 1 });
+  tap((await screen.findAllByText('Mark as attempted'))[0]);
+  await tapText('Finish');
+  await tapText('Yes');
+  await expect.poll(() => store.getState().error.api_error).not.toBeNull();
+  await tapText('Finish');
+  await tapText('Yes');
+  await expect.poll(openRoutes).toEqual(['Main', 'TestUploadScreen']);
+  const statuses = (path: string) =>
+    service.requests.filter(({ url }) => url.includes(path)).map(({ status }) => status);
+  expect([statuses('question_response'), statuses('finish_quiz')]).toEqual([[200], [400, 200]]);
+});
+
 it.each<[string, boolean, (app: App) => unknown]>([
   ['the learner does nothing', true, () => {}],
   [
@@ -102,10 +142,11 @@ it.each<[string, boolean, (app: App) => unknown]>([
     (app) => Object.assign(handInOf(sessionOnServer(app)), { state: 2 }),
   ],
   ['the server gives more time', false, (app) => shiftSession(app, 10)],
+  ['a PDF is being chosen', false, () => tapText('Upload a PDF')],
 ])('when the time is up and %s, closes the attempt without answers: %s', async (_, isDeclined, meanwhile) => {
   const app = await startTest();
   const { open, store, sessionUid, sent } = app;
-  await store.dispatch(paper.finishQuiz(sessionUid));
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
@@ -117,9 +158,62 @@ it.each<[string, boolean, (app: App) => unknown]>([
   expect(sent('reject_upload')).toBe(isDeclined);
 });
 
+it('doesn’t reject answers that have arrived when the learner skips the upload', async () => {
+  const app = await startTest();
+  const { open, openRoutes, sessionUid, sent, store } = app;
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
+  await open('TestUploadScreen', { sessionUid });
+  await screen.findByText(/remaining/);
+  Object.assign(handInOf(sessionOnServer(app)), { state: 2 });
+  pressBack();
+  await tapText('Yes');
+  await expect.poll(openRoutes).toEqual(['Main']);
+  expect(sent('reject_upload')).toBe(false);
+});
+
+it('says that the time is over to a learner who has photos', async () => {
+  const app = await startTest();
+  await app.store.dispatch(paper.finishQuiz({ quizId, sessionUid: app.sessionUid }));
+  await keepPhotos(app.sessionUid, ['file:///1.jpg']);
+  shiftSession(app, -30);
+  await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
+  await screen.findByText(/^The time is over/);
+});
+
+it('offers to start an upload again to which the storage doesn’t respond', async () => {
+  const { open, sessionUid, service } = await startTest();
+  const uploads: EventTarget[] = [];
+  const createUpload = () => {
+    const upload = Object.assign(new EventTarget(), {
+      upload: new EventTarget(),
+      open() {},
+      setRequestHeader() {},
+      send() {},
+      abort: () => void upload.dispatchEvent(new Event('abort')),
+    });
+    uploads.push(upload);
+    // All is sent, but no response comes.
+    setTimeout(() =>
+      upload.upload.dispatchEvent(Object.assign(new Event('progress'), { loaded: 1, total: 1 })),
+    );
+    return upload;
+  };
+  vi.stubGlobal('XMLHttpRequest', new Proxy(Object, { construct: createUpload }));
+  vi.stubGlobal('fetch', async () => new Response('%PDF'));
+  pickedDocuments.add('blob:a');
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('UploadPdfScreen', { sessionUid, fileName: 'a.pdf', fileUri: 'blob:a' });
+  await screen.findByText('Uploading 100%');
+  await advanceTime(1);
+  tap(screen.getByText('Retry Upload PDF'));
+  await expect.poll(() => uploads.length).toBe(2);
+  expect(service.requests.filter(({ url }) => url.includes('s3_url'))).toHaveLength(2);
+  screen.getByText('Uploading...');
+});
+
 it('closes the attempt without answers when the learner returns without photos after the time is up', async () => {
   const app = await startTest();
-  await app.store.dispatch(paper.finishQuiz(app.sessionUid));
+  await app.store.dispatch(paper.finishQuiz({ quizId, sessionUid: app.sessionUid }));
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
   await screen.findByText(/remaining/);
@@ -191,20 +285,31 @@ it('counts the phone’s sleep once, also while offline', async () => {
   await screen.findByText(/^5m/);
 });
 
-it('says that the time is up, and asks for the answers, also while another screen covers the test', async () => {
+it.each([
+  ['at once under an ordinary page', false],
+  ['on return from a class', true],
+])('finishes when the time is up, and asks for the answers %s', async (_, isBusy) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const app = await startTest();
-  await app.open('SubjectiveTestQuestionScreen', { quizId });
+  const { open, openRoutes, store, sent } = app;
+  await open('SubjectiveTestQuestionScreen', { quizId });
   await screen.findByText('Question 1');
-  await app.open('Comprehension');
+  await open('Comprehension');
+  const { visit } = store.getState().nav.routes.at(-1) ?? {};
+  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy }));
   act(() => setAppCovered(true));
   shiftSession(app, -119.9);
   act(() => setAppCovered(false));
   await advanceTime(0.02);
   await advanceTime(0.1);
-  await screen.findByText("Time's Up!");
+  await screen.findByText(isBusy ? /^Your test’s time is up/ : "Time's Up!");
   await advanceTime(0.1);
-  await expect.poll(() => app.openRoutes().at(-1)).toBe('TestUploadScreen');
+  await expect.poll(() => sent('finish_quiz')).toBe(true);
+  if (isBusy) {
+    expect(openRoutes().at(-1)).toBe('Comprehension');
+    act(() => void store.dispatch(back()));
+  }
+  await expect.poll(() => openRoutes().at(-1)).toBe('TestUploadScreen');
 });
 
 it('reports an image without a public URL, but not its signature', async () => {
@@ -220,10 +325,10 @@ it('reports an image without a public URL, but not its signature', async () => {
 
 it('opens an earlier result from an attempt that is being evaluated', async () => {
   const { open, openRoutes, store, sessionUid: first } = await startTest();
-  await store.dispatch(paper.finishQuiz(first));
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid: first }));
   await store.dispatch(paper.skipUpload(first));
   const sessionId = (await store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
-  await store.dispatch(paper.finishQuiz(sessionId));
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid: sessionId }));
   await open('SubjectiveResultSelectionScreen', { quizId, sessionId });
   await screen.findByText('Evaluation in progress');
   tap(screen.getByText(/^Attempt 2 •/));
@@ -242,7 +347,7 @@ it('uploads no file that the learner did not pick', async () => {
 
 it('retries a failed report, and shows a declined attempt without marks or rank', async () => {
   const { open, store, service, sessionUid } = await startTest();
-  await store.dispatch(paper.finishQuiz(sessionUid));
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   await store.dispatch(paper.skipUpload(sessionUid));
   service.faults.add({ path: 'analytics_report', response: 400, times: 1 });
   await open('SubjectiveResultScreen', { quizId });
@@ -253,7 +358,7 @@ it('retries a failed report, and shows a declined attempt without marks or rank'
 
 it('saves a question of an evaluated attempt', async () => {
   const { open, store, sessionUid } = await startTest();
-  await store.dispatch(paper.finishQuiz(sessionUid));
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   await store.dispatch(paper.skipUpload(sessionUid));
   await open('SubjectiveTestSolutionScreen', { sessionId: sessionUid });
   tap((await screen.findAllByText('Save'))[0]);

@@ -8,7 +8,6 @@ import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   EVENT_BUS_CHECK_FOR_VERIFICATION,
-  EVENT_BUS_COURSE_ENROLL,
   EVENT_SYLLABUS_TAB_CLICKED,
   eventBus,
 } from '@kovani/app/services/eventBus';
@@ -24,6 +23,7 @@ import {
   type TopicGroup,
 } from '@kovani/app/store/slices/syllabus';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvScrollView,
@@ -51,6 +51,7 @@ const actions = {
   ...streakActions,
   ...syllabusActions,
   fetchSyllabusTopicGroups,
+  updateTopicGroups: (goalUid: string) => quietly(fetchSyllabusTopicGroups(goalUid)),
   getVideoLibraryBanner,
   resetSyllabusDeeplinkRedirectionUrl,
 };
@@ -85,11 +86,11 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
     this.#load();
+    this.keepCurrent(() => this.props.updateTopicGroups(this.goalUid));
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.checkPendingPaymentStatus();
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_SYLLABUS_TAB_CLICKED, () =>
         SyllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),

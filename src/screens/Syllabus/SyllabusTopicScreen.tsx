@@ -8,7 +8,6 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import {
   fetchSyllabusTopics,
   type SyllabusConcept,
@@ -17,6 +16,7 @@ import {
   type TopicGroupChildren,
 } from '@kovani/app/store/slices/syllabus';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
@@ -36,7 +36,11 @@ const readParams = paramsReader('SyllabusTopicScreen', { uid: required(readText)
 
 const SCREEN = 'SyllabusTopicScreen';
 
-const actions = { ...syllabusActions, fetchSyllabusTopics };
+const actions = {
+  ...syllabusActions,
+  fetchSyllabusTopics,
+  updateTopics: (uid: string) => quietly(fetchSyllabusTopics(uid)),
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -62,7 +66,10 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
     this.#show();
     if (this.#onlyConcept) return;
     this.makeInitialCalls(false);
-    this.addSubscriptions(eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, this.#load));
+    this.keepCurrent(() => {
+      this.setState({ wasRefreshed: true });
+      return this.props.updateTopics(readParams(this.props.navigation).uid);
+    });
   }
 
   override componentDidUpdate() {

@@ -3,13 +3,13 @@ import {
   TEST_LAB_VALUES_CLICKED,
 } from '@kovani/app/analytics/catalogues/testAnalytics';
 import type { Attempt } from '@kovani/app/components/attempts/Attempt';
+import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import {
   type AttemptState,
   getCalcForCurrentSection,
   isReachable,
   shownQuestion,
 } from '@kovani/app/components/attempts/attemptState';
-import { UnsentNotice } from '@kovani/app/components/attempts/UnsentNotice';
 import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
 import { TestFrame } from '@kovani/app/components/questions/TestFrame';
 import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
@@ -52,7 +52,7 @@ const FINISHING_TEXTS = { section: 'Finishing current section', test: 'Submittin
 
 export function AttemptView(props: Props) {
   const { navigation, quiz, attempt, state, hasLabValues } = props;
-  const { questions, slideIndex, answers, marked, sheet, finishing, deadline, unsentCount } = state;
+  const { questions, slideIndex, answers, marked, sheet, finishing, deadline } = state;
   const styles = sheets(useKvTheme());
   const [wantedLanguage, setWantedLanguage] = useState(attempt.language ?? quiz.available_language[0]?.code);
   const [openTool, setTool] = useState<'language' | 'instructions' | 'calculator' | 'labValues'>();
@@ -115,7 +115,7 @@ export function AttemptView(props: Props) {
         clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
         onTitlePress={() => attempt.showSheet('overview')}
         headerRight={headerRight}
-        notice={<UnsentNotice count={unsentCount} />}
+        notice={<AttemptNotice state={state} />}
         footer={footer}
       >
         {question && (

@@ -15,6 +15,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
+import { selectRouteBelow } from '@kovani/app/store/slices/nav';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
@@ -74,6 +75,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     currentGoalUid,
     goalDetails: selectTopologyNode(state, currentGoalUid),
     user: selectUser(state),
+    isIntroBelow: selectRouteBelow(state, navigation.state.visit) === 'TestSeriesInstructions',
   };
 }
 
@@ -178,7 +180,7 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const { navigation } = this.props;
     const { TestEnd } = TestResultsLPSS;
     const toIntro = () =>
-      navigation.previousRoute === 'TestSeriesInstructions'
+      this.props.isIntroBelow
         ? navigation.goBack()
         : navigationHelper.goToTestSeriesInstructionsScreen(navigation, quiz.uid, { replace: true });
     const open = {

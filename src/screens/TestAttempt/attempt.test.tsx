@@ -1,4 +1,5 @@
-import { back } from '@kovani/app/router/actions';
+import { EVENT_TEST_BEGIN } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
 import { clearError } from '@kovani/app/store/slices/error';
 import {
   enrollForQuiz,
@@ -22,6 +23,7 @@ import { testAttemptRoutes } from './routes';
 const routes = {
   ...testAttemptRoutes,
   Comprehension: emptyPage,
+  GoalHome: emptyPage,
   QuizResultOld: emptyPage,
   ScholarshipTestResultScreen: emptyPage,
 };
@@ -39,6 +41,13 @@ async function pressStart() {
   await tapText('test instructions');
   await tapButton(/^Start (live )?(test|quiz)$/);
   await tapText('Start');
+}
+
+/** As soon as the first try has failed. */
+async function pressStartAgain() {
+  const button = await screen.findByRole('button', { name: 'Start test' });
+  await expect.poll(() => button.hasAttribute('disabled')).toBe(false);
+  tap(button);
 }
 
 async function start(quizId: string) {
@@ -69,11 +78,44 @@ it('enrols once, also when the questions fail to load and "Start" is pressed aga
   service.faults.add({ path: 'get_questions', response: 400, times: 1 });
   await pressStart();
   await expect.poll(message).toBe('This failure was asked for');
-  await expect.poll(() => screen.queryByRole('progressbar')).toBeNull();
-  await tapButton('Start test');
+  await pressStartAgain();
   await screen.findByText('Question 1');
   expect(sent('enroll')).toHaveLength(1);
   expect(sent('get_questions').map(({ status }) => status)).toEqual([400, 200]);
+});
+
+it.each([
+  ['at once', ['enroll']],
+  ['at once, if the first check fails', ['enroll', 'details']],
+  ['at the next press, also in another language', ['enroll', 'details', 'details']],
+])('opens an attempt whose first response was lost %s', async (_, lost) => {
+  const { service, sent } = await openIntro(tests.short);
+  await screen.findByText('test instructions');
+  for (const path of lost)
+    service.faults.add({ path, response: path === 'enroll' ? 'cut' : 'lost', times: 1 });
+  await pressStart();
+  if (lost.length === 3) {
+    await expect.poll(() => sent('details')).toHaveLength(3);
+    await pressStartAgain();
+    await tapText('Hindi');
+    await tapText('Start');
+  }
+  await screen.findByText('Question 1');
+  expect(sent('enroll').filter(({ status }) => status === 200)).toHaveLength(1);
+});
+
+it('reports a test as started once the server has accepted it', async () => {
+  const { service, message } = await openIntro(tests.short);
+  const started = () => hostCalls.filter(({ args }) => args[0] === EVENT_TEST_BEGIN);
+  service.faults.add({ path: 'enroll', response: 400, times: 1 });
+  await pressStart();
+  await expect.poll(message).toBe('This failure was asked for');
+  await expect.poll(() => screen.queryByRole('progressbar')).toBeNull();
+  expect(started()).toEqual([]);
+  await tapButton('Start test');
+  await tapText('Start');
+  await screen.findByText('Question 1');
+  expect(started()).toHaveLength(1);
 });
 
 it('offers a retry, not an empty test, when the response has no questions', async () => {
@@ -116,30 +158,42 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   expect(screen.queryByLabelText(/^Question 1(,|$)/)).toBeNull();
 });
 
-it('does not finish while an answer is unsent, and finishes once it has arrived', async () => {
-  const { service, sent, store, openRoutes } = await start(tests.short);
-  service.faults.add({ path: 'question_response', response: 'lost' });
-  await tapText('60 m');
-  await finish();
-  await screen.findByText('1 answer could not be sent. Check your connection and try again.');
-  expect(sent('finish_quiz')).toEqual([]);
+it.each(['lost', 'silent'] as const)(
+  'finishes only once every answer has arrived, after %s requests',
+  async (response) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const { service, sent, store, openRoutes } = await start(tests.short);
+    service.faults.add({ path: 'question_response', response });
+    await tapText('60 m');
+    await finish();
+    await act(() => vi.advanceTimersByTimeAsync(5000));
+    screen.getByText('1 answer could not be sent. Check your connection and try again.');
+    expect(sent('finish_quiz')).toEqual([]);
 
-  service.faults.clear();
-  await tapText('Finish Test');
-  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
-  expect(selectQuiz(store.getState(), tests.short)?.previousSessions[0]?.score).toBe(4);
-  expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
-});
+    service.faults.clear();
+    await act(() => vi.advanceTimersByTimeAsync(3000));
+    await tapText('Finish Test');
+    await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
+    expect(selectQuiz(store.getState(), tests.short)?.previousSessions[0]?.score).toBe(4);
+    expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
+  },
+);
 
-it('delivers what was answered just before the learner left', async () => {
+it.each([
+  ['going back', back()],
+  ['a link to the home', navigate({ routeName: 'GoalHome', key: 'navigation_reset' })],
+])('delivers what was answered just before %s', async (_, leave) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   const { service, store, openRoutes } = await start(tests.timed);
   service.faults.add({ path: 'response', delay: 200, times: 1 });
-  for (const option of ['60 m', 'Torque', '+60 cm']) {
+  for (const option of ['60 m', 'Torque']) {
     await tapText(option);
     await tapText('Save & Next');
   }
-  act(() => void store.dispatch(back()));
-  expect(openRoutes()).not.toContain('TestSeriesQA');
+  await tapText('+60 cm');
+  act(() => void store.dispatch(leave));
+  expect(openRoutes().at(-1)).not.toBe('TestSeriesQA');
+  await act(() => vi.advanceTimersByTimeAsync(15_000));
   await expect
     .poll(async () => {
       const session = (await store.dispatch(fetchQuizQuestions(tests.timed)))?.data;
@@ -204,12 +258,23 @@ it.each([
   expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(false);
 });
 
-it('shows the results, not a passage that was open, when the time is up', async () => {
+it.each([
+  ['a passage at once', false],
+  ['a class once the learner leaves it', true],
+])('hands in when the time is up, and shows the results in place of %s', async (_, isBusy) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  const { open, openRoutes, store } = await start('QUZ0001005');
+  const { open, openRoutes, sent, store } = await start('QUZ0001005');
   await open('Comprehension');
+  const { visit } = store.getState().nav.routes.at(-1) ?? {};
+  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy }));
   const seconds = selectQuiz(store.getState(), 'QUZ0001005')?.durationSeconds ?? 0;
   await act(() => vi.advanceTimersByTimeAsync((seconds + 1) * 1000));
+  await expect.poll(() => sent('finish_quiz')).toHaveLength(1);
+  if (isBusy) {
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    expect(openRoutes().at(-1)).toBe('Comprehension');
+    act(() => void store.dispatch(back()));
+  }
   await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
 });
 

@@ -3,6 +3,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { untilSent } from '@kovani/app/services/drafts';
 import { EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, eventBus } from '@kovani/app/services/eventBus';
 import { fetchContestFeedback, selectContestFeedback } from '@kovani/app/store/slices/contest';
 import {
@@ -34,6 +35,8 @@ import { createRef } from 'react';
 
 const RATING_WORDS = ['', 'Poor', 'Needs improvement', 'Satisfactory', 'Good', 'Excellent'];
 const THANKS_MS = 2000;
+
+const draftIdOf = (quizId: string) => `feedback on test ${quizId}`;
 
 const readParams = paramsReader('TestExperienceFeedbackScreen', {
   quizId: required(readText),
@@ -89,7 +92,8 @@ class TestExperienceFeedbackScreen extends BaseScreen<
     if (!form || !choice || !given) return this.#fail();
     const answer = feedbackAnswer(choice, quizId, given);
     this.setState({ step: 'sending' });
-    this.whenResolved(this.props.submitFeedback(answer, form.uid), (response) => {
+    const request = untilSent(draftIdOf(quizId), this.props.submitFeedback(answer, form.uid));
+    this.whenResolved(request, (response) => {
       if (!response) return this.#fail();
       eventBus.publish(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED);
       showToast('Thanks for your feedback');
@@ -104,7 +108,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
   }
 
   protected override renderScreen() {
-    const { form, isContest, theme } = this.props;
+    const { form, isContest, quizId, theme } = this.props;
     const { rating, step } = this.state;
     if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     if (step === 'sent') {
@@ -141,6 +145,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
                 ref={this.#form}
                 showHeading
                 theme={theme}
+                draftId={draftIdOf(quizId)}
                 data={form.choices}
                 rating={rating}
                 heading={rating > 3 ? 'What did you like the best?' : 'Help us understand the problem'}

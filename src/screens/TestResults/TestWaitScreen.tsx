@@ -1,5 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PendingNotice } from '@kovani/app/components/testReports/PendingNotice';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -8,7 +9,6 @@ import { fetchQuizDetails } from '@kovani/app/store/slices/quiz';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readText } from '@kovani/platform/read';
-import { PendingNotice } from './notices';
 
 const readParams = paramsReader('TestWait', { quizId: required(readText), comingAfterQuiz: readFlag });
 const actions = { loadQuiz: (quizId: string) => quietly(fetchQuizDetails(quizId)) };

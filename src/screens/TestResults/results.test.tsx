@@ -103,9 +103,11 @@ it.each([
 
 const { scholarship } = fixtures.tests;
 
-it('opens the host for another scholarship attempt', async () => {
+it('offers another attempt, without congratulations, after a failed scholarship test', async () => {
   const { open } = await afterAttempt(scholarship);
   await open('ScholarshipTestResultScreen', { quizId: scholarship });
+  await screen.findByText('No scholarship this time');
+  expect(screen.queryByText('CONGRATULATIONS')).toBeNull();
   await tapButton('Reattempt test');
   const call = hostCalls.find(({ name }) => name === 'Activity.reattemptScholarshipTest');
   expect(call?.args).toEqual(['Class 12', true]);

@@ -6,6 +6,7 @@ import { UpcomingLiveQuizPageShimmer } from '@kovani/app/components/liveQuiz/Nex
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
+import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -18,18 +19,16 @@ import {
 import { PRACTICE_ONBOARDING_MODAL_SHOWN, storage } from '@kovani/app/services/storage';
 import { resolveFirstRequests } from '@kovani/app/store/firstRequests';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { fetchNextQuizDetails, getCurrentEpoch, selectNextQuiz } from '@kovani/app/store/slices/liveQuiz';
+import { getCurrentEpoch, selectNextQuiz } from '@kovani/app/store/slices/liveQuiz';
 import { selectSavedTestLanguages } from '@kovani/app/store/slices/quiz';
 import {
   checkAccessControl,
-  fetchGeneralOnboardingPreferences,
   selectAccessControl,
   selectCurrentGoal,
   selectUser,
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { TouchpointTooltipModalCard } from '@kovani/app/ui-components/composite/sheets/TouchpointTooltipModalCard';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -44,20 +43,15 @@ import {
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { courseFilters } from '@kovani/app/utils/constants';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { readFlag } from '@kovani/platform/read';
-import {
-  contestRequests,
-  prepareContests,
-  TouchpointsGroup,
-  UpcomingContestSection,
-} from './contestSections';
+import { prepareContests, TouchpointsGroup, UpcomingContestSection } from './contestSections';
 import { openHostTests } from './openHostTests';
 import { PlansOffer } from './PlansOffer';
 import { PracticeNextSection } from './PracticeNextSection';
 import { SeriesCard } from './SeriesCard';
+import { sectionRequests } from './sectionRequests';
 import { FilterRow, filterValue, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
 import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
@@ -73,9 +67,9 @@ const actions = {
   prepareContests,
   fetchTestRevampUserSavedLanguage: zelra.fetchTestRevampUserSavedLanguage,
   getTestSeriesList: zelra.getTestSeriesList,
+  updateTestSeries: zelra.testSeriesList.update,
   selectFilter: zelra.updateTestsTabSelectedFilterIndex,
   fetchPendingPaymentStatus: zelra.fetchPendingPaymentStatus,
-  getPracticeSessionSugesstedTopics: zelra.getPracticeSessionSugesstedTopics,
 };
 
 function mapState(state: RootState) {
@@ -131,19 +125,20 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TESTS_SCREEN_LOAD);
     this.handleEvent('tests_tab_icon', '-', 'onclick');
     if (this.#isHandedOver) {
-      leaveApp();
+      leaveForHost(navigation);
       return openHostTests(goalUid, hasPlan);
     }
     if (currentGoal?.isTestV2Enabled) this.props.fetchTestRevampUserSavedLanguage(goalUid);
     this.#fetchTestData();
+    this.keepCurrent(this.#update);
     this.#checkIntroModalStatus();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
-      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.#reloadPractice),
-      onHostEvent('onRefreshTriggered', () => void this.#onPullRefresh()),
-      onHostEvent('refresh_practice_screen', this.#reloadPractice),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.outdate()),
+      onHostEvent('onRefreshTriggered', () => this.outdate()),
+      onHostEvent('refresh_practice_screen', () => this.outdate()),
     );
   }
 
@@ -154,8 +149,8 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         meta: { selectedFilter: courseFilters[selectedFilterIndex]?.label },
       });
     }
-    const isBackOnline = before.isOffline && !this.state.isOffline;
-    if ((isBackOnline || previous.goalUid !== goalUid) && !this.#isHandedOver) this.#fetchTestData();
+    if (previous.goalUid !== goalUid && !this.#isHandedOver) this.#fetchTestData();
+    else if (before.isOffline && !this.state.isOffline) this.outdate();
   }
 
   /** Once for each learner, and never on a visit that shows the first-week hint. */
@@ -170,18 +165,14 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   #fetchContent(filterIndex: number) {
     const { goalUid, currentGoal, accessControl } = this.props;
-    if (!goalUid) return null;
+    if (!currentGoal) return null;
     if (!accessControl) this.props.checkAccessControl(goalUid);
     this.props.fetchPendingPaymentStatus(goalUid);
     this.props.getCurrentEpoch();
-    if (currentGoal?.isContestFeatureEnabled) this.props.prepareContests(goalUid);
+    if (currentGoal.isContestFeatureEnabled) this.props.prepareContests(goalUid);
     const requests = this.props.resolveFirstRequests([
-      quietly(fetchGeneralOnboardingPreferences(goalUid)),
       zelra.testSeriesList.refresh(goalUid, filterValue(filterIndex)),
-      zelra.fetchGoalInfo(goalUid),
-      fetchNextQuizDetails(goalUid),
-      ...(currentGoal?.isContestFeatureEnabled ? contestRequests(goalUid) : []),
-      ...(currentGoal?.isPracticeAvailable ? [zelra.getPracticeSessionSugesstedTopics(goalUid)] : []),
+      ...sectionRequests(currentGoal),
     ]);
     // Each section tracks its own requests.
     return requests.then(() => true);
@@ -190,6 +181,13 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   readonly #fetchTestData = () => {
     this.props.selectFilter(0);
     this.load(this.#fetchContent(0));
+  };
+
+  readonly #update = () => {
+    const { goalUid, currentGoal, selectedFilterIndex } = this.props;
+    if (!currentGoal || this.#isHandedOver) return null;
+    this.props.resolveFirstRequests(sectionRequests(currentGoal));
+    return this.props.updateTestSeries(goalUid, filterValue(selectedFilterIndex));
   };
 
   /** The other sections fail silently, so they are requested again, too. */
@@ -216,11 +214,6 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   };
 
   readonly #seeAllPractice = () => openRoute(this.props.navigation, 'PracticeTab', {});
-
-  readonly #reloadPractice = () => {
-    if (this.props.currentGoal?.isPracticeAvailable)
-      this.props.getPracticeSessionSugesstedTopics(this.props.goalUid);
-  };
 
   readonly #handleFeatureGuideIntroModalClose = () => this.setState({ showFeatureGuideIntroModal: false });
 

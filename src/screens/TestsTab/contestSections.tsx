@@ -5,9 +5,11 @@ import {
 import { ClassPreferenceSheet } from '@kovani/app/components/contest/ClassPreferenceSheet';
 import { contestImage } from '@kovani/app/components/contest/contestParts';
 import { NextContest } from '@kovani/app/components/contest/NextContest';
+import { useContestEnd } from '@kovani/app/components/contest/useContestEnd';
+import type { UpcomingContest as UpcomingContestRecord } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { useActions } from '@kovani/app/store/hooks';
+import { useActions, useRootDispatch } from '@kovani/app/store/hooks';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import * as contest from '@kovani/app/store/slices/contest';
 import {
@@ -99,13 +101,20 @@ function useContestHome({ goalUid, navigation }: Props) {
 }
 
 export function UpcomingContestSection(props: Props) {
-  const { goalUid, navigation } = props;
-  const { open, sheet } = useContestHome(props);
+  const { goalUid } = props;
   const upcoming = useSelector((state: RootState) => contest.selectUpcomingContest(state, goalUid));
   const isRepeat = useSelector(
     (state: RootState) => selectAccessControl(state, goalUid)?.is_first_contest === false,
   );
-  if (!upcoming || !isRepeat) return null;
+  return upcoming && isRepeat ? <UpcomingContest {...props} upcoming={upcoming} /> : null;
+}
+
+function UpcomingContest({ upcoming, ...props }: Props & { readonly upcoming: UpcomingContestRecord }) {
+  const { goalUid, navigation } = props;
+  const { open, sheet } = useContestHome(props);
+  const dispatch = useRootDispatch();
+  const isOver = useContestEnd(upcoming, () => dispatch(quietly(contest.fetchUpcomingContest(goalUid))));
+  if (isOver) return null;
   return (
     <KvView style={styles.section}>
       <SectionHeading text="Upcoming Vantor" onSeeAll={open} />

@@ -4,6 +4,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { back } from '@kovani/app/router/actions';
 import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -51,6 +52,18 @@ it('reloads when the host asks for a refresh', async () => {
   const before = loads().length;
   act(() => sendHostEvent('onRefreshTriggered', undefined));
   await expect.poll(() => loads().length).toBeGreaterThan(before);
+});
+
+it('shows the next test when the learner returns a day later', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 11, 18), toFake: ['Date'] });
+  const { open } = await openTestApp(testsTabRoutes);
+  await open('TestsTabScreen');
+  await screen.findAllByText(/^Test \d+ • 12 Mar/);
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 24 * 3_600_000);
+  act(() => setAppCovered(false));
+  await screen.findAllByText(/^Test \d+ • 13 Mar/);
+  expect(screen.queryByText(/^Test \d+ • 12 Mar/)).toBeNull();
 });
 
 it('keeps the other sections when the test series fail, and opens the full list', async () => {

@@ -60,7 +60,7 @@ it.each([
   },
 );
 
-it('never sends one learner’s tokens for another', async () => {
+it('sends the learner’s current tokens, and never another learner’s', async () => {
   const sent: (string | null)[] = [];
   const { dispatch } = createAppStore({
     async fetch(_, options) {
@@ -77,13 +77,18 @@ it('never sends one learner’s tokens for another', async () => {
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA', jwt_token: 'asha' }));
   await sendBoth();
   // A profile without a token keeps the same learner's previous one.
+  installHost({ Auth: { getAccessTokenV2: () => 'renewed' } });
   dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
   await sendBoth();
   installHost({});
   dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
   await sendBoth();
-  const ofAsha = ['Bearer first', 'Bearer asha'];
-  expect(sent).toEqual([null, null, ...ofAsha, ...ofAsha, null, null]);
+  expect(sent).toEqual([
+    ...[null, null],
+    ...['Bearer first', 'Bearer asha'],
+    ...['Bearer renewed', 'Bearer asha'],
+    ...[null, null],
+  ]);
 });
 
 it.each([

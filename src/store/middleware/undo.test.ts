@@ -1,3 +1,4 @@
+import { savePath, unsavePath } from '@kovani/app/services/endpoints/library';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -7,6 +8,7 @@ import { selectMarked } from '../marks';
 import type { Dispatch } from '../requestAction';
 import { getListCourses, selectListCourses } from '../slices/lists';
 import { setFollowing } from '../slices/profile';
+import { addToSavedList, ENTITY_TYPE_QUESTION, removeFromSavedList } from '../slices/save';
 import { bookmarkItem, deleteBookmarkItem } from '../slices/userFeed';
 
 const LIST = 'LST0000001';
@@ -51,16 +53,18 @@ it.each([
 );
 
 it('sends quick changes of the same item in order, even if the first is slow', async () => {
-  const { dispatch, service, uid, isSaved } = await openList();
-  service.faults.add({ path: '/bookmark/', delay: 40, times: 1 });
-  const sent = service.requests.length;
-  const saving = dispatch(bookmarkItem(uid, COURSE));
-  const unsaving = dispatch(deleteBookmarkItem(uid, COURSE));
+  const { store, service } = createTestStore();
+  const question = { object_uid: 'QST1', entity_type: ENTITY_TYPE_QUESTION };
+  service.faults.add({ path: savePath(), delay: 40, times: 1 });
+  const saving = store.dispatch(addToSavedList(question));
+  const unsaving = store.dispatch(removeFromSavedList(question));
   await new Promise((resolve) => setTimeout(resolve, 10));
-  expect(service.requests.slice(sent)).toHaveLength(1);
+  expect(service.requests).toHaveLength(1);
   await Promise.all([saving, unsaving]);
-  expect(service.requests.at(-1)?.url).toContain('/bookmark/delete/');
-  expect(isSaved()).toBe(false);
+  expect(service.requests.map(({ url }) => url)).toEqual([
+    expect.stringContaining(savePath()),
+    expect.stringContaining(unsavePath()),
+  ]);
 });
 
 it.each<[string, 'lost' | number, string, (dispatch: Dispatch) => unknown]>([

@@ -171,6 +171,10 @@ export const enrolInContest =
     );
     dispatch(updateFirstContestFlagInLocal(goal.uid, false));
     if (inviteCode) dispatch(unlockFreePlanInLocal(inviteCode));
-    if (type === 'CREDITS') dispatch(deductCreditsForContestEnrollment(price));
+    const { creditsLeft } = response.data;
+    const credits = selectUser(getState())?.credits ?? 0;
+    if (type === 'CREDITS') {
+      dispatch(deductCreditsForContestEnrollment(creditsLeft === undefined ? price : credits - creditsLeft));
+    }
     return { isEnrolled: true };
   };

@@ -1,10 +1,12 @@
 import type FeedStory from '@kovani/app/models/feed/FeedStory';
 import { pollPath, storiesPath, storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
-import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { serverNow } from '@kovani/app/utils/serverTime';
+import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { isNewSince, type ReadForCheck } from '../confirmedWrite';
 import { defineAction, defineRequest, type RequestFailure } from '../defineRequest';
 import type { Thunk } from '../requestAction';
-import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
+import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
 import { raiseSuccess } from './error';
 
 /** A multiple-choice question of a poll, as typed. */
@@ -58,6 +60,15 @@ interface NewStory {
 export const createStory = defineRequest('educatorFeed/ADD_STORY', {
   url: ({ channelUid }: NewStory) => storiesPath(channelUid),
   body: ({ channelUid: _channelUid, ...story }) => story,
+  async confirm(get: ReadForCheck, { channelUid, message, object_type, scheduled_at }, since) {
+    const filter = scheduled_at === undefined ? [] : ['state', 'scheduled'];
+    return rowsOf(await get(storiesPath(channelUid, ...filter))).find(
+      (row) =>
+        readText(row.message).trim() === message.trim() &&
+        readNumber(row.object_type) === object_type &&
+        isNewSince(row, since),
+    );
+  },
 });
 export const addStory = (
   channelUid: string,
@@ -82,6 +93,9 @@ const writtenAnswers = ({ answers }: ComposedQuestion) => [
 export const isPollComplete = (questions: readonly ComposedQuestion[]) =>
   questions.length > 0 &&
   questions.every((question) => question.question.trim() !== '' && writtenAnswers(question).length > 1);
+
+export const hasPollText = (questions: readonly ComposedQuestion[]) =>
+  questions.some(({ question, answers }) => [question, ...answers].some((text) => text.trim() !== ''));
 
 /** Resolves with the poll's uid. */
 export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION', {
@@ -138,12 +152,24 @@ interface FeedRootState {
 const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
   readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
 
+/** What the educator has written besides what was published. */
+export const getUnpublished =
+  (): Thunk<'post' | 'poll' | undefined, FeedRootState> => (_dispatch, getState) => {
+    const { post, questions } = getState().educatorFeed;
+    if (post.trim() !== '') return 'post';
+    return hasPollText(questions) ? 'poll' : undefined;
+  };
+
+/** The editor then asks for another one. */
+export const isPublishTimeOver = ({ scheduleTime }: Pick<ComposedPost, 'scheduleTime'>) =>
+  scheduleTime !== undefined && scheduleTime <= serverNow();
+
 /** Publishes the draft or a story edit; resolves with whether it succeeded. */
 export const publishPost =
   (channelId: string, editedStoryUid?: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const { post, posting, addPostType, addPostMeta, scheduleTime } = getState().educatorFeed;
-    if (posting || post.trim() === '') return false;
+    if (posting || post.trim() === '' || isPublishTimeOver({ scheduleTime })) return false;
     const isNew = editedStoryUid === undefined;
     const response = await dispatch(
       isNew
@@ -160,7 +186,7 @@ export const publishPoll =
   (channelId: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const { posting, questions, savedPoll, scheduleTime } = getState().educatorFeed;
-    if (posting) return false;
+    if (posting || isPublishTimeOver({ scheduleTime })) return false;
     const pollUid =
       savedPoll?.questions === questions
         ? savedPoll.uid
@@ -191,22 +217,24 @@ const posting = {
   }),
 };
 
-const publishing = {
-  ...posting,
-  /** The questions stay until the poll editor is cleared. */
-  success: ({ questions, ...state }: EducatorFeedState) => ({
-    ...state,
-    ...EMPTY_POST,
-    questions,
-    posting: false,
-  }),
-};
+const withoutPost = (state: EducatorFeedState): EducatorFeedState => ({
+  ...state,
+  post: '',
+  addPostType: EMPTY_POST.addPostType,
+  addPostMeta: undefined,
+  posting: false,
+});
 
 export const educatorFeedReducer = reducerOf<EducatorFeedState>(
   { ...EMPTY_POST, coveredDrafts: [], channels: {}, posting: false, error: '' },
   {
-    ...createStory.on(publishing),
-    ...changeStory.on(publishing),
+    ...createStory.on({
+      ...posting,
+      // `resetPollData` clears a poll.
+      success: (state, { object_type }) =>
+        object_type === STORY_TYPES.STORY_TYPE_POLL ? { ...state, posting: false } : withoutPost(state),
+    }),
+    ...changeStory.on({ ...posting, success: withoutPost }),
     ...savePollQuestion.on({
       ...posting,
       success: (state, questions, uid) => ({ ...state, posting: false, savedPoll: { uid, questions } }),

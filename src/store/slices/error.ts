@@ -6,11 +6,23 @@ export const SERVER_ERROR = 'error/SERVERERROR';
 export const RAISE_ERROR = 'error/RAISE_ERROR';
 export const RAISE_SUCCESS = 'error/RAISE_SUCCESS';
 export const CLEAR_ERROR = 'error/CLEAR_ERROR';
+export const SET_NOTICE = 'error/SET_NOTICE';
 export const SUCCESS_404 = 'error/SUCCESS404';
 
 export const raiseError = (error: unknown) => ({ type: RAISE_ERROR, error });
 export const raiseSuccess = (message: string) => ({ type: RAISE_SUCCESS, message });
 export const clearError = () => ({ type: CLEAR_ERROR });
+/** Without a notice, the present one goes. */
+export const setNotice = (notice?: Notice) => ({ type: SET_NOTICE, notice });
+
+const isSetNotice = (action: PlainAction): action is ReturnType<typeof setNotice> =>
+  action.type === SET_NOTICE;
+
+/** Shows until it is withdrawn, except during other messages. */
+interface Notice {
+  readonly message: string;
+  readonly button: { readonly label: string; readonly action: PlainAction };
+}
 
 interface GlobalMessage {
   readonly message: unknown;
@@ -23,6 +35,7 @@ interface GlobalMessage {
 
 export interface ErrorState {
   readonly api_error: GlobalMessage | null;
+  readonly notice?: Notice;
   /** Why the last request failed, quiet ones included. */
   readonly lastFailure?: string;
 }
@@ -31,6 +44,7 @@ const initialState: ErrorState = { api_error: null };
 
 /** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
+  if (isSetNotice(action)) return { ...state, notice: action.notice };
   const { requestId } = action;
   switch (action.type) {
     case NOT_FOUND:

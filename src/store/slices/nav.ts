@@ -1,5 +1,5 @@
 import { createRouter, type Router } from '@kovani/app/router/createRouter';
-import { getActiveRouteName } from '@kovani/app/router/levels';
+import { getActiveRouteName, indexOfVisit } from '@kovani/app/router/levels';
 import type { NavState, RouterNavigator } from '@kovani/app/router/types';
 import type { Middleware } from 'redux';
 import type { PlainAction } from '../requestAction';
@@ -51,3 +51,7 @@ export const selectNav = ({ nav }: NavRootState) => nav;
 export const selectCurrentRoute = ({ nav }: NavRootState) => nav.currentRoute;
 
 export const selectPreviousRoute = ({ nav }: NavRootState) => nav.previousRoute;
+
+/** The name of the route below this screen's. */
+export const selectRouteBelow = ({ nav }: NavRootState, visit: number) =>
+  nav.routes[indexOfVisit(nav, visit) - 1]?.routeName;

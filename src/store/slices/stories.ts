@@ -1,5 +1,6 @@
 import FeedStory from '@kovani/app/models/feed/FeedStory';
 import StoryComment from '@kovani/app/models/feed/StoryComment';
+import type User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
 import {
   commentRepliesPath,
@@ -7,21 +8,40 @@ import {
   storyCommentsPath,
   storyPath,
 } from '@kovani/app/services/endpoints/feeds';
+import { readRecord, readText } from '@kovani/platform/read';
+import { isNewSince, type ReadForCheck } from '../confirmedWrite';
 import { defineRequest } from '../defineRequest';
 import { mapRows, pagedList } from '../lists/pagedList';
-import type { Handlers } from '../sliceTools';
+import { type Handlers, rowsOf } from '../sliceTools';
 import { changeLike, changeStory, deleteStory } from './educatorFeed';
 
-/** The screen keeps the text of a failed comment, and says why it failed. */
+interface NewComment {
+  readonly text: string;
+  /** The learner's uid, to find the comment if the response gets lost. */
+  readonly author: User['uid'] | undefined;
+}
+
+/** The learner's new comment among the newest ones. */
+async function findComment(response: Promise<unknown>, { text, author }: NewComment, since: number) {
+  return rowsOf(await response).find(
+    (row) =>
+      readText(row.text).trim() === text && readRecord(row.author).uid === author && isNewSince(row, since),
+  );
+}
+
 export const addComment = defineRequest('stories/ADD_COMMENT', {
-  url: ({ storyId }: { storyId: string; text: string }) => storyCommentsPath(storyId),
+  url: ({ storyId }: NewComment & { readonly storyId: string }) => storyCommentsPath(storyId),
   body: ({ text }) => ({ text }),
   read: (response) => new StoryComment(response),
+  confirm: (get: ReadForCheck, comment, since) =>
+    findComment(get(storyCommentsPath(comment.storyId)), comment, since),
 });
 export const addReply = defineRequest('stories/ADD_REPLY', {
-  url: ({ commentId }: { commentId: string; text: string }) => commentRepliesPath(commentId),
+  url: ({ commentId }: NewComment & { readonly commentId: string }) => commentRepliesPath(commentId),
   body: ({ text }) => ({ text }),
   read: (response) => new StoryComment(response),
+  confirm: (get: ReadForCheck, reply, since) =>
+    findComment(get(commentRepliesPath(reply.commentId)), reply, since),
 });
 
 /** For the `updateOn` of a list that `mapStories` maps the stories of: keeps its text, likes and comment counts. */

@@ -1,4 +1,5 @@
 import { Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
+import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type PaperAttempt,
   type PaperReport,
@@ -6,14 +7,18 @@ import {
   readPaperAttempt,
   readPaperReport,
   readPaperSession,
+  UPLOAD_STATUS_DONE,
+  UPLOAD_STATUS_PENDING,
 } from '@kovani/app/models/quiz/subjective';
 import * as at from '@kovani/app/services/endpoints/subjectiveTests';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { feedbackAnswerPath } from '@kovani/app/services/endpoints/zelra';
 import { readSignedUrl } from '@kovani/app/services/signedUpload';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import type { ReadForCheck } from '../confirmedWrite';
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
+import { readActiveSession } from './quiz';
 import type { FeedbackAnswer } from './zelra';
 import { type FeedbackForm, readFeedbackForm } from './zelra/feedback';
 
@@ -33,6 +38,10 @@ export const setTestDetails = (test: UnknownRecord) => keepTest(new Quiz(test));
 const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
   url: ({ quizId }: { quizId: string; language?: number }) => at.paperTestEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
+  async confirm(get, { quizId }) {
+    const sessionUid = await readActiveSession(get, quizId);
+    return sessionUid ? get(at.paperTestQuestionsPath(sessionUid)) : undefined;
+  },
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
@@ -58,6 +67,18 @@ export interface Flip {
   readonly isOn: boolean;
 }
 
+/** Longer than a working network takes: a finish waits for the marks. */
+const MARK_TIME_LIMIT = 8000;
+
+/** Reads the question again and compares it with what was sent. */
+const confirmFlip =
+  (isSet: (question: QuizQuestion) => boolean) =>
+  async (get: ReadForCheck, { quizId, sessionUid, questionUid, isOn }: Flip) => {
+    const { questions } = readPaperAttempt(await get(at.paperTestQuestionsPath(sessionUid)), quizId);
+    const question = questions.find(({ uid }) => uid === questionUid);
+    return question && isSet(question) === isOn ? question : undefined;
+  };
+
 const toggleChange =
   (kind: string) =>
   ({ sessionUid, questionUid, isOn }: Flip) => ({
@@ -69,6 +90,8 @@ const toggleChange =
 export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUESTION', {
   url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
+  options: { timeLimit: MARK_TIME_LIMIT },
+  confirm: confirmFlip(({ userAttemptList }) => userAttemptList[0] === '1'),
   optimistic: toggleChange('attempt'),
   failureText: FAILURE,
 });
@@ -76,6 +99,8 @@ export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUEST
 export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
   url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
+  options: { timeLimit: MARK_TIME_LIMIT },
+  confirm: confirmFlip(({ isMarked }) => isMarked),
   optimistic: toggleChange('bookmark'),
   failureText: FAILURE,
 });
@@ -88,8 +113,12 @@ export const actionLanguageChange = defineAction<{
 }>('subjectiveTest/CHANGE_LANGUAGE');
 
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
-  url: (sessionUid: string) => at.finishPaperTestPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.finishPaperTestPath(sessionUid),
   method: 'post',
+  // The server may have ended the attempt by itself, and then refuse.
+  confirm: async (get, { quizId, sessionUid }) =>
+    (await readActiveSession(get, quizId)) === sessionUid ? undefined : {},
+  confirmsFirst: true,
   failureText: FAILURE,
 });
 
@@ -100,16 +129,27 @@ export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
   read: readSignedUrl,
 });
 
+/** Resolves to the session's record if this accepts its upload state. */
+const confirmUpload =
+  (isExpected: (uploadState: number) => boolean) => async (get: ReadForCheck, sessionUid: string) => {
+    const response = await get(at.paperSessionPath(sessionUid));
+    return isExpected(readPaperSession(response).uploadState) ? response : undefined;
+  };
+
 export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
   url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => at.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
+  confirm: (get, { sessionUid }) => confirmUpload((state) => state === UPLOAD_STATUS_DONE)(get, sessionUid),
   failureText: UPLOAD_FAILURE,
 });
 
+/** Declines the upload, unless answers have arrived: a hand-in whose response was lost must not be rejected. */
 export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
   url: (sessionUid: string) => at.rejectUploadPath(sessionUid),
   method: 'post',
+  confirm: confirmUpload((state) => state !== UPLOAD_STATUS_PENDING),
+  confirmsFirst: true,
   failureText: 'Something Went Wrong!',
 });
 

@@ -1,3 +1,4 @@
+import { loadDraft, saveDraft } from '@kovani/app/services/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import {
@@ -15,6 +16,8 @@ type Choice = FeedbackForm['choices'][number];
 type Option = Choice['options'][number];
 
 interface Props extends ThemedProps {
+  /** Keeps the text on the device. Send it `untilSent`. */
+  readonly draftId: string;
   readonly data?: readonly Choice[];
   /** 1 to 5; question reports have none. */
   readonly rating?: number;
@@ -58,9 +61,24 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
 
   override componentDidMount() {
     const choice = choiceFor(this.props.data, this.props.rating);
-    if (this.props.draft || !choice?.latest_feedback.is_selected) return;
-    this.setState({ selectedOptions: choice.options, suggestion: choice.latest_feedback.review_text });
+    if (this.props.draft) return;
+    if (choice?.latest_feedback.is_selected)
+      this.setState({ selectedOptions: choice.options, suggestion: choice.latest_feedback.review_text });
+    this.#openDraft();
   }
+
+  #hasWritten = false;
+
+  async #openDraft() {
+    const suggestion = await loadDraft(this.props.draftId);
+    if (suggestion && !this.#hasWritten) this.setState({ suggestion });
+  }
+
+  readonly #write = (suggestion: string) => {
+    this.#hasWritten = true;
+    saveDraft(this.props.draftId, suggestion);
+    this.setState({ suggestion });
+  };
 
   override componentDidUpdate(previous: Readonly<Props>) {
     const { rating, shouldEnableButtonCallback } = this.props;
@@ -112,7 +130,7 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
           placeholderTextColor={theme.colors.textSecondary}
           underlineColorAndroid="transparent"
           value={this.state.suggestion}
-          onChangeText={(suggestion) => this.setState({ suggestion })}
+          onChangeText={this.#write}
           style={styles.box}
         />
       </KvView>

@@ -22,8 +22,6 @@ interface Props<Topic extends TopologyNode = TopologyNode> extends ThemedProps {
 }
 
 class GoalTopicItemView extends ContentCard<Props> {
-  protected override readonly displayedFields = { topic: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'goal_topic_item', 'Component Name': 'GoalTopicItem' };
   }
@@ -47,8 +45,6 @@ class GoalTopicItemView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = ({ uid, name, courseCount }: TopologyNode) => [uid, name, courseCount];
 
 const sheets = themedSheets((colors) => ({
   item: { backgroundColor: colors.bg },

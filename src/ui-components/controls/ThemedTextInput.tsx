@@ -30,6 +30,9 @@ const sheets = themedSheets((colors) => ({
     paddingLeft: scaledSize(10),
     borderRadius: scaledSize(6),
     borderColor: colors.borderColorV4,
+    // The phone draws no frame either.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
     color: colors.heading,
     fontFamily: T.AVERTA_FONT_NORMAL,
     fontSize: T.P_SIZE,

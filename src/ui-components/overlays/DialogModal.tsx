@@ -15,6 +15,8 @@ interface Props extends ThemedProps {
   readonly headerMessage?: string;
   readonly openAnimation?: 'none' | 'slide' | 'fade';
   readonly style?: StyleProp<ViewStyle>;
+  /** Without it, the back key is ignored. */
+  readonly onBack?: () => void;
 }
 
 class DialogModalView extends AnalyticsComponent<Props> {
@@ -23,9 +25,9 @@ class DialogModalView extends AnalyticsComponent<Props> {
   }
 
   override render() {
-    const { theme, headerMessage, openAnimation = 'slide', style } = this.props;
+    const { theme, headerMessage, openAnimation = 'slide', style, onBack } = this.props;
     return (
-      <KvModal visible transparent statusBarTranslucent animationType={openAnimation}>
+      <KvModal visible transparent statusBarTranslucent animationType={openAnimation} onRequestClose={onBack}>
         <KvView style={STYLES.layer}>
           <KvView style={[STYLES.box, { backgroundColor: theme.colors.cardBg }, style]}>
             <H2 text={headerMessage} style={STYLES.message} />
@@ -54,5 +56,5 @@ const STYLES = {
   message: { marginBottom: T.SPACING_TINY, textAlign: 'center' },
 } as const;
 
-/** Blocks the screen while a request is in flight. The back button is ignored. */
+/** Blocks the screen while a request is in flight. */
 export const DialogModal = withKvTheme(DialogModalView);

@@ -1,4 +1,4 @@
-import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
+import { clearError, type ErrorState, setNotice } from '@kovani/app/store/slices/error';
 import { readText } from '@kovani/platform/read';
 import { useContext, useEffect, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
@@ -39,6 +39,10 @@ interface PlaceProps {
   readonly hasHeader?: boolean;
 }
 
+interface Root {
+  readonly error?: ErrorState;
+}
+
 interface TimedMessageProps extends PlaceProps {
   readonly message: string;
   readonly type: 'success' | 'error';
@@ -62,10 +66,25 @@ function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
 }
 
 function Message({ hasHeader }: PlaceProps) {
+  const dispatch = useDispatch();
   const isInFront = useIsInFront();
-  const shown = useSelector(({ error }: { readonly error?: ErrorState }) => error?.api_error);
+  const shown = useSelector(({ error }: Root) => error?.api_error);
+  const notice = useSelector(({ error }: Root) => error?.notice);
   const message = readText(shown?.message);
-  if (!isInFront || !message) return null;
+  if (!isInFront) return null;
+  if (!message) {
+    if (!notice) return null;
+    const { label, action } = notice.button;
+    return (
+      <Snackbar
+        position="top"
+        style={hasHeader && BELOW_HEADER}
+        message={notice.message}
+        button={{ label, onPress: () => dispatch(action) }}
+        onClose={() => dispatch(setNotice())}
+      />
+    );
+  }
   // Several requests can fail for one reason; a message with other words gets its own time.
   return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} hasHeader={hasHeader} />;
 }

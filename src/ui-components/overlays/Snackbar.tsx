@@ -15,6 +15,7 @@ interface SnackbarProps {
   /** "top" pins the bar to the top of its parent; otherwise it is laid out in normal flow. */
   readonly position?: string;
   readonly style?: StyleProp<ViewStyle>;
+  readonly button?: { readonly label: string; readonly onPress: () => void };
   readonly onClose?: () => void;
 }
 
@@ -22,7 +23,8 @@ interface SnackbarProps {
 const MAX_LINES = 6;
 
 /** A bar with a short message. The caller decides how long it stays. */
-export function Snackbar({ message = '', type = 'neutral', position, style, onClose }: SnackbarProps) {
+export function Snackbar(props: SnackbarProps) {
+  const { message = '', type = 'neutral', position, style, button, onClose } = props;
   const styles = sheets(useKvTheme());
   const tone = type === 'success' || type === 'error' ? type : 'neutral';
   return (
@@ -32,6 +34,11 @@ export function Snackbar({ message = '', type = 'neutral', position, style, onCl
       style={[styles[tone], position === 'top' && styles.top, styles.bar, style]}
     >
       <P text={message} style={styles.message} numberOfLines={MAX_LINES} ellipsizeMode="tail" />
+      {button && (
+        <KvTouchable accessibilityRole="button" onPress={button.onPress} style={styles.button}>
+          <P bold color="white_pure" text={button.label} />
+        </KvTouchable>
+      )}
       <KvTouchable accessibilityLabel="Close message" onPress={onClose} style={styles.close}>
         <Icon kvIcon name="close" size="small" color={styles.message.color} />
       </KvTouchable>
@@ -58,6 +65,7 @@ const sheets = themedSheets((colors) => ({
     shadowRadius: T.SPACING_MINIMUM,
   },
   message: { flex: 1, marginHorizontal: T.SPACING_SMALL, color: colors.whitePure },
+  button: { minHeight: T.BUTTON_HEIGHT_DEFAULT, justifyContent: 'center' },
   close: {
     width: T.BUTTON_HEIGHT_DEFAULT,
     height: T.BUTTON_HEIGHT_DEFAULT,

@@ -1,4 +1,7 @@
-/** What the learners say during the lesson. Times are in seconds from its start. */
+/**
+ * What the learners say during the lesson. Times are in seconds from its start. A low-latency class has no slides,
+ * so no line is about what only they show.
+ */
 
 export const PINNED_MESSAGE = { at: 12, text: 'Keep NCERT chapter 10 open. Poll after telophase!' } as const;
 
@@ -34,7 +37,7 @@ const LINES: readonly (readonly [at: number, text: string])[] = [
   [342, 'These numericals scare me'],
   [356, '46 and 4C'],
   [371, '92 in anaphase?'],
-  [386, 'This table is gold, taking a screenshot'],
+  [386, 'Finally somebody explains this well, writing it down'],
   [402, 'Poll please'],
   [426, 'Easy one'],
   [441, 'Oh no, I marked it too fast'],

@@ -1,6 +1,6 @@
 import type { SectionName } from '@kovani/app/models/liveQuiz';
 import type { Goal } from '../goals';
-import type { LearnerState } from '../learnerState';
+import { changeCredits, type LearnerState } from '../learnerState';
 import { audience, type Person } from '../people';
 import type { Question } from '../questions';
 import { choices } from '../random';
@@ -139,7 +139,8 @@ export class LiveRoom {
   answer(player: Player, question: Question, answer: readonly string[]) {
     const mark = this.#mark(question, answer, this.current.timeRemaining / this.timing.QUESTION);
     player.marks.set(question.uid, mark);
-    if (player.state) player.state.credits += mark.credits;
+    if (!player.state) return;
+    changeCredits(player.state, { amount: mark.credits, title: 'Live quiz', time: this.#now() });
   }
 
   /** A player's totals over these questions. */

@@ -1,5 +1,7 @@
-import { contests } from '../contests';
+import { contests, tookPart } from '../contests';
 import type { World } from '../index';
+import { learners } from '../learners';
+import { choices } from '../random';
 import { LiveRoom, type RoomPlan } from './LiveRoom';
 import { contestPlan, quizPlan } from './plans';
 
@@ -9,6 +11,18 @@ const canRestart = (room: LiveRoom) =>
   room.startsAt === room.plan.startsAt &&
   room.hasEnded &&
   ![...room.players.values()].some(({ state }) => state);
+
+/** Whoever took part in a past contest gave a classmate's answers, so that nobody's results change later. */
+function seatLearners(world: World, room: LiveRoom): LiveRoom {
+  const contest = contests.find(({ quiz_uid }) => quiz_uid === room.plan.uid);
+  const best = room.standings.slice(0, 20);
+  for (const learner of contest ? learners.filter((each) => tookPart(each, contest)) : []) {
+    const model = choices(learner.uid + room.plan.uid).one(best).player;
+    const { marks } = room.join(world.stateOf(learner), 1);
+    for (const [uid, mark] of model.marks) marks.set(uid, mark);
+  }
+  return room;
+}
 
 /** The live-quiz server of one world. */
 class LiveServer {
@@ -34,7 +48,7 @@ class LiveServer {
     const room = this.rooms.findLast(({ plan }) => plan.uid === codeOrUid || plan.code === codeOrUid);
     if (room && !canRestart(room)) return room;
     const plan = quizPlan(codeOrUid, 1, this.now()) ?? contestPlan(this.#world, codeOrUid);
-    return plan && this.open(plan);
+    return plan && seatLearners(this.#world, this.open(plan));
   }
 
   /** Like `find`, but a standing quiz that has ended runs again. */

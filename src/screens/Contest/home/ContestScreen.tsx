@@ -2,8 +2,8 @@ import { EVENT_VANTOR_LEARN_MORE, vantorAnalytics } from '@kovani/app/analytics/
 import { ClassPreferenceSheet } from '@kovani/app/components/contest/ClassPreferenceSheet';
 import { NextContest } from '@kovani/app/components/contest/NextContest';
 import { UpcomingContestSkeleton } from '@kovani/app/components/contest/UpcomingContestCard';
-import type { PastContest } from '@kovani/app/models/contest/contest';
-import { secondsToEnd } from '@kovani/app/models/contest/contestTiming';
+import { useContestEnd } from '@kovani/app/components/contest/useContestEnd';
+import type { PastContest, UpcomingContest } from '@kovani/app/models/contest/contest';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -16,7 +16,7 @@ import {
   selectClassQuestion,
   selectContestSegmentProps,
 } from '@kovani/app/store/slices/contestLearner';
-import { getCurrentEpoch, selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
+import { getCurrentEpoch } from '@kovani/app/store/slices/liveQuiz';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   fetchGeneralOnboardingPreferences,
@@ -31,11 +31,14 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { withTimeLimit } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { pastContests } from '../lists';
 import { BackArrow, ContestHomePlaceholder, ContestPageHeader } from './ContestPageHeader';
 import { MyRatingSection } from './MyRatingSection';
 import { PastContestCard } from './PastContestCard';
+
+const SETTINGS_TIME_LIMIT = 3000;
 
 const readParams = paramsReader('ContestScreen', { goalUid: required(readText) });
 
@@ -50,7 +53,9 @@ const actions = {
   fetchCmsContestDetails: contest.fetchCmsContestDetails,
   fetchCmsContestRatings: contest.fetchCmsContestRatings,
   setContestGoalUid: contest.setContestGoalUid,
+  updateUpcomingContest: (goalUid: string) => quietly(contest.fetchUpcomingContest(goalUid)),
   fetchPastContests: pastContests.refresh,
+  updatePastContests: pastContests.load,
   fetchMorePastContests: pastContests.loadMore,
 };
 
@@ -64,7 +69,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     classQuestion: selectClassQuestion(state, goalUid),
     upcoming: contest.selectUpcomingContest(state, goalUid),
     isUpcomingContestLoading: contest.selectIsUpcomingContestLoading(state, goalUid),
-    timeDiffServer: selectTimeDiffServer(state),
     past: pastContests.select(state, goalUid),
     myRating: contest.selectMyRating(state, goalUid),
     texts: contest.selectContestTexts(state, goalUid),
@@ -78,38 +82,82 @@ interface State extends BaseScreenState {
   readonly classSheet?: 'open' | 'saving';
 }
 
+interface UpcomingProps extends ScreenProps {
+  readonly contest: UpcomingContest;
+  readonly onEnd: () => void;
+}
+
+function UpcomingSection({ contest, navigation, onEnd }: UpcomingProps) {
+  const isOver = useContestEnd(contest, onEnd);
+  if (isOver) return null;
+  return (
+    <>
+      <H2 text="Upcoming Vantor" style={TITLE} />
+      <NextContest page="home" contest={contest} navigation={navigation} />
+    </>
+  );
+}
+
 /** A goal's contest home: the next contest, the learner's rating and the past contests. */
 class ContestScreen extends BaseScreen<Props, State> {
   override state: State = {};
 
   protected override onScreenMount() {
-    this.#load();
+    const { upcoming, past } = this.props;
     this.props.getCurrentEpoch();
     this.props.setContestGoalUid(this.props.goalUid);
+    this.keepCurrent(this.#update);
+    // What is held shows at once, and stays until something newer has arrived.
+    if (upcoming === undefined || past.pageCount === 0) return this.#load();
+    this.load(null);
+    this.outdate();
   }
 
-  /** Resolves to undefined if the page can't be shown; sections whose data failed are merely left out. */
-  async #fetchContent(isRefresh: boolean) {
+  async #fetchRating() {
+    const { goalUid, accessControl } = this.props;
+    const timePeriod = contest.DEFAULT_TIME_PERIOD_RATING;
+    if (!accessControl?.is_first_contest) await this.props.fetchMyContestRating({ goalUid, timePeriod });
+  }
+
+  /** Without one of these, only its own part of the page is missing. */
+  #fetchSettings() {
     const { props } = this;
-    const { goalUid, accessControl } = props;
-    const hasUpcoming = props.upcoming && secondsToEnd(props.upcoming, props.timeDiffServer) > 0;
-    const wantsRating = !props.myRating || (isRefresh && !accessControl?.is_first_contest);
-    const [upcoming, past, access, goal] = await Promise.all([
-      (!isRefresh && hasUpcoming) || props.fetchUpcomingContest(goalUid),
-      (!isRefresh && props.past.pageCount > 0) || props.fetchPastContests(goalUid),
-      accessControl ?? props.shareAccessControl(goalUid),
+    const { goalUid } = props;
+    return Promise.all([
+      props.accessControl ?? props.shareAccessControl(goalUid),
       props.findTopologyNode(goalUid),
-      wantsRating && props.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
       props.texts ?? props.fetchCmsContestDetails({ goalUid }),
       props.levels ?? props.fetchCmsContestRatings({ goalUid }),
       props.classQuestion ?? props.fetchClassQuestion(goalUid),
     ]);
-    return access && goal && (upcoming || past) ? true : undefined;
   }
 
-  readonly #load = () => this.load(this.#fetchContent(false));
+  /** Resolves to undefined if the page has nothing to show. */
+  async #fetchContent() {
+    const { goalUid } = this.props;
+    const [upcoming, past] = await Promise.all([
+      this.props.fetchUpcomingContest(goalUid),
+      this.props.fetchPastContests(goalUid),
+      this.#fetchRating(),
+      // A contest may be about to start, so it doesn't wait long for the rest.
+      withTimeLimit(this.#fetchSettings(), SETTINGS_TIME_LIMIT),
+    ]);
+    return upcoming || past;
+  }
 
-  readonly #refresh = () => this.refresh(this.#fetchContent(true));
+  readonly #load = () => this.load(this.#fetchContent());
+
+  readonly #refresh = () => this.refresh(this.#fetchContent());
+
+  readonly #update = () => {
+    const { goalUid } = this.props;
+    this.#fetchSettings();
+    this.#fetchRating();
+    this.props.updatePastContests(goalUid);
+    return this.props.updateUpcomingContest(goalUid);
+  };
+
+  readonly #replaceEnded = () => this.outdate();
 
   readonly #loadMore = () => this.props.fetchMorePastContests(this.props.goalUid);
 
@@ -164,11 +212,15 @@ class ContestScreen extends BaseScreen<Props, State> {
           onBackIconPress={this._goBack}
           onActionButtonPress={this.#onProductLearnMorePress}
         />
-        {(upcoming || isUpcomingContestLoading) && <H2 text="Upcoming Vantor" style={TITLE} />}
         {upcoming ? (
-          <NextContest page="home" contest={upcoming} navigation={navigation} />
+          <UpcomingSection contest={upcoming} navigation={navigation} onEnd={this.#replaceEnded} />
         ) : (
-          isUpcomingContestLoading && <UpcomingContestSkeleton />
+          isUpcomingContestLoading && (
+            <>
+              <H2 text="Upcoming Vantor" style={TITLE} />
+              <UpcomingContestSkeleton />
+            </>
+          )
         )}
         {!isFirstContest && accessControl?.has_attempted_contest && myRating && levels && (
           <MyRatingSection
@@ -188,7 +240,7 @@ class ContestScreen extends BaseScreen<Props, State> {
   );
 
   #renderContent() {
-    const { goalUid, past, chosenClass } = this.props;
+    const { goalUid, past, accessControl, chosenClass } = this.props;
     const { classSheet } = this.state;
     if (this.status === 'loading') return <ContestHomePlaceholder onBack={this._goBack} />;
     if (this.status === 'failed') {
@@ -200,7 +252,8 @@ class ContestScreen extends BaseScreen<Props, State> {
       );
     }
     // The page can't be used without a class, so dismissing the first choice leaves it.
-    const closeSheet = chosenClass ? () => this.setState({ classSheet: undefined }) : this._goBack;
+    const closeSheet =
+      chosenClass || !accessControl ? () => this.setState({ classSheet: undefined }) : this._goBack;
     return (
       <>
         <PaginatedList
@@ -213,7 +266,7 @@ class ContestScreen extends BaseScreen<Props, State> {
           refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
         />
-        {(classSheet === 'open' || (!chosenClass && !classSheet)) && (
+        {(classSheet === 'open' || (accessControl && !chosenClass && !classSheet)) && (
           <ClassPreferenceSheet
             goalUid={goalUid}
             onSelect={this.#onClassPreferenceOptionSelect}

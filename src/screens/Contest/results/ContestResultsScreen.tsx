@@ -101,6 +101,7 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly feedBackScreenShown?: boolean;
+  readonly hasSummaryFailed?: boolean;
 }
 
 const CONTEST_FEEDBACK = 2;
@@ -128,7 +129,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     this.#load();
     if (this.#params.isPastContest) return;
 
-    this.#spread.send(() => this.#loadSummary());
+    this.#keepLoadingSummary();
     if (!earned) this.#spread.send(() => this.props.fetchBadgesAndRating(quizUid));
     if (!goalUid) return;
     // The stored contest is the one that has just ended.
@@ -147,6 +148,16 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   #loadNextContest() {
     return this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
   }
+
+  #keepLoadingSummary(wait?: number) {
+    this.setState({ hasSummaryFailed: false });
+    this.whenResolved(
+      this.#spread.send(() => this.#loadSummary(), wait),
+      (hasSucceeded) => this.setState({ hasSummaryFailed: !hasSucceeded }),
+    );
+  }
+
+  readonly #retrySummary = () => this.#keepLoadingSummary(0);
 
   #loadSummary() {
     const request = this.props.getUserQuizSummary(this.props.quizUid);
@@ -297,7 +308,11 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
               />
             </ResultCard>
           )}
-          <RoundsCard values={values} onViewSolutions={this.#viewSolutions} />
+          <RoundsCard
+            values={values}
+            onViewSolutions={this.#viewSolutions}
+            onRetry={this.state.hasSummaryFailed ? this.#retrySummary : undefined}
+          />
           <BadgesCard values={values} />
         </KvView>
         <KvView style={[styles.leaders, styles.leadersTop]}>

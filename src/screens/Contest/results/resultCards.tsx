@@ -2,6 +2,7 @@ import { ROW } from '@kovani/app/components/contest/contestParts';
 import { type ContestResults, NO_RANK } from '@kovani/app/models/contest/results';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvView,
@@ -72,11 +73,18 @@ export function PerformanceCard({ values, firstName }: Props & { readonly firstN
   );
 }
 
-export function RoundsCard({ values, onViewSolutions }: Props & { readonly onViewSolutions: () => void }) {
+interface RoundsProps extends Props {
+  readonly onViewSolutions: () => void;
+  /** Given if the rounds and the accuracy could not be loaded. */
+  readonly onRetry?: () => void;
+}
+
+export function RoundsCard({ values, onViewSolutions, onRetry }: RoundsProps) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   return (
     <ResultCard title="How did you perform in each subject?">
+      {onRetry && <MissingBlocks onRetry={onRetry} />}
       {values.userRoundStat.map(({ name, correctSubmissionCount: correct, totalQuestions }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: two rounds can share a subject, and the rows hold no state.
         <KvView key={index} style={styles.round}>

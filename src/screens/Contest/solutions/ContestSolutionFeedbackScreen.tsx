@@ -6,6 +6,7 @@ import {
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { untilSent } from '@kovani/app/services/drafts';
 import {
   fetchContestSolutionFeedback,
   selectIsSolutionFeedbackLoading,
@@ -69,6 +70,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
   State
 > {
   override state: State = { isHelpful: true };
+  readonly #draftId = `feedback on solution ${readParams(this.props.navigation).questionUid}`;
   readonly #reasons = createRef<FeedbackReportForm>();
 
   protected override onScreenMount() {
@@ -87,7 +89,8 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
     const event = { ...segmentEventData, questionUid };
     const answer = feedbackAnswer(choice, questionUid, this.#reasons.current?.getFinalState());
     this.setState({ isSending: true });
-    this.whenResolved(this.props.submitSubscriptionFeedback(answer, form.uid), (response) => {
+    const request = untilSent(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    this.whenResolved(request, (response) => {
       this.setState({ isSending: false });
       if (!response) return;
       vantorAnalytics.sendSegmentEvent(
@@ -139,6 +142,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
               <FeedbackReportForm
                 ref={this.#reasons}
                 theme={theme}
+                draftId={this.#draftId}
                 data={form.choices.slice(1)}
                 showHeading
                 heading="Help us understand the problem"

@@ -86,8 +86,8 @@ function CoursePlannerView(props: Props) {
 
   async function removeFromPlanner() {
     setIsSheetOpen(false);
-    addToPlannerAnalytics.sendAddToPlannerRemoved(...about);
     if (!(await props.removeCourseFromPlanner(uid))) return;
+    addToPlannerAnalytics.sendAddToPlannerRemoved(...about);
     showToast('Removed from planner', { gravity: 'bottom' });
     reload();
   }

@@ -16,14 +16,9 @@ const rows = () =>
 
 it('renders only a few of 300 items, and re-renders only the row whose download progresses', () => {
   const drawn: unknown[] = [];
-  /** Wraps an item to record each read of its key. */
-  const noted = (item: CourseLesson): CourseLesson => ({
-    ...item,
-    get dataKey() {
-      drawn.push(item.rank);
-      return '';
-    },
-  });
+  /** Records each read of the item's key, which only rendering the row does. */
+  const noted = (item: CourseLesson): CourseLesson =>
+    Object.defineProperty({ ...item }, 'dataKey', { get: () => void drawn.push(item.rank) });
   const lessons = all.map(noted);
   const { rerender } = render(<CourseSchedule {...enrolled} lessons={{ all: lessons }} />);
   expect(drawn).toHaveLength(rows().length);

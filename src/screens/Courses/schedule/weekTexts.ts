@@ -1,8 +1,9 @@
-import { CLASS_STATES } from '@kovani/app/models/course/classStates';
+import { CLASS_STATES, secondsBefore } from '@kovani/app/models/course/classStates';
 import { startOf } from '@kovani/app/models/course/courseSchedule';
 import type { CourseLesson, CourseWeek } from '@kovani/app/store/slices/zelra/lessons';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { readOptionalNumber } from '@kovani/platform/read';
 
 const isClass = ({ type }: CourseLesson) => type === 'post';
 
@@ -33,7 +34,8 @@ export function getProgress({ lessons }: CourseWeek): number | undefined {
 
 const canBeDone = (lesson: CourseLesson) => {
   const { state, is_live, seconds_before_live } = lesson.properties;
-  return isClass(lesson) ? state === CLASS_STATES.ENDED && !is_live : seconds_before_live === 0;
+  if (isClass(lesson)) return state === CLASS_STATES.ENDED && !is_live;
+  return secondsBefore(startOf(lesson), readOptionalNumber(seconds_before_live)) === 0;
 };
 
 const isDone = (lesson: CourseLesson) =>

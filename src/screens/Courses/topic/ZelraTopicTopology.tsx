@@ -73,8 +73,8 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
   );
 
   readonly #renderSection = (section: TopicSection) => {
-    const { results, failed, loaded } = this.props[section];
-    if (results.length === 0 && (loaded || failed)) return null;
+    const { results, isFetching, loaded } = this.props[section];
+    if (results.length === 0 && loaded && !isFetching) return null;
     const heading = TOPIC_SECTIONS[section];
     return results.length > 0 ? (
       <KvView key={section}>
@@ -93,7 +93,9 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
     const lists = SECTIONS.map((section) => this.props[section]);
     const missing = lists.filter(({ failed, results }) => failed && results.length === 0);
     if (missing.length === lists.length) return this.getFailureView(this.#load);
-    const isEmpty = lists.every(({ loaded, failed, results }) => loaded && !failed && results.length === 0);
+    const isEmpty = lists.every(
+      ({ loaded, isFetching, failed, results }) => loaded && !isFetching && !failed && results.length === 0,
+    );
     const isRefreshing = this.status === 'refreshing';
     return (
       <ScreenWrapper>

@@ -19,8 +19,10 @@ import {
   fetchProgrammeDetails,
   selectCourse,
   selectLessons,
+  updateCourse,
 } from '@kovani/app/store/slices/zelra';
 import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
+import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { CourseDescHeader } from '@kovani/app/ui-components/composite/CourseDescHeader/CourseDescHeader';
@@ -29,16 +31,15 @@ import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheet
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
-import { getClassState, secondsToStart } from './getClassState';
+import { getClassState } from './getClassState';
 import { PlansButton } from './PlansButton';
 
 /** The invite-code sheet's object type for a class. */
 const CLASS = 1;
-/** Seconds. A later class isn't waited for: timers overflow after 24 days. */
-const MAX_WAIT = 24 * 3600;
 
 /** `uid` is the goal's. */
 const readParams = paramsReader('BookClassDetailScreen', { courseUid: required(readText), uid: readText });
@@ -46,6 +47,7 @@ const readParams = paramsReader('BookClassDetailScreen', { courseUid: required(r
 const actions = {
   fetchProgrammeDetails,
   fetchLessonsWithoutPagination,
+  updateCourse,
   enrollZelraCourseInSubscription,
   fetchTalkQuestions: (goalUid: string) => quietly(fetchTalkQuestions(goalUid)),
 };
@@ -75,10 +77,11 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   override state: State = {};
 
   readonly #params = readParams(this.props.navigation);
-  #cancelWait = () => {};
 
   protected override onScreenMount() {
     this.#load();
+    const { courseUid, uid } = this.#params;
+    this.keepCurrent(() => this.props.updateCourse(courseUid, uid));
   }
 
   async #fetch() {
@@ -92,15 +95,6 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
 
   readonly #load = () => this.load(this.#fetch());
 
-  override componentDidUpdate({ lesson: previous }: typeof this.props) {
-    const { lesson } = this.props;
-    if (lesson === previous) return;
-    this.#cancelWait();
-    const seconds = secondsToStart(lesson?.properties);
-    // Turns the button into "Watch" when the class begins.
-    if (seconds > 0 && seconds < MAX_WAIT) this.#cancelWait = this.after(seconds * 1000, this.#load);
-  }
-
   readonly #press = () => {
     if (!this.checkSignedIn()) return;
     const isLocked = this.props.user?.platform_unlock?.is_platform_unlocked === false;
@@ -111,7 +105,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   readonly #proceed = () => {
     const { navigation, course, lesson } = this.props;
     if (!course) return;
-    if (lesson && secondsToStart(lesson.properties) <= 0) {
+    if (lesson && getClassState(course.isEnrolled, lesson.properties) === 'Watch') {
       const item = classForPlayer(lesson, course, course.isEnrolled, 'Book Class');
       navigationHelper.goToZelraLesson(navigation, item, course.uid, course.goalUid || this.#params.uid);
     } else if (!course.isEnrolled) {
@@ -138,7 +132,6 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     const { theme, navigation, course, lesson } = this.props;
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (!course || this.status === 'loading') return this.getLoader();
-    const label = getClassState(course.isEnrolled, secondsToStart(lesson?.properties));
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
         <KvScrollView>
@@ -155,9 +148,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
           )}
           <PlansButton navigation={navigation} goal={course.goal} source="Book Class" />
         </KvScrollView>
-        <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
-        {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}
-        <SubmitBar label={label} isComplete={label !== 'Booked'} onPress={this.#press} />
+        <NextStep course={course} lesson={lesson} onPress={this.#press} />
         {this.state.isAskingForCode && (
           <FreeUserAttributionBS
             isBookableItem
@@ -171,6 +162,24 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
       </ScreenWrapper>
     );
   }
+}
+
+interface NextStepProps {
+  readonly course: Programme;
+  readonly lesson: CourseLesson | undefined;
+  readonly onPress: () => void;
+}
+
+/** Turns into "Watch" when the class begins. */
+function NextStep({ course, lesson, onPress }: NextStepProps) {
+  const label = useTimed(() => getClassState(course.isEnrolled, lesson?.properties));
+  return (
+    <>
+      <P bold color="primary" text={course.courseStatusText()} style={STYLES.note} />
+      {label === 'Booked' && <Span text="Come back here when the class begins." style={STYLES.note} />}
+      <SubmitBar label={label} isComplete={label !== 'Booked'} onPress={onPress} />
+    </>
+  );
 }
 
 const STYLES = {

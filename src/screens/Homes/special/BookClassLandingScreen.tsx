@@ -12,19 +12,18 @@ import { SpecialClassList } from './SpecialClassList';
 /** The goal's uid and name. */
 const readParams = paramsReader('BookClassLanding', { uid: required(readText), slug: readText });
 
-const actions = { refreshClasses: specialClassesData.refresh };
+const actions = { updateClasses: specialClassesData.update, refreshClasses: specialClassesData.refresh };
 
 /** The special classes of a goal whose classes are booked. */
 class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
   readonly #goal = readParams(this.props.navigation);
 
   protected override onScreenMount() {
-    this.#reload();
+    this.#update();
+    this.keepCurrent(this.#update);
   }
 
-  #reload() {
-    return this.props.refreshClasses(this.#goal.uid);
-  }
+  readonly #update = () => this.props.updateClasses(this.#goal.uid);
 
   readonly #open = ({ uid: courseUid }: Programme) => {
     const { uid, slug } = this.#goal;
@@ -41,7 +40,7 @@ class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof acti
           goalUid={uid}
           onPress={this.#open}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(this.#reload())}
+          onRefresh={() => this.refresh(this.props.refreshClasses(uid))}
         />
         <PlansButton navigation={navigation} goal={{ uid, name }} source="Book Class" />
       </ScreenWrapper>

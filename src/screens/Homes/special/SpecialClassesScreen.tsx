@@ -6,10 +6,18 @@ import { specialClassesData } from '@kovani/app/store/slices/zelra';
 import { HomeTabScreen, selectHomeTab } from '../HomeTabScreen';
 import { SpecialClassList } from './SpecialClassList';
 
-const actions = { ...streakActions, refreshClasses: specialClassesData.refresh };
+const actions = {
+  ...streakActions,
+  updateClasses: specialClassesData.update,
+  refreshClasses: specialClassesData.refresh,
+};
 
 /** The home of a goal's special classes. */
 class SpecialClassesScreen extends HomeTabScreen<ConnectedProps<typeof selectHomeTab, typeof actions>> {
+  protected override update() {
+    return this.props.updateClasses(this.goalUid);
+  }
+
   protected override reload() {
     return this.props.refreshClasses(this.goalUid);
   }

@@ -1,13 +1,11 @@
-import { readNumber, type UnknownRecord } from '@kovani/platform/read';
+import { secondsBefore } from '@kovani/app/models/course/classStates';
+import { readOptionalNumber, type UnknownRecord } from '@kovani/platform/read';
 
 type BookClassState = 'Book' | 'Booked' | 'Watch';
 
-/** Seconds until the class begins, by the server's clock; Infinity while it isn't scheduled. */
-export const secondsToStart = (lesson: UnknownRecord | undefined) =>
-  lesson ? readNumber(lesson.seconds_before_live) : Infinity;
-
-/** The label of the page's one button. */
-export function getClassState(isBooked: boolean, secondsLeft: number): BookClassState {
-  if (secondsLeft <= 0) return 'Watch';
+/** The label of the page's one button now. A class that isn't scheduled yet can only be booked. */
+export function getClassState(isBooked: boolean, lesson: UnknownRecord | undefined): BookClassState {
+  const { live_at, seconds_before_live } = lesson ?? {};
+  if (secondsBefore(live_at, readOptionalNumber(seconds_before_live)) === 0) return 'Watch';
   return isBooked ? 'Booked' : 'Book';
 }

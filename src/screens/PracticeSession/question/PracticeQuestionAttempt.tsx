@@ -10,11 +10,13 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import {
+  getNextQuestion,
   incrementAnswerInfoForFreeGTP,
   moveToNextQuestion,
   submitQuestionResponse,
 } from '@kovani/app/store/slices/practiceSet';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -28,6 +30,7 @@ import { P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { showToast } from '@kovani/platform/ui/toast';
 import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
 import { QuestionBody } from './QuestionBody';
 import { BUTTON_ROW, FinishSheet, HintSheet, PRACTICE_BUTTON } from './questionSheets';
@@ -38,6 +41,7 @@ const actions = {
   handleEvent,
   incrementAnswerInfoForFreeGTP,
   moveToNextQuestion,
+  getNextQuestion: (sessionUid: string) => quietly(getNextQuestion(sessionUid)),
   submitQuestionResponse,
   changeSavedContent,
   finishPractice,
@@ -139,9 +143,19 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
       return;
     }
     const answer = { sessionUid: this.props.sessionUid, questionUid: question.uid, selection, seconds };
-    this.whenResolved(this.props.submitQuestionResponse(answer), (response) => {
-      if (response) this.#showVerdict(this.#answered);
-      else this.setState({ sending: undefined, failed: 'answer' });
+    this.whenResolved(this.props.submitQuestionResponse(answer), (response) =>
+      response ? this.#showVerdict(this.#answered) : this.#checkAnswer(question),
+    );
+  }
+
+  /** The answer may have counted although its response was lost. The server then refuses another one. */
+  #checkAnswer({ uid }: PracticeQuestion) {
+    const { navigation, sessionUid } = this.props;
+    this.whenResolved(this.props.getNextQuestion(sessionUid), (response) => {
+      if (!response || response.data?.uid === uid)
+        return this.setState({ sending: undefined, failed: 'answer' });
+      if (response.data) showToast('Your answer was saved. Here is the next question.');
+      navigationHelper.gotoPracticeQuestionScreen(navigation, { ...this.#flow, replace: true });
     });
   }
 

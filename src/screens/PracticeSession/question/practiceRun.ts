@@ -47,10 +47,9 @@ function selectSessionRun(state: RootState) {
   } = selectSessionState(state);
   const question = currentQuestion ?? nextQuestion;
   const sessionUid = practiceSession?.uid ?? '';
-  // A resumed session has no report until its next answer.
-  const answered = sessionReport
-    ? sessionReport.correct + sessionReport.incorrect
-    : Math.max(0, (question?.questionRank ?? 0) - 1);
+  const reported = sessionReport ? sessionReport.correct + sessionReport.incorrect : 0;
+  // A resumed session has no report until its next answer, and one is missing after a lost response.
+  const answered = Math.max(reported, (question?.questionRank ?? 0) - 1);
   return {
     sessionUid,
     question,

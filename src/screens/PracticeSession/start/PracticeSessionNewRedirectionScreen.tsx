@@ -1,5 +1,6 @@
 import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
+import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -10,7 +11,6 @@ import {
   setSessionDetails,
 } from '@kovani/app/store/slices/practiceSet';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_ATTEMPT, goalFields, selectGoalOfScreen } from '../practiceGoal';
@@ -57,7 +57,7 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
     const { quizUid, lpss } = this.#params;
     this.whenResolved(this.props.createSession(quizUid), (response) => {
       if (!response) {
-        leaveApp();
+        leaveForHost(this.props.navigation);
         openInHost('openPracticeEmptyScreen');
         return;
       }
@@ -99,7 +99,7 @@ class PracticeSessionNewRedirectionScreen extends RedirectScreen<
         });
       else {
         showToast('Something went wrong, please try again');
-        leaveApp();
+        leaveForHost(navigation);
       }
     });
   }

@@ -38,8 +38,6 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class SterlasBannerView extends ContentCard<Props> {
-  protected override readonly displayedFields = { course: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = {
       key: 'sterlas_banner_course_card',
@@ -122,18 +120,6 @@ class SterlasBannerView extends ContentCard<Props> {
     );
   }
 }
-
-const displayedFieldsOf = (course: Programme) => [
-  course.uid,
-  course.thumbnail,
-  course.relativeLink,
-  course.isEnrolled,
-  course.isSpecialCourse,
-  course.isLiveNow,
-  bannerTitle(course),
-  bannerStatus(course),
-  bannerButton(course, true),
-];
 
 const sheets = themedSheets((colors) => ({
   banner: {

@@ -69,13 +69,13 @@ export const setEnrolled =
   async (dispatch) => {
     const startedAt = Date.now();
     const isBatch = course instanceof BatchModel;
+    if (isBatch && enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
+    const change = isBatch ? enrollOrUnenrollInBatch : enrollZelraCourseInSubscription;
+    if (!(await dispatch(change(course.uid, enroll)))) return;
     if (isBatch) {
-      if (enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
       batchAnalytics[enroll ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
     } else {
       courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
     }
-    const change = isBatch ? enrollOrUnenrollInBatch : enrollZelraCourseInSubscription;
-    const response = await dispatch(change(course.uid, enroll));
-    if (response) eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
+    eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
   };

@@ -24,8 +24,10 @@ import {
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyNote } from '@kovani/app/ui-components/status/EmptyNote';
 import { readText } from '@kovani/platform/read';
@@ -38,7 +40,7 @@ const readParams = paramsReader('LiveQuiz', { goalUid: required(readText) });
 
 const actions = {
   findTopologyNode,
-  fetchQuizStats,
+  fetchQuizStats: () => quietly(fetchQuizStats()),
   fetchNextQuizDetails,
   getCurrentEpoch,
   findRunningQuiz,
@@ -72,6 +74,7 @@ interface State extends BaseScreenState {
   readonly joining?: { readonly code: string; readonly isTyped: boolean };
   readonly running?: RunningQuiz | null;
   readonly isResuming?: boolean;
+  readonly hasStatsFailed?: boolean;
 }
 
 /** A goal's live-quiz home: join, resume or host a quiz. */
@@ -87,12 +90,19 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   readonly #load = () => {
     this.#loadNextQuiz();
-    const content = Promise.all([this.props.findTopologyNode(this.#goalUid), this.props.fetchQuizStats()]);
-    this.load(content.then((responses) => responses.every(Boolean) || undefined));
+    this.#loadStats();
+    this.load(this.props.findTopologyNode(this.#goalUid));
     this.#resumeCheck = this.props.findRunningQuiz();
     this.whenResolved(this.#resumeCheck, (running) => {
       if (running !== undefined) this.setState({ running });
     });
+  };
+
+  readonly #loadStats = () => {
+    this.setState({ hasStatsFailed: false });
+    this.whenResolved(this.props.fetchQuizStats(), (response) =>
+      this.setState({ hasStatsFailed: !response }),
+    );
   };
 
   readonly #loadNextQuiz = () => {
@@ -230,11 +240,21 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     );
   }
 
+  #renderStats() {
+    const { quizStats, user } = this.props;
+    const { hasStatsFailed } = this.state;
+    if (quizStats) return <LiveQuizStatsCard {...quizStats} onSeeAllPress={this.#seeAll} />;
+    // A server may have none for guests.
+    if (hasStatsFailed && user?.isAnonymous) return null;
+    return (
+      <MissingBlocks isFetching={!hasStatsFailed} onRetry={hasStatsFailed ? this.#loadStats : undefined} />
+    );
+  }
+
   protected override renderScreen() {
-    const { navigation, goal, quizStats, nextQuiz, timeDiffServer } = this.props;
+    const { navigation, goal, nextQuiz, timeDiffServer } = this.props;
     const { joining } = this.state;
-    if (!goal || !quizStats)
-      return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    if (!goal) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     if (!goal.isHostQuizAvailable) {
       return (
         <ScreenWrapper>
@@ -259,7 +279,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
               refreshScheduledQuizData={this.#loadNextQuiz}
             />
           )}
-          <LiveQuizStatsCard {...quizStats} onSeeAllPress={this.#seeAll} />
+          {this.#renderStats()}
         </KvScrollView>
         <Footer>
           <QuizButton label="Host quiz" look="hollow" style={GROWS} onPress={() => this.#press('host')} />

@@ -10,6 +10,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { saveQuizParams } from '@kovani/app/services/liveQuizResume';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
   getCurrentEpoch,
   joinQuiz,
@@ -19,11 +20,15 @@ import {
   startLiveQuiz,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
+import { withOutcome } from '@kovani/app/store/withOutcome';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { PRELOAD_DELAY, preload } from '../preload';
 import { eventData, mapRunningQuiz, nextScreenParams } from '../runningQuizState';
 import { Lobby } from './Lobby';
+
+/** Milliseconds before a join that got no response is repeated; each further wait is twice as long. */
+const FIRST_WAIT = 2000;
 
 const readParams = paramsReader('QuizWaitingScreen', {
   quizId: readText,
@@ -34,9 +39,10 @@ const readParams = paramsReader('QuizWaitingScreen', {
 const actions = {
   ...liveActions,
   getCurrentEpoch,
-  joinQuiz,
+  joinQuiz: withOutcome(joinQuiz),
   startLiveQuiz,
   setLanguageData,
+  raiseError,
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
@@ -55,8 +61,6 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
   readonly #params = readParams(this.props.navigation);
   readonly #isHost = this.visit.userType !== T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER;
   readonly #isEducator = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
-  /** A learner who hosts plays too, and has yet to join. */
-  #mustJoin = this.#isHost && !this.#isEducator;
   #hasPolled = false;
 
   protected override onScreenMount() {
@@ -71,9 +75,12 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
   }
 
   readonly #onPoll = (poll: ScreenPollResult) => {
-    if (!this.#hasPolled) this.#remember(poll);
+    if (!this.#hasPolled) {
+      this.#remember(poll);
+      // A learner who hosts plays too.
+      if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz();
+    }
     this.#hasPolled = true;
-    if (this.#mustJoin) this.#joinOwnQuiz();
     const { section } = poll.currentSection;
     if (section === undefined || section === Screens.POLL) return;
     sendQuizStarted(this.props.goal, this.visit.quizUid, poll);
@@ -94,15 +101,18 @@ class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeo
     });
   }
 
-  /** The next poll tries again after a failure: without the join, the host's answers would be refused. */
-  async #joinOwnQuiz() {
+  /** Without the join, the host's answers would be refused. */
+  async #joinOwnQuiz(wait = FIRST_WAIT) {
     const { quizId } = this.#params;
-    this.#mustJoin = false;
-    let joined = (await this.props.joinQuiz(quizId))?.data;
-    const [first] = joined?.availableLanguages ?? [];
-    if (first && joined?.language === undefined)
-      joined = (await this.props.joinQuiz(quizId, first.code))?.data;
-    this.#mustJoin = !joined;
+    let outcome = await this.props.joinQuiz(quizId);
+    const [first] = outcome.data?.availableLanguages ?? [];
+    if (first && outcome.data?.language === undefined)
+      outcome = await this.props.joinQuiz(quizId, first.code);
+    const { failure } = outcome;
+    if (!failure || this.follower.isDisposed) return;
+    const isRefused = failure.status !== undefined && failure.status < 500;
+    if (isRefused) this.props.raiseError(failure.message);
+    else this.after(wait, () => this.#joinOwnQuiz(2 * wait));
   }
 
   #moveOn(section: QuizSection, poll: ScreenPollResult) {

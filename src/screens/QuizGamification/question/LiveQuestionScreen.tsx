@@ -161,11 +161,11 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     super.gotoNextSection(section, nextScreenParams(this.props, this.visit.learnersCount));
   }
 
-  /** Shows the answer that the server has, if any, and resolves with whether it has one. */
-  async #handleQuestionSubmissionState(): Promise<boolean> {
-    const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
-    if (status?.attempted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
-    return status?.attempted ?? false;
+  /** Shows the answer that the server has, if any. */
+  #handleQuestionSubmissionState() {
+    this.whenResolved(this.props.getQuestionSubmissionState(this.visit.quizUid), (response) => {
+      if (response?.data.attempted) this.setState({ submittedAnswer: response.data.answer });
+    });
   }
 
   readonly #onSubmitPressed = async (draft: readonly string[]) => {
@@ -175,13 +175,12 @@ class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, type
     this.setState({ isSending: true });
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
-    if (isAccepted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: draft });
-    // The answer may have arrived although the response was lost.
-    const hasArrived =
-      isAccepted || (!this.follower.isDisposed && (await this.#handleQuestionSubmissionState()));
-    if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
-    if (!hasArrived && !this.follower.isDisposed) this.props.raiseSubmissionError();
-    this.setStateIfMounted<Partial<State>>({ isSending: false });
+    if (isAccepted && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
+    if (!isAccepted && !this.follower.isDisposed) this.props.raiseSubmissionError();
+    this.setStateIfMounted<Partial<State>>({
+      isSending: false,
+      ...(isAccepted && { submittedAnswer: draft }),
+    });
   };
 
   protected override goBack() {

@@ -70,6 +70,7 @@ interface State extends BaseScreenState {
   readonly activeTab: number;
   readonly errorState?: boolean;
   readonly showLanguageBs?: boolean;
+  readonly hasOwnFailed?: boolean;
 }
 
 /** The end of a live quiz, or an ended quiz opened from the statistics. */
@@ -114,10 +115,23 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
     this.whenResolved(solutions, () => this.#spread.send(() => this.props.getUserAnswers(quizUid), 0));
     const lists = Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
     this.load(lists.then((responses) => responses.every(Boolean) || undefined));
-    if (this.#isHost) return;
-    this.#spread.send(() => this.props.getMyRank(quizUid));
-    this.#spread.send(() => this.props.getUserQuizSummary(quizUid));
+    if (!this.#isHost) this.#loadOwn();
   };
+
+  /** The learner's rank and figures. */
+  #loadOwn(wait?: number) {
+    const { quizUid } = this.#visit;
+    const { getMyRank, getUserQuizSummary } = this.props;
+    this.setState({ hasOwnFailed: false });
+    const requests = [getMyRank, getUserQuizSummary].map((request) =>
+      this.#spread.send(() => request(quizUid), wait),
+    );
+    this.whenResolved(Promise.all(requests), (successes) =>
+      this.setState({ hasOwnFailed: !successes.every(Boolean) }),
+    );
+  }
+
+  readonly #retryOwn = () => this.#loadOwn(0);
 
   protected override goBack() {
     if (this.#isEnded) super.goBack();
@@ -178,14 +192,19 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
 
   protected override renderScreen() {
     const { results, poll, user, languageData } = this.props;
-    const { errorState, activeTab, showLanguageBs } = this.state;
+    const { errorState, activeTab, showLanguageBs, hasOwnFailed } = this.state;
     if (errorState) return <UnstableInternetCard onRetryNowPressed={this.#load} />;
     const values = this.#isEnded ? (results.endedQuizDetails ?? {}) : liveValues(results, poll);
     return (
       <ScreenWrapper statusBarColor={QUIZ_BLUE}>
         <SummaryList
           card={
-            <QuizSummaryCard values={values} isHost={this.#isHost} onShareClick={() => this.#share(values)} />
+            <QuizSummaryCard
+              values={values}
+              isHost={this.#isHost}
+              onShareClick={() => this.#share(values)}
+              onRetry={hasOwnFailed ? this.#retryOwn : undefined}
+            />
           }
           tabs={this.#isEnded ? TABS.slice(0, 1) : TABS}
           activeTab={activeTab}

@@ -2,6 +2,7 @@ import { Coin } from '@kovani/app/components/liveQuiz/Coin';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import {
   KvText,
   KvView,
@@ -51,6 +52,8 @@ interface Props {
   readonly values: SummaryValues;
   readonly isHost: boolean;
   readonly onShareClick: () => void;
+  /** Given if the learner's figures could not be loaded. */
+  readonly onRetry?: () => void;
 }
 
 function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
@@ -74,12 +77,13 @@ function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
 }
 
 export function QuizSummaryCard(props: Props) {
-  const { values, isHost } = props;
+  const { values, isHost, onRetry } = props;
   const styles = sheets(useKvTheme());
   return (
     <KvView style={styles.card}>
       <QuizSummaryHeader {...props} />
-      {!isHost && (
+      {onRetry && <MissingBlocks onRetry={onRetry} />}
+      {!isHost && !onRetry && (
         <KvView style={styles.items}>
           <QuizSummaryItem
             icon={<Icon name="check-circle" color="success" />}

@@ -10,6 +10,7 @@ import { uploadAnswerFile, uploadAnswerPhoto } from './answerFiles';
 import { deletePhotos } from './keptPhotos';
 
 const SUCCESS_TIME = 3000;
+const SLOW_AFTER = 30_000;
 
 export const readSessionParams = paramsReader(['TestUploadScreen', 'UploadPdfScreen', 'UploadImageScreen'], {
   sessionUid: required(readText),
@@ -25,57 +26,82 @@ export const handInActions = {
 };
 
 export interface HandInState extends BaseScreenState {
-  readonly submission?: 'sending' | 'failed' | 'done';
+  /** Until the answers are sent to the session, the learner can leave. */
+  readonly submission?: 'uploading' | 'sending' | 'failed' | 'done';
+  /** Starts an upload again that takes long. */
+  readonly restart?: () => void;
 }
 
-/** What the PDF and photo screens share: submitting, and the success view. */
+/** What the PDF and photo screens share: uploading, submitting, and the success view. */
 export abstract class HandInScreen<State extends HandInState> extends BaseScreen<
   ConnectedProps<null, typeof handInActions>,
   State
 > {
   protected override readonly offlineView = false;
   protected readonly sessionUid = readSessionParams(this.props.navigation).sessionUid;
-  /** Aborts on unmount. */
-  protected readonly uploads = new AbortController();
+  #transfer = new AbortController();
+  #hasLeft = false;
 
   protected override onScreenMount() {
     this.handleBackKey();
-    this.addSubscriptions({ remove: () => this.uploads.abort() });
+    this.props.navigation.setBusy(true);
+    this.addSubscriptions({
+      remove: () => {
+        this.#hasLeft = true;
+        this.#transfer.abort();
+      },
+    });
   }
 
-  protected get isHandingIn() {
+  protected get isSending() {
     return this.state.submission === 'sending' || this.state.submission === 'done';
   }
 
   protected override goBack() {
-    if (!this.isHandingIn) super.goBack();
+    if (!this.isSending) super.goBack();
   }
 
-  /** Resolves with undefined if an upload fails. A request has said so itself, a transfer has not. */
-  protected async upload<Result>(work: Promise<Result>): Promise<Result | undefined> {
-    try {
-      return await work;
-    } catch {
-      if (!this.uploads.signal.aborted) this.props.raiseError(UPLOAD_FAILURE);
-      return undefined;
-    }
+  #change(changes: HandInState) {
+    this.setStateIfMounted(changes);
+  }
+
+  /**
+   * Uploads one file and resolves with its public URL, or with undefined on failure. A storage that never answers is
+   * waited for, but after a while `state.restart` offers to start again.
+   */
+  protected async upload(
+    start: (signal: AbortSignal) => Promise<string | undefined>,
+  ): Promise<string | undefined> {
+    const transfer = new AbortController();
+    this.#transfer = transfer;
+    const cancelOffer = this.after(SLOW_AFTER, () => this.#change({ restart: () => transfer.abort() }));
+    const url = await start(transfer.signal).catch(() => null);
+    cancelOffer();
+    if (this.state.restart) this.#change({ restart: undefined });
+    if (url !== null || this.#hasLeft) return url ?? undefined;
+    if (transfer.signal.aborted) return this.upload(start);
+    // A failed request has said so itself, a failed transfer hasn't.
+    this.props.raiseError(UPLOAD_FAILURE);
+    return undefined;
   }
 
   /** `collect` resolves with the answers' public URLs, or with undefined if one could not be uploaded. */
   protected async submit(collect: () => Promise<readonly string[] | undefined>) {
-    if (this.isHandingIn) return;
-    this.setStateIfMounted<HandInState>({ submission: 'sending' });
+    if (this.isSending || this.state.submission === 'uploading') return;
+    this.#change({ submission: 'uploading' });
     const urls = await collect();
+    if (this.#hasLeft) return;
+    if (urls) this.#change({ submission: 'sending' });
     const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
     if (response) deletePhotos(this.sessionUid);
-    if (this.uploads.signal.aborted) return;
-    this.setStateIfMounted<HandInState>({ submission: response ? 'done' : 'failed' });
-    const { navigation } = this.props;
-    if (response)
-      this.after(SUCCESS_TIME, () =>
-        this.props.leaveTestFlow(navigation, readSessionParams(navigation).quizUid),
-      );
+    this.#change({ submission: response ? 'done' : 'failed' });
+    if (response && !this.#hasLeft) this.after(SUCCESS_TIME, () => this.whenFocused(this.#leave));
   }
+
+  readonly #leave = () => {
+    const { navigation } = this.props;
+    this.props.leaveTestFlow(navigation, readSessionParams(navigation).quizUid);
+  };
 
   protected renderSuccess() {
     return (

@@ -1,8 +1,4 @@
-import {
-  type PaperSession,
-  UPLOAD_STATUS_DONE,
-  UPLOAD_STATUS_PENDING,
-} from '@kovani/app/models/quiz/subjective';
+import { type PaperSession, UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -16,16 +12,19 @@ import { CountdownTimerText } from '@kovani/app/ui-components/composite/Countdow
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
   KvTouchable,
   KvView,
   THEME_CONSTANTS as T,
   themedSheets,
+  useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { onReconnect } from '@kovani/platform/network/onReconnect';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
@@ -38,7 +37,6 @@ const ROUNDING = 60_000;
 const MAX_WAIT = 24 * 60 * 60_000;
 
 const actions = {
-  fetchSessionDetails,
   reloadSession: (sessionUid: string) => quietly(fetchSessionDetails(sessionUid)),
   skipUpload,
   raiseError,
@@ -56,6 +54,30 @@ interface State extends BaseScreenState {
   readonly isDeclining?: boolean;
 }
 
+/** Says that the time is over, because answers that have been chosen can still be sent. */
+function UploadClock({
+  deadline,
+  style,
+}: {
+  readonly deadline: number;
+  readonly style: StyleProp<ViewStyle>;
+}) {
+  const { error } = useKvTheme().colors;
+  const isOver = useTimed(() => steadyNow() >= deadline);
+  if (isOver) {
+    return <P text="The time is over. Late answers may not be accepted." style={{ color: error }} />;
+  }
+  return (
+    <CountdownTimerText
+      appendRemainingLabel
+      deadline={deadline}
+      separator=":"
+      icon="time-filled"
+      containerStyle={style}
+    />
+  );
+}
+
 /** Asks for the written answers, as photos or as a PDF. */
 class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   protected override readonly offlineView = false;
@@ -66,10 +88,14 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   #cancelWait = () => {};
 
   protected override onScreenMount() {
+    const { navigation, sessionUid } = this.props;
+    // A link to a hand-in that is already open, maybe with photos or a PDF on top of it.
+    if (navigation.returnToBusy(({ params }) => params.sessionUid === sessionUid)) return;
     this.handleBackKey();
-    this.props.navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
+    navigation.setBusy(true);
+    navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
     this.addSubscriptions(
-      this.props.navigation.addListener('focus', this.#load),
+      navigation.addListener('focus', this.#load),
       // The countdown's clock stops while the phone sleeps.
       onAppStateChange((state) => state === 'active' && this.#load()),
       onReconnect(this.#load),
@@ -81,7 +107,12 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
 
   #followTime({ uploadDeadline, uploadState }: PaperSession) {
     this.#cancelWait();
-    if (uploadDeadline === undefined || uploadState !== UPLOAD_STATUS_PENDING) return;
+    if (uploadState !== UPLOAD_STATUS_PENDING) {
+      // Handed in or declined: the response was lost, or another phone did it.
+      if (this.props.navigation.isFocused()) this.#leave();
+      return;
+    }
+    if (uploadDeadline === undefined) return;
     const now = steadyNow();
     const latestEnd = uploadDeadline + ROUNDING;
     this.#end = uploadDeadline > now ? latestEnd : Math.min(this.#end, latestEnd);
@@ -105,24 +136,16 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   readonly #leave = () => this.props.leaveTestFlow(this.props.navigation, this.props.quizUid);
 
   readonly #decline = () => {
+    const { sessionUid } = this.props;
     if (this.state.isDeclining) return;
     this.setState({ isDeclining: true, isRequesting: false });
-    this.whenResolved(this.#skipUpload(), (isSettled) => {
+    this.whenResolved(this.props.skipUpload(sessionUid), (response) => {
       this.setState({ isDeclining: false });
-      if (isSettled) this.#leave();
+      if (!response) return;
+      deletePhotos(sessionUid);
+      this.whenFocused(this.#leave);
     });
   };
-
-  /** A hand-in whose response was lost may have arrived, and must not be rejected. */
-  async #skipUpload() {
-    const { sessionUid } = this.props;
-    const session = await this.props.fetchSessionDetails(sessionUid);
-    if (!session) return false;
-    if (session.data.uploadState !== UPLOAD_STATUS_DONE && !(await this.props.skipUpload(sessionUid)))
-      return false;
-    deletePhotos(sessionUid);
-    return true;
-  }
 
   readonly #takePhotos = () =>
     navigationHelper.gotToImageUploadScreen(this.props.navigation, this.props.sessionUid, this.props.quizUid);
@@ -155,15 +178,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
         <KvView style={styles.content}>
           <H1 text="It’s time to upload your answers" testId="sub_test_answer_upload_title" />
           <P text="You can capture pictures using the camera or choose a PDF from your phone" />
-          {deadline !== undefined && (
-            <CountdownTimerText
-              appendRemainingLabel
-              deadline={deadline}
-              separator=":"
-              icon="time-filled"
-              containerStyle={styles.clock}
-            />
-          )}
+          {deadline !== undefined && <UploadClock deadline={deadline} style={styles.clock} />}
           {option('photo-camera', 'Take photos', 'sub_test_answer_upload_take_photos', this.#takePhotos)}
           {option('picture-as-pdf', 'Upload a PDF', 'sub_test_answer_upload_pdf', this.#pickPdf)}
           {this.status === 'failed' && (

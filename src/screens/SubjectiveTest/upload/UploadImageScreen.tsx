@@ -17,6 +17,7 @@ import { FlatList } from 'react-native';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
 import { imagePickerHelper } from './imagePickerHelper';
 import { keepPhotos, keptPhotos } from './keptPhotos';
+import { UploadProgress } from './UploadProgress';
 
 interface State extends HandInState {
   readonly imageUriList: readonly string[];
@@ -28,8 +29,12 @@ class UploadImageScreen extends HandInScreen<State> {
   /** Public URLs by local URL, so that a retry sends only what is missing. */
   readonly #uploaded = new Map<string, string>();
 
+  get #isHandingIn() {
+    return this.isSending || this.state.submission === 'uploading';
+  }
+
   get #canSubmit() {
-    return this.state.imageUriList.length > 0 && !this.isHandingIn && !this.state.isCapturing;
+    return this.state.imageUriList.length > 0 && !this.#isHandingIn && !this.state.isCapturing;
   }
 
   protected override onScreenMount() {
@@ -48,7 +53,7 @@ class UploadImageScreen extends HandInScreen<State> {
   }
 
   readonly #takePhoto = () => {
-    if (this.state.isCapturing || this.isHandingIn) return;
+    if (this.state.isCapturing || this.#isHandingIn) return;
     this.setState({ isCapturing: true });
     this.whenResolved(imagePickerHelper.pickAndCrop(true), ({ uri, error }) => {
       this.setState(({ imageUriList }) => ({
@@ -60,7 +65,7 @@ class UploadImageScreen extends HandInScreen<State> {
   };
 
   #delete(uri: string) {
-    if (this.isHandingIn) return;
+    if (this.#isHandingIn) return;
     this.setState(({ imageUriList }) => ({ imageUriList: imageUriList.filter((other) => other !== uri) }));
     deleteFile(uri);
   }
@@ -70,7 +75,7 @@ class UploadImageScreen extends HandInScreen<State> {
     for (const uri of this.state.imageUriList) {
       const url =
         this.#uploaded.get(uri) ??
-        (await this.props.uploadAnswerPhoto(this.sessionUid, uri, { signal: this.uploads.signal }));
+        (await this.upload((signal) => this.props.uploadAnswerPhoto(this.sessionUid, uri, { signal })));
       if (!url) return undefined;
       this.#uploaded.set(uri, url);
       urls.push(url);
@@ -78,7 +83,7 @@ class UploadImageScreen extends HandInScreen<State> {
     return urls;
   }
 
-  readonly #submit = () => this.#canSubmit && this.submit(() => this.upload(this.#uploadAll()));
+  readonly #submit = () => this.#canSubmit && this.submit(() => this.#uploadAll());
 
   readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
     const styles = sheets(this.props.theme);
@@ -113,7 +118,7 @@ class UploadImageScreen extends HandInScreen<State> {
   protected override renderScreen() {
     const { theme } = this.props;
     const styles = sheets(theme);
-    const { imageUriList, submission } = this.state;
+    const { imageUriList, submission, restart } = this.state;
     return (
       <ScreenWrapper>
         {imageUriList.length > 0 ? (
@@ -137,7 +142,7 @@ class UploadImageScreen extends HandInScreen<State> {
         <KvTouchable aria-label="Take a photo" style={styles.camera} onPress={this.#takePhoto}>
           <Icon name="photo-camera" color={theme.colors.onAccent} />
         </KvTouchable>
-        {submission === 'sending' && this.renderOverlayLoader()}
+        {(submission === 'uploading' || submission === 'sending') && <UploadProgress onRestart={restart} />}
         {this.renderSuccess()}
       </ScreenWrapper>
     );

@@ -30,8 +30,10 @@ interface State extends HandInState {
   readonly isRequesting?: boolean;
 }
 
-function stepTexts({ isUploading, publicUrl, submission, fillPercentage }: State) {
-  if (isUploading) return { button: 'Uploading...', status: `Uploading ${fillPercentage}%` };
+function stepTexts({ isUploading, publicUrl, submission, fillPercentage, restart }: State) {
+  if (isUploading) {
+    return { button: restart ? 'Retry Upload PDF' : 'Uploading...', status: `Uploading ${fillPercentage}%` };
+  }
   if (!publicUrl) return { button: 'Retry Upload PDF', status: '' };
   return {
     button: submission === 'failed' ? 'Retry Submit' : 'Submit Uploaded PDF',
@@ -50,7 +52,7 @@ class UploadPdfScreen extends HandInScreen<State> {
   }
 
   protected override goBack() {
-    if (!this.isHandingIn) this.setState({ isRequesting: true });
+    if (!this.isSending) this.setState({ isRequesting: true });
   }
 
   protected override onScreenUnmount() {
@@ -61,17 +63,17 @@ class UploadPdfScreen extends HandInScreen<State> {
     const file = { name: this.#file.fileName, uri: this.#file.fileUri, type: PDF_TYPE };
     const onProgress = (percent: number) => this.setState({ fillPercentage: Math.floor(percent) });
     this.setState({ isUploading: true });
-    const transfer = { onProgress, signal: this.uploads.signal };
     this.whenResolved(
-      this.upload(this.props.uploadAnswerFile(this.sessionUid, file, transfer)),
+      this.upload((signal) => this.props.uploadAnswerFile(this.sessionUid, file, { onProgress, signal })),
       (publicUrl) => this.setState({ isUploading: false, publicUrl, fillPercentage: publicUrl ? 100 : 0 }),
     );
   }
 
   readonly #press = () => {
-    const { publicUrl, isUploading } = this.state;
+    const { publicUrl, isUploading, restart } = this.state;
     if (publicUrl) this.submit(async () => [publicUrl]);
-    else if (!isUploading) this.#upload();
+    else if (isUploading) restart?.();
+    else this.#upload();
   };
 
   readonly #remove = () => {

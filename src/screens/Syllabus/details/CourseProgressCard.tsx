@@ -3,6 +3,7 @@ import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink
 import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/CoursePicture';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
   type EventProps,
   KvView,
@@ -65,12 +66,16 @@ export const CourseProgressCard = memo(function CourseProgressCard({
       {isCourseForYou ? (
         <StartAndLessons course={data} isSubscribed={isSubscribed} />
       ) : (
-        <Span text={nextLessonLine(data)} />
+        <NextLesson course={data} />
       )}
       <Span color="primary" text={educatorName(data)} numberOfLines={1} ellipsizeMode="tail" />
     </CardLink>
   );
 });
+
+const NextLesson = ({ course }: { readonly course: SyllabusCourse }) => (
+  <Span text={useTimed(() => nextLessonLine(course))} />
+);
 
 /** For non-subscribers, a future start date comes first. */
 function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isSubscribed: boolean }) {

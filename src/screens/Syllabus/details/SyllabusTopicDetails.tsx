@@ -61,14 +61,13 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   protected override readonly names = { screen: SCREEN, source: 'Syllabus Topic Details Screen' };
   readonly handleEvent = eventReporter(this, SCREEN);
 
-  #hasOpenedCourse = false;
-
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(LOADS.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD);
     this.initializeEventBus();
     this.#showTitle();
     this.checkPendingPaymentStatus();
     this.makeInitialCalls(false);
+    this.keepCurrent(this.#updateEnrolledCourses);
   }
 
   initializeEventBus() {
@@ -76,7 +75,6 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.addSubscriptions(
       eventBus.subscribe(EVENT_BUS_TOPOLOGY_STATS_UPDATED, reloadPractice),
       onHostEvent('refresh_practice_screen', reloadPractice),
-      this.props.navigation.addListener('focus', () => this.#reloadEnrolledCourses()),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, (_courseUid, _isEnrolled, networkResponseTimer) =>
         interactionTimer.trackReactionEvent(LOADS.ENROLL_ACTION_RESOLVED, { networkResponseTimer }),
       ),
@@ -117,15 +115,11 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
     this.props.getMoreCourses(this.props.uid, ...filterValuesOf(filters), true, fromStart);
   }
 
-  /**
-   * On a course's page the learner may have made progress, left it or joined it. Suggested courses stay as
-   * they are, with "Enrolled" on their buttons.
-   */
-  #reloadEnrolledCourses() {
+  /** Suggested courses stay as they are, with "Enrolled" on their buttons. */
+  readonly #updateEnrolledCourses = () => {
     const { uid, enrolledCourses = [] } = this.props;
-    if (this.#hasOpenedCourse && enrolledCourses.length > 0) this.props.fetchSyllabusEnrolledCourses(uid);
-    this.#hasOpenedCourse = false;
-  }
+    return enrolledCourses.length > 0 ? this.props.fetchSyllabusEnrolledCourses(uid) : null;
+  };
 
   /** Loads the next page, or retries everything if the first page failed. */
   readonly #loadMore = () => {
@@ -226,10 +220,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   // Courses
 
-  readonly goToCourseScreen = (uid: string) => {
-    this.#hasOpenedCourse = true;
-    navigationHelper.gotoZelraCourse(this.props.navigation, uid);
-  };
+  readonly goToCourseScreen = (uid: string) =>
+    void navigationHelper.gotoZelraCourse(this.props.navigation, uid);
 
   readonly onEnrollButtonPress = (courseUid: string) => {
     interactionTimer.trackActionEvent(CLICKS.ON_ENROLL_BUTTON_CLICK, {

@@ -52,9 +52,17 @@ it('shows when a course starts and which class is next', () => {
     'Starts on 7 Mar',
   ]);
   const next_session = { type: 'post', properties: { live_at: at(3, 9) } };
+  const nextTest = { type: 'quiz', properties: { start_time: at(3, 9) } };
   expect(nextLessonLine(course({ next_session }))).toBe('Next lesson on 9 Mar, 6:30 pm');
+  expect(nextLessonLine(course({ next_session: nextTest }))).toBe('Next quiz on 9 Mar, 6:30 pm');
+  expect(nextLessonLine(course({ next_session: nextTest, programme_type: 2 }))).toMatch(
+    /^Next test on 9 Mar/,
+  );
+  expect(nextLessonLine(course({ next_session, is_live_now: true }))).toBe('Live now');
   expect(nextLessonLine(course({ next_session: null }))).toBe('Next lesson on -, -');
   expect(nextLessonLine(course({ next_session, ends_at: at(3, 2) }))).toBe('3 days ago');
+  vi.setSystemTime(new Date(2026, 2, 9, 18, 45));
+  expect(nextLessonLine(course({ next_session }))).toBe('Live now');
 });
 
 it('always shows some progress, also of a course without lessons', () => {

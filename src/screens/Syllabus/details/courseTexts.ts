@@ -1,3 +1,5 @@
+import { isRunning } from '@kovani/app/models/course/classStates';
+import { sessionStartTime } from '@kovani/app/models/course/ProgrammeSession';
 import type { SyllabusCourse } from '@kovani/app/store/slices/syllabus';
 import { readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
@@ -70,12 +72,15 @@ export function startLine(startsAt: string): string {
   return `Starts on ${formatDateMonth(startsAt)}`;
 }
 
-/** An enrolled course's next lesson, or how long ago it ended. */
-export function nextLessonLine({ ends_at, next_session }: SyllabusCourse): string {
+/** An enrolled course's next lesson, quiz or test, or how long ago it ended. */
+export function nextLessonLine(course: SyllabusCourse): string {
+  const { ends_at, next_session, is_live_now, is_test_series } = course;
   if (checkPastTime(ends_at)) return timeAgoSinceDate(ends_at, true);
-  const { start_time, live_at } = next_session?.properties ?? {};
-  const time = start_time || live_at;
-  return `Next lesson on ${formatDateMonth(time) || '-'}, ${formatTime(time) || '-'}`;
+  const time = sessionStartTime(next_session);
+  if (is_live_now || isRunning(time)) return 'Live now';
+  const quiz = is_test_series ? 'test' : 'quiz';
+  const word = next_session?.type === 'quiz' ? quiz : 'lesson';
+  return `Next ${word} on ${formatDateMonth(time) || '-'}, ${formatTime(time) || '-'}`;
 }
 
 /** A course with no progress still shows a sliver of its bar. */

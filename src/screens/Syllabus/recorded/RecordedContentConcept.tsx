@@ -11,6 +11,7 @@ import {
 } from '@kovani/app/store/slices/syllabus';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -30,7 +31,7 @@ const readParams = paramsReader('RecordedContentConcept', {
 
 const SCREEN = 'RecordedContentConcept';
 
-const actions = { listAllConcepts };
+const actions = { listAllConcepts, updateConcepts: (uid: string) => quietly(listAllConcepts(uid)) };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -38,17 +39,9 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class RecordedContentConcept extends BaseScreen<Props> {
   protected override readonly offlineView = false;
 
-  /** The progress shown may be outdated when the learner comes back. */
-  #mayHaveWatched = false;
-
   protected override onScreenMount() {
     this.#load();
-    this.addSubscriptions(
-      this.props.navigation.addListener('focus', () => {
-        if (this.#mayHaveWatched) this.#load();
-        this.#mayHaveWatched = false;
-      }),
-    );
+    this.keepCurrent(() => this.props.updateConcepts(readParams(this.props.navigation).batchUid));
   }
 
   readonly #load = () => {
@@ -66,7 +59,7 @@ class RecordedContentConcept extends BaseScreen<Props> {
 
   readonly #openLesson = (lesson: RecordedChapter['items'][number]) => {
     if (!this.#isPremium) return;
-    this.#mayHaveWatched = true;
+    this.outdate(true);
     navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, {
       throughSubscription: true,
       isRecordedContent: true,

@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { listAllTopics, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvAnimated,
@@ -32,7 +33,7 @@ const SCREEN = 'RecordedContentTopic';
 /** The scroll offset at which the offer card is off screen and the bar replaces it. */
 const BAR_FROM = 250;
 
-const actions = { listAllTopics };
+const actions = { listAllTopics, updateTopics: (uid: string) => quietly(listAllTopics(uid)) };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -44,17 +45,9 @@ class RecordedContentTopic extends BaseScreen<Props> {
   readonly #barOffset = new KvAnimated.Value(BAR_HEIGHT);
   #isBarShown = false;
 
-  /** The progress shown may be outdated when the learner comes back. */
-  #mayHaveWatched = false;
-
   protected override onScreenMount() {
     this.#load();
-    this.addSubscriptions(
-      this.props.navigation.addListener('focus', () => {
-        if (this.#mayHaveWatched) this.#load();
-        this.#mayHaveWatched = false;
-      }),
-    );
+    this.keepCurrent(() => this.props.updateTopics(readParams(this.props.navigation).topicGroupUid));
   }
 
   readonly #load = () => {
@@ -74,7 +67,6 @@ class RecordedContentTopic extends BaseScreen<Props> {
   };
 
   readonly #openTopic = (name: string, batchUid: string) => {
-    this.#mayHaveWatched = true;
     navigationHelper.gotoRecordedContentConceptScreen(
       this.props.navigation,
       this.#topicGroupName,

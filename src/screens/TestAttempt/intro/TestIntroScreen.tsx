@@ -1,8 +1,4 @@
-import {
-  EVENT_TEST_BEGIN,
-  EVENT_TEST_SHARED,
-  TestResultsLPSS,
-} from '@kovani/app/analytics/catalogues/testAnalytics';
+import { EVENT_TEST_BEGIN, EVENT_TEST_SHARED } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { CLICK_EVENT_NAMES, type ClickName } from '@kovani/app/analytics/clickNames';
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
@@ -11,9 +7,11 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import { type Quiz, SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { isPlanMissing, planGoalOf } from '@kovani/app/models/quiz/testAccess';
+import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
+import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -45,9 +43,8 @@ import { Utils } from '@kovani/app/store/utils';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onAppStateChange } from '@kovani/platform/device/appState';
-import { leaveApp } from '@kovani/platform/device/backKey';
 import { ShareHelper } from '@kovani/platform/device/share';
 import { parseJson, readFlag, readOptionalText, readPath, readText, readTexts } from '@kovani/platform/read';
 import { sendStartMarketingEvents, sendTestEvent } from '../testEvents';
@@ -55,6 +52,7 @@ import { IntroHeader, TestIntroShimmer } from './IntroHeader';
 import { IntroSections } from './IntroSections';
 import { offeredLanguages } from './introRows';
 import { LiveTimes, timesOf } from './LiveTimes';
+import { openLatestResults } from './openLatestResults';
 import { needsUpgrade, startGate } from './startGate';
 import { TestIntroStatusFooter } from './TestIntroStatusFooter';
 import { UpgradeCard } from './UpgradeCard';
@@ -140,6 +138,8 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   #onFocus() {
+    // A link has opened this page, or brought it to the front, while the learner takes the test.
+    if (!this.#isDuringTest && returnToAttempt(this.props.navigation, this.#quizId)) return;
     const wasCovered = this.state.isCovered;
     this.setState({ isCovered: false });
     // A test on paper starts from the host's page, and may have been handed in since.
@@ -171,7 +171,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   #onLoaded(quiz: Quiz) {
     const { navigation, goalDetails: goal, user } = this.props;
     if (this.#isHandedOver) {
-      leaveApp();
+      leaveForHost(navigation);
       openInHost('openTestDetailsScreen', quiz.uid);
       return;
     }
@@ -241,24 +241,38 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   /** Enrols, unless an attempt is running, and opens the attempt. */
-  async #begin(quiz: Quiz, language = quiz.available_language[0]?.code) {
+  #begin(quiz: Quiz, language = quiz.available_language[0]?.code) {
     if (this.state.isStarting) return;
     this.setState({ isStarting: true });
-    const { navigation, enrollForQuiz, fetchQuizQuestions } = this.props;
+    if (quiz.activeSession) return this.#resume(quiz);
     const startedAt = Date.now();
-    const isResuming = quiz.activeSession !== '';
-    if (!isResuming) {
-      sendTestEvent(EVENT_TEST_BEGIN, quiz, { fpuInviteCode: this.#inviteCode });
-      this.#track(CLICK_EVENT_NAMES.ON_START_TEST_CLICK, SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, true);
-    }
-    const hasAttempt = isResuming || (await enrollForQuiz({ quizId: quiz.uid, language }));
-    const questions = hasAttempt ? fetchQuizQuestions(quiz.uid) : Promise.resolve(undefined);
-    this.whenResolved(questions, (response) => {
+    this.#track(CLICK_EVENT_NAMES.ON_START_TEST_CLICK, SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, true);
+    this.whenResolved(this.#enrol(quiz, language), (isEnrolled) =>
+      isEnrolled ? this.#resume(quiz, startedAt) : this.#resumeOther(quiz),
+    );
+  }
+
+  async #enrol(quiz: Quiz, language: number | undefined) {
+    const enrolment = await this.props.enrollForQuiz({ quizId: quiz.uid, language });
+    if (enrolment) sendTestEvent(EVENT_TEST_BEGIN, quiz, { fpuInviteCode: this.#inviteCode });
+    return enrolment !== undefined;
+  }
+
+  /** The server refuses an enrolment while an attempt runs, which may have begun on another device. */
+  #resumeOther({ uid }: Quiz) {
+    this.whenResolved(this.props.reloadQuiz(uid), (quiz) => {
+      if (quiz?.activeSession) this.#resume(quiz);
+      else this.setState({ isStarting: false });
+    });
+  }
+
+  #resume(quiz: Quiz, startedAt?: number) {
+    this.whenResolved(this.props.fetchQuizQuestions(quiz.uid), (response) => {
       this.setState({ isStarting: false });
-      const timer = isResuming ? null : Date.now() - startedAt;
-      if (response && navigation.isFocused()) this.#openAttempt(response.data, timer);
+      const timer = startedAt === undefined ? null : Date.now() - startedAt;
+      if (response && this.props.navigation.isFocused()) this.#openAttempt(response.data, timer);
       // The attempt may have been closed meanwhile.
-      else if (response || isResuming) this.props.reloadQuiz(quiz.uid);
+      else this.props.reloadQuiz(quiz.uid);
     });
   }
 
@@ -272,31 +286,6 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       isScholarshipTest,
       goalUid,
     });
-  }
-
-  #openResults(quiz: Quiz) {
-    const { navigation } = this.props;
-    const [latest] = quiz.previousSessions;
-    const track = (name: LoadName) => this.#track(CLICK_EVENT_NAMES.ON_TEST_SHOW_RESULTS_CLICK, name);
-    if (latest?.is_es_analytics) {
-      track(SCREEN_LOAD_NAMES.NEW_TEST_RESULTS_SCREEN_LOAD);
-      openRoute(navigation, 'NewTestResults', {
-        quizId: quiz.uid,
-        sessionId: latest.uid,
-        lastPrimarySourceSection: TestResultsLPSS.TestResults,
-      });
-    } else if (quiz.collection.programme.programme_type !== T.TEST) {
-      track(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
-      navigationHelper.gotoQuizResultOldScreen(navigation, quiz.uid, {
-        lastPrimarySourceSection: TestResultsLPSS.TestResults,
-      });
-    } else if (latest) {
-      track(SCREEN_LOAD_NAMES.TEST_RESULTS_SCREEN_LOAD);
-      navigationHelper.gotoTestResultsScreen(navigation, quiz.uid, latest.uid);
-    } else {
-      track(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
-      navigationHelper.goToWaitScreen(navigation, quiz.uid);
-    }
   }
 
   #renderFooter(quiz: Quiz) {
@@ -368,7 +357,11 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       <ScreenWrapper>
         <KvScrollView>
           <IntroHeader quiz={quiz} isGtpGoal={isGtpGoal} isTicking={!isCovered} />
-          <IntroSections quiz={quiz} isGtpGoal={isGtpGoal} onResultsPress={() => this.#openResults(quiz)} />
+          <IntroSections
+            quiz={quiz}
+            isGtpGoal={isGtpGoal}
+            onResultsPress={() => openLatestResults(this.props.navigation, quiz, SCREEN)}
+          />
         </KvScrollView>
         {this.#renderFooter(quiz)}
         {sheet === 'language' && (

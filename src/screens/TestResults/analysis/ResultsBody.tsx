@@ -5,6 +5,7 @@ import {
   TestSeriesResultsComparision,
   TestSeriesResultsComparisionTable,
 } from '@kovani/app/components/testReports/comparison';
+import { PendingNotice } from '@kovani/app/components/testReports/PendingNotice';
 import { TestSeriesResultsHeader } from '@kovani/app/components/testReports/TestSeriesResultsHeader';
 import { TestSeriesResultsMarksOverview } from '@kovani/app/components/testReports/TestSeriesResultsMarksOverview';
 import {
@@ -25,7 +26,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { type ReactNode, useState } from 'react';
 import { startOf } from '../AttemptsSheet';
-import { PendingNotice } from '../notices';
 import { RequestedBlock } from '../RequestedBlock';
 import { CoveredBlock } from './CoveredBlock';
 import { LeaderboardPreview } from './LeaderboardPreview';

@@ -1,5 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { PendingNotice } from '@kovani/app/components/testReports/PendingNotice';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -19,7 +20,7 @@ import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { AttemptsSheet, attemptTitle, startOf } from '../AttemptsSheet';
 import { hasCachedAttempt, selectAttempt, sessionOf } from '../attemptData';
-import { NoAttempts, PendingNotice } from '../notices';
+import { NoAttempts } from '../notices';
 import { RequestedBlock } from '../RequestedBlock';
 import {
   AnalysisCards,

@@ -75,7 +75,7 @@ interface Props {
   readonly reattemptEvent: () => void;
 }
 
-/** The code that the learner won, or the discount that comes with the offer to try again. */
+/** The code that the learner won, or else the offer to try again, with a discount code. */
 export function DstScholarShipCard({ result, onClick, onTimerEnd, viewEvent, reattemptEvent }: Props) {
   const { code, validTill, ctaList } = result;
   const styles = sheets(useKvTheme());
@@ -108,10 +108,10 @@ export function DstScholarShipCard({ result, onClick, onTimerEnd, viewEvent, rea
   return (
     <KvView style={styles.card}>
       <Banner
-        eyebrow="CONGRATULATIONS"
+        eyebrow={isOffer ? undefined : 'CONGRATULATIONS'}
         heading={result.heading}
         text={result.subHeading}
-        picture="celebration"
+        picture={isOffer ? 'test' : 'celebration'}
       />
       <KvView style={styles.box}>
         <KvView style={styles.row}>
@@ -143,8 +143,8 @@ export function DstScholarShipCard({ result, onClick, onTimerEnd, viewEvent, rea
       )}
       {isOffer && ctaList.length === 2 && (
         <ButtonRow>
-          <Button size="fullWidth" label="Get discount" onPress={onClick} />
-          <Button size="fullWidth" type="hollow" label="Reattempt test" onPress={reattempt} />
+          <Button size="fullWidth" type="hollow" label="Get discount" onPress={onClick} />
+          <Button size="fullWidth" label="Reattempt test" onPress={reattempt} />
         </ButtonRow>
       )}
     </KvView>

@@ -10,9 +10,10 @@ import { readPastResults } from '@kovani/app/models/contest/results';
 import { readEndedSolutions } from '@kovani/app/models/contest/solutions';
 import * as at from '@kovani/app/services/endpoints/contests';
 import { endedQuizPath } from '@kovani/app/services/endpoints/quizHosting';
+import { freshProfilePath } from '@kovani/app/services/endpoints/user';
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import { API_CMS_SERVER, API_NODE_SERVER } from '@kovani/app/services/servers';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import { rowsOf } from '../../sliceTools';
 import { readFeedbackForm } from '../zelra/feedback';
@@ -62,6 +63,15 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
   url: ({ contestId }: ForGoal & { readonly contestId: string; readonly inviteCode?: string }) =>
     courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
+  async confirm(get, { goalUid, contestId }) {
+    const contest = readUpcomingContest(await get(at.upcomingContestPath(goalUid)));
+    if (contest?.uid !== contestId) throw new Error('Another contest is next');
+    // The profile on the phone can be from before or after the payment.
+    return contest.is_enrolled
+      ? { creditsLeft: readRecord(await get(freshProfilePath())).credits }
+      : undefined;
+  },
+  read: (response) => ({ creditsLeft: readOptionalNumber(readRecord(response).creditsLeft) }),
 });
 
 /** Takes the uid of the contest's live quiz. */

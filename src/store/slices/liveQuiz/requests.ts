@@ -106,6 +106,10 @@ export const submitAnswer = defineRequest('liveQuiz/SUBMIT_ANSWER', {
   ...LIVE,
   url: ({ quizUid }: Submitted) => liveQuizPath(quizUid, 'answer'),
   body: ({ questionUid, answer }) => ({ questionUid, answer }),
+  async confirm(get, { quizUid }) {
+    const response = await get(liveQuizPath(quizUid, 'userCurrentQuestionStatus'), API_NODE_SERVER);
+    return records.readSubmissionState(response).attempted ? response : undefined;
+  },
 });
 
 export const fetchQuizStats = defineRequest('liveQuiz/FETCH_QUIZ_STATS', {

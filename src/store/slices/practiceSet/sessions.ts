@@ -95,6 +95,7 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
     attempt_list: selection,
     time_taken: seconds,
   }),
+  quiet: true,
   read(response) {
     const { present_question_data, next_question, session_report } = readRecord(response);
     const answered = readPracticeQuestion(present_question_data);
@@ -187,6 +188,15 @@ const CREATION = {
   }),
 };
 
+/** If the server has moved on, the current question's answer has arrived, though its response was lost. */
+const withNextQuestion = (
+  { currentQuestion: current }: SessionState,
+  nextQuestion: PracticeQuestion | null,
+) =>
+  current && current.uid === nextQuestion?.uid
+    ? {}
+    : { nextQuestion, currentQuestion: null, currentQuestionResponse: null };
+
 /** Ignores a response that arrives after another session has begun. */
 const update = (state: SessionState, sessionUid: string, changes: Partial<SessionState>) =>
   state.practiceSession?.uid === sessionUid ? { ...state, ...changes } : state;
@@ -217,7 +227,9 @@ export const sessionReducer = reducerOf<SessionState>(
       success: (state, _quizUid, session) => begin(state, session),
     }),
     ...setSessionDetails.on((state, session) => begin(state, readSession(session))),
-    ...getNextQuestion.on({ success: (state, uid, nextQuestion) => update(state, uid, { nextQuestion }) }),
+    ...getNextQuestion.on({
+      success: (state, uid, next) => update(state, uid, withNextQuestion(state, next)),
+    }),
     ...moveToNextQuestion.on((state) =>
       state.currentQuestion ? state : { ...state, currentQuestion: state.nextQuestion, nextQuestion: null },
     ),

@@ -15,6 +15,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
+import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { pagedList } from '../../lists/pagedList';
 import { responseOf, responsesOf } from '../../responsesOf';
@@ -107,6 +108,12 @@ interface Dedication {
 const dedicate = defineRequest('profile/WRITE_DEDICATION', {
   url: ({ milestoneId }: Dedication) => at.milestoneDedicationPath(milestoneId),
   body: ({ text, educator }) => ({ text, educator }),
+  // A hat can be dedicated only once.
+  async confirm(get: ReadForCheck, { text, milestoneId }) {
+    const { achieved } = readRecord(await get(at.ownMilestonesPath()));
+    const milestone = readMilestones(achieved).find(({ id }) => String(id) === String(milestoneId));
+    return milestone?.dedication?.text.trim() === text.trim() ? {} : undefined;
+  },
 });
 export const writeDedication = (text: string, educatorUsername: string, milestoneId: string | number) =>
   dedicate({ text, educator: educatorUsername, milestoneId });

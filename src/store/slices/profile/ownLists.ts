@@ -1,9 +1,12 @@
 import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as at from '@kovani/app/services/endpoints/library';
+import { readText } from '@kovani/platform/read';
+import { isNewSince, type ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { mapRows, pagedList } from '../../lists/pagedList';
 import type { Thunk } from '../../requestAction';
+import { rowsOf } from '../../sliceTools';
 import { removeCourse } from '../lists';
 
 /** The lists of others that the learner saved. */
@@ -79,6 +82,10 @@ export const createNewList = defineRequest('profile/CREATE_LIST', {
   url: () => at.newListPath(),
   body: (name: string) => ({ name }),
   read: (response) => new CourseList(response),
+  confirm: async (get: ReadForCheck, name, since) =>
+    rowsOf(await get(at.createdListsPath())).find(
+      (row) => readText(row.name).trim() === name.trim() && isNewSince(row, since),
+    ),
 });
 
 export const addOrRemoveCourseFromList = ({ uid, courseExists }: CourseList, courseUid: string) =>

@@ -8,7 +8,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import type { Outcome } from '../../withOutcome';
+import { isRefusal, type Outcome } from '../../withOutcome';
 
 /** JSON: session uid to the answers that the server may not have. */
 const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
@@ -70,11 +70,6 @@ interface QueueListener {
   /** The server won't take this answer, which has left the queue. */
   onRefused(answer: AnswerRecord, reason: string): void;
 }
-
-/** Temporary client errors: an expired login, a time-out, and too many requests. */
-const PASSING_STATUSES = [401, 408, 429];
-
-const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);
 
 /**
  * Delivers the answers of one attempt. Each is stored on the phone until the server accepts it, and only one

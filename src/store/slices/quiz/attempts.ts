@@ -9,6 +9,7 @@ import {
 import * as at from '@kovani/app/services/endpoints/tests';
 import { readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
+import type { ReadForCheck } from '../../confirmedWrite';
 import { defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { quietly } from '../../storeHelpers';
@@ -65,9 +66,20 @@ export const createScholarShipTest = defineRequest('quiz/CREATE_SCHOLARSHIP_TEST
   read: readQuiz,
 });
 
+/** Reads the uid of the learner's running attempt; empty without one. */
+export async function readActiveSession(get: ReadForCheck, quizId: string): Promise<string> {
+  const details = readQuiz(await get(at.testDetailsPath(quizId)));
+  const quiz = details.isWhiteListed
+    ? details.setAttemptsData(readRecord(await get(at.testAttemptsPath(quizId))))
+    : details;
+  return quiz.activeSession;
+}
+
 export const enrollForQuiz = defineRequest('quiz/ENROLL_FOR_QUIZ', {
   url: ({ quizId }: { quizId: string; language?: number }) => at.testEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
+  confirm: async (get, { quizId }) =>
+    (await readActiveSession(get, quizId)) ? get(at.testQuestionsPath(quizId)) : undefined,
   read: readSession,
 });
 

@@ -1,3 +1,4 @@
+import { isTestSeriesType } from '@kovani/app/models/course/Programme';
 import { readSession } from '@kovani/app/models/course/ProgrammeSession';
 import * as at from '@kovani/app/services/endpoints/syllabus';
 import {
@@ -38,6 +39,8 @@ export function readSyllabusCourse(json: UnknownRecord) {
       state: readOptionalNumber(course.state),
       starts_at: readText(course.starts_at),
       ends_at: readText(course.ends_at),
+      is_live_now: readFlag(course.is_live_now),
+      is_test_series: isTestSeriesType(course.programme_type),
       next_session: readSession(course.next_session),
       item_count: readNumber(course.item_count),
       lessons_completed: readNumber(course.lessons_completed),

@@ -2,6 +2,7 @@ import User from '@kovani/app/models/User';
 import * as at from '@kovani/app/services/endpoints/user';
 import { activity } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
+import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { readAccessControl } from './records';
@@ -41,6 +42,8 @@ export interface PhoneNumber {
   readonly app_hash?: string;
 }
 
+const readProfile = async (get: ReadForCheck) => new User(await get(at.freshProfilePath()));
+
 // The phone verification screens show their own errors.
 
 export const verifyPhoneNumber = defineRequest('user/VERIFY_PHONE_NUMBER', {
@@ -52,6 +55,11 @@ export const verifyPhoneNumber = defineRequest('user/VERIFY_PHONE_NUMBER', {
 export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
   url: () => at.phoneVerificationPath(),
   body: (code: { readonly otp: string; readonly phone: string }) => code,
+  // A code works only once.
+  async confirm(get, { phone }) {
+    const user = await readProfile(get);
+    return user.isPhoneVerified && user.phone === phone ? {} : undefined;
+  },
   quiet: true,
 });
 
@@ -90,6 +98,8 @@ interface InviteCode {
 export const unlockPlatform = defineRequest('user/UNLOCK_FREE_PLAN', {
   url: () => at.platformUnlockPath(),
   body: (code: InviteCode) => code,
+  // Who is unlocked can't use a code again.
+  confirm: async (get) => ((await readProfile(get)).platform_unlock?.is_platform_unlocked ? {} : undefined),
 });
 
 /** Unlocks the platform with an invite code entered for the given object. */

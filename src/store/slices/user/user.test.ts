@@ -82,6 +82,16 @@ it('changes the learner’s permissions in a goal, with or without the server', 
   });
 });
 
+it.each([
+  ['a one-time code', 'verify_otp', user.verifyPhoneOTP({ otp: '123456', phone: '9000000001' })],
+  ['an invite code', 'platform/unlock', user.unlockFreePlan(inviteCode, 1, 'CRS0000001')],
+])('notices that the server accepted %s although its response got lost', async (_, path, action) => {
+  const { dispatch, service } = open('new');
+  await dispatch(user.verifyPhoneNumber({ phone: '9000000001', country_code: 'IN', otp_type: 1 }));
+  service.faults.add({ path, response: 'cut' });
+  expect(await dispatch(action)).toBeDefined();
+});
+
 it.each<[string, RequestAction, (state: user.UserState) => unknown, boolean]>([
   [
     'This code is wrong. Please try again.',

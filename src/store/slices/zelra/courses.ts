@@ -9,7 +9,9 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
+import type { RequestAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { quietly, withScreenKey } from '../../storeHelpers';
 import { type CourseLessons, readLessons } from './lessons';
 
 const fetchDetails = defineRequest('zelra/LOAD', {
@@ -26,6 +28,18 @@ const fetchLessons = defineRequest('zelra/FETCH_LESSONS', {
 });
 export const fetchLessonsWithoutPagination = (courseUid: string) =>
   fetchLessons({ uid: courseUid, isComplete: true });
+/** Requests the details and items of a course that is shown already. Resolves to undefined if either fails. */
+export const updateCourse =
+  (courseUid: string, goalUid?: string): Thunk<Promise<unknown>> =>
+  async (dispatch, _getState, screenKey) => {
+    const send = (request: RequestAction) => dispatch(withScreenKey(quietly(request), screenKey));
+    const [details, lessons] = await Promise.all([
+      send(fetchProgrammeDetails(courseUid, goalUid)),
+      send(fetchLessonsWithoutPagination(courseUid)),
+    ]);
+    return details && lessons;
+  };
+
 /** The first page of the course's lessons. */
 export const fetchLessonsV3 = (courseUid: string) => fetchLessons({ uid: courseUid, isComplete: false });
 

@@ -3,12 +3,12 @@ import { defineRequest } from '../../defineRequest';
 import { setMark } from '../../marks';
 import { reducerOf } from '../../sliceTools';
 
-interface Enrolment {
+export interface Enrolment {
   readonly courseId: string;
   readonly enroll: boolean;
 }
 
-const changeEnrolment = defineRequest('zelra/ENROLL_ZELRA_COURSE_SUBSCRIPTION', {
+export const changeEnrolment = defineRequest('zelra/ENROLL_ZELRA_COURSE_SUBSCRIPTION', {
   url: ({ courseId }: Enrolment) => courseEnrolmentPath(courseId),
   body: ({ enroll }) => ({ enroll }),
   optimistic: ({ courseId, enroll }) => ({

@@ -7,9 +7,16 @@ import * as at from '@kovani/app/services/endpoints/zelra';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
 import { mapRows, pagedList } from '../../lists/pagedList';
+import { changeEnrolment, type Enrolment } from './enrolment';
 import { readLesson } from './lessons';
 
 const readCourse = (row: UnknownRecord) => new Programme(row);
+
+/** The list without a course that the learner has left. One that they have joined comes with the next request. */
+const withoutLeft = <List extends { readonly results: readonly Programme[] }>(
+  list: List,
+  { courseId, enroll }: Enrolment,
+): List => (enroll ? list : mapRows(list, (course) => (course.uid === courseId ? undefined : course)));
 
 // Courses of a goal or a topic, keyed by its uid
 
@@ -39,7 +46,7 @@ export const zelraPreviouslyPurchased = courseList(
   'zelraPreviouslyPurchased',
   'LOAD_PREVIOUSLY_PURCHASED_COURSES',
   at.previouslyPurchasedPath,
-);
+).updateOn(changeEnrolment.on({ success: withoutLeft }));
 export const getPreviouslyPurchasedZelraCourses = loaderOf(zelraPreviouslyPurchased);
 
 const topicList = (name: string, request: string, state?: Parameters<typeof at.topicCoursesPath>[1]) =>
@@ -137,7 +144,11 @@ export const zelraCourses = pagedList({
   url: (list: keyof typeof firstPages, goalFilter?: string) => firstPages[list](goalFilter ?? ''),
   key: (list, goalFilter = '') => list + goalFilter,
   readRow: readCourse,
-});
+}).updateOn(
+  changeEnrolment.on({
+    success: (list, change) => (list.args[0] === 'enrolledProgrammes' ? withoutLeft(list, change) : list),
+  }),
+);
 
 const filteredCourses =
   (list: keyof typeof firstPages) =>
@@ -177,6 +188,7 @@ export const getWatchHistory = (loadMore = false, reset = false) =>
   zelraWatchHistory.get({ loadMore, reset });
 
 export interface ScheduledClass {
+  readonly uid: string;
   readonly item: ProgrammeItem;
   /** For the player. */
   readonly properties: ClassItem['properties'];
@@ -188,10 +200,10 @@ export const zelraLiveClasses = pagedList({
   request: 'zelra/FETCH_LIVE_CLASSES',
   url: at.enrolledClassesPath,
   key: () => 'enrolledClasses',
-  readRow: (row): ScheduledClass => ({
-    item: new ProgrammeItem(row),
-    properties: new ClassItem(row).properties,
-  }),
+  readRow(row): ScheduledClass {
+    const item = new ProgrammeItem(row);
+    return { uid: item.uid, item, properties: new ClassItem(row).properties };
+  },
 });
 export const fetchLiveClasses = (loadMore = false, reset = false) =>
   zelraLiveClasses.get({ loadMore, reset });

@@ -18,7 +18,6 @@ import { CardTitle } from '../cardParts/CardTitle';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
 import { type CardMenuHandlers, handleMenuChoice } from '../cardParts/cardMenu';
-import { displayedCourseFields } from '../cardParts/displayedCourseFields';
 import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
@@ -59,8 +58,6 @@ interface Props extends CourseCardLayout, CardMenuHandlers<Course>, EventProps {
 }
 
 class CourseCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly displayedFields = { course: displayedCourseFields };
-
   private readonly press = () => {
     const { course, distKey, gotoCourse, onPress } = this.props;
     (distKey ? gotoCourse : onPress)?.(course);

@@ -15,6 +15,7 @@ import { CardTitle } from '../cardParts/CardTitle';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { LiveTag } from '../cardParts/PictureTags';
 import { ContentCard } from '../cards/ContentCard';
+import { withTimed } from '../cards/withTimed';
 import { EducatorName } from '../EducatorName';
 import { kindText, placeText, timeText } from './liveClassTexts';
 
@@ -28,8 +29,6 @@ interface Props extends ThemedProps {
 }
 
 class LiveClassCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { liveClass: displayedFieldsOf };
-
   override componentDidUpdate({ liveClass: previous }: Readonly<Props>) {
     const { hasWatched } = this.props.liveClass;
     if (!hasWatched || previous.hasWatched) return;
@@ -69,18 +68,6 @@ class LiveClassCardView extends ContentCard<Props> {
 
 const authorOf = ({ author }: ProgrammeItem) => ({ name: author.name });
 
-const displayedFieldsOf = (liveClass: ProgrammeItem) => [
-  liveClass.uid,
-  liveClass.title,
-  liveClass.thumbnail,
-  liveClass.isLive,
-  liveClass.isUpcoming,
-  liveClass.hasWatched,
-  liveClass.author.name,
-  timeText(liveClass),
-  kindText(liveClass),
-];
-
 const sheets = themedSheets((colors) => ({
   row: { flexDirection: 'row', gap: T.SPACING_SMALL, padding: T.SPACING_SMALL, backgroundColor: colors.bg },
   picture: {
@@ -100,4 +87,8 @@ const sheets = themedSheets((colors) => ({
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-export const LiveClassCard = withKvTheme(LiveClassCardView);
+export const LiveClassCard = withTimed(
+  'liveClass',
+  ({ isLive, isUpcoming }) => `${isLive} ${isUpcoming}`,
+  withKvTheme(LiveClassCardView),
+);

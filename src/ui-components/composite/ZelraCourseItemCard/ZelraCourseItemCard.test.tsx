@@ -1,7 +1,7 @@
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { installHost } from '@kovani/platform/host';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { type SaveItem, ZelraCourseItemCard } from './ZelraCourseItemCard';
@@ -25,6 +25,31 @@ it('sends one save at a time, and reports successful ones', async () => {
   rerender(<ZelraCourseItemCard isEnrolled zelraUser lesson={saved} removeFromList={agree} />);
   fireEvent.click(screen.getByLabelText('Save'));
   expect(await screen.findByText('Removed from your saved sessions')).toBeTruthy();
+});
+
+it('opens a class or quiz when it begins, without a new response', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 14, 17, 45) });
+  const [open, time] = [vi.fn(), new Date(2026, 2, 14, 18).toISOString()];
+  const dataKey = `items__${Date.now()}__0`;
+  const counts = { dataKey, seconds_before_live: 900 };
+  const ofClass = { uid: 'CLASS', name: 'Friction', live_at: time, state: 0, ...counts };
+  const ofQuiz = { uid: 'QUIZ', title: 'Quiz', start_time: time, ...counts };
+  const quiz = { type: 'quiz', properties: { ...ofQuiz, time_remaining: 900, quiz_over_in: 4500 } };
+  draw({ lesson: { type: 'post', properties: ofClass }, onPress: open });
+  draw({ lesson: quiz });
+  const statuses = () => screen.getAllByText(/ • /).map(({ textContent }) => textContent);
+  fireEvent.click(screen.getByText('Friction'));
+  expect(open).not.toHaveBeenCalled();
+  expect(statuses()).toEqual(['Lesson  •  6:00 pm', 'Quiz  •  6:00 pm']);
+
+  act(() => void vi.advanceTimersByTime(16 * 60_000));
+  expect(statuses()).toEqual(['Lesson  •  Started at 6:00 pm', 'Quiz  •  Started at 6:00 pm']);
+  fireEvent.click(screen.getByText('Friction'));
+  expect(open).toHaveBeenCalledOnce();
+
+  act(() => void vi.advanceTimersByTime(4 * 3_600_000));
+  // Whether the class took place is unknown.
+  expect(statuses()).toEqual(['Lesson  •  6:00 pm', 'Quiz  •  Missed, 6:00 pm']);
 });
 
 it('blocks a live class on a light plan, but still reports the press', () => {

@@ -27,11 +27,11 @@ import { CardTitle } from '../cardParts/CardTitle';
 import { LiveTag } from '../cardParts/PictureTags';
 import { ContentCard } from '../cards/ContentCard';
 import { ExtendSubscriptionCard } from '../cards/ExtendSubscriptionCard';
-import { type CourseItem, readCourseItem } from './courseItem';
+import { withTimed } from '../cards/withTimed';
+import { type CourseItem, readCourseItem, readMoment } from './courseItem';
 import { MoreButton, NoButton, SaveItemButton } from './ItemButtons';
 import { CentreTag, PracticeChip } from './ItemMarks';
 import {
-  checkIsLive,
   DOT,
   type ItemViewer,
   pressOutcome,
@@ -89,8 +89,6 @@ interface Props extends ScheduleSettings, EventProps {
 const { CARD_CLICK, RESULT_CARD_CLICK, RESULT_BUTTON, ATTEMPT_BUTTON } = TestCardButtonTypes;
 
 class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly displayedFields = { lesson: readCourseItem };
-
   #isSaving = false;
 
   // Presses
@@ -209,7 +207,6 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
     const { theme, isBatchCourse, isSubscribed, isTestSeries } = this.props;
     const styles = sheets(theme);
     const isTestLook = isTestSeries && this.props.isTestExperienceOptimisationExpEnabled;
-    const isLive = checkIsLive(item);
     const showLiveAtCentreTag = item.isAtCentre && !isTestLook;
     return (
       <KvView style={styles.info}>
@@ -217,7 +214,7 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
           <CardTitle text={item.title} style={styles.title} />
           {isTestLook ? <Span text={testText(item, showIcon)} /> : this.renderStatus(item)}
           {isBatchCourse && item.author ? <Span text={item.author} numberOfLines={1} /> : null}
-          {isLive && (showLiveAtCentreTag ? <CentreTag /> : <LiveTag style={TAG} />)}
+          {item.isLive && (showLiveAtCentreTag ? <CentreTag /> : <LiveTag style={TAG} />)}
           {isSubscribed && item.practiceStatus !== undefined && (
             <PracticeChip isCompleted={item.practiceStatus !== 0} onPress={this.startPractice} />
           )}
@@ -286,10 +283,10 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
     );
   }
 
-  private shouldRenderSave({ isClass, timeRemaining = 0, quizOverIn = 0, videoUrl, hasSlides }: CourseItem) {
+  private shouldRenderSave({ isClass, phase, videoUrl, hasSlides }: CourseItem) {
     const { zelraUser, isTestSeries } = this.props;
     if (!zelraUser) return false;
-    if (isTestSeries) return !isClass && timeRemaining <= 0 && quizOverIn <= 0;
+    if (isTestSeries) return !isClass && phase === 'over';
     return isClass && (videoUrl !== '' || hasSlides);
   }
 }
@@ -326,4 +323,8 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** Schedule row for a class, quiz or test. */
-export const ZelraCourseItemCard = withKvTheme(ZelraCourseItemCardView);
+export const ZelraCourseItemCard = withTimed(
+  'lesson',
+  (lesson) => Object.values(readMoment(lesson)).join(),
+  withKvTheme(ZelraCourseItemCardView),
+);

@@ -1,5 +1,12 @@
-import { PRERECORDED_CLASS } from '@kovani/app/models/course/classStates';
+import {
+  isClassLive,
+  LIVE_FROM_SECONDS,
+  PRERECORDED_CLASS,
+  secondsBefore,
+  wasNeverStarted,
+} from '@kovani/app/models/course/classStates';
 import { rankOf, startOf } from '@kovani/app/models/course/courseSchedule';
+import { ageOf } from '@kovani/app/models/requestTime';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
 import { getName } from '@kovani/app/utils/generalUtils';
 import {
@@ -12,6 +19,35 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
+
+/** A class is "soon" from ten minutes before its start. Only a test is ever "over". */
+type ItemPhase = 'toCome' | 'soon' | 'begun' | 'over';
+
+/** Where the item stands now. Its record holds counts and flags from when it was requested. */
+export function readMoment(lesson: CourseLesson) {
+  const { properties } = lesson;
+  const startsAt = startOf(lesson);
+  const age = ageOf({ dataKey: readText(properties.dataKey) });
+  const secondsBeforeLive = readOptionalNumber(properties.seconds_before_live);
+  const secondsLeft = secondsBefore(startsAt, secondsBeforeLive);
+  if (lesson.type !== 'post') {
+    const isOpen = readNumber(properties.quiz_over_in) * 1000 > age;
+    const phase: ItemPhase = secondsLeft ? 'toCome' : isOpen ? 'begun' : 'over';
+    return { phase, isLive: phase === 'begun', isCancelled: false };
+  }
+  const state = readOptionalNumber(properties.state);
+  const videoUrl = readText(properties.video_url);
+  return {
+    phase: phaseOfClass(secondsLeft),
+    isLive: isClassLive({ state, startsAt, secondsBeforeLive, videoUrl, age }),
+    isCancelled: wasNeverStarted(state, startsAt, { age }),
+  };
+}
+
+function phaseOfClass(secondsLeft: number | undefined): ItemPhase | undefined {
+  if (!secondsLeft) return secondsLeft === 0 ? 'begun' : undefined;
+  return secondsLeft > LIVE_FROM_SECONDS ? 'toCome' : 'soon';
+}
 
 /** The fields that a schedule row displays. */
 export type CourseItem = ReturnType<typeof readCourseItem>;
@@ -36,12 +72,8 @@ export function readCourseItem(lesson: CourseLesson) {
     isAtCentre:
       readFlag(readPath(value, 'is_offline')) && !readFlag(readPath(value, 'is_live_streaming_enabled')),
 
+    ...readMoment(lesson),
     state: readOptionalNumber(properties.state),
-    secondsBeforeLive: readOptionalNumber(properties.seconds_before_live),
-    /** Seconds until a test opens. */
-    timeRemaining: readOptionalNumber(properties.time_remaining),
-    /** Seconds until it closes. */
-    quizOverIn: readOptionalNumber(properties.quiz_over_in),
 
     videoUrl: readText(properties.video_url),
     /** Seconds, like the next two. */

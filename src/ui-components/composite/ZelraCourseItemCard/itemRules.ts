@@ -1,9 +1,4 @@
-import {
-  CLASS_STATES,
-  isClassLive,
-  LIVE_FROM_SECONDS,
-  wasNeverStarted,
-} from '@kovani/app/models/course/classStates';
+import { CLASS_STATES } from '@kovani/app/models/course/classStates';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { CourseItem } from './courseItem';
@@ -22,14 +17,7 @@ export interface ItemViewer {
   readonly isRecordedContent?: boolean;
 }
 
-export function checkIsLive(item: CourseItem): boolean {
-  if (item.isClass) return isClassLive(item);
-  const { secondsBeforeLive = 0, timeRemaining, quizOverIn = 0 } = item;
-  return secondsBeforeLive <= 0 && timeRemaining === 0 && quizOverIn > 0;
-}
-
-const checkIfClassDidNotHappen = ({ isClass, secondsBeforeLive, state, startsAt }: CourseItem) =>
-  isClass && secondsBeforeLive === 0 && wasNeverStarted(state, startsAt);
+const hasBegun = ({ phase }: CourseItem) => phase === 'begun' || phase === 'over';
 
 /** The icon that replaces the date once the item is playable or over. */
 export function stateIcon(item: CourseItem, viewer: ItemViewer) {
@@ -37,11 +25,9 @@ export function stateIcon(item: CourseItem, viewer: ItemViewer) {
 }
 
 function dueIcon(item: CourseItem, { isEnrolled }: ItemViewer) {
-  const { timeRemaining = 1, quizOverIn = 1, videoUrl } = item;
-  const isDue = item.secondsBeforeLive === 0 || (timeRemaining <= 0 && quizOverIn <= 0);
-  if (!isDue) return undefined;
+  if (!hasBegun(item)) return undefined;
   if (!item.isClass) return isEnrolled && item.session ? 'check-big' : undefined;
-  if (!videoUrl || (isEnrolled && item.state !== CLASS_STATES.ENDED)) return undefined;
+  if (!item.videoUrl || (isEnrolled && item.state !== CLASS_STATES.ENDED)) return undefined;
   return isEnrolled && item.hasWatched ? 'check-big' : 'play-circle-big';
 }
 
@@ -58,10 +44,10 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   if (viewer.rcMode || (viewer.isRecordedContent && item.isPrerecorded)) {
     return getHoursFromSeconds(item.videoDuration);
   }
-  if (item.secondsBeforeLive !== 0) return formatTime(startsAt);
-  if (checkIsLive(item)) return formatTime(startsAt) && `Started at ${formatTime(startsAt)}`;
+  if (!hasBegun(item)) return formatTime(startsAt);
+  if (item.isLive) return formatTime(startsAt) && `Started at ${formatTime(startsAt)}`;
   if (viewer.isSubscribed && !item.videoUrl && isOver) return 'Recording will be available shortly';
-  if (checkIfClassDidNotHappen(item)) return 'Class was cancelled by the educator';
+  if (item.isCancelled) return 'Class was cancelled by the educator';
   const day = withLessonSubtext(formatDateMonth(startsAt), item);
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
@@ -91,13 +77,12 @@ export const DOT = '  •  ';
 type PressOutcome = 'nothing' | 'centreSheet' | 'open' | { readonly message: string };
 
 export function pressOutcome(item: CourseItem, viewer: ItemViewer, isTeskUser?: boolean): PressOutcome {
-  const { isClass, secondsBeforeLive = 0, startsAt } = item;
-  const isLive = checkIsLive(item);
+  const { isClass, isLive, startsAt } = item;
   if (isTeskUser && isClass && isLive && !viewer.isTestSeries) return 'nothing';
   if (isLive && item.isAtCentre) return 'centreSheet';
-  if (isClass && secondsBeforeLive > LIVE_FROM_SECONDS) {
+  if (isClass && item.phase === 'toCome') {
     return { message: `This class will be live on ${formatDateMonth(startsAt)}, ${formatTime(startsAt)}` };
   }
-  if (checkIfClassDidNotHappen(item)) return { message: 'This class was cancelled by the educator' };
+  if (item.isCancelled) return { message: 'This class was cancelled by the educator' };
   return 'open';
 }

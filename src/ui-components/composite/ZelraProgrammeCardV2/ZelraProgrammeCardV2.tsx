@@ -25,6 +25,7 @@ import { partEvents } from '../cardParts/partEvents';
 import { TopicLink } from '../cardParts/TopicLink';
 import { ContentCard } from '../cards/ContentCard';
 import { withMarked } from '../cards/withMarked';
+import { withTimed } from '../cards/withTimed';
 import { ProgrammePicture } from './ProgrammePicture';
 import { type ProgrammeCardLook, pictureMarks } from './pictureMarks';
 
@@ -52,8 +53,6 @@ interface Props extends ProgrammeCardLook, EventProps {
 }
 
 class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
-  protected override readonly displayedFields = { course: displayedFieldsOf };
-
   private readonly open = () => this.props.onPress?.(this.props.course, this.props.index);
 
   private readonly openTopic = () => {
@@ -217,27 +216,6 @@ class ZelraProgrammeCardV2View extends ContentCard<Props & ThemedProps> {
   }
 }
 
-const displayedFieldsOf = (course: CourseOrBatch) => [
-  course.uid,
-  course.title,
-  course.thumbnail,
-  course.relativeLink,
-  languagesOf(course),
-  course.topicGroups[0],
-  course.user.uid,
-  educatorsText(course),
-  course.isEnrolled,
-  course.courseStatusText(),
-  course.isBatch || [
-    course.isLiveNow,
-    course.isSpecialCourse,
-    course.nextSession?.properties.attendance,
-    course.getNextSessionStartTime(),
-    course.courseStatusTextCardExp(),
-    course.getLessonCount(),
-  ],
-];
-
 const FULL_WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
 const ENROL_LABELS = { check: 'Enrolled', add: 'Enroll', lock: 'Locked' };
 const SHRINKING = { flexShrink: 1 };
@@ -270,7 +248,10 @@ const sheets = themedSheets((colors) => ({
   fact: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
 }));
 
-const Themed = withMarked('course', withKvTheme(ZelraProgrammeCardV2View));
+const Themed = withMarked(
+  'course',
+  withTimed('course', (course) => course.courseStatusText(), withKvTheme(ZelraProgrammeCardV2View)),
+);
 
 interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;

@@ -55,8 +55,6 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class EducatorCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { user: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'educator_card', 'Component Name': 'EducatorCard' };
   }
@@ -179,18 +177,6 @@ const levelLook = ({ color, asset }: EducatorLevel) => ({
   color: color.primary,
   badgeImageUrl: asset?.badge,
 });
-
-const displayedFieldsOf = (user: User) => [
-  user.uid,
-  user.name,
-  user.avatar,
-  user.bio,
-  user.relativeLink,
-  user.isFollowing,
-  user.avgRating,
-  user.liveMinutes,
-  user.levelInfo,
-];
 
 const SHRINKING = { flexShrink: 1 };
 

@@ -31,8 +31,6 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class FeedListCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { list: displayedFieldsOf };
-
   private readonly open = () => this.props.onPress?.(this.props.list);
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
 
@@ -91,16 +89,6 @@ function picturesOf({ uid, thumbnailUrl, courseCount, peekCourses }: CourseList)
   const isCollage = courseCount >= 4 && peekCourses.length >= 4;
   return isCollage ? peekCourses.slice(0, 4) : [{ uid, thumbnail: thumbnailUrl }];
 }
-
-const displayedFieldsOf = (list: CourseList) => [
-  list.uid,
-  list.name,
-  list.language,
-  list.listGoalName,
-  list.courseCount,
-  list.isSaved,
-  picturesOf(list).map(({ thumbnail }) => thumbnail),
-];
 
 const LIST_ICON = { name: 'list', kvIcon: true };
 

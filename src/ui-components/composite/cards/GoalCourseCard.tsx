@@ -18,7 +18,6 @@ import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
 import { CoursePicture } from '../cardParts/CoursePicture';
 import { countText } from '../cardParts/courseTexts';
-import { displayedCourseFields } from '../cardParts/displayedCourseFields';
 import { downloadButton } from '../cardParts/downloads';
 import { Centred, CountPill, DurationTag } from '../cardParts/PictureTags';
 import { EducatorName } from '../EducatorName';
@@ -42,8 +41,6 @@ interface Props extends ThemedProps, EventProps {
 }
 
 class GoalCourseCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { course: displayedCourseFields };
-
   private readonly open = () => this.props.onPress?.(this.props.course);
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.course, T.STORY_TYPE_COURSE);
   private readonly download = () => this.props.onDownloadPress?.(this.props.course);

@@ -52,8 +52,6 @@ interface Props extends CardMenuHandlers<Lesson>, EventProps {
 }
 
 class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
-  protected override readonly displayedFields = { lesson: displayedFieldsOf };
-
   override initialzeAnalyticsData() {
     this.analyticsData = {
       key: 'kv_lesson_item_card',
@@ -144,22 +142,6 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
     );
   }
 }
-
-const displayedFieldsOf = (lesson: Lesson) => [
-  lesson.uid,
-  lesson.title,
-  lesson.relativeLink,
-  lesson.thumbnail,
-  lesson.language,
-  lesson.collection?.name,
-  lesson.user.name,
-  lesson.user.avatar,
-  lesson.duration,
-  lesson.plays,
-  lesson.isSaved,
-  lesson.downloadState,
-  lesson.watchedAtEpoch,
-];
 
 const FILLING = { flex: 1 };
 const LOWER = { marginTop: T.SPACING_MINIMUM };

@@ -1,3 +1,4 @@
+import { isRunning } from '@kovani/app/models/course/classStates';
 import type Programme from '@kovani/app/models/course/Programme';
 import { sessionStartTime } from '@kovani/app/models/course/ProgrammeSession';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
@@ -21,6 +22,7 @@ import { CoursePicture } from '../cardParts/CoursePicture';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
 import { withMarked } from './withMarked';
+import { withTimed } from './withTimed';
 
 interface Props extends ThemedProps {
   readonly course: Programme;
@@ -36,8 +38,6 @@ interface Props extends ThemedProps {
 }
 
 class ZelraCourseRowCardView extends ContentCard<Props> {
-  protected override readonly displayedFields = { course: displayedFieldsOf };
-
   private readonly open = () => this.props.onPress?.(this.props.course);
   private readonly notify = () => this.props.onNotifyPress?.(this.props.course.uid);
 
@@ -103,26 +103,16 @@ class ZelraCourseRowCardView extends ContentCard<Props> {
   }
 }
 
-const displayedFieldsOf = (course: Programme) => [
-  course.uid,
-  course.title,
-  course.thumbnail,
-  course.goal.name,
-  course.user.name,
-  course.isEnrolled,
-  course.isOpen,
-  course.opensAt,
-  course.tag,
-  rowStatus(course),
-];
-
 /** An offer's message, or what the learner can do next. */
 function rowStatus(course: Programme): { readonly text: string; readonly color?: string } {
   const { isEnrolled, applicationClosesAt, tag } = course;
-  const nextClassAt = DateTimeUtils.formatDateTimeString(sessionStartTime(course.nextClassObject));
+  const nextStart = sessionStartTime(course.nextClassObject);
+  const nextClassAt = DateTimeUtils.formatDateTimeString(nextStart);
   if (!isEnrolled && tag?.message.text) return tag.message;
-  if (isEnrolled && course.isLiveNow) return { text: 'Live now' };
-  if (isEnrolled && nextClassAt) return { text: `Next class on ${nextClassAt}` };
+  if (isEnrolled && (course.isLiveNow || isRunning(nextStart))) return { text: 'Live now' };
+  if (isEnrolled && nextClassAt) {
+    return { text: `Next ${course.isTestSeries ? 'test' : 'class'} on ${nextClassAt}` };
+  }
   if (isEnrolled && course.hasCourseEnded) return { text: 'Completed' };
   if (course.isOpen) return { text: applicationClosesAt && `Apply by ${applicationClosesAt}` };
   return { text: 'Registrations closed' };
@@ -173,4 +163,7 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** List row for a subscription course. */
-export const ZelraCourseRowCard = withMarked('course', withKvTheme(ZelraCourseRowCardView));
+export const ZelraCourseRowCard = withMarked(
+  'course',
+  withTimed('course', (course) => rowStatus(course).text, withKvTheme(ZelraCourseRowCardView)),
+);

@@ -1,7 +1,6 @@
-import { expectCardUpdates, expectThemeSwitch } from '@kovani/sample/expectCardUpdates';
+import { expectThemeSwitch } from '@kovani/sample/expectThemeSwitch';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { fireEvent, render, screen } from '@testing-library/react';
-import type { ReactElement } from 'react';
 import { expect, it, vi } from 'vitest';
 import { THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
@@ -13,161 +12,47 @@ import { GoalCourseCard } from './GoalCourseCard';
 import { KvLessonItemCard } from './KvLessonItemCard';
 import { ZelraCourseRowCard } from './ZelraCourseRowCard';
 
-const nothing = () => {};
-const picture = 'https://kovani.example/new.png';
-
 const course = (changes: object) =>
   sample.course(0, { is_saved: false, bookmarked: false, progress: null, ...changes });
 const programme = (changes: object) =>
   sample.programme('CRS0000001', { is_enrolled: false, previous_session: null, ...changes });
 
-const ofCourse = [
-  { name: 'Algebra' },
-  { thumbnail: picture },
-  { language_display: 'Tamil' },
-  { concept_topology: null },
-  { author: { first_name: 'Asha' } },
-  { total_time: 100 },
-  { avg_rating: 1.2 },
-  { view_count: 7 },
-  { last_item_added_at: '2020-01-01' },
-  { is_saved: true },
-  { item_count: 4, lessons_downloaded: 4, downloadedCount: 4 },
-];
-const ofProgramme = [
-  { name: 'Algebra' },
-  { cover_photo_v1: picture },
-  { authors: [{ uid: 'A', first_name: 'Asha' }], author: { uid: 'A', first_name: 'Asha' } },
-  { starts_at: '2020-01-01', ends_at: '2020-02-01', is_live_now: false },
-];
+it.each([
+  <CourseCard
+    key="CourseCard"
+    isNewCourseCard
+    showTopologySaveButton
+    isDownloadCourseCard
+    course={course({})}
+  />,
+  <KvLessonItemCard key="KvLessonItemCard" isNewLessonCard shouldRenderDate lesson={sample.lesson(0, {})} />,
+  <GoalCourseCard key="GoalCourseCard" showDownloadButton style={{ width: 256 }} course={course({})} />,
+  <ZelraCourseRowCard key="ZelraCourseRowCard" course={programme({})} />,
+  <ZelraProgrammeCardV2 key="ZelraProgrammeCardV2" isSubscribed course={programme({})} />,
+  <FeedListCard key="FeedListCard" list={sample.list(0, {})} />,
+  <ZelraCourseItemCard
+    key="ZelraCourseItemCard"
+    isEnrolled
+    isSubscribed
+    lesson={{ type: 'post', rank: 1, properties: { name: 'Friction', state: 20, video_url: 'video' } }}
+  />,
+  <EducatorCard key="EducatorCard" showStats user={sample.educator(0, {})} />,
+])('$key re-renders when the theme changes', (card) => expectThemeSwitch(card));
 
-const recording = {
-  name: 'Friction',
-  state: 20,
-  seconds_before_live: 0,
-  video_url: 'video',
-  video_duration: 60,
-};
-
-const unseen = { bookmarked: false, watch_info: null };
-
-/** Each card, with changes to its server record that must cause a visible update. */
-const CARDS: readonly (readonly [string, (changes: object) => ReactElement, readonly object[]])[] = [
-  [
-    'CourseCard',
-    (changes) => (
-      <CourseCard isNewCourseCard showTopologySaveButton isDownloadCourseCard course={course(changes)} />
-    ),
-    [...ofCourse, { progress: { percentage: 40 } }],
-  ],
-  [
-    'KvLessonItemCard',
-    (changes) => (
-      <KvLessonItemCard
-        isNewLessonCard
-        shouldRenderDate
-        lesson={sample.lesson(0, { ...unseen, ...changes })}
-      />
-    ),
-    [
-      { title: 'Algebra' },
-      { language: 'Tamil' },
-      { collection: null },
-      { author: { first_name: 'Asha' } },
-      { video: { thumbnail: picture } },
-      { video: { play_count: 7 } },
-      { video: { duration: 100 } },
-      { bookmarked: true },
-      { download_state: T.DOWNLOADED },
-      { watch_info: { updated_at: 1_000_000 } },
-    ],
-  ],
-  [
-    'GoalCourseCard',
-    (changes) => <GoalCourseCard showDownloadButton style={{ width: 256 }} course={course(changes)} />,
-    ofCourse,
-  ],
-  [
-    'ZelraCourseRowCard',
-    (changes) => <ZelraCourseRowCard course={programme(changes)} />,
-    [
-      ...ofProgramme.slice(0, 3),
-      { is_open: false },
-      { is_enrolled: true },
-      { tag: { label: { text: '2 days left' }, message: { text: 'Hurry' } } },
-    ],
-  ],
-  [
-    'ZelraProgrammeCardV2',
-    (changes) => <ZelraProgrammeCardV2 isSubscribed course={programme(changes)} onPressEnroll={nothing} />,
-    [...ofProgramme, { is_enrolled: true }, { is_special: true }, { topic_groups: [] }],
-  ],
-  [
-    'FeedListCard',
-    (changes) => <FeedListCard list={sample.list(0, { is_saved: false, bookmarked: false, ...changes })} />,
-    [
-      { name: 'Algebra' },
-      { courses_count: 1 },
-      { language_display: 'Tamil' },
-      { goal: null },
-      { is_saved: true },
-    ],
-  ],
-  [
-    'ZelraCourseItemCard',
-    (changes) => (
-      <ZelraCourseItemCard
-        isEnrolled
-        isSubscribed
-        zelraUser
-        isBatchCourse
-        lesson={{ type: 'post', rank: 1, properties: recording, ...changes }}
-      />
-    ),
-    [
-      { rank: 2 },
-      { is_saved: true },
-      { download_state: T.DOWNLOADING, downloadProgress: 10 },
-      { download_state: T.DOWNLOADING, downloadProgress: 20 },
-      { properties: { ...recording, name: 'Gravity' } },
-      { properties: { ...recording, watch_time: 30 } },
-      { properties: { ...recording, has_watched: true } },
-      { properties: { ...recording, author: { first_name: 'Asha' } } },
-      { properties: { ...recording, video_url: null } },
-      { value: { live_class: { practice_dpp: { status: 0 } } } },
-    ],
-  ],
-  [
-    'EducatorCard',
-    (changes) => <EducatorCard showStats user={sample.educator(0, changes)} />,
-    [
-      { first_name: 'Asha' },
-      { bio: 'New' },
-      { is_following: true },
-      { avg_rating: 1.2 },
-      { live_minutes: 60 },
-    ],
-  ],
-];
-
-it.each(CARDS)('%s re-renders for every change of a displayed field', (_name, draw, changes) => {
-  expectCardUpdates(draw, changes);
-});
-
-it.each(CARDS)('%s re-renders when the theme changes', (_name, draw) => {
-  expectThemeSwitch(draw);
-});
-
-it("passes the latest course to callbacks, though a card doesn't re-render for fields it doesn't show", () => {
+it('re-renders a card only for new content, and passes the latest record to callbacks', () => {
   const open = vi.fn();
-  const { container, rerender } = render(<CourseCard course={course({ name: 'Algebra' })} onPress={open} />);
+  const load = (dataKey: string, changes: object = {}) =>
+    course({ name: 'Algebra', last_item_added_at: '2020-01-01', dataKey, ...changes });
+  const { container, rerender } = render(<CourseCard course={load('first')} onPress={() => {}} />);
   const title = screen.getByText('Algebra');
   title.textContent = 'Drawn once';
-  const newest = course({ name: 'Algebra', posts: [{ uid: 'POST1' }] });
-  rerender(<CourseCard course={newest} onPress={open} />);
+  const latest = load('second');
+  rerender(<CourseCard course={latest} onPress={open} />);
   expect(container.textContent).toContain('Drawn once');
   fireEvent.click(title);
-  expect(open).toHaveBeenCalledExactlyOnceWith(newest);
+  expect(open).toHaveBeenCalledExactlyOnceWith(latest);
+  rerender(<CourseCard course={load('third', { author: { first_name: 'Asha' } })} onPress={open} />);
+  expect(container.textContent).toContain('Asha');
 });
 
 it('calls the callback for each action on a course', async () => {

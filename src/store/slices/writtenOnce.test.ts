@@ -1,0 +1,57 @@
+import { fixtures } from '@kovani/sample/service/fixtures';
+import { createTestStore } from '@kovani/sample/testStore';
+import { expect, it, vi } from 'vitest';
+import { addStory, savePollQuestion } from './educatorFeed';
+import { createNewList, writeDedication } from './profile';
+import { addComment, addReply } from './stories';
+
+const { educator, learners, runningCourse } = fixtures;
+const author = learners.atCentre.uid;
+const TOMORROW = Date.now() + 86_400_000;
+const storyId = `UPD${runningCourse.uid}-4`;
+
+const comment = () => addComment({ storyId, text: 'Thanks', author });
+const WRITES = [
+  ['a comment', comment],
+  ['a reply', () => addReply({ commentId: `${storyId}C1`, text: 'Thanks', author })],
+  ['a post', () => addStory(author, ' Library at six?', 0)],
+  ['a scheduled post', () => addStory(author, 'Library at six?', 0, undefined, TOMORROW)],
+  ['a list', () => createNewList('Optics')],
+  ['a dedication', () => writeDedication('Thank you for everything', educator.username, 40)],
+] as const;
+
+function setUp() {
+  const { store, service } = createTestStore({ learner: 'atCentre' });
+  const posts = () => service.requests.filter(({ method }) => method === 'POST').length;
+  return { dispatch: store.dispatch, faults: service.faults, posts };
+}
+
+it.each(WRITES)('makes one of %s whose response gets lost', async (_, write) => {
+  const { dispatch, faults, posts } = setUp();
+  faults.add({ response: 'cut', times: 1 });
+  expect(await dispatch(write())).toBeDefined();
+  expect(posts()).toBe(1);
+});
+
+it.each(WRITES)('makes one of %s that is sent again after a dead connection', async (_, write) => {
+  const { dispatch, faults, posts } = setUp();
+  faults.add({ response: 'cut', times: 1 });
+  faults.add({ response: 'lost' });
+  expect(await dispatch(write())).toBeUndefined();
+  faults.clear();
+  expect(await dispatch(write())).toBeDefined();
+  expect(posts()).toBe(1);
+});
+
+it('takes no earlier comment or post for one that never arrived', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { dispatch, faults } = setUp();
+  const poll = await dispatch(savePollQuestion([{ question: 'When?', answers: ['At six', 'At seven'] }]));
+  for (const write of [comment, () => addStory(author, '', 13, poll?.data)]) {
+    expect(await dispatch(write())).toBeDefined();
+    vi.setSystemTime(Date.now() + 60_000);
+    faults.add({ response: 'lost', times: 1 });
+    expect(await dispatch(write())).toBeUndefined();
+    expect(await dispatch(write())).toBeDefined();
+  }
+});
