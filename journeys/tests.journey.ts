@@ -96,7 +96,7 @@ it('marks the first-week test on the phone, and shows its solutions', async () =
   await learner.see('Solution');
 });
 
-it('opens a scholarship test from a host link, and shows the won code', async () => {
+it('opens a scholarship test from a host link, and offers another attempt to a learner who fails it', async () => {
   const { learner, service } = await openApp({
     url: `/test/${fixtures.tests.scholarship}?meta=1&isScholarship=true`,
   });

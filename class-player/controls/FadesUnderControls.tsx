@@ -11,7 +11,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** For what the seek bar and the title bar would run through. */
+/** Hides its children while the seek bar and the title bar, which would overlap them, are visible. */
 export function FadesUnderControls({ style, children }: Props) {
   const opacity = useTween(useClassSelector(areControlsVisible) ? 0 : 1, CONTROLS_FADE_MS);
   return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;

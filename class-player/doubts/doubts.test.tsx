@@ -169,7 +169,7 @@ it('marks a doubt that the room never confirms, and resends it on request', asyn
   expect(screen.queryByText(/^You · /)).toBeNull();
 });
 
-it('sends what a dead connection swallowed after a retry, and keeps it as drafts when the learner leaves', async () => {
+it('resends after a retry what was lost with the connection, and keeps it as drafts when the learner leaves', async () => {
   await setItem('CHAT_GUIDELINES', true);
   const { room, service, unmount, getStore, sent } = await openDoubts();
   const state = () => getStore().getState();

@@ -1,6 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { mentoringMetrics as METRICS } from '@kovani/class-player/analytics/names/mentoringNames';
-import { ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
+import { APP_STATE, ERROR_STATUS, RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import { SPLASH_SCREEN_TIME } from '@kovani/class-player/constants/limits';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult, CloseOptions } from '@kovani/class-player/session/classProps';
@@ -271,18 +271,19 @@ class MentoringSession {
   }
 
   #onEnded(): void {
-    const { state, props, close } = this.session;
+    const { state, props } = this.session;
     this.report.stopClock();
     this.update({ showLeaveSessionDialog: false, isEducatorTalking: false });
     if (state.screen.errorStatus !== ERROR_STATUS.COMPLETED) return;
     if (this.booking.kind === 'sales') this.update({ canShowLiveMentoringFeedback: true });
-    // The host asks for the feedback of a mentoring session. After a free trial, the card has an offer.
+    // The host asks for the feedback of a mentoring session, once the learner has returned from other pages. After a
+    // free trial, the card has an offer.
     else if (
       state.mentoring.canShowLiveMentoringFeedback &&
       props.verticalType === 0 &&
       this.booking.kind !== 'freeTrial'
     )
-      close();
+      this.session.when(({ screen }) => screen.appState === APP_STATE.ACTIVE, this.session.close);
   }
 
   exitResult(): ClassResult {

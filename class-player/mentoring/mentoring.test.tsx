@@ -76,7 +76,7 @@ it('cancels the session when the mentor doesn’t come', async () => {
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
 
-it('waits on while the server doesn’t say whether the mentor has come', async () => {
+it('keeps waiting while the server doesn’t say whether the mentor has come', async () => {
   const { service, submitted } = await join({ objectUid: 'NOSHOW' });
   service.faults.add({ path: 'participants', response: 500 });
   await advanceTime(20_000);
@@ -89,7 +89,7 @@ it('waits on while the server doesn’t say whether the mentor has come', async 
 it.each<[string, 500 | 'cut', number]>([
   ['refused', 500, 2],
   ['accepted, but its response is lost', 'cut', 1],
-])('speaks of a refund only once the cancellation is accepted: %s', async (_, response, requests) => {
+])('mentions a refund only once the cancellation is accepted: %s', async (_, response, requests) => {
   const { service, submitted } = await join({ objectUid: 'NOSHOW' });
   service.faults.add({ path: 'submit-recording', response, times: 1 });
   await advanceTime(13_000);
@@ -119,7 +119,10 @@ it.each([
   const { goBack, webRtc } = await join({}, { recording_details: { duration: 0.25, extra_time: 0.1 } });
   await advanceTime(7000);
   if (isLeaving) await tapButton('Leave session');
+  else act(() => setAppCovered(true));
   await advanceTime(12_000);
+  expect(goBack).toHaveBeenCalledTimes(isLeaving ? 1 : 0);
+  act(() => setAppCovered(false));
   expect(goBack).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({
       origin: 'LIVE_MENTORING_FEEDBACK',

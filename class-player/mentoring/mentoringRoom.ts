@@ -116,7 +116,7 @@ export async function submitRecording(
 /** Keeps trying for a few minutes, also after the learner has left: the refund depends on it. */
 export async function cancelLater(props: ClassScreenProps, roomUid: string): Promise<boolean> {
   for (const seconds of CANCEL_DELAYS) {
-    await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    await new Promise<void>((resolve) => setTimeout(resolve, seconds * 1000));
     if (await submitRecording(props, roomUid, true)) return true;
   }
   return false;

@@ -93,8 +93,7 @@ export function shouldShowCloseIconOnly(facts: Facts, { kind }: Booking): boolea
 
 /** Without the bar, the back key does nothing either. */
 export const shouldShowTitleBar = ({ screen, mentoring }: Facts, { kind }: Booking): boolean =>
-  kind !== 'sales' ||
-  (!screen.isSplashScreenActive && !mentoring.showConnectedStateForQMVForSalesSession);
+  kind !== 'sales' || (!screen.isSplashScreenActive && !mentoring.showConnectedStateForQMVForSalesSession);
 
 /** Whether the learner can leave without being asked. */
 export function shouldForceClose(facts: Facts): boolean {

@@ -110,7 +110,7 @@ class OwnHand {
     } else {
       dispatch(phase === 'muted' ? setIsMuted(hand) : setIsInCall(true, hand));
     }
-    // Last, so that nothing takes an accepted invitation for the end of it.
+    // Last, so that there is no moment without both the invitation and its call.
     dispatch(setIsRaiseHandEducatorInviteActive(phase === 'invited'));
   }
 

@@ -15,15 +15,15 @@ import {
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
 import { RaiseHandButton } from './RaiseHandButton';
 import { TEST_IDS, RAISE_HAND_STRINGS as TEXTS } from './strings';
-import { isTabInSight } from './tabInSight';
 
 /** A call keeps its controls even if raise hand is switched off meanwhile. */
 function pickFooter(state: ClassState): keyof typeof FOOTERS | undefined {
   const { raiseHand } = state;
-  if (selectIsOwnCallActive(state)) return isTabInSight(state) ? 'call' : undefined;
+  if (selectIsOwnCallActive(state)) return isRaiseHandTabVisible(state) ? 'call' : undefined;
   if (raiseHand.callTransitionState) return 'ended';
   if (!selectShouldShowRaiseHand(state) || raiseHand.isRaiseHandEducatorInviteActive) return undefined;
   if (isUserBanned(state)) return 'banned';

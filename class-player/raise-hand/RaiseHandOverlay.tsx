@@ -5,13 +5,13 @@ import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHa
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { StyleSheet, View } from 'react-native';
 import { EducatorInvitePopup } from './EducatorInvite';
+import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { RaiseHandCallControls } from './RaiseHandFooter';
-import { isTabInSight } from './tabInSight';
 
 function pickContent(state: ClassState) {
-  if (isTabInSight(state)) return undefined;
+  if (isRaiseHandTabVisible(state)) return undefined;
   if (selectIsOwnCallActive(state)) return 'call';
-  // The question whether to leave the class names the invitation.
+  // The dialog that asks whether to leave the class already mentions the invitation.
   return state.raiseHand.isRaiseHandEducatorInviteActive && state.screen.dialog === null
     ? 'invitation'
     : undefined;

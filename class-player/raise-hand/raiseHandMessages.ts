@@ -156,7 +156,7 @@ export class RaiseHandSocketHandler {
     const ownHand = getOrCreateHand(this.session);
     const current = selectOwnHand(this.session.state);
     if (event === 'confirmed') ownHand.send(event, { hand });
-    // The others can come late, for a request before this one.
+    // Any other event can come late and belong to an earlier request.
     else if (current && (!hand.requestId || RaiseHandUtil.areSameHands(hand, current))) ownHand.send(event);
     if (endTime) this.#preHandleRaiseHandCooldown(endTime);
   }

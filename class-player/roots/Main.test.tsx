@@ -8,25 +8,25 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import { classScreens } from './classScreens';
 import Main from './Main';
 
-let tries = 0;
+let instances = 0;
 
 interface Props extends ClassScreenProps {
   readonly setGoalId: (uid: string) => void;
-  readonly begun: string;
+  readonly initialState: string;
 }
 
 class Class extends Component<Props> implements ClassScreenHandle {
-  readonly #number = ++tries;
+  readonly #number = ++instances;
 
   close() {
     this.props.goBack({ showFeedback: true });
   }
 
   override render() {
-    const { begun, setGoalId, onRetry } = this.props;
+    const { initialState, setGoalId, onRetry } = this.props;
     return (
       <>
-        <Text onPress={() => setGoalId('G1')}>{`${this.#number} ${begun}`}</Text>
+        <Text onPress={() => setGoalId('G1')}>{`${this.#number} ${initialState}`}</Text>
         <Text onPress={onRetry}>Retry</Text>
       </>
     );
@@ -36,7 +36,7 @@ class Class extends Component<Props> implements ClassScreenHandle {
 const LiveClassScreen = connect(
   ({ classData }: ClassDataRoot) => {
     const { userId, goalId, isAsyncStorageDataFetched } = classData;
-    return { begun: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
+    return { initialState: JSON.stringify({ userId, goalId, isAsyncStorageDataFetched }) };
   },
   { setGoalId },
   null,
@@ -51,8 +51,8 @@ it('creates a new store for each retry, restores the stored flags, and returns t
   const goBack = vi.fn();
   render(<Main ref={player} userId="U1" goBack={goBack} />);
   for (const number of [1, 2, 3]) {
-    const begun = JSON.stringify({ userId: 'U1', isAsyncStorageDataFetched: true });
-    fireEvent.click(await screen.findByText(`${number} ${begun}`));
+    const initialState = JSON.stringify({ userId: 'U1', isAsyncStorageDataFetched: true });
+    fireEvent.click(await screen.findByText(`${number} ${initialState}`));
     await screen.findByText(/"goalId":"G1"/);
     fireEvent.click(screen.getByText('Retry'));
   }

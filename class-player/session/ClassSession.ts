@@ -313,7 +313,7 @@ export class ClassSession implements ClassScreenHandle {
     const isAway = currentAppState() !== 'active' || !this.screen.isFocused();
     this.update({ appState: isAway ? APP_STATE.INACTIVE : APP_STATE.ACTIVE });
     // Its own field, because the store of a doubt session outlives the clip.
-    if (isAway === this.#isAway) return;
+    if (isAway === this.#isAway || this.scope.isDisposed) return;
     this.#isAway = isAway;
     if (!this.#isPausedByApp) this.source.setAway(isAway);
     this.#awayListeners.emit(isAway);

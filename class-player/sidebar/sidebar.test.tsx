@@ -274,7 +274,7 @@ describe('a poll', () => {
     expect(screen.queryByTestId('leaderboard')).toBeNull();
   });
 
-  it('sends an answer again that a dead connection swallowed, and no other', async () => {
+  it('resends only the answer that was lost with the connection', async () => {
     const { educator, room, classroom } = await enter();
     const answers = () => room.received.filter(({ command }) => command === 'RESPOND_POLL');
     await educator('openPoll');

@@ -47,11 +47,11 @@ export function Draggable(props: Props) {
   const [shift] = useState(() => new Animated.ValueXY());
   const position = useRef(initialPos);
   const { x, y } = initialPos;
-  const asked = useRef(initialPos);
+  const latestInitialPos = useRef(initialPos);
   useLayoutEffect(() => {
-    const isMoved = asked.current.x !== x || asked.current.y !== y;
-    asked.current = { x, y };
-    if (isMoved) position.current = asked.current;
+    const isMoved = latestInitialPos.current.x !== x || latestInitialPos.current.y !== y;
+    latestInitialPos.current = { x, y };
+    if (isMoved) position.current = latestInitialPos.current;
     const toValue = { x: position.current.x * rangeX, y: position.current.y * rangeY };
     // Only a new place is worth a glide; a new size keeps the view where it was.
     if (!isMoved) {

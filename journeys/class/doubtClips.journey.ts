@@ -51,9 +51,9 @@ it('sends no learner data to a server from a link', async () => {
   const { learner, service, hostSends } = await openApp();
   const { page } = learner;
   const foreign = 'https://elsewhere.example';
-  const asked: Request[] = [];
+  const requests: Request[] = [];
   await page.route(`${foreign}/**`, (route) => {
-    asked.push(route.request());
+    requests.push(route.request());
     return route.fulfill({ json: { API_URL: foreign, DATA_URL: foreign, MEDIA_URL: foreign } });
   });
   const lesson = {
@@ -74,10 +74,10 @@ it('sends no learner data to a server from a link', async () => {
   const { seePlaying, withControls } = classControls(page);
   await seePlaying();
   await withControls(() => learner.find(/^View (doubt|question)/i).click({ timeout: 1500 }));
-  await expect.poll(() => asked.length).toBeGreaterThan(0);
+  await expect.poll(() => requests.length).toBeGreaterThan(0);
 
   expect(service.requests.filter(({ url }) => url.includes(`lesson-raw/${first.uid}/`))).not.toEqual([]);
-  for (const request of asked) {
+  for (const request of requests) {
     expect(request.url()).toBe(lesson.doubtImageUrl);
     expect(Object.keys(await request.allHeaders()).join()).not.toMatch(/authorization|cookie|x-/i);
   }

@@ -61,13 +61,13 @@ it.each([
   const { page } = learner;
   // Some slides of the lesson have no drawing for half a minute.
   classroomOf(service.world, liveClass.uid).setElapsed(70_000);
-  const asked: object[] = [];
+  const requests: object[] = [];
   await page.context().route(`${STRANGER}/**`, async (route) => {
     const request = route.request();
     const ownHeaders = Object.keys(request.headers()).filter((name) =>
       /^(x-|authorization|cookie)/.test(name),
     );
-    asked.push({ isPicture: /\/(avatar|question)\.png$/.test(request.url()), ownHeaders });
+    requests.push({ isPicture: /\/(avatar|question)\.png$/.test(request.url()), ownHeaders });
     await route.abort();
   });
   await learner.see('Schedule');
@@ -79,5 +79,5 @@ it.each([
     .locator('[data-testid="class-drawing"] path')
     .first()
     .waitFor({ state: 'attached', timeout: 30_000 });
-  expect(asked).toEqual(asked.map(() => ({ isPicture: true, ownHeaders: [] })));
+  expect(requests).toEqual(requests.map(() => ({ isPicture: true, ownHeaders: [] })));
 });

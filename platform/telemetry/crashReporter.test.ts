@@ -40,7 +40,7 @@ it.each([
     { goal: 'MEDUG', jwt_token: 'abc', headers: [{ Cookie: 'abc', Accept: 'text/html' }] },
     { goal: 'MEDUG', jwt_token: '[removed]', headers: [{ Cookie: '[removed]', Accept: 'text/html' }] },
   ],
-])('takes the secrets out of %j', (given, expected) => {
+])('removes the secrets from %j', (given, expected) => {
   expect(withoutSecrets(given)).toEqual(expected);
 });
 

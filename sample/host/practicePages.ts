@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import { type PracticeAttempt, sendHostEvent } from '@kovani/platform/host';
 import { readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
@@ -25,8 +25,8 @@ export function practicePages(learner: Learner) {
   async function sessionOf({ sessionUID, quizUID, UIDs, topologyUid, noOfQuestions }: PracticeAttempt) {
     if (sessionUID) return readText(sessionUID);
     const session = quizUID
-      ? await send(at.dppSessionPath(), { quiz_uid: quizUID })
-      : await send(at.practiceSessionsPath(), {
+      ? await send(api.dppSessionPath(), { quiz_uid: quizUID })
+      : await send(api.practiceSessionsPath(), {
           uid: UIDs || topologyUid || goalUid(),
           no_of_questions: Math.min(30, readNumber(noOfQuestions, 10)),
           language: 1,
@@ -37,21 +37,21 @@ export function practicePages(learner: Learner) {
   /** Chooses the first option of every question. */
   async function practise(attempt: PracticeAttempt) {
     const uid = await sessionOf(attempt);
-    for (let question = await send(at.nextQuestionPath(uid)); question.uid; ) {
+    for (let question = await send(api.nextQuestionPath(uid)); question.uid; ) {
       const attempt_list = [readText(readPath(question, 'answers.0.uid'), '4')];
-      const result = await send(at.practiceAnswerPath(uid), {
+      const result = await send(api.practiceAnswerPath(uid), {
         question_uid: question.uid,
         attempt_list,
         time_taken: 40,
       });
       question = readRecord(result.next_question);
     }
-    await send(at.finishPracticePath(uid), {});
+    await send(api.finishPracticePath(uid), {});
     sendHostEvent('refresh_practice_screen');
   }
 
   async function setReminder() {
-    await send(at.practiceReminderPath(goalUid()), { daily_reminder_at: '19:30' });
+    await send(api.practiceReminderPath(goalUid()), { daily_reminder_at: '19:30' });
     sendHostEvent('refresh_practice_screen_reminder');
   }
 

@@ -3,7 +3,7 @@ import { pastContestsPath } from '@kovani/app/services/endpoints/contests';
 import { activityStatsPath } from '@kovani/app/services/endpoints/profiles';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { watchHistoryPath } from '@kovani/app/services/endpoints/user';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { SKYRAIL_URL } from '@kovani/app/services/servers';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readNumber, readPath, readRecord, readRecords, readText } from '@kovani/platform/read';
@@ -43,22 +43,22 @@ const client = (uid = learners.subscribed.uid) =>
 const read = async (path: string, uid?: string) => (await client(uid).get(path)).response;
 
 const isEnrolled = async (courseUid: string, uid?: string) =>
-  readRecord(await read(at.courseDetailsPath(courseUid), uid)).is_enrolled;
+  readRecord(await read(api.courseDetailsPath(courseUid), uid)).is_enrolled;
 
 const signedIn = {
   Authorization: `Bearer ${accessToken(learners.subscribed.uid)}`,
   'X-Function-Name': 'test',
   'Content-Type': 'application/json',
 };
-const enrolment = at.courseEnrolmentPath(otherRunningCourse.uid);
+const enrolment = api.courseEnrolmentPath(otherRunningCourse.uid);
 
 it.each([
   ['an unknown address', 404, 'GET', 'v1/nowhere/', signedIn, undefined],
-  ['an unknown course', 404, 'GET', at.courseDetailsPath('CRS9999999'), signedIn, undefined],
+  ['an unknown course', 404, 'GET', api.courseDetailsPath('CRS9999999'), signedIn, undefined],
   ['a wrong method', 405, 'GET', enrolment, signedIn, undefined],
-  ['a missing parameter', 400, 'GET', at.goalInfoPath(''), signedIn, undefined],
-  ['nobody', 401, 'GET', at.subscriptionGoalsPath(), { 'X-Function-Name': 'test' }, undefined],
-  ['no label', 400, 'GET', at.subscriptionGoalsPath(), { Authorization: signedIn.Authorization }, undefined],
+  ['a missing parameter', 400, 'GET', api.goalInfoPath(''), signedIn, undefined],
+  ['nobody', 401, 'GET', api.subscriptionGoalsPath(), { 'X-Function-Name': 'test' }, undefined],
+  ['no label', 400, 'GET', api.subscriptionGoalsPath(), { Authorization: signedIn.Authorization }, undefined],
   ['a missing field', 400, 'POST', enrolment, signedIn, {}],
   ['a field of the wrong kind', 400, 'POST', enrolment, signedIn, { enroll: 'yes' }],
   ['a field that nobody reads', 400, 'POST', enrolment, signedIn, { enroll: true, colour: 'red' }],
@@ -75,7 +75,7 @@ it.each([
 it('pages through a list to its end', async () => {
   const uids: string[] = [];
   let pages = 0;
-  for (let next = at.subscriptionWatchHistoryPath(); next; pages++) {
+  for (let next = api.subscriptionWatchHistoryPath(); next; pages++) {
     const page = readRecord(await read(next));
     uids.push(...readRecords(page.results).map((row) => readText(readPath(row, 'data.uid'))));
     next = readText(page.next);
@@ -90,7 +90,7 @@ it.each([
   [fixtures.courseWithOneItem, 1],
   [fixtures.courseWith300Items, 300],
 ])('has a schedule of the right length: $name', async ({ uid }, count) => {
-  expect(await read(at.allCourseItemsPath(uid))).toHaveLength(count);
+  expect(await read(api.allCourseItemsPath(uid))).toHaveLength(count);
 });
 
 it('keeps a learner’s changes apart from other learners', async () => {
@@ -113,7 +113,7 @@ it('keeps the results of past contests when another learner looks at theirs', as
 it('counts for yesterday what the histories list', async () => {
   const isYesterday = (time: unknown) => DateTimeUtils.checkSameDateStringFormat(time) === 1;
   const rowsOf = async (path: string) => readRecords(readRecord(await read(path)).results);
-  const classes = (await rowsOf(at.subscriptionWatchHistoryPath())).filter(({ date }) => isYesterday(date));
+  const classes = (await rowsOf(api.subscriptionWatchHistoryPath())).filter(({ date }) => isYesterday(date));
   const lessons = (await rowsOf(watchHistoryPath(learners.subscribed.username))).filter((lesson) =>
     isYesterday(readPath(lesson, 'watch_info.updated_at')),
   );
@@ -127,8 +127,8 @@ it('counts for yesterday what the histories list', async () => {
 
 it('responds to each request of a batch separately', async () => {
   const requests = [
-    { key: 'course', method: 'GET', url: `/${at.courseDetailsPath(runningCourse.uid)}` },
-    { key: 'missing', method: 'GET', url: `/${at.courseDetailsPath('CRS9999999')}` },
+    { key: 'course', method: 'GET', url: `/${api.courseDetailsPath(runningCourse.uid)}` },
+    { key: 'missing', method: 'GET', url: `/${api.courseDetailsPath('CRS9999999')}` },
   ];
   const { response } = await client().post(SKYRAIL_URL, { data: { requests } });
   const { course, missing } = readRecord(response);
@@ -142,12 +142,12 @@ it('responds to each request of a batch separately', async () => {
 it('applies the faults that it is given', async () => {
   const request = (url: string, options: RequestInit = {}) =>
     service.handle(new Request(url, { headers: signedIn, ...options }));
-  const goals = `${settings.apiServer}/${at.subscriptionGoalsPath()}`;
+  const goals = `${settings.apiServer}/${api.subscriptionGoalsPath()}`;
   const addFault = (fault: object) =>
     request('http://127.0.0.1:1234/__faults', { method: 'POST', body: JSON.stringify(fault) });
 
   await addFault({ path: 'subscription/goals', times: 2, response: 503 });
-  expect((await request(`${settings.apiServer}/${at.goalInfoPath(goal.uid)}`)).status).toBe(200);
+  expect((await request(`${settings.apiServer}/${api.goalInfoPath(goal.uid)}`)).status).toBe(200);
   expect((await request(goals)).status).toBe(503);
   expect((await request(goals)).status).toBe(503);
   expect((await request(goals)).status).toBe(200);
@@ -163,7 +163,7 @@ it('applies the faults that it is given', async () => {
 });
 
 it('serves every image that its records refer to', async () => {
-  const home = JSON.stringify(await read(at.goalHomeFeedPath(goal.uid)));
+  const home = JSON.stringify(await read(api.goalHomeFeedPath(goal.uid)));
   const pictures = new Set(home.match(/https?:[^"]+\.svg/g));
   expect(pictures.size).toBeGreaterThan(10);
   for (const url of pictures) {
@@ -179,8 +179,8 @@ it.each([0, 6, 12, 18, 23.9])('has its fixtures %s hours after midnight, and an 
   const test = (uid: string) => read(testDetailsPath(uid));
   for (const minutes of [0, 59, 61]) {
     now = opened + minutes * 60_000;
-    expect(await read(at.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });
-    expect(await read(at.classPath(upcomingClass.uid))).toMatchObject({ started_at: null });
+    expect(await read(api.classPath(liveClass.uid))).toMatchObject({ is_live: true, name: liveClass.name });
+    expect(await read(api.classPath(upcomingClass.uid))).toMatchObject({ started_at: null });
     expect(await test(openTest.uid)).toMatchObject({ is_live: true, has_attempted: false });
     expect(await test(attemptedTest.uid)).toMatchObject({ is_live: true, has_attempted: true });
   }
@@ -188,10 +188,10 @@ it.each([0, 6, 12, 18, 23.9])('has its fixtures %s hours after midnight, and an 
 
 it('starts today’s class within ten minutes of being opened, wherever it is listed', async () => {
   const startOf = async (path: string) => Date.parse(readText(readRecord(await read(path)).live_at));
-  expect(await startOf(at.classPath(upcomingClass.uid))).toBeGreaterThan(Date.now() + 1_200_000);
-  const start = await startOf(at.liveClassPath(upcomingClass.uid));
+  expect(await startOf(api.classPath(upcomingClass.uid))).toBeGreaterThan(Date.now() + 1_200_000);
+  const start = await startOf(api.liveClassPath(upcomingClass.uid));
   expect(start).toBeLessThan(Date.now() + 600_000);
-  expect(await startOf(at.classPath(upcomingClass.uid))).toBe(start);
+  expect(await startOf(api.classPath(upcomingClass.uid))).toBe(start);
 });
 
 it('repeats no story’s text, no learner’s name and no title within a course', () => {

@@ -163,7 +163,7 @@ const screens: readonly (readonly [string, RouteParams, FeatureRoutes, string])[
   ['FaqArticleListScreen', { categoryId: '1' }, faqRoutes, 'currentGoal.uid'],
 ];
 
-it.each(screens)("gives the host's events what they read of %s %o", async (route, params, routes, names) => {
+it.each(screens)("provides what the host's event schema reads from %s %o", async (route, params, routes, names) => {
   const paths = names.split(/\s+/);
   const data = paths.map((path) => [path, { context: 'central_state', path }]);
   updateSchema({ Any: { button: { onclick: [{ name: 'Tapped', data: Object.fromEntries(data) }] } } });
@@ -179,7 +179,7 @@ it.each(screens)("gives the host's events what they read of %s %o", async (route
   await expect.poll(findMissing).toEqual([]);
 });
 
-it('tells the chosen edition by the names of the schema', async () => {
+it('reports the chosen edition under the name that the schema uses', async () => {
   const data = { sorvex: { context: 'screen_state', path: 'sorvex' } };
   const onclick = [{ name: 'Continued', data }];
   updateSchema({ ChooseSubscriptionScreen: { continue_with_subscription: { onclick } } });

@@ -4,7 +4,6 @@ import { settings } from '@kovani/platform/settings';
 import { ErrorBoundary, startCrashReporter } from '@kovani/platform/telemetry/crashReporter';
 import { useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
-import { sendAnswersOfEarlierRuns } from './answersOfEarlierRuns';
 import { store } from './appStore';
 import { followLearnerOnEventServer } from './eventServer';
 import { listenToHost } from './hostEvents';
@@ -12,6 +11,7 @@ import { launch } from './launch';
 import { watchLeaderProfiles } from './leaderProfiles';
 import { AppNavigator } from './navigator';
 import { ProfileEvents } from './ProfileEvents';
+import { resumeUnsentAnswers } from './resumeUnsentAnswers';
 import { prepareSession } from './session';
 
 startCrashReporter(settings.release);
@@ -24,7 +24,7 @@ export function AppRoot(properties: UnknownRecord) {
       ...prepareSession(),
       ...listenToHost(),
       watchLeaderProfiles(),
-      sendAnswersOfEarlierRuns(),
+      resumeUnsentAnswers(),
     ];
     const stopFollowing = followLearnerOnEventServer();
     return () => {

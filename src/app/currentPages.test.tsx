@@ -61,7 +61,7 @@ const PAGES: readonly (readonly [
   ['SyllabusTopicGroup', {}, 'subscribed', /^\d+ enrolled$/, leaveAll, /^\d+ courses?$/],
 ];
 
-it.each(PAGES)('%s shows the present a day later', async (name, params, learner, before, change, after) => {
+it.each(PAGES)('%s is up to date when the learner returns a day later', async (name, params, learner, before, change, after) => {
   const { state, store } = await openPage(name, params, learner);
   await screen.findAllByText(before);
   act(() => setAppCovered(true));

@@ -17,7 +17,7 @@ import {
   setDeepLinkUrl,
 } from '@kovani/app/store/slices/user';
 import { quietly } from '@kovani/app/store/storeHelpers';
-import { onHostEvent } from '@kovani/platform/host';
+import { onHostEvent, withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
@@ -59,11 +59,16 @@ function openUrl(url: string): void {
   dispatch(navigate({ ...page, key: HOST_LINK_KEY + path }));
 }
 
-/** Refreshes the profile first, because the home depends on the learner's current plans. The held one will do, too. */
+const PROFILE_TIME_LIMIT = 5000;
+
+/**
+ * Refreshes the profile first, because the home depends on the learner's current plans. On a dead connection, the stored
+ * one will do.
+ */
 async function openHome(home: HomeDestination, url: string): Promise<void> {
   dispatch(setDeepLinkUrl(url));
-  const isKnown = selectUser(getState()) !== null;
-  await dispatch(isKnown ? quietly(me(true)) : me(true));
+  if (selectUser(getState())) await withTimeLimit(dispatch(quietly(me(true))), PROFILE_TIME_LIMIT);
+  else await dispatch(me(true));
   const auth = selectLaunchProperties(getState());
   // The host opened another URL during the request.
   if (auth.url !== url) return;

@@ -1,4 +1,4 @@
-import { navigate } from '@kovani/app/router/actions';
+import { navigate, SET_BUSY } from '@kovani/app/router/actions';
 import { getCompleteAppData, getFullEventResponse } from '@kovani/app/services/appContext';
 import { EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, eventBus } from '@kovani/app/services/eventBus';
 import { eventServerClient } from '@kovani/app/services/eventServerClient';
@@ -67,6 +67,7 @@ it.each([
   await act(async () => {
     await Promise.all([dispatch(me()), dispatch(getWatchHistory(first.username))]);
     dispatch(navigate({ routeName: 'Profile', params: { username: first.username } }));
+    dispatch({ type: SET_BUSY, visit: getState().nav.routes.at(-1)?.visit ?? 0, isBusy: true });
     dispatch(saveReferralData({ referral: first.username }));
     dispatch(raiseSuccess(`Well done, ${first.name}`));
   });

@@ -24,3 +24,11 @@ it.each([
   const { routeName, action } = goalHomeTarget(goal, undefined, link?.tabIndex);
   expect([routeName, action?.routeName]).toEqual([home, tab]);
 });
+
+it.each([
+  ['library', 'FreeDrawer'],
+  ['goal/library-science/LIBSC', 'ZelraDrawer'],
+  ['goal/library-science/LIBSC/feed', 'FreeDrawer'],
+])('a link to /%s opens %s', (path, drawer) => {
+  expect(resolveUrl(`https://kovani.example/${path}`)?.home?.drawer).toBe(drawer);
+});

@@ -157,10 +157,10 @@ export function goalHomeTarget(
   tabIndex = 0,
   isD7Flow = false,
 ): Destination {
-  const asked = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
-  const hasFreeHomeOnly = goal.isZelraAvailable === false && (asked === ZELRA_MAIN || asked === FREE_DRAWER);
-  const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[asked]) || asked;
-  const path = Object.values(asked === FREE_DRAWER || asked === NO_ZELRA ? freeTabs : zelraTabs)[tabIndex]
+  const requested = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
+  const hasFreeHomeOnly = goal.isZelraAvailable === false && (requested === ZELRA_MAIN || requested === FREE_DRAWER);
+  const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[requested]) || requested;
+  const path = Object.values(requested === FREE_DRAWER || requested === NO_ZELRA ? freeTabs : zelraTabs)[tabIndex]
     ?.path;
   const tabs: HomeTabs = homes[routeName];
   const tabName = path && tabNamesOf(tabs).find((name) => tabs[name]?.path === path);

@@ -14,11 +14,11 @@ interface OpenClass {
 let openClass: OpenClass | undefined;
 
 /** Called by the player's screen. */
-export function holdClass(held: OpenClass): Subscription {
-  openClass = held;
+export function registerClass(opened: OpenClass): Subscription {
+  openClass = opened;
   return {
     remove() {
-      if (openClass === held) openClass = undefined;
+      if (openClass === opened) openClass = undefined;
     },
   };
 }

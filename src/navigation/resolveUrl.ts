@@ -13,6 +13,7 @@ import {
   ZELRA_DRAWER,
   ZELRA_MAIN,
 } from './routeNames';
+import type { ParamsOf } from './routeParams';
 
 /** The screen that a URL opens. */
 interface PageDestination {
@@ -50,8 +51,6 @@ export function resolvePage(url: string, precedence: Precedence = 'query'): Page
   return { routeName, params: precedence === 'path' ? { ...query, ...params } : { ...params, ...query } };
 }
 
-import type { ParamsOf } from './routeParams';
-
 /** The home that a URL points to. */
 export interface HomeDestination {
   readonly drawer: typeof FREE_DRAWER | typeof SPECIAL_HOME | typeof ZELRA_DRAWER;
@@ -70,7 +69,9 @@ function findHome(url: string): HomeDestination | undefined {
   const home = HomeTabsDeepLinkNavigator.getActionForPathAndParams(path);
   if (!home && getAppRouter().getActionForPathAndParams(path)) return undefined;
   const tabIndex = getTabIndexForUrl(url);
-  if (/feed|library/.test(url) || home?.routeName === 'FreeTab') return { drawer: FREE_DRAWER, tabIndex };
+  // The name of a goal doesn't count, such as "library-science".
+  const isFree = /feed|library/.test(url.replace(/\/goal\/[^/?]*/, '')) || home?.routeName === 'FreeTab';
+  if (isFree) return { drawer: FREE_DRAWER, tabIndex };
   if (!home) return undefined;
   const drawer = home.routeName === 'SpecialTab' ? SPECIAL_HOME : ZELRA_DRAWER;
   const syllabusUrl = home.routeName === 'SyllabusPage' ? url : undefined;

@@ -35,7 +35,7 @@ export interface Navigation {
   setParams(params: Readonly<HeaderParams>): void;
   /** Closes the pages above this one, unless the learner is busy on one of them. Use it when a timer ends an activity. */
   closeAbove(): void;
-  /** Whether any open screen is. */
+  /** Whether any open screen is busy; see `setBusy`. */
   isAppBusy(): boolean;
   /** Brings the busy screen that `isWanted` accepts to the front. Returns false if there is none. */
   returnToBusy(isWanted: (screen: ScreenRecord) => boolean): boolean;

@@ -34,7 +34,7 @@ export async function goOnline() {
   eventBus.publish(EVENT_BUS_HIDE_OFFLINE_SNACKBAR, true);
 }
 
-/** The card says it already. */
+/** Keeps the global message and the offline notice away: the card already says the same. */
 function MessageTakeover() {
   useBar('offlineCard', true);
   useFailureMessage();

@@ -4,7 +4,7 @@ import { PageUpdater } from './PageUpdater';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }));
 
-const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
+const advanceClock = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
 
 function openPage(request = vi.fn(async (): Promise<unknown> => 'response')) {
   let isFocused = true;
@@ -31,11 +31,11 @@ function openPage(request = vi.fn(async (): Promise<unknown> => 'response')) {
 it('repeats the request on return to an old page, and once after a change elsewhere', () => {
   const { updater, request, cover, returnToPage } = openPage();
   cover();
-  pass(1);
+  advanceClock(1);
   returnToPage();
   expect(request).toHaveBeenCalledTimes(0);
   cover();
-  pass(5);
+  advanceClock(5);
   setAppCovered(true);
   setAppCovered(false);
   expect(request).toHaveBeenCalledTimes(0);
@@ -58,7 +58,7 @@ it('repeats it when the phone wakes up, and again after a failure', async () => 
   const { request } = openPage(vi.fn(async () => undefined));
   for (const times of [1, 2]) {
     setAppCovered(true);
-    pass(times === 1 ? 60 : 0);
+    advanceClock(times === 1 ? 60 : 0);
     setAppCovered(false);
     expect(request).toHaveBeenCalledTimes(times);
     await Promise.resolve();

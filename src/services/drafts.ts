@@ -10,8 +10,8 @@ export async function loadDraft(id: string): Promise<string> {
   return readText(readRecord(parseJson(await storage.get(DRAFTS)))[id]);
 }
 
-/** Forgets a draft once the request with its text has succeeded, whatever screen is open then. */
-export async function untilSent<Response>(id: string, request: Promise<Response>): Promise<Response> {
+/** Deletes the draft once the request that sends its text has succeeded, even if its screen has closed by then. */
+export async function deleteDraftAfter<Response>(id: string, request: Promise<Response>): Promise<Response> {
   const response = await request;
   if (response) saveDraft(id, '');
   return response;

@@ -1,7 +1,7 @@
 import { noteServerTime } from '@kovani/app/utils/serverTime';
 import { readNumber, readRecord } from '@kovani/platform/read';
 import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
-import { isOwnServer } from './servers';
+import { API_SERVER } from './servers';
 
 const RETRY_DELAY = 1000;
 
@@ -25,7 +25,8 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const { method, url, retries } = request;
   const sentAt = Date.now();
   const { ok, status, text, date } = await exchange(request);
-  if (isOwnServer(url)) noteServerTime(date, sentAt, Date.now());
+  // The servers for static content respond from caches, with the time of an earlier response.
+  if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now());
   const body = parseBody(text);
   const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
   if (ok && !isMalformed) return { response: body, url, method, sentAt, arrivedAt: Date.now() };

@@ -21,7 +21,10 @@ interface Write {
   readonly checksFirst?: boolean;
 }
 
-/** The writes that may have happened, because the check failed too, with the time of their first try. */
+/**
+ * The writes that may have happened, with the time of their first try: the check failed too, or came before a slow
+ * server was done.
+ */
 const unconfirmed = new Map<string, number>();
 
 export const forgetUnconfirmedWrites = () => unconfirmed.clear();
@@ -39,8 +42,8 @@ const mayHaveHappened = (error: unknown) => {
 };
 
 /**
- * Sends a write that must not happen twice. If its response gets lost, a read tells whether it has happened. If that
- * fails, too, the next try begins with it.
+ * Sends a write that must not happen twice. If its response gets lost, a read tells whether it has happened. Unless it
+ * has, the next try begins with that read.
  */
 export async function sendConfirmed(
   { id, send, check, checksFirst }: Write,
@@ -57,12 +60,10 @@ export async function sendConfirmed(
   } catch (error) {
     if (!mayHaveHappened(error)) throw error;
     unconfirmed.set(id, since);
-    const found = await findResponse(check, since, client).catch((): never => {
-      throw error;
-    });
+    const found = await findResponse(check, since, client).catch(() => undefined);
+    if (!found) throw error;
     unconfirmed.delete(id);
-    if (found) return found;
-    throw error;
+    return found;
   }
 }
 

@@ -74,13 +74,13 @@ it('replaces an old first page quietly, and keeps the pages below it', async () 
   const { dispatch, getState, requests, respond } = setUp();
   const uids = () => topics.select(getState(), 'G').results.map(({ uid }) => uid);
   const open = () => dispatch(topics.load('G'));
-  const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
+  const advanceClock = (minutes: number) => vi.setSystemTime(Date.now() + minutes * 60_000);
   await respond(0, page(['a', 'b'], 'v1/page2/'), open());
   await respond(1, page(['c']), dispatch(topics.loadMore('G')));
-  pass(1);
+  advanceClock(1);
   expect([open(), requests.length]).toEqual([null, 2]);
 
-  pass(5);
+  advanceClock(5);
   expect([open(), open()]).toEqual([null, null]);
   expect(topics.select(getState(), 'G').isFetching).toBe(false);
   await respond(2, {}, undefined, 404);
@@ -88,6 +88,27 @@ it('replaces an old first page quietly, and keeps the pages below it', async () 
   expect([uids(), getState().error.api_error]).toEqual([['a', 'b', 'c'], null]);
   await respond(3, page(['new', 'a']), undefined);
   await expect.poll(uids).toEqual(['new', 'a', 'b', 'c']);
+});
+
+it.each([
+  [1, 2],
+  [2, 1],
+])('updates an old list while its next page is loading (responses in the order %i, %i)', async (...order) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { dispatch, getState, requests, respond } = setUp();
+  const list = () => topics.select(getState(), 'G');
+  await respond(0, page(['a', 'b'], 'v1/page2/'), dispatch(topics.load('G')));
+  vi.setSystemTime(Date.now() + 3_600_000);
+  dispatch(topics.load('G'));
+  dispatch(topics.loadMore('G'));
+  expect(requests).toHaveLength(3);
+  const pages = [page([]), page(['new', 'a'], 'v1/page2/'), page(['c'])];
+  for (const index of order) {
+    await respond(index, pages[index], undefined);
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect(list().results.map(({ uid }) => uid)).toEqual(['new', 'a', 'b', 'c']);
+  expect(list()).toMatchObject({ isFetching: false, next: null });
 });
 
 it.each([200, 404])('ignores a superseded response with status %i', async (status) => {
@@ -147,7 +168,8 @@ const enrol = defineRequest('test/ENROL', {
 it.each<[string, readonly string[], readonly (string | undefined)[]]>([
   ['that happened', ['post lost', 'get 200 S'], ['S']],
   ['that a gateway gave up on', ['post 504', 'get 200 S'], ['S']],
-  ['that never arrived', ['post lost', 'get 200', 'post 200 S'], [undefined, 'S']],
+  ['that never arrived', ['post lost', 'get 200', 'get 200', 'post 200 S'], [undefined, 'S']],
+  ['that a slow server made later', ['post 504', 'get 200', 'get 200 S'], [undefined, 'S']],
   ['that could not be checked at first', ['post lost', 'get lost', 'get 200 S'], [undefined, 'S']],
   ['that was refused', ['post 400', 'post 200 S'], [undefined, 'S']],
 ])('asks the server about a write %s', async (_, steps, outcomes) => {

@@ -33,7 +33,7 @@ interface RequestDefinition<Params, Data, Value> {
   readonly failureText?: string;
   /**
    * For a write that must not happen twice. If no response arrives, this read tells whether the write has happened: it
-   * resolves to what the server would have responded, or to undefined. If it fails, too, the next try begins with it.
+   * resolves to what the server would have responded, or to undefined. Unless it has, the next try begins with the read.
    * `since` is when the write was first sent, for `isNewSince`.
    */
   readonly confirm?: (get: ReadForCheck, params: Params, since: number) => Promise<unknown>;

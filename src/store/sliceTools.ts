@@ -38,13 +38,13 @@ export const withEntry = <Value>(
 export const entryOf = <Value>(map: ByKey<Value>, key: string): Value | undefined =>
   Object.hasOwn(map, key) ? map[key] : undefined;
 
-/** The held rows that follow a new first page; none if the two have nothing in common. */
+/** The stored rows that follow a new first page; none if the two share no row. */
 export function rowsAfter<Row>(
-  held: readonly Row[],
+  stored: readonly Row[],
   firstPage: readonly Row[],
   idOf: (row: Row) => string | undefined,
 ): readonly Row[] {
-  const ids = held.map(idOf);
+  const ids = stored.map(idOf);
   const last = firstPage.findLast((row) => idOf(row) !== undefined && ids.includes(idOf(row)));
-  return last === undefined ? [] : held.slice(ids.indexOf(idOf(last)) + 1);
+  return last === undefined ? [] : stored.slice(ids.indexOf(idOf(last)) + 1);
 }

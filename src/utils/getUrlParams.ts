@@ -12,9 +12,9 @@ export function getUrlParams(url: string): UrlParams {
     if (nameEnd < 1) continue;
     const name = pair.slice(0, nameEnd);
     const value = decodePart(pair.slice(nameEnd + 1));
-    const held = params[name];
-    if (Array.isArray(held)) held.push(value);
-    else params[name] = held === undefined ? value : [held, value];
+    const earlier = params[name];
+    if (Array.isArray(earlier)) earlier.push(value);
+    else params[name] = earlier === undefined ? value : [earlier, value];
   }
   return params;
 }

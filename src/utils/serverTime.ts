@@ -11,7 +11,7 @@ export function clockOffset(serverTime: number, sentAt: number, arrivedAt: numbe
 export const getRemainingTimeForCurrentSection = (target: number, timeDiffServer: number) =>
   target - Date.now() - timeDiffServer;
 
-/** Longer requests say too little about when the server read its clock. */
+/** Longer requests say too little about when the server read its clock, or the phone's own was moved meanwhile. */
 const MAX_REQUEST_TIME = 10_000;
 
 /** The header has whole seconds. */
@@ -22,7 +22,7 @@ let phoneOffset = 0;
 /** Takes over the servers' time from a response's `Date` header. Phones can be hours off. */
 export function noteServerTime(header: string | null, sentAt: number, arrivedAt: number): void {
   const time = Date.parse(header ?? '');
-  if (Number.isNaN(time) || arrivedAt - sentAt > MAX_REQUEST_TIME) return;
+  if (Number.isNaN(time) || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
   const offset = clockOffset(time + 500, sentAt, arrivedAt);
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
 }

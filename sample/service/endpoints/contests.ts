@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/contests';
+import * as api from '@kovani/app/services/endpoints/contests';
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import * as records from '../records/contests';
 import { liveQuizLanguages, userAnswerRecords } from '../records/liveQuizzes';
@@ -75,9 +75,9 @@ function details(request: ApiRequest) {
 }
 
 export const contestEndpoints: readonly Endpoint[] = [
-  get(at.upcomingContestPath(':goal'), upcoming),
-  get(at.upcomingContestCardPath(':goal', ':class?'), upcoming),
-  get(at.contestInfoPath(':goal', ':contest'), (request) => {
+  get(api.upcomingContestPath(':goal'), upcoming),
+  get(api.upcomingContestCardPath(':goal', ':class?'), upcoming),
+  get(api.contestInfoPath(':goal', ':contest'), (request) => {
     const contest = contestIn(request);
     found(contest.goal === goalIn(request) || undefined, contest.uid);
     const { uid, code, name, starts_at, quiz_details } = records.contestRecord(request, contest);
@@ -87,7 +87,7 @@ export const contestEndpoints: readonly Endpoint[] = [
       contest_details: { uid, code, start_time: Date.parse(starts_at), duration: quiz_details.duration },
     };
   }),
-  get(at.contestDetailsPath(':contest'), details),
+  get(api.contestDetailsPath(':contest'), details),
   // Contests share this path with courses.
   ...contests
     .filter(({ isPast }) => !isPast)
@@ -96,27 +96,27 @@ export const contestEndpoints: readonly Endpoint[] = [
         enrol(request, contest, request.body.invite_code),
       ),
     ),
-  get(at.pastContestsPath(':goal'), (request) =>
+  get(api.pastContestsPath(':goal'), (request) =>
     page(request, records.endedContests(request, goalIn(request)), (contest) =>
       records.pastContestRecord(request, contest),
     ),
   ),
-  get(at.contestRatingPath(':goal'), (request) =>
+  get(api.contestRatingPath(':goal'), (request) =>
     records.ratingRecord(request, goalIn(request), Number(request.query('time_period'))),
   ),
-  get(at.contestLeaderboardPath(':goal'), (request) =>
+  get(api.contestLeaderboardPath(':goal'), (request) =>
     page(request, records.ratingStandings(request, goalIn(request)), ({ person, rating, rank }) => ({
       rating,
       rank,
       user: personRecord(request, person),
     })),
   ),
-  get(at.contestGoalsPath(), (request) =>
+  get(api.contestGoalsPath(), (request) =>
     goals
       .filter((goal) => records.ratingHistory(request, goal).length > 0)
       .map(({ uid, name }) => ({ uid, name })),
   ),
-  get(at.contestSolutionsPath(':contest'), (request) => {
+  get(api.contestSolutionsPath(':contest'), (request) => {
     const room = records.roomOf(request, contestIn(request));
     const player = room.players.get(request.state.learner.uid);
     return {
@@ -126,12 +126,12 @@ export const contestEndpoints: readonly Endpoint[] = [
       available_languages: liveQuizLanguages(request),
     };
   }),
-  get(at.contestFeedbackPath(), (request) => feedbackForm(request, 'FBCONTEST')),
-  get(at.contestSolutionFeedbackPath(), (request) => feedbackForm(request, 'FBVIDEO')),
+  get(api.contestFeedbackPath(), (request) => feedbackForm(request, 'FBCONTEST')),
+  get(api.contestSolutionFeedbackPath(), (request) => feedbackForm(request, 'FBVIDEO')),
 ];
 
 /** On the live-quiz server. The rating is the one that holds once the contest has ended. */
-export const badgesAndRating = get(at.badgesAndRatingPath(':contest'), (request) => {
+export const badgesAndRating = get(api.badgesAndRatingPath(':contest'), (request) => {
   const contest = contestIn(request);
   const change = records.changeOf(request, contest);
   // Whoever has answered nothing gets nothing.
@@ -144,6 +144,6 @@ export const badgesAndRating = get(at.badgesAndRatingPath(':contest'), (request)
 });
 
 export const contestContentEndpoints: readonly Endpoint[] = [
-  get(at.contestTextsPath(':goal'), (request) => records.contestTextsRecord(request, goalIn(request))),
-  get(at.ratingLevelsPath(':goal'), records.ratingLevelsRecord),
+  get(api.contestTextsPath(':goal'), (request) => records.contestTextsRecord(request, goalIn(request))),
+  get(api.ratingLevelsPath(':goal'), records.ratingLevelsRecord),
 ];

@@ -1,5 +1,5 @@
 import { postSpecialClassPath } from '@kovani/app/services/endpoints/payments';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
 import { courseRecord } from '../records/courses';
@@ -142,17 +142,19 @@ function coursesAfter(request: ApiRequest, { course: { topic_group, authors } }:
 }
 
 export const courseListEndpoints: readonly Endpoint[] = [
-  get(at.liveProgrammesPath('all'), (request) => {
+  get(api.liveProgrammesPath('all'), (request) => {
     const list = request.query('strict_sc') === '1' ? specialClasses : courses;
     return pageOfCourses(request, inPhase(request, inGoalFilter(request, list), 'upcoming'), 8);
   }),
-  get(at.closingSoonCoursesPath(), (request) => pageOfCourses(request, inPhase(request, courses, 'ongoing'))),
-  get(at.recentlyLaunchedCoursesPath(), (request) =>
+  get(api.closingSoonCoursesPath(), (request) =>
+    pageOfCourses(request, inPhase(request, courses, 'ongoing')),
+  ),
+  get(api.recentlyLaunchedCoursesPath(), (request) =>
     pageOfCourses(request, inPhase(request, courses, 'upcoming')),
   ),
-  get(at.recentlyVisitedCoursesPath(), (request) => pageOfCourses(request, enrolled(request, courses))),
-  get(at.enrolledProgrammesPath(), (request) => pageOfCourses(request, enrolled(request, programmes))),
-  get(at.enrolledClassesPath(), (request) => {
+  get(api.recentlyVisitedCoursesPath(), (request) => pageOfCourses(request, enrolled(request, courses))),
+  get(api.enrolledProgrammesPath(), (request) => pageOfCourses(request, enrolled(request, programmes))),
+  get(api.enrolledClassesPath(), (request) => {
     const { clock } = request.world;
     const classes = enrolled(request, programmes)
       .flatMap(scheduleOf)
@@ -160,7 +162,7 @@ export const courseListEndpoints: readonly Endpoint[] = [
       .toSorted((one, other) => clock.at(one.begins) - clock.at(other.begins));
     return page(request, classes, (item) => classRecord(request, item));
   }),
-  get(at.subscriptionWatchHistoryPath(), (request) =>
+  get(api.subscriptionWatchHistoryPath(), (request) =>
     page(request, watchedAndTaken(request), ({ item, time }) => ({
       type: item.type === 'quiz' ? 'Quiz' : 'LiveClass',
       quiz_secondary_type: item.type === 'quiz' ? 1 : null,
@@ -170,8 +172,8 @@ export const courseListEndpoints: readonly Endpoint[] = [
     })),
   ),
 
-  get(at.goalHomeFeedPath(':goal'), (request) => page(request, homeBlocks(request), (block) => block, 5)),
-  get(at.goalSpecialClassHomePath(':goal', false), (request) => {
+  get(api.goalHomeFeedPath(':goal'), (request) => page(request, homeBlocks(request), (block) => block, 5)),
+  get(api.goalSpecialClassHomePath(':goal', false), (request) => {
     const begins = (course: Course) => courseTimes(course, request.world.clock).begins;
     const all = ofGoal(specialClasses, goalIn(request)).toSorted((one, other) => begins(one) - begins(other));
     const [running = [], toCome = [], past = []] = ['ongoing', 'upcoming', 'completed'].map((phase) =>
@@ -179,7 +181,7 @@ export const courseListEndpoints: readonly Endpoint[] = [
     );
     return pageOfCourses(request, [...running, ...toCome, ...past.toReversed()]);
   }),
-  get(at.enrolledCoursesPath(':goal', 'all'), (request) => {
+  get(api.enrolledCoursesPath(':goal', 'all'), (request) => {
     const filters = readRecord(parseJson(request.query('filters') || '{}'));
     const phase = readText(filters.state) || ['ongoing', 'completed', 'upcoming'].find(request.query) || '';
     return pageOfCourses(
@@ -187,19 +189,19 @@ export const courseListEndpoints: readonly Endpoint[] = [
       inPhase(request, enrolled(request, ofGoal(programmes, goalIn(request))), phase),
     );
   }),
-  get(at.continueWatchingPath(':goal'), (request) => {
+  get(api.continueWatchingPath(':goal'), (request) => {
     const begun = enrolled(request, ofGoal(courses, goalIn(request))).filter((course) =>
       startedWatching(request, course),
     );
     return pageOfCourses(request, begun);
   }),
-  get(at.recentlyStartedPath(':goal'), (request) =>
+  get(api.recentlyStartedPath(':goal'), (request) =>
     pageOfCourses(request, inPhase(request, ofGoal(courses, goalIn(request)), 'ongoing')),
   ),
-  get(at.goalSpecialClassesPath(':goal'), (request) =>
+  get(api.goalSpecialClassesPath(':goal'), (request) =>
     pageOfCourses(request, ofGoal(specialClasses, goalIn(request))),
   ),
-  get(at.previouslyPurchasedPath(':goal'), (request) =>
+  get(api.previouslyPurchasedPath(':goal'), (request) =>
     pageOfCourses(
       request,
       inPhase(request, enrolled(request, ofGoal(courses, goalIn(request))), 'completed'),
@@ -208,26 +210,26 @@ export const courseListEndpoints: readonly Endpoint[] = [
   get(postSpecialClassPath(':goal', ':post'), (request) =>
     coursesAfter(request, found(findScheduleItem(request.value('post')), request.value('post'))),
   ),
-  get(at.featuredEducatorsPath(':goal'), (request) =>
+  get(api.featuredEducatorsPath(':goal'), (request) =>
     page(request, [...new Set(goalIn(request).subjects.flatMap(educatorsOf))], (educator) =>
       personRecord(request, educator),
     ),
   ),
-  get(at.testSeriesPath(':goal', ':filter?'), (request) =>
+  get(api.testSeriesPath(':goal', ':filter?'), (request) =>
     pageOfCourses(request, inPhase(request, ofGoal(testSeries, goalIn(request)), request.value('filter'))),
   ),
-  get(at.topicCoursesPath(':topic'), (request) => {
+  get(api.topicCoursesPath(':topic'), (request) => {
     const uid = request.value('topic');
     const inside = courses.filter((course) => [course.topic_group.uid, course.topic.uid].includes(uid));
     const phase = { '1': 'upcoming', '2': 'ongoing', '3': 'completed' }[request.query('course_state')] ?? '';
     return pageOfCourses(request, inPhase(request, inside, phase));
   }),
-  get(at.onboardingCoursesPath(':goal', false), (request) =>
+  get(api.onboardingCoursesPath(':goal', false), (request) =>
     inPhase(request, enrolled(request, ofGoal(courses, goalIn(request))), 'ongoing').map((course) =>
       courseRecord(request, course),
     ),
   ),
-  get(at.recommendedCoursesPath(':goal', ':source?'), (request) => {
+  get(api.recommendedCoursesPath(':goal', ':source?'), (request) => {
     const goal = goalIn(request);
     const language = languages.find(({ code }) => code === request.state.languages.get(goal.uid)) ?? ENGLISH;
     const list = ofGoal(courses, goal).filter(

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { courseDetails, languageRecord } from '../records/courses';
 import { nodeRecord } from '../records/goals';
 import { sessionRecord } from '../records/practice';
@@ -58,23 +58,23 @@ const FAQ = [
 ].map(([question, answer]) => ({ question, answer }));
 
 export const courseEndpoints: readonly Endpoint[] = [
-  get(at.courseDetailsPath(':course'), (request) => courseDetails(request, courseIn(request))),
-  get(at.courseItemsPath(':course'), (request) => {
+  get(api.courseDetailsPath(':course'), (request) => courseDetails(request, courseIn(request))),
+  get(api.courseItemsPath(':course'), (request) => {
     const schedule = scheduleOf(courseIn(request));
     if (request.query('paginate') === 'false') return schedule.map((item) => itemRecord(request, item));
     return page(request, schedule, (item) => itemRecord(request, item));
   }),
-  post(at.courseEnrolmentPath(':course'), { enroll: 'flag', invite_code: 'text?' }, enrol),
-  remove(at.coursePlannerPath(':course'), (request) => {
+  post(api.courseEnrolmentPath(':course'), { enroll: 'flag', invite_code: 'text?' }, enrol),
+  remove(api.coursePlannerPath(':course'), (request) => {
     request.state.planner.delete(courseIn(request).uid);
     return { success: true };
   }),
   // The host app's planner screen puts courses into the planner.
-  post(at.coursePlannerPath(':course'), { start_date: 'text' }, (request) => {
+  post(api.coursePlannerPath(':course'), { start_date: 'text' }, (request) => {
     request.state.planner.set(courseIn(request).uid, Date.parse(request.body.start_date));
     return { success: true };
   }),
-  get(at.testSeriesSummaryPath(':course'), (request) => {
+  get(api.testSeriesSummaryPath(':course'), (request) => {
     const { uid } = courseIn(request);
     const scores = Array.from({ length: 6 }, (_, index) => ({
       score: choices(`${uid} ${index}`).integer(20, 95),
@@ -85,26 +85,26 @@ export const courseEndpoints: readonly Endpoint[] = [
       average_data: { score: 62, accuracy: 71, time_taken: 4300, time_per_question: 74 },
     };
   }),
-  get(at.accessStatusPath(':permission', ':type', ':object'), (request) =>
+  get(api.accessStatusPath(':permission', ':type', ':object'), (request) =>
     request.state.enrolled.has(request.value('object')) ? { permission: request.value('permission') } : null,
   ),
 
-  get(at.classPath(':lesson'), (request) => classRecord(request, classIn(request))),
-  get(at.liveClassPath(':lesson', ':source?'), (request) => {
+  get(api.classPath(':lesson'), (request) => classRecord(request, classIn(request))),
+  get(api.liveClassPath(':lesson', ':source?'), (request) => {
     const item = classIn(request);
     bringForward(item, request.world.clock);
     return classRecord(request, item);
   }),
-  get(at.classVersionPath(':lesson', ':version'), (request) => ({
+  get(api.classVersionPath(':lesson', ':version'), (request) => ({
     uid: classIn(request).uid,
     update_available: false,
   })),
 
-  get(at.subscriptionGoalsPath(), (request) => {
+  get(api.subscriptionGoalsPath(), (request) => {
     const uids = request.state.learner.subscriptions.map(({ goal_uid }) => goal_uid);
     return { goals: goals.filter(({ uid }) => uids.includes(uid)).map((goal) => nodeRecord(request, goal)) };
   }),
-  get(at.goalInfoPath(':goal'), (request) => {
+  get(api.goalInfoPath(':goal'), (request) => {
     const goal = goalIn(request);
     const series = testSeries.filter((course) => course.goal === goal);
     return {
@@ -112,26 +112,26 @@ export const courseEndpoints: readonly Endpoint[] = [
       tests_count: series.flatMap(scheduleOf).length,
     };
   }),
-  get(at.suggestedPracticePath(':goal'), (request) => {
+  get(api.suggestedPracticePath(':goal'), (request) => {
     const topics = goalIn(request).children.flatMap(({ children }) => children);
     return page(request, topics, (topic) => practiceSet(request, topic));
   }),
-  get(at.savedTestLanguagesPath(':goal'), (request) => ({
+  get(api.savedTestLanguagesPath(':goal'), (request) => ({
     languages: [request.state.languages.get(goalIn(request).uid)].filter((code) => code !== undefined),
   })),
-  get(at.subscriptionLanguagesPath(':goal'), (request) => {
+  get(api.subscriptionLanguagesPath(':goal'), (request) => {
     goalIn(request);
     return languages.slice(0, 3).map(languageRecord);
   }),
-  get(at.subscriptionFaqPath(':goal'), (request) => {
+  get(api.subscriptionFaqPath(':goal'), (request) => {
     goalIn(request);
     return FAQ;
   }),
 
-  get(at.courseFeedbackPath(':course'), (request) =>
+  get(api.courseFeedbackPath(':course'), (request) =>
     feedbackForm(request, 'FBCOURSE', courseIn(request).uid),
   ),
-  get(at.testSeriesFeedbackPath(':course'), (request) =>
+  get(api.testSeriesFeedbackPath(':course'), (request) =>
     feedbackForm(request, 'FBSERIES', courseIn(request).uid),
   ),
 ];

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/feeds';
+import * as api from '@kovani/app/services/endpoints/feeds';
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
 import { storyRecord } from '../records/freeContent';
@@ -164,15 +164,15 @@ const commentRecord = (viewer: ApiRequest<unknown>, comment: Comment) => ({
 });
 
 export const feedEndpoints: readonly Endpoint[] = [
-  get(at.goalFeedPath(':goal'), goalFeed),
-  get(at.homeFeedPath(), (request) => {
+  get(api.goalFeedPath(':goal'), goalFeed),
+  get(api.homeFeedPath(), (request) => {
     const all = [...request.state.followedGoals].flatMap(storiesOf);
     return page(request, all, (story) => ({ type: 'story', data: storyRecord(request, story) }));
   }),
-  get(at.updatesSeenPath(':channel'), ({ state, value }) => ({
+  get(api.updatesSeenPath(':channel'), ({ state, value }) => ({
     is_unread: !state.readNotifications.has(value('channel')),
   })),
-  get(at.followedChannelsPath(':goal'), (request) => {
+  get(api.followedChannelsPath(':goal'), (request) => {
     const { subjects } = goalIn(request);
     return educators
       .filter(({ username }) => request.state.followedEducators.has(username))
@@ -183,37 +183,37 @@ export const feedEndpoints: readonly Endpoint[] = [
         has_new_story: true,
       }));
   }),
-  post(at.pollAnswerPath(), { q_uid: 'text', answer_rank: 'number' }, ({ body, state }) => {
+  post(api.pollAnswerPath(), { q_uid: 'text', answer_rank: 'number' }, ({ body, state }) => {
     state.answers.set(body.q_uid, body.answer_rank);
     return { success: true };
   }),
-  post(at.storyLikePath(':story'), { is_liked: 'flag' }, (request) => {
+  post(api.storyLikePath(':story'), { is_liked: 'flag' }, (request) => {
     const { uid } = storyIn(request);
     if (request.body.is_liked) request.state.likedStories.add(uid);
     else request.state.likedStories.delete(uid);
     return { success: true };
   }),
 
-  get(at.storiesPath(':channel'), (request) =>
+  get(api.storiesPath(':channel'), (request) =>
     page(request, storiesInChannel(request), (story) => storyRecord(request, story)),
   ),
   post(
-    at.storiesPath(':channel'),
+    api.storiesPath(':channel'),
     { message: 'text', object_type: 'number', object_meta: 'text?', scheduled_at: 'number?' },
     publish,
   ),
-  get(at.storyPath(':story'), (request) => storyRecord(request, storyIn(request))),
-  patch(at.storyPath(':story'), { message: 'text' }, (request) => {
+  get(api.storyPath(':story'), (request) => storyRecord(request, storyIn(request))),
+  patch(api.storyPath(':story'), { message: 'text' }, (request) => {
     const story = ownStoryIn(request);
     const { published } = postsOf(request.world);
     published[published.indexOf(story)] = { ...story, message: request.body.message };
     return { uid: story.uid };
   }),
-  remove(at.storyPath(':story'), (request) => {
+  remove(api.storyPath(':story'), (request) => {
     postsOf(request.world).deleted.add(ownStoryIn(request).uid);
     return { success: true };
   }),
-  post(at.pollPath(), { questions: 'list' }, ({ world, body }) => {
+  post(api.pollPath(), { questions: 'list' }, ({ world, body }) => {
     if (body.questions.length === 0) throw new Refusal(400, 'A poll needs a question');
     const { polls } = postsOf(world);
     const uid = `POLOWN${polls.size + 1}`;
@@ -221,7 +221,7 @@ export const feedEndpoints: readonly Endpoint[] = [
     return { uid };
   }),
 
-  get(at.storyCommentsPath(':story'), (request) =>
+  get(api.storyCommentsPath(':story'), (request) =>
     page(
       request,
       commentsOf(request.world, storyIn(request)),
@@ -229,16 +229,16 @@ export const feedEndpoints: readonly Endpoint[] = [
       20,
     ),
   ),
-  post(at.storyCommentsPath(':story'), { text: 'text' }, (request) =>
+  post(api.storyCommentsPath(':story'), { text: 'text' }, (request) =>
     commentRecord(request, addComment(request, storyIn(request).uid)),
   ),
-  get(at.commentRepliesPath(':comment'), (request) =>
+  get(api.commentRepliesPath(':comment'), (request) =>
     page(request, repliesTo(request.world, commentIn(request)), (reply) => replyRecord(request, reply), 20),
   ),
-  post(at.commentRepliesPath(':comment'), { text: 'text' }, (request) =>
+  post(api.commentRepliesPath(':comment'), { text: 'text' }, (request) =>
     replyRecord(request, addComment(request, commentIn(request).uid)),
   ),
-  get(at.batchPath(':batch'), (request) => {
+  get(api.batchPath(':batch'), (request) => {
     const batch = found(findBatch(request.value('batch')), request.value('batch'));
     return { ...batchRecord(request, batch), channel: { uid: `CHN${batch.uid}` } };
   }),

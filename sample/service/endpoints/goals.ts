@@ -1,5 +1,5 @@
 import { goalLanguagesPath } from '@kovani/app/services/endpoints/feeds';
-import * as at from '@kovani/app/services/endpoints/topology';
+import * as api from '@kovani/app/services/endpoints/topology';
 import { goalLanguagePath, subscriptionSetLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { languageRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord } from '../records/freeContent';
@@ -28,7 +28,7 @@ function followedGoals(request: ApiRequest) {
 const teachersOf = (subjects: readonly string[]) => [...new Set(subjects.flatMap(educatorsOf))];
 
 export const goalEndpoints: readonly Endpoint[] = [
-  get(at.goalCategoriesPath(), (request) =>
+  get(api.goalCategoriesPath(), (request) =>
     page(
       request,
       request.query('level') === '5' ? categories : goals,
@@ -36,19 +36,19 @@ export const goalEndpoints: readonly Endpoint[] = [
       15,
     ),
   ),
-  get(at.topologyNodePath(':node'), (request) => nodeDetails(request, node(request))),
-  get(at.nodeCoursesPath(':node', ':sort'), (request) => {
+  get(api.topologyNodePath(':node'), (request) => nodeDetails(request, node(request))),
+  get(api.nodeCoursesPath(':node', ':sort'), (request) => {
     const inside = freeCoursesAbout(node(request));
     const sorted =
-      request.value('sort') === at.SORT_LATEST
+      request.value('sort') === api.SORT_LATEST
         ? inside.toSorted((a, b) => a.days_since_update - b.days_since_update)
         : inside;
     return page(request, sorted, (course) => freeCourseRecord(request, course));
   }),
-  get(at.nodeChildrenPath(':node'), (request) =>
+  get(api.nodeChildrenPath(':node'), (request) =>
     page(request, node(request).children, (child) => nodeRecord(request, child)),
   ),
-  get(at.nodeChildrenCoursesPath(':node'), (request) =>
+  get(api.nodeChildrenCoursesPath(':node'), (request) =>
     page(
       request,
       node(request).children,
@@ -61,7 +61,7 @@ export const goalEndpoints: readonly Endpoint[] = [
       3,
     ),
   ),
-  get(at.nodeListsPath(':node'), (request) => {
+  get(api.nodeListsPath(':node'), (request) => {
     const goal = goalOf(node(request));
     return page(
       request,
@@ -70,7 +70,7 @@ export const goalEndpoints: readonly Endpoint[] = [
       7,
     );
   }),
-  get(at.educatorLeaderboardPath(':goal'), (request) => {
+  get(api.educatorLeaderboardPath(':goal'), (request) => {
     const subject = findNode(request.query('topic_group_uid'))?.name;
     const teachers = teachersOf(subject ? [subject] : goalIn(request).subjects);
     const ranked = teachers.toSorted((one, other) => other.live_minutes - one.live_minutes);
@@ -105,5 +105,5 @@ export const goalEndpoints: readonly Endpoint[] = [
       return { success: true };
     }),
   ),
-  get(at.followedGoalsPath(), (request) => followedGoals(request).map((goal) => nodeRecord(request, goal))),
+  get(api.followedGoalsPath(), (request) => followedGoals(request).map((goal) => nodeRecord(request, goal))),
 ];

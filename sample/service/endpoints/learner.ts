@@ -1,6 +1,6 @@
 import { allLanguagesPath, languagePreferencePath } from '@kovani/app/services/endpoints/constants';
 import * as onboarding from '@kovani/app/services/endpoints/onboarding';
-import * as at from '@kovani/app/services/endpoints/user';
+import * as api from '@kovani/app/services/endpoints/user';
 import { readTexts } from '@kovani/platform/read';
 import { contestFlags } from '../records/contests';
 import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
@@ -132,8 +132,8 @@ function creditLog({ state, world }: ApiRequest) {
 }
 
 export const learnerEndpoints: readonly Endpoint[] = [
-  get(at.profilePath(), profileRecord),
-  patch(at.profilePath(), PROFILE_FIELDS, (request) => {
+  get(api.profilePath(), profileRecord),
+  patch(api.profilePath(), PROFILE_FIELDS, (request) => {
     const { first_name, last_name, state_code } = request.body;
     const { learner } = request.state;
     const state = state_code ? STATES[state_code] : learner.state;
@@ -147,7 +147,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
     return profileRecord(request);
   }),
   post(
-    at.phoneCodePath(),
+    api.phoneCodePath(),
     { phone: 'text', country_code: 'text', otp_type: 'number', app_hash: 'text?' },
     ({ body, state }) => {
       if (!/^\d{10}$/.test(body.phone)) throw new Refusal(400, 'Enter a valid phone number');
@@ -155,24 +155,24 @@ export const learnerEndpoints: readonly Endpoint[] = [
       return { success: true };
     },
   ),
-  post(at.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
+  post(api.phoneVerificationPath(), { otp: 'text', phone: 'text' }, ({ body, state }) => {
     if (body.otp !== ONE_TIME_CODE || body.phone !== state.phoneToVerify)
       throw new Refusal(400, 'This code is wrong. Please try again.');
     state.phoneToVerify = undefined;
     state.learner = { ...state.learner, phone: body.phone, is_anonymous: false };
     return { success: true };
   }),
-  get(at.creditLogsPath(':username'), (request) => {
+  get(api.creditLogsPath(':username'), (request) => {
     ownList(request);
     return page(request, creditLog(request), (entry) => entry);
   }),
-  get(at.watchHistoryPath(':username'), (request) => {
+  get(api.watchHistoryPath(':username'), (request) => {
     ownList(request);
     return page(request, watchedFreeLessons(request.state), ({ lesson }) =>
       freeLessonRecord(request, lesson),
     );
   }),
-  get(at.completedCoursesPath(':username'), (request) => {
+  get(api.completedCoursesPath(':username'), (request) => {
     ownList(request);
     return page(request, watchedFreeCourses(request.state, true), (course) =>
       freeCourseRecord(request, course),
@@ -180,7 +180,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
   }),
 
   post(
-    at.platformUnlockPath(),
+    api.platformUnlockPath(),
     {
       referral_code: 'text',
       object_type: 'number',
@@ -196,7 +196,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
       return { success: true, referral_code: code };
     },
   ),
-  get(at.accessControlPath(':goal'), (request) => {
+  get(api.accessControlPath(':goal'), (request) => {
     const goal = goalIn(request);
     return {
       goal_uid: goal.uid,
@@ -207,18 +207,18 @@ export const learnerEndpoints: readonly Endpoint[] = [
       onboarding_pref_list: chosenPreferences(request),
     };
   }),
-  get(at.specialClassWatchTimePath(':user'), (request) => ({ data: freeMinutes(request) })),
-  get(at.specialClassLimitPath(':goal'), (request) => ({
+  get(api.specialClassWatchTimePath(':user'), (request) => ({ data: freeMinutes(request) })),
+  get(api.specialClassLimitPath(':goal'), (request) => ({
     goal_uid: goalIn(request).uid,
     ...freeMinutes(request),
   })),
-  get(at.experimentTimeStampsPath(), ({ world }) =>
+  get(api.experimentTimeStampsPath(), ({ world }) =>
     Object.fromEntries(
       [...world.experiments.keys()].map((key) => [key, { date_joined: 1, date_joined_dev: 1 }]),
     ),
   ),
 
-  get(at.talkStatusPath(':goal'), (request) => {
+  get(api.talkStatusPath(':goal'), (request) => {
     goalIn(request);
     const hasAnswered = TALK_QUESTIONS.some(({ uid }) => request.state.answers.has(uid));
     return {
@@ -228,12 +228,12 @@ export const learnerEndpoints: readonly Endpoint[] = [
       alternate_phone_text: 'Parent’s mobile number',
     };
   }),
-  get(at.talkQuestionsPath(':goal'), (request) => {
+  get(api.talkQuestionsPath(':goal'), (request) => {
     goalIn(request);
     return TALK_QUESTIONS;
   }),
   post(
-    at.talkAnswerPath(),
+    api.talkAnswerPath(),
     {
       question_uid: 'text',
       answer: 'text',
@@ -253,12 +253,12 @@ export const learnerEndpoints: readonly Endpoint[] = [
       return { success: true, credits: question.credit };
     },
   ),
-  post(at.talkRequestPath(), null, () => ({ success: true })),
-  get(at.generalPreferencesPath(':goal'), (request) => {
+  post(api.talkRequestPath(), null, () => ({ success: true })),
+  get(api.generalPreferencesPath(':goal'), (request) => {
     goalIn(request);
     return PREFERENCES;
   }),
-  post(at.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (request) => {
+  post(api.saveGeneralPreferencesPath(), { goal_uid: 'text', options_uid: 'list' }, (request) => {
     choosePreferences(request, request.body.options_uid);
     return { success: true, onboarding_pref_list: chosenPreferences(request) };
   }),
@@ -281,7 +281,7 @@ export const learnerEndpoints: readonly Endpoint[] = [
     }));
   }),
 
-  post(at.bugReportPath(), null, () => ({ success: true })),
+  post(api.bugReportPath(), null, () => ({ success: true })),
 
   get(languagePreferencePath(), ({ state }) =>
     languages.slice(0, 3).map((language) => ({

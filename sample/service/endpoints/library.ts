@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/library';
+import * as api from '@kovani/app/services/endpoints/library';
 import { savedContestQuestion } from '../records/contests';
 import { collectionRecord, freeCourseRecord, savedRecord } from '../records/freeContent';
 import { paperQuestionRecord } from '../records/paperTests';
@@ -145,22 +145,22 @@ function saveList(request: ApiRequest, isSaved: boolean) {
 }
 
 export const libraryEndpoints: readonly Endpoint[] = [
-  get(at.savedItemsPath('', 10), (request) => {
+  get(api.savedItemsPath('', 10), (request) => {
     const kind = request.query('target_type');
     const saved = latestFirst(request.state.bookmarks).filter(([uid]) => kind === '' || kind === typeOf(uid));
     return page(request, saved, ([uid, time]) => savedRecord(request, uid, time));
   }),
-  post(at.bookmarkPath(), BOOKMARK, (request) => bookmark(request, true)),
-  post(at.bookmarkRemovalPath(), BOOKMARK, (request) => bookmark(request, false)),
+  post(api.bookmarkPath(), BOOKMARK, (request) => bookmark(request, true)),
+  post(api.bookmarkRemovalPath(), BOOKMARK, (request) => bookmark(request, false)),
 
-  post(at.savePath(), SAVE, (request) => save(request, true)),
-  post(at.unsavePath(), SAVE, (request) => save(request, false)),
-  get(at.saveCountsPath(':goal'), (request) => ({
+  post(api.savePath(), SAVE, (request) => save(request, true)),
+  post(api.unsavePath(), SAVE, (request) => save(request, false)),
+  get(api.saveCountsPath(':goal'), (request) => ({
     lessons: savedInGoal(request, 1).length,
     tests: savedInGoal(request, 2).length,
     questions: savedInGoal(request, 3).length,
   })),
-  get(at.savedContentPath(':goal', ':type'), (request) => {
+  get(api.savedContentPath(':goal', ':type'), (request) => {
     const keyword = request.query('keyword').toLowerCase();
     const items = savedInGoal(request, Number(request.value('type'))).filter(({ value }) =>
       ('title' in value ? value.title : value.content[1]).toLowerCase().includes(keyword),
@@ -168,30 +168,30 @@ export const libraryEndpoints: readonly Endpoint[] = [
     return page(request, items, ({ entity_type, value }) => ({ entity_type, value }));
   }),
 
-  get(at.continueWatchingCoursesPath(), (request) => {
+  get(api.continueWatchingCoursesPath(), (request) => {
     const { discontinued } = request.state;
     const left = watchedFreeCourses(request.state, false).filter(({ uid }) => !discontinued.has(uid));
     return page(request, left, (course) => freeCourseRecord(request, course));
   }),
-  post(at.discontinuePath(), { course_uid: 'text' }, ({ body, state }) => {
+  post(api.discontinuePath(), { course_uid: 'text' }, ({ body, state }) => {
     state.discontinued.add(found(findFreeCourse(body.course_uid), body.course_uid).uid);
     return { success: true };
   }),
 
-  get(at.savedListsPath(), (request) => {
+  get(api.savedListsPath(), (request) => {
     const saved = latestFirst(request.state.bookmarks).flatMap(
       ([uid]) => findCollection(uid) ?? request.state.lists.get(uid) ?? [],
     );
     return page(request, saved, (list) => collectionRecord(request, list));
   }),
-  get(at.createdListsPath(), (request) => {
+  get(api.createdListsPath(), (request) => {
     const course = request.query('course_uid');
     return page(request, [...request.state.lists.values()].reverse(), (list) => ({
       ...collectionRecord(request, list),
       ...(course && { course_exists: list.courses.some(({ uid }) => uid === course) }),
     }));
   }),
-  post(at.newListPath(), { name: 'text' }, (request) => {
+  post(api.newListPath(), { name: 'text' }, (request) => {
     const name = request.body.name.trim();
     if (!name) throw new Refusal(400, 'A list needs a name');
     const { learner, lists } = request.state;
@@ -201,21 +201,21 @@ export const libraryEndpoints: readonly Endpoint[] = [
     lists.set(uid, list);
     return collectionRecord(request, list);
   }),
-  get(at.listPath(':list'), (request) => collectionRecord(request, listOf(request))),
-  get(at.listCoursesPath(':list'), (request) =>
+  get(api.listPath(':list'), (request) => collectionRecord(request, listOf(request))),
+  get(api.listCoursesPath(':list'), (request) =>
     page(request, listOf(request).courses, (course) => ({ course: freeCourseRecord(request, course) })),
   ),
-  get(at.listEducatorsPath(':list'), (request) =>
+  get(api.listEducatorsPath(':list'), (request) =>
     page(request, [...new Set(listOf(request).courses.map(({ author }) => author))], (author) =>
       personRecord(request, author),
     ),
   ),
-  post(at.listSavePath(':list'), null, (request) => saveList(request, true)),
-  post(at.listUnsavePath(':list'), null, (request) => saveList(request, false)),
-  post(at.addCoursePath(':list'), { uid: 'text' }, (request) =>
+  post(api.listSavePath(':list'), null, (request) => saveList(request, true)),
+  post(api.listUnsavePath(':list'), null, (request) => saveList(request, false)),
+  post(api.addCoursePath(':list'), { uid: 'text' }, (request) =>
     changeOwnList(request, (held, course) => [...new Set([...held, course])]),
   ),
-  post(at.removeCoursePath(':list'), { uid: 'text' }, (request) =>
+  post(api.removeCoursePath(':list'), { uid: 'text' }, (request) =>
     changeOwnList(request, (held, course) => held.filter((each) => each !== course)),
   ),
 ];

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/notifications';
+import * as api from '@kovani/app/services/endpoints/notifications';
 import { activityRecord, preferenceRecord, updateRecord } from '../records/notifications';
 import { type Notification, notificationKinds, notificationsOf } from '../world/notifications';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
@@ -11,7 +11,7 @@ const ofEdition = (request: ApiRequest) => notificationsOf(request, request.quer
 const tokenOf = ({ id }: Notification) => `after=${id}&v=2`;
 
 export const notificationEndpoints: readonly Endpoint[] = [
-  get(at.updatesPath(null, false), (request) => {
+  get(api.updatesPath(null, false), (request) => {
     const list = ofEdition(request);
     const token = request.query('page_token');
     const start = token ? list.findIndex((each) => tokenOf(each) === token) + 1 : 0;
@@ -23,7 +23,7 @@ export const notificationEndpoints: readonly Endpoint[] = [
       next_page_token: last && start + PAGE_SIZE < list.length ? tokenOf(last) : null,
     };
   }),
-  post(at.updateReadPath(':id', false), null, (request) => {
+  post(api.updateReadPath(':id', false), null, (request) => {
     const { id } = found(
       ofEdition(request).find((each) => each.id === request.value('id')),
       request.value('id'),
@@ -32,11 +32,11 @@ export const notificationEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
 
-  get(at.notificationPreferencesPath(), (request) =>
+  get(api.notificationPreferencesPath(), (request) =>
     notificationKinds.map((kind) => preferenceRecord(request, kind)),
   ),
   post(
-    at.notificationPreferencesPath(),
+    api.notificationPreferencesPath(),
     { type: 'text', channel: 'text', is_enabled: 'flag' },
     ({ body: { type, channel, is_enabled }, state }) => {
       const kind = found(
@@ -52,7 +52,7 @@ export const notificationEndpoints: readonly Endpoint[] = [
     },
   ),
 
-  get(at.notificationsPath(), (request) => {
+  get(api.notificationsPath(), (request) => {
     const general = notificationsOf(request, false);
     const unread = general.filter(({ id }) => !request.state.readNotifications.has(id));
     return {
@@ -60,7 +60,7 @@ export const notificationEndpoints: readonly Endpoint[] = [
       unseen: request.state.hasSeenNotifications ? 0 : unread.length,
     };
   }),
-  post(at.notificationMarksPath(), { seen: 'flag?', read: 'text or number' }, ({ body, state }) => {
+  post(api.notificationMarksPath(), { seen: 'flag?', read: 'text or number' }, ({ body, state }) => {
     if (body.seen) state.hasSeenNotifications = true;
     state.readNotifications.add(String(body.read));
     return { success: true };

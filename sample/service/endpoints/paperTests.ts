@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/subjectiveTests';
+import * as api from '@kovani/app/services/endpoints/subjectiveTests';
 import * as tests from '@kovani/app/services/endpoints/tests';
 import { readText } from '@kovani/platform/read';
 import { signUpload, uploadedFile } from '../classroom/uploads';
@@ -38,15 +38,15 @@ function settle(request: ApiRequest<unknown>, state: 2 | 3, urls: readonly strin
 }
 
 export const paperTestEndpoints: readonly Endpoint[] = [
-  post(at.paperTestEnrolmentPath(':test'), { language: 'number?' }, (request) => {
+  post(api.paperTestEnrolmentPath(':test'), { language: 'number?' }, (request) => {
     const test = testIn(request);
     if (!isOnPaper(test)) throw new Refusal(400, 'This test is not answered on paper');
     const { uid } = enrol(request);
     return withQuestions(request, { test, session: found(request.state.sessions.get(uid), uid) });
   }),
-  get(at.paperTestQuestionsPath(':session'), (request) => withQuestions(request, attemptIn(request))),
-  get(at.paperTestFeedbackPath(), (request) => feedbackForm(request, 'CU5W4GSM')),
-  post(at.markAttemptedPath(':session'), { question_uid: 'text', attempt_list: 'list' }, (request) => {
+  get(api.paperTestQuestionsPath(':session'), (request) => withQuestions(request, attemptIn(request))),
+  get(api.paperTestFeedbackPath(), (request) => feedbackForm(request, 'CU5W4GSM')),
+  post(api.markAttemptedPath(':session'), { question_uid: 'text', attempt_list: 'list' }, (request) => {
     const { session } = runningAttempt(request);
     const { uid, section } = questionIn(request.body.question_uid);
     const mark = readText(request.body.attempt_list[0]);
@@ -56,42 +56,42 @@ export const paperTestEndpoints: readonly Endpoint[] = [
     session.choices.set(uid, [mark]);
     return { success: true };
   }),
-  post(at.bookmarkQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
+  post(api.bookmarkQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
     const { marked } = runningAttempt(request).session;
     marked[request.body.is_marked ? 'add' : 'delete'](questionIn(request.body.q_uid).uid);
     return { success: true };
   }),
-  post(at.finishPaperTestPath(':session'), {}, (request) => {
+  post(api.finishPaperTestPath(':session'), {}, (request) => {
     const { test, session } = runningAttempt(request);
     finishSession(test, session, request.world.clock);
     return paperSession(request, test, session);
   }),
-  get(at.paperSessionPath(':session'), (request) => {
+  get(api.paperSessionPath(':session'), (request) => {
     const { test, session } = attemptIn(request);
     return paperSession(request, test, session);
   }),
 
-  get(at.signAnswerFilePath(':name', ':type', ':session'), (request) => {
+  get(api.signAnswerFilePath(':name', ':type', ':session'), (request) => {
     attemptIn(request);
     return signUpload(request, request.value('name'), request.value('type'));
   }),
-  post(at.uploadAnswersPath(':session'), { s3url_list: 'text' }, (request) => {
+  post(api.uploadAnswersPath(':session'), { s3url_list: 'text' }, (request) => {
     const urls = request.body.s3url_list.split(',');
     if (!urls.every((url) => uploadedFile(request.world, url)))
       throw new Refusal(400, 'One of these files was not uploaded');
     return settle(request, 2, urls);
   }),
-  post(at.rejectUploadPath(':session'), {}, (request) => settle(request, 3)),
+  post(api.rejectUploadPath(':session'), {}, (request) => settle(request, 3)),
 
-  get(at.paperReportPath(':session'), (request) => {
+  get(api.paperReportPath(':session'), (request) => {
     const { test, session } = attemptIn(request);
     return paperReport(request, test, session);
   }),
   // Nobody writes on the sheet here, so its first file comes back as it is.
-  get(at.evaluatedSheetPath(':session'), (request) => ({
+  get(api.evaluatedSheetPath(':session'), (request) => ({
     message: handInOf(attemptIn(request).session).urls[0] ?? '',
   })),
-  get(at.paperFiltersPath(':session'), () =>
+  get(api.paperFiltersPath(':session'), () =>
     PAPER_SECTIONS.map(({ uid, title }) => ({ type: 'section', uid, title })),
   ),
   get(tests.sessionSolutionsPath(':session', true, ':section', ':topic', ':type'), (request) => {

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/payments';
+import * as api from '@kovani/app/services/endpoints/payments';
 import { nodeRecord } from '../records/goals';
 import { bundleRecord, discountRecord, planRecord } from '../records/plans';
 import { DAY, iso } from '../world/clock';
@@ -77,11 +77,11 @@ const ORDER_FIELDS = {
 } as const;
 
 export const paymentEndpoints: readonly Endpoint[] = [
-  get(at.goalPlansPath(':goal'), (request) => ({
+  get(api.goalPlansPath(':goal'), (request) => ({
     goal: nodeRecord(request, goalIn(request)),
     subscriptions: plansForSale(request).map((plan) => planRecord(request, plan)),
   })),
-  get(at.referralPlansPath(':code', ':goal'), (request) => {
+  get(api.referralPlansPath(':code', ':goal'), (request) => {
     const code = request.value('code').toUpperCase();
     if (code === EXPIRED_CODE) return { error_code: 'E001', message: `The code ${code} has expired` };
     const discount = discountIn(code);
@@ -92,7 +92,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
         referral: discountRecord(discount, code),
       }));
   }),
-  get(at.bundleAddOnsPath(':plan'), (request) => {
+  get(api.bundleAddOnsPath(':plan'), (request) => {
     const plan = planIn(request);
     const others = goals
       .filter((goal) => goal !== plan.goal && goal.offer.is_zelra_available)
@@ -102,7 +102,7 @@ export const paymentEndpoints: readonly Endpoint[] = [
     const hasAddOns = plan.type === main && plan.days >= 365;
     return bundleRecord(request, plan, hasAddOns ? others.slice(0, 3) : [], code);
   }),
-  get(at.goalBundlePath(':goal'), (request) => {
+  get(api.goalBundlePath(':goal'), (request) => {
     const goal = goalIn(request);
     if (goal.uid !== GOAL_UIDS.english) throw new Refusal(400, `${goal.name} is not sold as a bundle`);
     return {
@@ -110,23 +110,23 @@ export const paymentEndpoints: readonly Endpoint[] = [
       subscriptions: plansOf(goal, main).map((plan) => planRecord(request, plan)),
     };
   }),
-  get(at.batchPlanPath(':goal'), (request) => {
+  get(api.batchPlanPath(':goal'), (request) => {
     const [plan] = plansOf(goalIn(request), premium);
     if (!plan) throw new Refusal(400, 'This goal has no premium batches');
     return { subscription: { ...planRecord(request, plan), type: PLAN_TYPES.platform } };
   }),
-  get(at.paymentMethodsPath(':plan', ':status'), (request) => ({
+  get(api.paymentMethodsPath(':plan', ':status'), (request) => ({
     subscription_uid: planIn(request).uid,
     payment_methods: ['UPI', 'CARD', 'NB', 'WALLET'].map((type, rank) => ({ type, rank, is_enabled: true })),
   })),
-  post(at.planOrderPath(':plan'), ORDER_FIELDS, (request) => ({
+  post(api.planOrderPath(':plan'), ORDER_FIELDS, (request) => ({
     order_uid: `ORD${planIn(request).uid}`,
     amount: planIn(request).price,
     currency: 'INR',
     gateway: request.body.gateway,
   })),
 
-  get(at.couponsPath(':plan'), (request) => {
+  get(api.couponsPath(':plan'), (request) => {
     planIn(request);
     const valid_till = (days: number) => iso(request.world.clock.began + days * DAY);
     return [
@@ -135,20 +135,20 @@ export const paymentEndpoints: readonly Endpoint[] = [
       { code: DEFAULT_CODE, discount_percent: 10, valid_till: valid_till(200) },
     ];
   }),
-  get(at.defaultReferralPath(), () => ({ referral_code: DEFAULT_CODE, discount_percent: '10%' })),
-  get(at.referralDetailPath(), ({ state }) => ({
+  get(api.defaultReferralPath(), () => ({ referral_code: DEFAULT_CODE, discount_percent: '10%' })),
+  get(api.referralDetailPath(), ({ state }) => ({
     referral_counts: state.hasHistory ? 2 : 0,
     referral_code: `${state.learner.first_name.toUpperCase()}10`,
   })),
-  get(at.purchasedItemsPath(), ({ state }) => ({
+  get(api.purchasedItemsPath(), ({ state }) => ({
     user_subscriptions: state.learner.subscriptions.map(({ goal_uid, type }) => ({ goal_uid, type })),
   })),
-  post(at.browserTokenPath(), null, ({ state }) => ({
+  post(api.browserTokenPath(), null, ({ state }) => ({
     token_details: { value: `browser-${state.learner.uid}` },
   })),
-  get(at.statesPath(':country'), () => Object.entries(STATES).map(([code, name]) => ({ name, code }))),
+  get(api.statesPath(':country'), () => Object.entries(STATES).map(([code, name]) => ({ name, code }))),
   post(
-    at.instalmentEligibilityPath(),
+    api.instalmentEligibilityPath(),
     { phone: 'text', bank_id: 'text or number', amount: 'number' },
     ({ body }) => {
       if (body.phone.endsWith('0')) throw new Refusal(400, 'Your card can’t be used for instalments');
@@ -156,12 +156,12 @@ export const paymentEndpoints: readonly Endpoint[] = [
     },
   ),
 
-  get(at.pendingPaymentPath(':goal'), (request) => {
+  get(api.pendingPaymentPath(':goal'), (request) => {
     const { uid } = goalIn(request);
     const { status, clash_details } = partPayment(request, uid);
     return { goal_uid: uid, data: status, clash_details };
   }),
-  get(at.partPaymentsPath(':uid', 1), (request) => {
+  get(api.partPaymentsPath(':uid', 1), (request) => {
     const { status, clash_details, plan } = partPayment(request, request.value('uid'));
     const parts = plan && {
       subscription: planRecord(request, plan),
@@ -169,13 +169,13 @@ export const paymentEndpoints: readonly Endpoint[] = [
     };
     return { ...status, clash_details, ...parts };
   }),
-  get(at.cashReceiptPath(':uid'), () => ({ has_ongoing_cash_payment: false, clash_details: null })),
-  post(at.refundViewedPath(':plan'), null, (request) => {
+  get(api.cashReceiptPath(':uid'), () => ({ has_ongoing_cash_payment: false, clash_details: null })),
+  post(api.refundViewedPath(':plan'), null, (request) => {
     const { state } = request;
     if (planIn(request).uid !== state.learner.plan_refunded)
       throw new Refusal(400, 'This plan is not being refunded');
     state.learner = { ...state.learner, plan_refunded: undefined };
     return { success: true };
   }),
-  post(at.externalActivationPath(), null, () => ({ is_activated: true })),
+  post(api.externalActivationPath(), null, () => ({ is_activated: true })),
 ];

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import { readTexts } from '@kovani/platform/read';
 import {
   freeQuestionRecord,
@@ -122,10 +122,10 @@ function freeQuestions(place: SyllabusNode, count: number) {
 }
 
 export const practiceEndpoints: readonly Endpoint[] = [
-  get(at.practiceTopicsPath(':place'), (request) => ({
+  get(api.practiceTopicsPath(':place'), (request) => ({
     results: placeIn(request).children.map((place) => topicRecord(request, place)),
   })),
-  get(at.practiceTopicPath(':place'), (request) => {
+  get(api.practiceTopicPath(':place'), (request) => {
     const place = placeIn(request);
     const session = unfinishedSessionOf(request.state, place);
     return {
@@ -136,7 +136,7 @@ export const practiceEndpoints: readonly Endpoint[] = [
       latest_session_available_language: session ? testLanguages : [],
     };
   }),
-  get(at.practiceOptionsPath(':place'), (request) => {
+  get(api.practiceOptionsPath(':place'), (request) => {
     const group = placeIn(request);
     const { uid, total_question_count } = practiceRecord(group);
     return {
@@ -149,29 +149,29 @@ export const practiceEndpoints: readonly Endpoint[] = [
       incorrect_attempts_data: { uid, total_question_count: total(incorrectTopics(group)) },
     };
   }),
-  get(at.incorrectTopicsPath(':place'), (request) => incorrectTopics(placeIn(request))),
-  get(at.pyqFiltersPath(':place'), () => EXAMS),
-  get(at.pyqTopicsPath(':place', ':exam'), (request) =>
+  get(api.incorrectTopicsPath(':place'), (request) => incorrectTopics(placeIn(request))),
+  get(api.pyqFiltersPath(':place'), () => EXAMS),
+  get(api.pyqTopicsPath(':place', ':exam'), (request) =>
     pyqTopics(placeIn(request), request.value('exam') + request.query('start_year')),
   ),
-  get(at.practiceLanguagesPath(':goal'), (request) => ({
+  get(api.practiceLanguagesPath(':goal'), (request) => ({
     available_languages: testLanguages,
     user_language_preference: progressIn(request.state, goalIn(request).uid, request.world.clock).language,
   })),
-  post(at.practiceLanguagesPath(':goal'), { language: 'number' }, (request) => {
+  post(api.practiceLanguagesPath(':goal'), { language: 'number' }, (request) => {
     progressIn(request.state, goalIn(request).uid, request.world.clock).language = request.body.language;
     return { success: true };
   }),
-  get(at.dppSuggestionsPath(':goal'), (request) => ({ dpp_cards: dppCards(request) })),
-  get(at.freeQuestionsPath(':place'), (request) => {
+  get(api.dppSuggestionsPath(':goal'), (request) => ({ dpp_cards: dppCards(request) })),
+  get(api.freeQuestionsPath(':place'), (request) => {
     const [place] = placesOf(request.value('place'));
     return freeQuestions(found(place, request.value('place')), FREE_QUESTIONS);
   }),
-  get(at.quickQuestionsPath(':goal'), (request) => freeQuestions(goalIn(request), 3)),
-  get(at.practiceFeedbackPath(), (request) => feedbackForm(request, 'FBPRACTICE')),
+  get(api.quickQuestionsPath(':goal'), (request) => freeQuestions(goalIn(request), 3)),
+  get(api.practiceFeedbackPath(), (request) => feedbackForm(request, 'FBPRACTICE')),
 
   post(
-    at.practiceSessionsPath(),
+    api.practiceSessionsPath(),
     {
       uid: 'text',
       no_of_questions: 'number',
@@ -192,7 +192,7 @@ export const practiceEndpoints: readonly Endpoint[] = [
       return sessionRecord(request, startPractice(state, { uid, goalUid, places }, body.no_of_questions));
     },
   ),
-  post(at.dppSessionPath(), { quiz_uid: 'text' }, (request) => {
+  post(api.dppSessionPath(), { quiz_uid: 'text' }, (request) => {
     const { state, body } = request;
     const about = body.quiz_uid.replace(/^DPP/, '');
     const course = findCourse(about) ?? findScheduleItem(`CLS${about}`)?.course;
@@ -203,7 +203,7 @@ export const practiceEndpoints: readonly Endpoint[] = [
       practiceSessions(state).get(set.uid) ?? startPractice(state, set, SET_QUESTIONS),
     );
   }),
-  get(at.activeSessionPath(':goal'), (request) => {
+  get(api.activeSessionPath(':goal'), (request) => {
     const goal = goalIn(request);
     const first = goal.children[0]?.children[0];
     const seeded = first && unfinishedSessionOf(request.state, first);
@@ -213,12 +213,12 @@ export const practiceEndpoints: readonly Endpoint[] = [
     const session = own ?? seeded;
     return session ? sessionRecord(request, session) : {};
   }),
-  get(at.nextQuestionPath(':session'), (request) => {
+  get(api.nextQuestionPath(':session'), (request) => {
     const session = sessionIn(request);
     return (!session.isFinished && nextQuestionRecord(session)) || {};
   }),
   post(
-    at.practiceAnswerPath(':session'),
+    api.practiceAnswerPath(':session'),
     { question_uid: 'text', attempt_list: 'list', time_taken: 'number' },
     (request) => {
       const { state, world, body } = request;
@@ -242,7 +242,7 @@ export const practiceEndpoints: readonly Endpoint[] = [
       };
     },
   ),
-  post(at.finishPracticePath(':session'), {}, (request) => {
+  post(api.finishPracticePath(':session'), {}, (request) => {
     const session = sessionIn(request);
     session.isFinished = true;
     return { session_report: sessionReport(session) };

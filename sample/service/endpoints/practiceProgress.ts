@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import { personRecord } from '../records/people';
 import { dayRecords, levelRecord } from '../records/practice';
 import { classmates } from '../world/people';
@@ -36,7 +36,7 @@ function standings(request: ApiRequest, duration: number) {
 const boardIn = (request: ApiRequest) => standings(request, Number(request.value('duration')));
 
 export const practiceProgressEndpoints: readonly Endpoint[] = [
-  get(at.levelDetailsPath(':goal'), (request) => {
+  get(api.levelDetailsPath(':goal'), (request) => {
     const { xp, dailyGoal } = progressOf(request);
     return {
       xp,
@@ -46,15 +46,15 @@ export const practiceProgressEndpoints: readonly Endpoint[] = [
       '7_day_percentile': standings(request, WEEK).percentile,
     };
   }),
-  post(at.dailyGoalPath(':goal'), { current_threshold: 'number' }, (request) => {
+  post(api.dailyGoalPath(':goal'), { current_threshold: 'number' }, (request) => {
     progressOf(request).dailyGoal = request.body.current_threshold;
     return { success: true };
   }),
-  get(at.practiceStreakPath(':goal'), (request) =>
+  get(api.practiceStreakPath(':goal'), (request) =>
     page(request, dayRecords(request, goalIn(request).uid), (day) => day, 12),
   ),
 
-  get(at.practiceReminderPath(':goal'), (request) => {
+  get(api.practiceReminderPath(':goal'), (request) => {
     const { reminderAt, dailyGoal } = progressOf(request);
     return {
       is_active: reminderAt !== null,
@@ -63,19 +63,19 @@ export const practiceProgressEndpoints: readonly Endpoint[] = [
     };
   }),
   // Only the host app sends this.
-  post(at.practiceReminderPath(':goal'), { daily_reminder_at: 'text' }, (request) => {
+  post(api.practiceReminderPath(':goal'), { daily_reminder_at: 'text' }, (request) => {
     progressOf(request).reminderAt = request.body.daily_reminder_at;
     return { success: true };
   }),
-  remove(at.practiceReminderPath(':goal'), (request) => {
+  remove(api.practiceReminderPath(':goal'), (request) => {
     progressOf(request).reminderAt = null;
     return { success: true };
   }),
-  get(at.reminderCardPath(':goal'), (request) => ({
+  get(api.reminderCardPath(':goal'), (request) => ({
     is_displayable: progressOf(request).reminderAt === null,
   })),
 
-  get(at.xpLeaderboardPath(':goal', ':duration'), (request) => {
+  get(api.xpLeaderboardPath(':goal', ':duration'), (request) => {
     const { others, percentileOf } = boardIn(request);
     return page(request, others, ({ person, total, score }) => ({
       user: personRecord(request, person),
@@ -84,11 +84,11 @@ export const practiceProgressEndpoints: readonly Endpoint[] = [
       score,
     }));
   }),
-  get(at.ownXpPath(':goal', ':duration'), (request) => {
+  get(api.ownXpPath(':goal', ':duration'), (request) => {
     const { xp, percentile } = boardIn(request);
     return { xp, percentile, total_xp_details: { level: levelRecord(progressOf(request).xp) } };
   }),
-  get(at.xpGraphPath(':goal', ':duration', ':points'), (request) => {
+  get(api.xpGraphPath(':goal', ':duration', ':points'), (request) => {
     const { percentile } = boardIn(request);
     const count = Math.min(200, Number(request.value('points')));
     const x_axis = Array.from({ length: count }, (_, index) => index);

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/profiles';
+import * as api from '@kovani/app/services/endpoints/profiles';
 import { parseJson, readRecord, readText } from '@kovani/platform/read';
 import { batchRecord } from '../records/batches';
 import { badgesWon } from '../records/contests';
@@ -29,10 +29,17 @@ import {
   type Person,
   STAR_EDUCATOR_UID,
 } from '../world/people';
+import { questionsPractised } from '../world/practice';
 import { choices } from '../world/random';
 import { DEDICATIONS } from '../world/remarks';
 import { courseTimes } from '../world/schedule';
-import { streakDaysOf, streaksOf, watchedDays, watchedFreeCourses } from '../world/watching';
+import {
+  lessonsCompleted,
+  streakDaysOf,
+  streaksOf,
+  watchedDays,
+  watchedFreeCourses,
+} from '../world/watching';
 import { taskRecord } from './creditStreaks';
 import { type ApiRequest, type Endpoint, found, get, page, post, Refusal } from './endpoint';
 import { goalIn } from './goals';
@@ -186,23 +193,28 @@ const TABS = [
 
 // Learners
 
-/** What each section counts, and the seconds of watching that go with one of them. */
-const PROGRESS = {
-  watchtime: { name: 'watch_seconds', seconds: 1 },
-  polls: { name: 'polls_answered', seconds: 600 },
-  questions: { name: 'questions_attempted', seconds: 150 },
-} as const;
-const SECONDS_PER_LESSON = 3600;
+const SECONDS_PER_POLL = 600;
 
-/** One count for each day, today first. */
-const countsOf = ({ state }: ApiRequest, seconds: number) =>
-  watchedDays(state).map((watched) => Math.floor(watched / seconds));
+/** What each section counts, one count for each day, today first. */
+const PROGRESS = {
+  watchtime: { name: 'watch_seconds', count: ({ state }: ApiRequest) => watchedDays(state) },
+  polls: {
+    name: 'polls_answered',
+    count: ({ state }: ApiRequest) =>
+      watchedDays(state).map((watched) => Math.floor(watched / SECONDS_PER_POLL)),
+  },
+  questions: {
+    name: 'questions_attempted',
+    count: ({ state, world }: ApiRequest) =>
+      watchedDays(state).map((_, daysAgo) => questionsPractised(state, world.clock, daysAgo)),
+  },
+} as const;
 
 const sumOf = (counts: readonly number[]) => counts.reduce((sum, count) => sum + count, 0);
 
 function progress(request: ApiRequest, section: keyof typeof PROGRESS) {
-  const { name, seconds } = PROGRESS[section];
-  const counts = countsOf(request, seconds);
+  const { name, count } = PROGRESS[section];
+  const counts = count(request);
   return {
     [`total_${name}`]: sumOf(counts),
     [`today_${name}`]: counts[0],
@@ -252,28 +264,28 @@ function dailyTasks({ world: { clock }, state }: ApiRequest) {
 const PERIODS = { TODAY: 0, '7DAY': 7, '30DAYS': 30 } as const;
 
 export const profileEndpoints: readonly Endpoint[] = [
-  get(at.userPath(':user'), (request) => overviewRecord(request, personIn(request))),
-  get(at.userOverviewPath(':user', ':goal?'), (request) => overviewRecord(request, personIn(request))),
-  get(at.userStatisticsPath(':user'), (request) => {
+  get(api.userPath(':user'), (request) => overviewRecord(request, personIn(request))),
+  get(api.userOverviewPath(':user', ':goal?'), (request) => overviewRecord(request, personIn(request))),
+  get(api.userStatisticsPath(':user'), (request) => {
     const { statistics, follows_count, followers } = overviewRecord(request, personIn(request));
     return { ...statistics, follows_count, followers_count: followers };
   }),
-  get(at.followListPath(':user', 'followers'), (request) =>
+  get(api.followListPath(':user', 'followers'), (request) =>
     page(request, personIn(request).is_educator ? classmates : [], (person) => personRecord(request, person)),
   ),
-  get(at.followListPath(':user', 'followings'), (request) =>
+  get(api.followListPath(':user', 'followings'), (request) =>
     page(request, followingsOf(request, personIn(request)), (person) => personRecord(request, person)),
   ),
-  get(at.favouriteEducatorsPath(), (request) =>
+  get(api.favouriteEducatorsPath(), (request) =>
     page(request, followingsOf(request, request.state.learner), (person) => personRecord(request, person)),
   ),
-  post(at.followPath(':user'), null, (request) => follow(request, true)),
-  post(at.unfollowPath(':user'), null, (request) => follow(request, false)),
+  post(api.followPath(':user'), null, (request) => follow(request, true)),
+  post(api.unfollowPath(':user'), null, (request) => follow(request, false)),
 
-  get(at.educatorTabsPath(':user', ':goal?', ':educator'), () => ({ educator_profile_tabs_order: TABS })),
-  get(at.educatorSubscriptionCoursesPath(':user', ':goal?'), planCourses),
+  get(api.educatorTabsPath(':user', ':goal?', ':educator'), () => ({ educator_profile_tabs_order: TABS })),
+  get(api.educatorSubscriptionCoursesPath(':user', ':goal?'), planCourses),
   get('v1/search_v3/educators/:user/courses/?filters_applied=:filters', allCourses),
-  get(at.educatorRecentCoursesPath(':user'), (request) => {
+  get(api.educatorRecentCoursesPath(':user'), (request) => {
     const educator = educatorIn(request);
     return page(
       request,
@@ -281,12 +293,12 @@ export const profileEndpoints: readonly Endpoint[] = [
       (course) => freeCourseRecord(request, course),
     );
   }),
-  get(at.educatorLiveClassPath(':user'), (request) =>
+  get(api.educatorLiveClassPath(':user'), (request) =>
     specialClassesOf(request)
       .filter((course) => courseTimes(course, request.world.clock).live)
       .map((course) => courseRecord(request, course)),
   ),
-  get(at.educatorSyllabusPath(':goal', ':user'), (request) => {
+  get(api.educatorSyllabusPath(':goal', ':user'), (request) => {
     const educator = educatorIn(request);
     const taught = new Set(
       courses.filter(({ authors }) => authors.includes(educator)).map(({ topic }) => topic),
@@ -306,14 +318,14 @@ export const profileEndpoints: readonly Endpoint[] = [
       }),
     };
   }),
-  get(at.educatorPracticePath(':user'), (request) => {
+  get(api.educatorPracticePath(':user'), (request) => {
     const educator = educatorIn(request);
     const goal = goals.find(({ subjects }) => subjects.some((name) => educator.subjects.includes(name)));
     if (!goal) return { dpp: [] };
     const dpp = [0, 1, 2].map((index) => ({ value: practiceSetRecord(request, educator, index) }));
     return { id: goal.uid, name: goal.name, dpp };
   }),
-  get(at.educatorListsPath(':user'), (request) => {
+  get(api.educatorListsPath(':user'), (request) => {
     const educator = educatorIn(request);
     return page(
       request,
@@ -321,15 +333,15 @@ export const profileEndpoints: readonly Endpoint[] = [
       (list) => collectionRecord(request, list),
     );
   }),
-  get(at.similarEducatorsPath(':user'), (request) => {
+  get(api.similarEducatorsPath(':user'), (request) => {
     const educator = educatorIn(request);
     const similar = educators.filter(
       (other) => other !== educator && other.subjects.some((name) => educator.subjects.includes(name)),
     );
     return similar.map((other) => personRecord(request, other));
   }),
-  get(at.levelsPath(), () => ({ 2: { name: 'Master', color: { primary: '#8a63e8' } } })),
-  get(at.relatedCommunitiesPath(':user'), (request) => {
+  get(api.levelsPath(), () => ({ 2: { name: 'Master', color: { primary: '#8a63e8' } } })),
+  get(api.relatedCommunitiesPath(':user'), (request) => {
     const { uid, subjects, first_name } = educatorIn(request);
     const taught = goals.filter((goal) => goal.subjects.some((name) => subjects.includes(name)));
     return {
@@ -340,8 +352,8 @@ export const profileEndpoints: readonly Endpoint[] = [
       })),
     };
   }),
-  get(at.dedicationsPath(':user'), (request) => dedicationRecords(request, educatorIn(request))),
-  get(at.testimonialsPath(':user', ':hat'), (request) => {
+  get(api.dedicationsPath(':user'), (request) => dedicationRecords(request, educatorIn(request))),
+  get(api.testimonialsPath(':user', ':hat'), (request) => {
     // Every hat has other texts, by other learners.
     const hat = milestones.findIndex(({ id }) => String(id) === request.value('hat'));
     const texts = [...DEDICATIONS.entries()].filter(([index]) => index % 2 === hat % 2);
@@ -351,7 +363,7 @@ export const profileEndpoints: readonly Endpoint[] = [
       text,
     }));
   }),
-  post(at.batchEnrolmentPath(':batch'), { enroll: 'flag' }, ({ body, state, value }) => {
+  post(api.batchEnrolmentPath(':batch'), { enroll: 'flag' }, ({ body, state, value }) => {
     const { uid } = found(
       batches.find((batch) => batch.uid === value('batch')),
       value('batch'),
@@ -361,20 +373,20 @@ export const profileEndpoints: readonly Endpoint[] = [
     return { success: true };
   }),
 
-  get(at.learnerCoursesPath(':user'), (request) => {
+  get(api.learnerCoursesPath(':user'), (request) => {
     const own = watchedFreeCourses(request.state, true);
     return page(request, coursesTaken(request, own, freeCourses), (course) =>
       freeCourseRecord(request, course),
     );
   }),
-  get(at.learnerSubscriptionCoursesPath(':user'), (request) => {
+  get(api.learnerSubscriptionCoursesPath(':user'), (request) => {
     const { state, world } = request;
     const own = courses.filter(
       (course) => state.enrolled.has(course.uid) && courseTimes(course, world.clock).phase !== 'upcoming',
     );
     return page(request, coursesTaken(request, own, courses), (course) => courseRecord(request, course));
   }),
-  get(at.learnerAchievementsPath(':user'), (request) => {
+  get(api.learnerAchievementsPath(':user'), (request) => {
     const person = personIn(request);
     const won = badgesWon(request, person);
     const isStreak = ({ name }: (typeof won)[number]) => name === 'Hat-trick';
@@ -384,15 +396,15 @@ export const profileEndpoints: readonly Endpoint[] = [
       streaks: won.filter(isStreak),
     };
   }),
-  get(at.learnerMilestonesPath(':user'), (request) => milestoneRecords(request, personIn(request))),
+  get(api.learnerMilestonesPath(':user'), (request) => milestoneRecords(request, personIn(request))),
 
-  get(at.ownMilestonesPath(), (request) => milestoneRecords(request, request.state.learner)),
-  post(at.milestoneReadPath(':milestone'), null, ({ state, value }) => {
+  get(api.ownMilestonesPath(), (request) => milestoneRecords(request, request.state.learner)),
+  post(api.milestoneReadPath(':milestone'), null, ({ state, value }) => {
     state.newMilestones.delete(value('milestone'));
     return { success: true };
   }),
   post(
-    at.milestoneDedicationPath(':milestone'),
+    api.milestoneDedicationPath(':milestone'),
     { text: 'text', educator: 'text' },
     ({ body, state, value }) => {
       if (state.dedications.has(value('milestone'))) {
@@ -402,25 +414,27 @@ export const profileEndpoints: readonly Endpoint[] = [
       return { success: true };
     },
   ),
-  get(at.dailyTaskHistoryPath(), dailyTasks),
-  get(at.activityStatsPath(), (request) => ({
+  get(api.dailyTaskHistoryPath(), dailyTasks),
+  get(api.activityStatsPath(), (request) => ({
     watch_minutes: progress(request, 'watchtime'),
     credits: { total: request.state.credits },
-    lessons_completed: { total: sumOf(countsOf(request, SECONDS_PER_LESSON)) },
-    lessons_completed_today: { total: countsOf(request, SECONDS_PER_LESSON)[0] },
+    lessons_completed: { total: lessonsCompleted(request.state).length },
+    lessons_completed_today: {
+      total: lessonsCompleted(request.state).filter(({ daysAgo }) => daysAgo === 0).length,
+    },
     tests_completed: { total: request.state.sessions.size },
     polls_answered: progress(request, 'polls'),
     questions_practiced: progress(request, 'questions'),
   })),
   ...(['watchtime', 'polls', 'questions'] as const).map((section) =>
-    get(at.progressPath(section), (request) => progress(request, section)),
+    get(api.progressPath(section), (request) => progress(request, section)),
   ),
   get('v1/gamification/leaderboard/?goal_uid=:goal&days=:days', (request) =>
     page(request, leaderboardRows(request, goalIn(request), Number(request.value('days'))), (row) =>
       leaderRecord(request, row),
     ),
   ),
-  get(at.ownRankPath(':goal'), (request) => {
+  get(api.ownRankPath(':goal'), (request) => {
     const { learner } = request.state;
     const rows = Object.entries(PERIODS).map(([name, days]) => {
       const row = leaderboardRows(request, goalIn(request), days).find(({ person }) => person === learner);
@@ -432,5 +446,5 @@ export const profileEndpoints: readonly Endpoint[] = [
       user: personRecord(request, learner),
     };
   }),
-  post(at.appRatingPath(), null, () => ({ success: true })),
+  post(api.appRatingPath(), null, () => ({ success: true })),
 ];

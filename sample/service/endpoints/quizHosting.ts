@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/quizHosting';
+import * as api from '@kovani/app/services/endpoints/quizHosting';
 import { readText } from '@kovani/platform/read';
 import { badgesIn } from '../records/contests';
 import { endedDetails, liveQuestionRecord, standingOf } from '../records/liveQuizzes';
@@ -73,14 +73,14 @@ const joinedQuizzes = (request: ApiRequest) =>
 
 /** The main server's side of live quizzes: hosting, the schedule and what has ended. */
 export const quizHostingEndpoints: readonly Endpoint[] = [
-  get(at.quizStatsPath(), (request) => ({
+  get(api.quizStatsPath(), (request) => ({
     credits_earned: joinedQuizzes(request).reduce(
       (sum, room) => sum + (standingOf(request, room)?.credits ?? 0),
       0,
     ),
     quizzes_attempted: joinedQuizzes(request).length,
   })),
-  get(at.nextQuizPath(':goal'), ({ world, value }) => {
+  get(api.nextQuizPath(':goal'), ({ world, value }) => {
     const goal = found(findGoal(value('goal')), value('goal'));
     const room = goal.offer.is_host_quiz_available && liveServerOf(world).findOpen(scheduledCode(goal));
     if (!room) return { is_available: false };
@@ -93,12 +93,12 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       duration: room.timing.QUESTION / 1000,
     };
   }),
-  get(at.endedQuizPath(':quiz'), (request) => {
+  get(api.endedQuizPath(':quiz'), (request) => {
     const room = roomIn(request);
     if (!room.hasEnded) throw new Refusal(400, 'This quiz has not ended yet');
     return { ...endedDetails(request, room), badges: badgesIn(request, room) };
   }),
-  get(at.hostedQuizzesPath(':username'), (request) =>
+  get(api.hostedQuizzesPath(':username'), (request) =>
     page(
       request,
       endedQuizzes(request.world, request.state).filter(
@@ -107,13 +107,13 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       pastQuizRecord,
     ),
   ),
-  get(at.attemptedQuizzesPath(':username'), (request) =>
+  get(api.attemptedQuizzesPath(':username'), (request) =>
     page(request, joinedQuizzes(request), (room) => ({
       ...pastQuizRecord(room),
       credits: standingOf(request, room)?.credits || undefined,
     })),
   ),
-  get(at.quizTopicsPath(':parent'), (request) =>
+  get(api.quizTopicsPath(':parent'), (request) =>
     page(
       request,
       found(findNode(request.value('parent')), request.value('parent')).children,
@@ -126,8 +126,8 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       }),
     ),
   ),
-  get(at.quizConfigPath(), () => ({ no_of_questions: QUESTION_COUNTS, question_time: QUESTION_TIMES })),
-  post(at.createQuizPath(), NEW_QUIZ, (request) => {
+  get(api.quizConfigPath(), () => ({ no_of_questions: QUESTION_COUNTS, question_time: QUESTION_TIMES })),
+  post(api.createQuizPath(), NEW_QUIZ, (request) => {
     const {
       title,
       quiz_uid,
@@ -159,7 +159,7 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
     });
   }),
   post(
-    at.changeQuestionPath(),
+    api.changeQuestionPath(),
     {
       question_uid: 'text',
       quiz_uid: 'text',
@@ -184,13 +184,13 @@ export const quizHostingEndpoints: readonly Endpoint[] = [
       return questionRecord(fresh);
     },
   ),
-  post(at.confirmQuizPath(), { quiz_uid: 'text' }, (request) => {
+  post(api.confirmQuizPath(), { quiz_uid: 'text' }, (request) => {
     const plan = draftOf(request, request.body.quiz_uid);
     const server = liveServerOf(request.world);
     if (!server.find(plan.uid)) server.open(plan);
     return { quiz_uid: plan.uid, code: plan.code };
   }),
-  post(at.startQuizPath(), { quiz_uid: 'text' }, (request) => {
+  post(api.startQuizPath(), { quiz_uid: 'text' }, (request) => {
     const room = liveServerOf(request.world).find(request.body.quiz_uid);
     ownPlan(request, room?.plan, request.body.quiz_uid);
     room?.start();

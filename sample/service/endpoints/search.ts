@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/search';
+import * as api from '@kovani/app/services/endpoints/search';
 import { isRecord, parseJson, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { courseRecord } from '../records/courses';
 import { collectionRecord, freeCourseRecord, freeLessonRecord } from '../records/freeContent';
@@ -126,8 +126,12 @@ function results(request: ApiRequest) {
   const found = isIn('order', 'popular')
     ? inLanguage.toSorted((one, other) => other.popularity - one.popularity)
     : inLanguage;
+  const { goal_uids } = request.state.learner;
+  // Goals share topics, which would look alike.
+  const isOwn = ({ kind, goal_uid }: SearchEntry) =>
+    kind !== 'place' || !goal_uid || goal_uids.includes(goal_uid);
   const ofKind = (...kinds: readonly SearchEntry['kind'][]) =>
-    found.filter(({ kind }) => kinds.includes(kind));
+    found.filter((entry) => kinds.includes(entry.kind) && isOwn(entry));
 
   let rows = ofKind('course', 'lesson');
   if (isIn('entity_type', 'educators')) rows = ofKind('educator');
@@ -159,7 +163,7 @@ function results(request: ApiRequest) {
   };
 }
 
-// The search of a subscription answers in blocks.
+// The search of a subscription responds in blocks.
 
 const BLOCKS = [
   { type: 'courses', title: 'Courses', kind: 'programme' },
@@ -186,21 +190,21 @@ function subscriptionResults(request: ApiRequest) {
 const recentSearches = ({ state }: ApiRequest) => [...state.searches].reverse().slice(0, 5);
 
 export const searchEndpoints: readonly Endpoint[] = [
-  get(at.suggestionsPath(':query?'), suggestions),
+  get(api.suggestionsPath(':query?'), suggestions),
   ...([3, 4] as const).map((version) =>
-    get(at.elaboratedSuggestionsPath(':query?', version, ':tap?', ':search?'), suggestions),
+    get(api.elaboratedSuggestionsPath(':query?', version, ':tap?', ':search?'), suggestions),
   ),
-  get(at.popularSearchesPath(), (request) => [
+  get(api.popularSearchesPath(), (request) => [
     ...recentSearches(request).map((query) => ({ query, score: 1, type: 'recent' })),
     ...TRENDING.map((query, index) => ({ query, score: 100 - index, type: 'popular' })),
   ]),
   get('v1/search_v3/search/?q=:query&filters_applied=:filters', results),
 
-  get(at.searchFeedPath(':goal'), (request) => {
+  get(api.searchFeedPath(':goal'), (request) => {
     const ofGoal = courses.filter(({ goal }) => goal === goalIn(request));
     return page(request, ofGoal, (course) => ({ type: 'course', data: courseRecord(request, course) }));
   }),
-  get(at.searchHomePath(':goal'), (request) => {
+  get(api.searchHomePath(':goal'), (request) => {
     const topics = goalIn(request).children.flatMap(({ children }) => children);
     return {
       time: request.world.clock.now(),
@@ -211,7 +215,7 @@ export const searchEndpoints: readonly Endpoint[] = [
     };
   }),
   get('zelra_search/search?q=:query&goal_uid=:goal', subscriptionResults),
-  post(at.searchLogPath(), null, ({ body, state }) => {
+  post(api.searchLogPath(), null, ({ body, state }) => {
     const query = readText(body.query).trim();
     if (query) state.searches.add(query);
     return { success: true };

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/support';
+import * as api from '@kovani/app/services/endpoints/support';
 import { iso } from '../world/clock';
 import { HELP_CATEGORIES, helpArticles, TICKET_SUBJECTS, worldsWithChatRead } from '../world/helpDesk';
 import { PLAN_TYPES } from '../world/learners';
@@ -29,16 +29,16 @@ function articlesIn(request: ApiRequest) {
 }
 
 export const supportContentEndpoints: readonly Endpoint[] = [
-  get(at.categoriesPath(':goal'), (request) => goalIn(request) && { results: HELP_CATEGORIES }),
-  get(at.foldersPath(':category', ':goal'), (request) => ({
+  get(api.categoriesPath(':goal'), (request) => goalIn(request) && { results: HELP_CATEGORIES }),
+  get(api.foldersPath(':category', ':goal'), (request) => ({
     results: [byId(HELP_CATEGORIES, request.value('category'))],
   })),
-  get(at.folderArticlesPath(':category', ':goal'), articlesIn),
-  get(at.categoryArticlesPath(':category', ':goal'), articlesIn),
-  get(at.featuredQuestionsPath(':goal'), () => ({
+  get(api.folderArticlesPath(':category', ':goal'), articlesIn),
+  get(api.categoryArticlesPath(':category', ':goal'), articlesIn),
+  get(api.featuredQuestionsPath(':goal'), () => ({
     results: helpArticles.filter(({ isFeatured }) => isFeatured).map(listed),
   })),
-  get(at.articlePath(':article', ':goal'), (request) => {
+  get(api.articlePath(':article', ':goal'), (request) => {
     const { id, title, description } = byId(helpArticles, request.value('article'));
     return { id, title, description };
   }),
@@ -46,30 +46,30 @@ export const supportContentEndpoints: readonly Endpoint[] = [
 
 /** The learner with two plans in a row has a long history; the others have two tickets, or none. */
 const ticketCount = ({ state }: ApiRequest) =>
-  state.hasHistory ? ([0, 2][state.learner.subscriptions.length] ?? 23) : 0;
+  state.hasHistory ? ([0, 2][state.learner.subscriptions.length] ?? TICKET_SUBJECTS.length) : 0;
 
 export const supportEndpoints: readonly Endpoint[] = [
-  get(at.supportChatInfoPath(), (request) => ({
+  get(api.supportChatInfoPath(), (request) => ({
     unread_count: ticketCount(request) > 2 && !worldsWithChatRead.has(request.world) ? 2 : 0,
   })),
-  get(at.ticketsPath(), (request) =>
+  get(api.ticketsPath(), (request) =>
     page(request, [...Array(ticketCount(request)).keys()], (index) => ({
       id: 5208841 - index * 7919,
-      subject: TICKET_SUBJECTS[index % TICKET_SUBJECTS.length],
+      subject: TICKET_SUBJECTS[index],
       updated_at: iso(request.world.clock.at({ day: -1 - 5 * index, hour: 11.5 + (index % 7) })),
       status: ['In Progress', 'Resolved'][index] ?? 'Closed',
     })),
   ),
-  post(at.articleFeedbackPath(':article'), { positive_feedback: 'flag' }, ({ state, value, body }) => {
+  post(api.articleFeedbackPath(':article'), { positive_feedback: 'flag' }, ({ state, value, body }) => {
     state.answers.set(`article ${byId(helpArticles, value('article')).id}`, body.positive_feedback);
     return { success: true };
   }),
 ];
 
 export const helpEndpoints: readonly Endpoint[] = [
-  post(at.trialSupportPath(), { feedback: 'text' }, () => ({ success: true })),
-  post(at.supportTicketPath(), null, () => ({ success: true })),
-  get(at.centreDetailsPath(':goal'), ({ state }) => {
+  post(api.trialSupportPath(), { feedback: 'text' }, () => ({ success: true })),
+  post(api.supportTicketPath(), null, () => ({ success: true })),
+  get(api.centreDetailsPath(':goal'), ({ state }) => {
     if (!state.learner.subscriptions.some(({ type }) => type === PLAN_TYPES.centre)) {
       throw new Refusal(404, 'You learn at no centre');
     }

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/syllabus';
+import * as api from '@kovani/app/services/endpoints/syllabus';
 import { languageRecord } from '../records/courses';
 import {
   notesOf,
@@ -64,31 +64,31 @@ const records = (request: ApiRequest, list: readonly Course[]) => ({
 });
 
 export const syllabusEndpoints: readonly Endpoint[] = [
-  get(at.topicGroupsPath(':goal'), (request) =>
+  get(api.topicGroupsPath(':goal'), (request) =>
     goalIn(request).children.map((group) => placeRecord(request, group)),
   ),
-  get(at.syllabusTopicsPath(':place'), (request) => placesBelow(request, placeIn(request))),
-  get(at.courseFiltersPath(':goal'), (request) => {
+  get(api.syllabusTopicsPath(':place'), (request) => placesBelow(request, placeIn(request))),
+  get(api.courseFiltersPath(':goal'), (request) => {
     goalIn(request);
     return { languages: languages.slice(0, 3).map(languageRecord) };
   }),
-  get(at.topicEnrolledCoursesPath(':place'), (request) =>
+  get(api.topicEnrolledCoursesPath(':place'), (request) =>
     records(request, coursesWhere(request, true, false)),
   ),
-  get(at.topicCoursesForYouPath(':place'), (request) => records(request, coursesForYou(request))),
-  get(at.topicCompletedCoursesPath(':place'), (request) =>
+  get(api.topicCoursesForYouPath(':place'), (request) => records(request, coursesForYou(request))),
+  get(api.topicCompletedCoursesPath(':place'), (request) =>
     page(request, coursesWhere(request, true, true), (course) => syllabusCourseRecord(request, course)),
   ),
-  get(at.topicMoreCoursesPath(':place', null, null, null), (request) =>
+  get(api.topicMoreCoursesPath(':place', null, null, null), (request) =>
     page(request, moreCourses(request), (course) => syllabusCourseRecord(request, course), 3),
   ),
-  get(at.topicNotesPath(':place'), (request) => notesOf(request, placeIn(request))),
+  get(api.topicNotesPath(':place'), (request) => notesOf(request, placeIn(request))),
 
-  get(at.videoLibraryBannerPath(':goal'), (request) =>
+  get(api.videoLibraryBannerPath(':goal'), (request) =>
     goalIn(request)
       .children.filter((group) => recordedSections(request, group).length > 0)
       .map(({ uid, name }) => ({ uid, name })),
   ),
-  get(at.recordedTopicsPath(':place'), (request) => recordedSections(request, placeIn(request))),
-  get(at.recordedConceptsPath(':place'), (request) => recordedChapters(request, placeIn(request))),
+  get(api.recordedTopicsPath(':place'), (request) => recordedSections(request, placeIn(request))),
+  get(api.recordedConceptsPath(':place'), (request) => recordedChapters(request, placeIn(request))),
 ];

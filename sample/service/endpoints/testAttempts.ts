@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/tests';
+import * as api from '@kovani/app/services/endpoints/tests';
 import { readRecords, readText, readTexts } from '@kovani/platform/read';
 import { solvedQuestionRecord, testLanguages } from '../records/questions';
 import {
@@ -102,7 +102,7 @@ export function scholarshipTestOf(goalUid: string): ScheduleItem {
 }
 
 export const testAttemptEndpoints: readonly Endpoint[] = [
-  get(at.testDetailsPath(':test'), (request) => {
+  get(api.testDetailsPath(':test'), (request) => {
     const details = testDetails(request, testIn(request));
     const withheld = {
       previous_sessions: undefined,
@@ -111,19 +111,19 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
     };
     return details.is_whitelisted ? { ...details, ...withheld } : details;
   }),
-  get(at.testAttemptsPath(':test'), (request) => testDetails(request, testIn(request))),
-  post(at.testEnrolmentPath(':test'), { language: 'number?' }, enrol),
-  get(at.testQuestionsPath(':test'), (request) => {
+  get(api.testAttemptsPath(':test'), (request) => testDetails(request, testIn(request))),
+  post(api.testEnrolmentPath(':test'), { language: 'number?' }, enrol),
+  get(api.testQuestionsPath(':test'), (request) => {
     const test = testIn(request);
     const session = runningSession(request, test);
     if (!session) throw new Refusal(400, 'You have no running attempt of this test');
     return sessionDetails(request, test, session);
   }),
-  get(at.sessionQuestionsPath(':session'), (request) => {
+  get(api.sessionQuestionsPath(':session'), (request) => {
     const { test, session } = attemptIn(request);
     return sessionDetails(request, test, session).question_with_user_choices;
   }),
-  get(at.submissionsPath(':session'), (request) => {
+  get(api.submissionsPath(':session'), (request) => {
     const { test, session } = attemptIn(request);
     const touched = questionsOf(test).filter(
       ({ uid }) => session.choices.has(uid) || session.marked.has(uid),
@@ -135,11 +135,11 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
   }),
 
   post(
-    at.answerPath(':session'),
+    api.answerPath(':session'),
     { question_uid: 'text', section_uid: 'text?', attempt_list: 'list' },
     (request) => save(request, [[request.body.question_uid, readTexts(request.body.attempt_list)]]),
   ),
-  post(at.bulkAnswersPath(':session'), { responses: 'list' }, (request) => {
+  post(api.bulkAnswersPath(':session'), { responses: 'list' }, (request) => {
     const responses = readRecords(request.body.responses);
     if (responses.length > 5) throw new Refusal(400, 'At most five answers at a time');
     return save(
@@ -147,7 +147,7 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
       responses.map((each) => [readText(each.question_uid), readTexts(each.attempt_list)]),
     );
   }),
-  post(at.choicePath(':session'), { question_uid: 'text', answer_rank: 'number' }, (request) => {
+  post(api.choicePath(':session'), { question_uid: 'text', answer_rank: 'number' }, (request) => {
     const { test, session } = attemptIn(request);
     const question = questionIn(test, request.body.question_uid);
     const chosen = question.answers.filter(({ rank }) => rank === request.body.answer_rank);
@@ -157,17 +157,17 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
       time_remaining: sessionSummary(request, test, session).time_remaining,
     };
   }),
-  post(at.markQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
+  post(api.markQuestionPath(':session'), { q_uid: 'text', is_marked: 'number' }, (request) => {
     const { test, session } = runningAttemptIn(request);
     const { uid } = questionIn(test, request.body.q_uid);
     if (request.body.is_marked) session.marked.add(uid);
     else session.marked.delete(uid);
     return { success: true };
   }),
-  post(at.viewQuestionPath(':session'), { question_uid: 'text' }, (request) => ({
+  post(api.viewQuestionPath(':session'), { question_uid: 'text' }, (request) => ({
     uid: questionIn(attemptIn(request).test, request.body.question_uid).uid,
   })),
-  post(at.finishSectionPath(':session'), { section_uid: 'text' }, (request) => {
+  post(api.finishSectionPath(':session'), { section_uid: 'text' }, (request) => {
     const { test, session } = runningAttemptIn(request);
     const next = session.section.index + 1;
     if (ongoingSectionOf(test, session)?.uid === request.body.section_uid) {
@@ -176,17 +176,17 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
     }
     return ongoingSectionRecord(request, test, session);
   }),
-  post(at.finishQuizPath(':session'), {}, finish),
-  post(at.finishScholarshipPath(':session'), {}, finish),
+  post(api.finishQuizPath(':session'), {}, finish),
+  post(api.finishScholarshipPath(':session'), {}, finish),
 
-  get(at.scholarshipTestPath(':goal'), (request) =>
+  get(api.scholarshipTestPath(':goal'), (request) =>
     testDetails(request, scholarshipTestOf(goalIn(request).uid)),
   ),
-  post(at.createScholarshipTestPath(), { goal_uid: 'text' }, (request) =>
+  post(api.createScholarshipTestPath(), { goal_uid: 'text' }, (request) =>
     testDetails(request, scholarshipTestOf(request.body.goal_uid)),
   ),
 
-  get(at.firstWeekTestPath(':goal'), (request) => {
+  get(api.firstWeekTestPath(':goal'), (request) => {
     const questions = drawQuestions(`D7${goalIn(request).uid}`, 5);
     return {
       test_detail: {
@@ -199,5 +199,5 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
       question_detail: questions.map((question) => solvedQuestionRecord(question)),
     };
   }),
-  post(at.firstWeekOnboardingPath(), { user_uid: 'text', goal_uid: 'text' }, () => ({ success: true })),
+  post(api.firstWeekOnboardingPath(), { user_uid: 'text', goal_uid: 'text' }, () => ({ success: true })),
 ];

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/tests';
+import * as api from '@kovani/app/services/endpoints/tests';
 import { solvedQuestionRecord } from '../records/questions';
 import { newReport, olderReport, outlineOf, ranking, standingRecord } from '../records/testReports';
 import { attemptedQuestion, sessionSummary } from '../records/tests';
@@ -54,24 +54,24 @@ function filtered(request: ApiRequest, test: ScheduleItem, sheet: Sheet) {
 }
 
 export const testResultEndpoints: readonly Endpoint[] = [
-  get(at.sessionDetailsPath(':session'), (request) => {
+  get(api.sessionDetailsPath(':session'), (request) => {
     const { test, session } = attemptIn(request);
     return sessionSummary(request, test, session);
   }),
-  get(at.newReportPath(':session'), (request) => {
+  get(api.newReportPath(':session'), (request) => {
     const { test, session } = finishedAttemptIn(request);
     return newReport(request, test, session);
   }),
-  get(at.reportPath(':session'), (request) => {
+  get(api.reportPath(':session'), (request) => {
     const { test, session } = finishedAttemptIn(request);
     const isWithheld = phaseOf(test, request.world.clock) === 'live';
     return isWithheld ? { show_analytics: false } : olderReport(request, test, session);
   }),
-  get(at.sectionReportPath(':session', ':section'), (request) => {
+  get(api.sectionReportPath(':session', ':section'), (request) => {
     const { test, session } = finishedAttemptIn(request);
     return olderReport(request, test, session, request.value('section'));
   }),
-  get(at.sectionResultsPath(':session', ':section?'), (request) => {
+  get(api.sectionResultsPath(':session', ':section?'), (request) => {
     const { test, session } = finishedAttemptIn(request);
     return {
       ...sessionSummary(request, test, session),
@@ -80,7 +80,7 @@ export const testResultEndpoints: readonly Endpoint[] = [
       ),
     };
   }),
-  get(at.sessionFiltersPath(':session'), (request) => {
+  get(api.sessionFiltersPath(':session'), (request) => {
     const questions = questionsOf(attemptIn(request).test);
     return outlineOf(questions).map(({ uid, title, topics }) => ({
       type: questions[0]?.section ? 'section' : 'topic',
@@ -89,11 +89,11 @@ export const testResultEndpoints: readonly Endpoint[] = [
       topics: topics.map((topic) => ({ uid: topic.uid, title: topic.title })),
     }));
   }),
-  get(at.attemptedQuestionsPath(':session', '', ''), (request) => {
+  get(api.attemptedQuestionsPath(':session', '', ''), (request) => {
     const { test, session } = finishedAttemptIn(request);
     return page(request, filtered(request, test, session.choices), attemptedQuestion(request, session));
   }),
-  get(at.testSolutionsPath(':test', '', null, ''), (request) => {
+  get(api.testSolutionsPath(':test', '', null, ''), (request) => {
     const test = testIn(request);
     if (phaseOf(test, request.world.clock) !== 'over')
       throw new Refusal(400, 'Solutions follow after the test');
@@ -102,13 +102,13 @@ export const testResultEndpoints: readonly Endpoint[] = [
       is_saved: request.state.saved.has(question.uid),
     }));
   }),
-  get(at.testLeaderboardPath(':test', ':live'), leaderboard),
-  get(at.quizLeaderboardPath(':test'), leaderboard),
-  get(at.testRankPath(':test', ':live'), (request) => {
+  get(api.testLeaderboardPath(':test', ':live'), leaderboard),
+  get(api.quizLeaderboardPath(':test'), leaderboard),
+  get(api.testRankPath(':test', ':live'), (request) => {
     const { own, rank, percentile } = rankingIn(request);
     return own ? { ...standingRecord(request, own, rank), session_percentile: percentile } : {};
   }),
-  get(at.instantScholarshipResultPath(':goal'), (request) => {
+  get(api.instantScholarshipResultPath(':goal'), (request) => {
     const test = scholarshipTestOf(goalIn(request).uid);
     const marks = [...request.state.sessions.values()]
       .filter((session) => session.quiz_uid === test.uid && session.finished)

@@ -104,6 +104,12 @@ export function progressIn(state: LearnerState, goalUid: string, clock: Clock): 
   return progress;
 }
 
+/** The questions that the learner practised on a day, in all goals. */
+export const questionsPractised = (state: LearnerState, clock: Clock, daysAgo: number) =>
+  state.learner.goal_uids
+    .map((uid) => progressIn(state, uid, clock).days.get(dateOf(clock, daysAgo))?.attempted ?? 0)
+    .reduce((sum, count) => sum + count, 0);
+
 /** Today's record, which counts against the current daily goal. */
 export function todayIn(progress: Progress, clock: Clock): Day {
   const today = progress.days.get(dateOf(clock, 0)) ?? { attempted: 0, xp: 0, threshold: 0 };

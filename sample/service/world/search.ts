@@ -47,12 +47,15 @@ function entry(
 
 const nameOf = ({ first_name, last_name }: Educator) => `${first_name} ${last_name}`;
 
+const contentsOf = ({ name, children }: SyllabusNode) =>
+  [name, ...children.map((concept) => concept.name)].join(' ');
+
 const entries: readonly SearchEntry[] = [
   ...freeCourses.flatMap((thing) => {
     const { name, author, topic, goal, view_count, language, lessons } = thing;
     const more = `${nameOf(author)} ${topic.name} ${goal.name}`;
     return [
-      entry({ kind: 'course', thing }, name, more, goal.uid, view_count, language),
+      entry({ kind: 'course', thing }, name, `${more} ${contentsOf(topic)}`, goal.uid, view_count, language),
       ...lessons.map((lesson) =>
         entry({ kind: 'lesson', thing: lesson }, lesson.title, more, goal.uid, view_count / 100, language),
       ),
@@ -60,7 +63,7 @@ const entries: readonly SearchEntry[] = [
   }),
   ...programmes.map((thing) => {
     const { name, authors, topic, goal, language } = thing;
-    const more = `${authors.map(nameOf).join(' ')} ${topic.name} ${goal.name}`;
+    const more = `${authors.map(nameOf).join(' ')} ${contentsOf(topic)} ${goal.name}`;
     return entry({ kind: 'programme', thing }, name, more, goal.uid, 10_000, language);
   }),
   ...educators.map((thing) =>

@@ -104,7 +104,13 @@ export const secondsWatchedNow = ({ watchedToday }: LearnerState) =>
 /** Free lessons that the learner watched, the latest first. */
 export const watchedFreeLessons = (state: LearnerState) => historyOf(state).freeLessons;
 
-/** Those of one course. */
+/** Classes and free lessons that the learner watched to the end. */
+export const lessonsCompleted = (state: LearnerState) =>
+  [...watchedClasses(state), ...watchedFreeLessons(state)].filter(
+    ({ lesson, seconds }) => seconds >= lesson.seconds,
+  );
+
+/** The free lessons of one course that the learner watched. */
 export const watchedLessonsOf = (state: LearnerState, { uid }: FreeCourse) =>
   watchedFreeLessons(state).filter(({ lesson }) => lesson.course_uid === uid);
 

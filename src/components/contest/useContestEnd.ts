@@ -7,14 +7,14 @@ import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 
-/** Whether the contest is over. Calls back when it ends, or if it has, to ask for the next one. */
+/** Whether the contest is over. If so, calls `onEnd` after a moment, to request the next contest. */
 export function useContestEnd(contest: UpcomingContest, onEnd: () => void): boolean {
   const timeDiffServer = useSelector(selectTimeDiffServer);
   const isOver = useTimed(() => secondsToEnd(contest, timeDiffServer) <= 0);
   const end = useEffectEvent(onEnd);
   useEffect(() => {
     if (!isOver) return undefined;
-    // It ends on every phone at once.
+    // It ends on every phone at once, so the requests are spread.
     const timer = setTimeout(() => end(), randomWait());
     return () => clearTimeout(timer);
   }, [isOver]);

@@ -107,7 +107,7 @@ export const enterQuiz =
           : source,
       practiceType: events.practiceTypeOf(poll),
     });
-    // The lobby does both itself.
+    // For a quiz that has not begun, the lobby does both.
     if (poll.currentSection.section !== Screens.POLL) {
       events.sendQuizStarted(goal, joined.uid, poll);
       saveQuizParams(quiz);

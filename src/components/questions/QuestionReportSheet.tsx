@@ -1,4 +1,4 @@
-import { untilSent } from '@kovani/app/services/drafts';
+import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import {
   FeedbackReportForm,
@@ -82,7 +82,7 @@ export function QuestionReportSheet({
   async function send() {
     if (!form.current || step === 'sending') return;
     setStep('sending');
-    const hasArrived = await untilSent(draftId, onSubmit(form.current.getFinalState()));
+    const hasArrived = await deleteDraftAfter(draftId, onSubmit(form.current.getFinalState()));
     if (hasArrived && closesWhenSent) close.current();
     else setStep(hasArrived ? 'sent' : 'failed');
   }

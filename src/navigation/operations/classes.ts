@@ -163,7 +163,7 @@ export const classOperations = {
     const lesson = lessonOf(item);
     const record = { ...item, courseId, properties: { ...readRecord(item.properties), name: lesson.name } };
     if (!item.lpss) reportProblem('Invalid LPSS in metadata', { severity: 'info' });
-    const asked = promisifyHostCall(
+    const call = promisifyHostCall(
       activity.openZelraLesson,
       record,
       goalId,
@@ -172,7 +172,7 @@ export const classOperations = {
       isFromLink,
     );
     const [isDownloaded = false, basePath = '', isWebM = false, metaData, downloadInfo] =
-      (await withTimeLimit(asked, HOST_TIME_LIMIT)) ?? [];
+      (await withTimeLimit(call, HOST_TIME_LIMIT)) ?? [];
     return classOperations.gotoLiveScreen(navigation, courseId, lesson, {
       isDownloaded,
       basePath,

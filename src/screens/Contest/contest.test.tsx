@@ -174,7 +174,7 @@ it('reports a join whose poll fails, and joins in the chosen language on the nex
 
 it.each([
   ['starts although its first poll failed and the server is five minutes ahead', false, 'LiveQuestionScreen'],
-  ['moves nobody who has left', true, 'Main'],
+  ['opens nothing for a learner who has left', true, 'Main'],
 ])('the lobby %s', async (_, leaves, lastRoute) => {
   const { open, service, store, command, openRoutes } = await openContests();
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });

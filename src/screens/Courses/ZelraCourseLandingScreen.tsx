@@ -89,13 +89,10 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
 
   /** Closes this screen and opens one of the host app. Waits until this screen is in front. */
   #giveWayTo(openHostScreen: () => void) {
-    const { navigation } = this.props;
-    this.addSubscriptions(
-      navigation.addListener('focus', () => {
-        leaveRedirect(navigation);
-        openHostScreen();
-      }),
-    );
+    this.whenFocused(() => {
+      leaveRedirect(this.props.navigation);
+      openHostScreen();
+    });
   }
 
   #openCoursePage(course: Programme | string, isEnrolled: boolean) {

@@ -2,7 +2,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { untilSent } from '@kovani/app/services/drafts';
+import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import { EVENT_COURSE_FEEDBACK_UPDATE, eventBus } from '@kovani/app/services/eventBus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
@@ -74,7 +74,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     if (!form || !given || !this.#choice || this.state.isSending) return;
     this.setState({ isSending: true });
     const answer = { ...feedbackAnswer(this.#choice, this.#uid, given), others: given.suggestion.trim() };
-    const request = untilSent(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    const request = deleteDraftAfter(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
     this.whenResolved(request, (success) => {
       this.setState({ isSending: false });
       if (!success) return;

@@ -132,14 +132,14 @@ it('applies each host event once, however many pages are open', async () => {
   const shared = courses(topicGroup.uid).find(({ uid }) =>
     courses(goal.uid).some((course) => course.uid === uid),
   );
-  const held = () =>
+  const marks = () =>
     [goal, topicGroup].map((place) => {
       const state = store.getState();
       const course = courses(place.uid).find(({ uid }) => uid === shared?.uid);
       const shown = selectMarked(state, selectDownloaded(state, course));
       return [shown?.lessonsQueued, shown?.isSaved];
     });
-  const [[queued, isSaved] = []] = held();
+  const [[queued, isSaved] = []] = marks();
   const courseUid = String(shared?.uid);
   await act(async () => {
     sendHostEvent('onCourseSave', { courseSavedUID: courseUid });
@@ -151,7 +151,7 @@ it('applies each host event once, however many pages are open', async () => {
     });
   });
   const after = [Number(queued) + 1, !isSaved];
-  expect(held()).toEqual([after, after]);
+  expect(marks()).toEqual([after, after]);
 });
 
 it("shows a concept's courses in the order that the learner chooses", async () => {
@@ -168,7 +168,7 @@ it("shows a concept's courses in the order that the learner chooses", async () =
   });
 });
 
-it('shows what it holds, requests it again, and stays silent if that fails', async () => {
+it('shows the stored page at once, reloads it, and stays silent if that fails', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { open, service, store } = await openGoals();
   await open('RevampedNewGoal', { goalId: LARGE_GOAL });

@@ -4,7 +4,7 @@ import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyK
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { holdClass } from '@kovani/app/navigation/openClass';
+import { registerClass } from '@kovani/app/navigation/openClass';
 import { sessionUid } from '@kovani/app/navigation/operations/classes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation } from '@kovani/app/navigation/types';
@@ -65,7 +65,7 @@ class LiveScreen extends BaseScreen<Props, State> {
     navigation.setBusy(true);
     this.addSubscriptions(
       onHostEvent('goBackEvent', () => this.#player.current?.close()),
-      holdClass({
+      registerClass({
         uid: sessionUid(navigation.state.params),
         hasEnded: () => this.#player.current?.hasEnded === true,
         show: this.#show,

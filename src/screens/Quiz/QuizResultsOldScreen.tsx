@@ -106,8 +106,12 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
     });
 
   #loadResults(quiz: Quiz) {
-    const { sessionId } = this.props;
     this.setState({ results: 'loading' });
+    this.#requestResults(quiz);
+  }
+
+  #requestResults(quiz: Quiz) {
+    const { sessionId } = this.props;
     this.props.fetchLeaderBoardAll(quiz.uid);
     this.whenResolved(this.#fetchResults(quiz), (hasArrived) => {
       // The learner may have chosen another attempt meanwhile.
@@ -124,13 +128,13 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
     return this.state.results === 'loaded' && session !== undefined && session.score === undefined;
   }
 
-  /** The attempt is running for the server until it has marked it. */
+  /** For the server, the attempt runs until it has closed it. */
   #awaitMarks() {
     this.after(MARKS_CHECK_MS, () =>
       this.whenResolved(this.props.reloadQuiz(this.props.quizId), (quiz) => {
         if (!this.#isPending) return;
         if (!quiz || quiz.activeSession === this.props.session?.uid) this.#awaitMarks();
-        else this.#loadResults(quiz);
+        else this.#requestResults(quiz);
       }),
     );
   }

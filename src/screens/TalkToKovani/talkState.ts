@@ -55,14 +55,14 @@ function selectTalkForm(state: RootState, goalUid: string): TalkForm | undefined
 }
 
 /**
- * Resolves to undefined if a request failed, and to null if there is nothing to ask. Until then, `onHeld` gets
+ * Resolves to undefined if a request failed, and to null if there is nothing to ask. Until then, `onStored` gets
  * the form that the store holds; its status can be the host's, which lacks some texts.
  */
 const loadTalkForm =
   (
     goalUid: string,
     isLinkedGoal: boolean,
-    onHeld: (form: TalkForm) => void,
+    onStored: (form: TalkForm) => void,
   ): Thunk<Promise<TalkForm | null | undefined>, RootState> =>
   async (dispatch, getState) => {
     if (!goalUid) return null;
@@ -74,8 +74,8 @@ const loadTalkForm =
     ]);
     // The form works without credits.
     await dispatch(quietly(fetchIsCreditsEnabled()));
-    const held = selectTalkForm(getState(), goalUid);
-    if (held) onHeld(held);
+    const stored = selectTalkForm(getState(), goalUid);
+    if (stored) onStored(stored);
     const [status, questions] = await refresh;
     return selectTalkForm(getState(), goalUid) ?? (status && questions ? null : undefined);
   };

@@ -3,7 +3,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { untilSent } from '@kovani/app/services/drafts';
+import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import { EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, eventBus } from '@kovani/app/services/eventBus';
 import { fetchContestFeedback, selectContestFeedback } from '@kovani/app/store/slices/contest';
 import {
@@ -92,7 +92,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
     if (!form || !choice || !given) return this.#fail();
     const answer = feedbackAnswer(choice, quizId, given);
     this.setState({ step: 'sending' });
-    const request = untilSent(draftIdOf(quizId), this.props.submitFeedback(answer, form.uid));
+    const request = deleteDraftAfter(draftIdOf(quizId), this.props.submitFeedback(answer, form.uid));
     this.whenResolved(request, (response) => {
       if (!response) return this.#fail();
       eventBus.publish(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED);

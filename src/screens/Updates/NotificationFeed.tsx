@@ -50,7 +50,7 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
 
   protected abstract readonly isFree: boolean;
 
-  /** Shows what is held while the first page is requested again, now and whenever the learner returns. */
+  /** Shows the stored rows while the first page is requested again, now and whenever the learner returns. */
   protected loadLatest() {
     const update = () => this.props.updateFirstPage(this.isFree);
     if (this.props.updates.notifications.length > 0) update();

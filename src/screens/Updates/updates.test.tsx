@@ -45,7 +45,7 @@ it('marks an opened notification as read after the server’s response', async (
   expect(marks()).toBe(2);
 });
 
-it('shows the held list on reopening, asks for what is new, and quiets the bell', async () => {
+it('shows the stored notifications on reopening, requests new ones, and clears the dot on the bell', async () => {
   const { open, service, store } = await openApp();
   await act(async () => void (await store.dispatch(getNotifications())));
   const hasNew = () => selectHasNewNotifications(store.getState());

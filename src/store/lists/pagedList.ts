@@ -25,6 +25,8 @@ type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & {
   readonly args: Args;
   /** When its first page was last requested. */
   readonly requestedAt?: number;
+  /** A newer first page is on its way. A next page can be requested meanwhile; a refresh overtakes it. */
+  readonly isUpdating?: boolean;
 };
 
 interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
@@ -183,7 +185,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
 
   const fetchPage = defineRequest(request, {
     url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? url(...args),
-    latest: ({ key }) => key,
+    latest: ({ key, isUpdate }) => (isUpdate ? `${key} update` : key),
     server: definition.server,
     quiet,
     read(response, { next }): Page<Row, Extra> {
@@ -201,24 +203,30 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const resetList = defineAction<PageParams<Args>>(definition.resetType ?? `${request}_RESET`);
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
-  function settle(lists: ByKey<List>, key: string, change: (list: List) => Partial<List>): ByKey<List> {
+  function settle(
+    lists: ByKey<List>,
+    { key, isUpdate }: PageParams<Args>,
+    change: (list: List) => Partial<List>,
+  ): ByKey<List> {
     const list = entryOf(lists, key);
-    return list ? { ...lists, [key]: { ...list, isFetching: false, loaded: true, ...change(list) } } : lists;
+    if (!list || (isUpdate && !list.isUpdating)) return lists;
+    const end = isUpdate ? { isUpdating: false } : { isFetching: false, loaded: true };
+    return { ...lists, [key]: { ...list, ...end, ...change(list) } };
   }
 
   register<List>(name, {
     ...fetchPage.on<ByKey<List>>({
       request(lists, { key, args, next, isUpdate }) {
         const list = entryOf(lists, key) ?? EMPTY_LIST;
-        const progress = isUpdate ? undefined : { args, isFetching: true, failed: undefined };
-        const requestedAt = next ? undefined : { requestedAt: Date.now() };
+        const progress = isUpdate ? undefined : { isFetching: true, failed: undefined };
+        const start = next ? undefined : { requestedAt: Date.now(), isUpdating: isUpdate };
         return {
           ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
-          [key]: { ...list, args, ...progress, ...requestedAt },
+          [key]: { ...list, args, ...progress, ...start },
         };
       },
       success: (lists, params, { rows, next, total, extra }) =>
-        settle(lists, params.key, (list) => {
+        settle(lists, params, (list) => {
           if (params.next) {
             return {
               results: [...list.results, ...rows],
@@ -227,14 +235,15 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
               total: total ?? list.total,
             };
           }
-          const later = params.isUpdate && list.pageCount > 1 ? rowsAfter(list.results, rows, idOfRow) : [];
-          // The learner may be reading a later page.
+          // The learner may be reading a later page, or waiting for it.
+          const hasLater = params.isUpdate && (list.pageCount > 1 || list.isFetching);
+          const later = hasLater ? rowsAfter(list.results, rows, idOfRow) : [];
           if (later.length > 0) return { results: [...rows, ...later], total, extra };
           return { results: rows, pageCount: 1, next, total, extra, failed: undefined };
         }),
-      failure: (lists, { key, next, isUpdate }) =>
-        settle(lists, key, () =>
-          isUpdate ? { requestedAt: undefined } : { failed: next ? 'next' : 'first' },
+      failure: (lists, params) =>
+        settle(lists, params, () =>
+          params.isUpdate ? { requestedAt: undefined } : { failed: params.next ? 'next' : 'first' },
         ),
     }),
     ...resetList.on<ByKey<List>>((lists, { key }) => {

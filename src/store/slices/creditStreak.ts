@@ -171,13 +171,13 @@ export const creditStreakReducer = reducerOf<CreditStreakState>(
       failure: (state) => ({ ...state, streakDataLoading: false }),
     }),
     ...updateStreakData.on((state, record) => {
-      const [held, status] = [state.streakStatus, new StreakStatus(record)];
-      if (held?.date !== status.date) return withStatus(state, status);
+      const [stored, status] = [state.streakStatus, new StreakStatus(record)];
+      if (stored?.date !== status.date) return withStatus(state, status);
       return {
         ...state,
         streakStatus: status,
         currentTime: status.todayWatchedSec,
-        currentCompletedDays: Math.max(held.completedDays, status.completedDays),
+        currentCompletedDays: Math.max(stored.completedDays, status.completedDays),
       };
     }),
     ...updatePreviousTime.on((state, previousTime) => ({ ...state, previousTime })),

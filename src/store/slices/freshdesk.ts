@@ -5,7 +5,7 @@ import {
   readCategory,
   readTicket,
 } from '@kovani/app/models/support';
-import * as at from '@kovani/app/services/endpoints/support';
+import * as api from '@kovani/app/services/endpoints/support';
 import { API_SUPPORT_CDN_SERVER, API_SUPPORT_SERVER } from '@kovani/app/services/servers';
 import { readNumber, readPath, readText } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
@@ -29,54 +29,54 @@ const readArticles = (response: unknown) =>
 
 export const fetchAllSolutionCategories = defineRequest('freshdesk/CATEGORY_LIST_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
-  url: ({ goalUid, portal }: InGoal) => at.categoriesPath(goalUid, portal),
+  url: ({ goalUid, portal }: InGoal) => api.categoriesPath(goalUid, portal),
   read: readCategories,
 });
 export const fetchAllSolutionFolderInCategory = defineRequest('freshdesk/FOLDERS_IN_CATEGORY_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
   url: ({ categoryId, goalUid, portal }: InGoal & { categoryId: string }) =>
-    at.foldersPath(categoryId, goalUid, portal),
+    api.foldersPath(categoryId, goalUid, portal),
   read: readCategories,
 });
 export const fetchAllSolutionArticlesInFolder = defineRequest('freshdesk/ARTICLES_IN_FOLDER_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
   url: ({ folderId, goalUid, portal }: InGoal & { folderId: string }) =>
-    at.folderArticlesPath(folderId, goalUid, portal),
+    api.folderArticlesPath(folderId, goalUid, portal),
   read: readArticles,
 });
 export const fetchArticle = defineRequest('freshdesk/ARTICLE_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
   url: ({ articleId, goalUid, portal }: InGoal & { articleId: string }) =>
-    at.articlePath(articleId, goalUid, portal),
+    api.articlePath(articleId, goalUid, portal),
   read: readArticle,
 });
 export const getFeaturedQuestions = defineRequest('freshdesk/FEATURED_QUESTIONS_FETCH', {
   server: API_SUPPORT_CDN_SERVER,
-  url: ({ goalUid, portal }: InGoal) => at.featuredQuestionsPath(goalUid, portal),
+  url: ({ goalUid, portal }: InGoal) => api.featuredQuestionsPath(goalUid, portal),
   read: readArticles,
   quiet: true,
 });
 
 export const postArticleFeedback = defineRequest('freshdesk/POST_ARTICLE_FEEDBACK', {
   server: API_SUPPORT_SERVER,
-  url: ({ articleId }: { articleId: string; positive: boolean }) => at.articleFeedbackPath(articleId),
+  url: ({ articleId }: { articleId: string; positive: boolean }) => api.articleFeedbackPath(articleId),
   body: ({ positive }) => ({ positive_feedback: positive }),
   quiet: true,
 });
 export const supportChatInfo = defineRequest('freshdesk/SUPPORT_CHAT_INFO', {
   server: API_SUPPORT_SERVER,
-  url: at.supportChatInfoPath,
+  url: api.supportChatInfoPath,
   read: (response) => ({ unreadCount: readNumber(readPath(response, 'unread_count')) }),
   quiet: true,
 });
 
 export const submitQuestion = defineRequest('freshdesk/SUBMIT_QUESTION', {
-  url: (_text: string) => at.trialSupportPath(),
+  url: (_text: string) => api.trialSupportPath(),
   body: (feedback) => ({ feedback }),
   failureText: 'Something went wrong. Please try again',
 });
 export const fetchCenterLocation = defineRequest('freshdesk/CENTER_LOCATION', {
-  url: at.centreDetailsPath,
+  url: api.centreDetailsPath,
   read: (response) =>
     ['centre_details.name', 'centre_details.city.name']
       .map((field) => readText(readPath(response, field)))
@@ -91,7 +91,7 @@ export const ticketList = pagedList({
   resetType: 'freshdesk/RESET_TICKETS',
   key: () => 'get_tickets',
   server: API_SUPPORT_SERVER,
-  url: at.ticketsPath,
+  url: api.ticketsPath,
   readRow: readTicket,
 });
 export const categoryArticles = pagedList({
@@ -99,7 +99,7 @@ export const categoryArticles = pagedList({
   request: 'freshdesk/ARTICLES_IN_CATEGORY_FETCH',
   server: API_SUPPORT_CDN_SERVER,
   key: (categoryId) => categoryId,
-  url: at.categoryArticlesPath,
+  url: api.categoryArticlesPath,
   readRow: readArticle,
 });
 

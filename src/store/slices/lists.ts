@@ -1,7 +1,7 @@
 import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
-import * as at from '@kovani/app/services/endpoints/library';
+import * as api from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
@@ -10,7 +10,7 @@ import type { SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
 export const getListDetail = defineRequest('list_detail/LOAD_LIST_DETAIL', {
-  url: (listId: string) => at.listPath(listId),
+  url: (listId: string) => api.listPath(listId),
   read(response) {
     const record = readRecord(response);
     return new CourseList({ ...record, bookmarked: record.is_saved });
@@ -26,14 +26,14 @@ interface CourseRemoval {
 }
 
 export const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
-  url: ({ listId }: CourseRemoval) => at.removeCoursePath(listId),
+  url: ({ listId }: CourseRemoval) => api.removeCoursePath(listId),
   body: ({ courseId }) => ({ uid: courseId }),
 });
 
 export const listCourses = pagedList({
   name: 'listCourses',
   request: 'list_courses/LOAD_LIST_COURSES',
-  url: (listId: string) => at.listCoursesPath(listId),
+  url: (listId: string) => api.listCoursesPath(listId),
   readRow: (row) => new Course(row.course),
 }).updateOn({
   ...removeCourse.on({
@@ -54,7 +54,7 @@ export const resetListCoursesData = listCourses.reset;
 export const listEducators = pagedList({
   name: 'listEducators',
   request: 'list_educators/LOAD_LIST_EDUCATORS',
-  url: (listId: string) => at.listEducatorsPath(listId),
+  url: (listId: string) => api.listEducatorsPath(listId),
   readRow: (row) => row,
   quiet: true,
 });
@@ -65,7 +65,7 @@ export const getListEducators = (listId: string, loadMore = false) =>
 const changeList = defineRequest('save_list/SAVE_LIST', {
   method: 'post',
   url: ({ listId, isSaved }: { listId: string; isSaved: boolean }) =>
-    isSaved ? at.listSavePath(listId) : at.listUnsavePath(listId),
+    isSaved ? api.listSavePath(listId) : api.listUnsavePath(listId),
   optimistic: ({ listId, isSaved }) => ({
     subject: listId,
     value: isSaved,

@@ -5,7 +5,7 @@ import SearchFilter from '@kovani/app/models/search/SearchFilter';
 import SearchResult from '@kovani/app/models/search/SearchResult';
 import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import User from '@kovani/app/models/User';
-import * as at from '@kovani/app/services/endpoints/search';
+import * as api from '@kovani/app/services/endpoints/search';
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
@@ -19,12 +19,12 @@ const loadSuggestions = defineRequest('search/LOAD_AUTO_COMPLETE', {
   latest: true,
   quiet: true,
 });
-export const getAutoCompleteData = (query: string) => loadSuggestions(at.suggestionsPath(query));
+export const getAutoCompleteData = (query: string) => loadSuggestions(api.suggestionsPath(query));
 export const getAutoCompleteElaboratedData = (query: string, isVersion4 = false, tapId = '', searchId = '') =>
-  loadSuggestions(at.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId));
+  loadSuggestions(api.elaboratedSuggestionsPath(query, isVersion4 ? 4 : 3, tapId, searchId));
 
 export const getPopularSearchesData = defineRequest('search/LOAD_POPULAR_SEARCH', {
-  url: () => at.popularSearchesPath(),
+  url: () => api.popularSearchesPath(),
   read: PopularSearch.listFrom,
   quiet: true,
 });
@@ -82,13 +82,13 @@ const searchResults = pagedList({
 export const getSearchResults = (
   query: string,
   loadMore: boolean,
-  appliedFilters: at.SearchFilters | null = null,
+  appliedFilters: api.SearchFilters | null = null,
   fromFirstPage = false,
   type?: SeeAllType,
   tapId = '',
   searchId = '',
 ) => {
-  const firstPage = at.searchResultsPath(query, appliedFilters, tapId, searchId);
+  const firstPage = api.searchResultsPath(query, appliedFilters, tapId, searchId);
   return searchResults.get({ loadMore, reset: fromFirstPage }, type, firstPage);
 };
 export const resetSearchResults = (type?: SeeAllType) => searchResults.reset(type);

@@ -10,7 +10,7 @@ import {
   UPLOAD_STATUS_DONE,
   UPLOAD_STATUS_PENDING,
 } from '@kovani/app/models/quiz/subjective';
-import * as at from '@kovani/app/services/endpoints/subjectiveTests';
+import * as api from '@kovani/app/services/endpoints/subjectiveTests';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { feedbackAnswerPath } from '@kovani/app/services/endpoints/zelra';
 import { readSignedUrl } from '@kovani/app/services/signedUpload';
@@ -36,22 +36,22 @@ const keepTest = defineAction<Quiz>('subjectiveTest/SET_TEST_DETAIL');
 export const setTestDetails = (test: UnknownRecord) => keepTest(new Quiz(test));
 
 const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
-  url: ({ quizId }: { quizId: string; language?: number }) => at.paperTestEnrolmentPath(quizId),
+  url: ({ quizId }: { quizId: string; language?: number }) => api.paperTestEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
   async confirm(get, { quizId }) {
     const sessionUid = await readActiveSession(get, quizId);
-    return sessionUid ? get(at.paperTestQuestionsPath(sessionUid)) : undefined;
+    return sessionUid ? get(api.paperTestQuestionsPath(sessionUid)) : undefined;
   },
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
-  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
   read: (response, { quizId }) => readPaperAttempt(response, quizId),
 });
 
 /** Updates only the remaining time, so that pending marks aren't overwritten. */
 export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
-  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.paperTestQuestionsPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
   read: (response, { quizId }) => readPaperAttempt(response, quizId).deadline,
@@ -74,7 +74,7 @@ const MARK_TIME_LIMIT = 8000;
 const confirmFlip =
   (isSet: (question: QuizQuestion) => boolean) =>
   async (get: ReadForCheck, { quizId, sessionUid, questionUid, isOn }: Flip) => {
-    const { questions } = readPaperAttempt(await get(at.paperTestQuestionsPath(sessionUid)), quizId);
+    const { questions } = readPaperAttempt(await get(api.paperTestQuestionsPath(sessionUid)), quizId);
     const question = questions.find(({ uid }) => uid === questionUid);
     return question && isSet(question) === isOn ? question : undefined;
   };
@@ -88,7 +88,7 @@ const toggleChange =
   });
 
 export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUESTION', {
-  url: ({ sessionUid }: Flip) => at.markAttemptedPath(sessionUid),
+  url: ({ sessionUid }: Flip) => api.markAttemptedPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
   options: { timeLimit: MARK_TIME_LIMIT },
   confirm: confirmFlip(({ userAttemptList }) => userAttemptList[0] === '1'),
@@ -97,7 +97,7 @@ export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUEST
 });
 
 export const bookmarkQuestion = defineRequest('subjectiveTest/BOOKMARK_QUESTION', {
-  url: ({ sessionUid }: Flip) => at.bookmarkQuestionPath(sessionUid),
+  url: ({ sessionUid }: Flip) => api.bookmarkQuestionPath(sessionUid),
   body: ({ questionUid, isOn }) => ({ q_uid: questionUid, is_marked: isOn ? 1 : 0 }),
   options: { timeLimit: MARK_TIME_LIMIT },
   confirm: confirmFlip(({ isMarked }) => isMarked),
@@ -113,7 +113,7 @@ export const actionLanguageChange = defineAction<{
 }>('subjectiveTest/CHANGE_LANGUAGE');
 
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
-  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => at.finishPaperTestPath(sessionUid),
+  url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.finishPaperTestPath(sessionUid),
   method: 'post',
   // The server may have ended the attempt by itself, and then refuse.
   confirm: async (get, { quizId, sessionUid }) =>
@@ -124,7 +124,7 @@ export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
 
 export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
   url: ({ name, type, sessionUid }: { name: string; type: string; sessionUid: string }) =>
-    at.signAnswerFilePath(name, type, sessionUid),
+    api.signAnswerFilePath(name, type, sessionUid),
   failureText: UPLOAD_FAILURE,
   read: readSignedUrl,
 });
@@ -132,12 +132,12 @@ export const getFileSignedUrl = defineRequest('subjectiveTest/UPLOAD_FILE', {
 /** Resolves to the session's record if this accepts its upload state. */
 const confirmUpload =
   (isExpected: (uploadState: number) => boolean) => async (get: ReadForCheck, sessionUid: string) => {
-    const response = await get(at.paperSessionPath(sessionUid));
+    const response = await get(api.paperSessionPath(sessionUid));
     return isExpected(readPaperSession(response).uploadState) ? response : undefined;
   };
 
 export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
-  url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => at.uploadAnswersPath(sessionUid),
+  url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => api.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
   confirm: (get, { sessionUid }) => confirmUpload((state) => state === UPLOAD_STATUS_DONE)(get, sessionUid),
@@ -146,7 +146,7 @@ export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
 
 /** Declines the upload, unless answers have arrived: a hand-in whose response was lost must not be rejected. */
 export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
-  url: (sessionUid: string) => at.rejectUploadPath(sessionUid),
+  url: (sessionUid: string) => api.rejectUploadPath(sessionUid),
   method: 'post',
   confirm: confirmUpload((state) => state !== UPLOAD_STATUS_PENDING),
   confirmsFirst: true,
@@ -154,12 +154,12 @@ export const skipUpload = defineRequest('subjectiveTest/SKIP_UPLOAD', {
 });
 
 export const fetchSessionDetails = defineRequest('subjectiveTest/FETCH_SESSION_DATA', {
-  url: (sessionUid: string) => at.paperSessionPath(sessionUid),
+  url: (sessionUid: string) => api.paperSessionPath(sessionUid),
   read: readPaperSession,
 });
 
 export const getTestResultsData = defineRequest('subjectiveTest/FETCH_RESULTS_DATA', {
-  url: (sessionUid: string) => at.paperReportPath(sessionUid),
+  url: (sessionUid: string) => api.paperReportPath(sessionUid),
   read: readPaperReport,
 });
 
@@ -173,14 +173,14 @@ export const fetchResultData = (sessionUid: string, report: unknown) =>
 
 /** Resolves to the evaluated sheet's URL, which is empty if nothing was handed in. */
 export const getSolutionPdf = defineRequest('subjectiveTest/FETCH_SOLUTION_PDF', {
-  url: (sessionUid: string) => at.evaluatedSheetPath(sessionUid),
+  url: (sessionUid: string) => api.evaluatedSheetPath(sessionUid),
   quiet: true,
   read: (response) => readText(readRecord(response).message),
 });
 
 /** Resolves to the attempt's sections. */
 export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
-  url: (sessionUid: string) => at.paperFiltersPath(sessionUid),
+  url: (sessionUid: string) => api.paperFiltersPath(sessionUid),
   quiet: true,
   read: (response) =>
     rowsOf(response)
@@ -190,7 +190,7 @@ export const getQuizFilters = defineRequest('subjectiveTest/QUIZ_FILTER', {
 
 /** The form for reporting a question. */
 export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK', {
-  url: () => at.paperTestFeedbackPath(),
+  url: () => api.paperTestFeedbackPath(),
   read: readFeedbackForm,
   failureText: FAILURE,
 });
@@ -231,12 +231,12 @@ const withReport = (state: State, sessionUid: string, report: PaperReport): Stat
 /** The server's confirmation repeats the value that is shown, and must not render the card again. */
 function withQuestion(state: State, { quizId, sessionUid, questionUid }: Flip, fields: UnknownRecord): State {
   const attempt = entryOf(state.attempts, quizId);
-  const held = attempt?.uid === sessionUid && attempt.questions.find(({ uid }) => uid === questionUid);
-  if (!held) return state;
-  const changed = held.with(fields);
-  if (changed.isMarked === held.isMarked && changed.userAttemptList[0] === held.userAttemptList[0])
+  const stored = attempt?.uid === sessionUid && attempt.questions.find(({ uid }) => uid === questionUid);
+  if (!stored) return state;
+  const changed = stored.with(fields);
+  if (changed.isMarked === stored.isMarked && changed.userAttemptList[0] === stored.userAttemptList[0])
     return state;
-  const questions = attempt.questions.map((question) => (question === held ? changed : question));
+  const questions = attempt.questions.map((question) => (question === stored ? changed : question));
   return withAttempt(state, null, { ...attempt, questions });
 }
 

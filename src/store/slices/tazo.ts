@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/onboarding';
+import * as api from '@kovani/app/services/endpoints/onboarding';
 import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { reducerOf, rowsOf } from '../sliceTools';
@@ -10,13 +10,13 @@ interface Answer {
 }
 
 export const startOnboarding = defineRequest('tazo/START_ONBOARDING', {
-  url: () => at.onboardingStartPath(),
+  url: () => api.onboardingStartPath(),
   body: (goalUid: string) => ({ goal_uid: goalUid }),
   read: readRecord,
 });
 
 const saveAnswer = defineRequest('tazo/SAVE_PREFERENCE', {
-  url: () => at.onboardingAnswerPath(),
+  url: () => api.onboardingAnswerPath(),
   body: (answer: Answer) => answer,
   read: readRecord,
 });
@@ -24,7 +24,7 @@ export const savePreference = (preferenceUid: string, options: Answer['options_u
   saveAnswer({ preference_uid: preferenceUid, options_uid: options });
 
 const editAnswer = defineRequest('tazo/EDIT_PREFERENCE', {
-  url: () => at.onboardingAnswerPath(),
+  url: () => api.onboardingAnswerPath(),
   body: (answer: Answer) => ({ ...answer, edit_preference: true }),
   read: readRecord,
 });
@@ -33,7 +33,7 @@ export const editPreference = (preferenceUid: string, options: Answer['options_u
   editAnswer({ preference_uid: preferenceUid, options_uid: options });
 
 export const getAllPreferences = defineRequest('tazo/GET_ALL_PREFERENCE', {
-  url: (goalUid: string) => at.onboardingQuestionsPath(goalUid),
+  url: (goalUid: string) => api.onboardingQuestionsPath(goalUid),
   read: (response) => readRecords(rowsOf(response)),
 });
 

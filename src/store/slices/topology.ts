@@ -2,7 +2,7 @@ import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';
 import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import User from '@kovani/app/models/User';
-import * as at from '@kovani/app/services/endpoints/topology';
+import * as api from '@kovani/app/services/endpoints/topology';
 import { readNumber, readOptionalNumber, readPath, readRecords, readText } from '@kovani/platform/read';
 import { combineReducers } from 'redux';
 import { defineAction, defineRequest } from '../defineRequest';
@@ -22,7 +22,7 @@ export {
 
 /** Loads a goal, topic or concept. Several screens may ask for the same one, so no request supersedes another. */
 export const getTopologyNodeSelf = defineRequest('topology/LOAD_NODE', {
-  url: (uid: string) => at.topologyNodePath(uid),
+  url: (uid: string) => api.topologyNodePath(uid),
   read: (response) => new TopologyNodeDetails(response),
   latest: false,
 });
@@ -41,8 +41,8 @@ export const setShowLanguageNotice = defineAction<boolean>('topology/SHOW_LANGUA
 export const topologyNodeCourses = pagedList({
   name: 'topologyNodeCourses',
   request: 'topology/LOAD_NODE_COURSES',
-  url: at.nodeCoursesPath,
-  key: (uid, sort = at.SORT_POPULAR) => `${uid}_${sort}`,
+  url: api.nodeCoursesPath,
+  key: (uid, sort = api.SORT_POPULAR) => `${uid}_${sort}`,
   readRow: (row) => new Course(row),
   quiet: true,
 });
@@ -69,7 +69,7 @@ export function resetTopologyNodeCoursesData(listKey: string) {
 export const topologyNodeChildrenCourses = pagedList({
   name: 'topologyNodeChildrenCourses',
   request: 'topology/LOAD_NODE_CHILDREN_COURSES',
-  url: at.nodeChildrenCoursesPath,
+  url: api.nodeChildrenCoursesPath,
   key: (uid) => uid,
   readRow(row) {
     const { uid, name, relativeLink, courseCount } = new TopologyNodeDetails(row);
@@ -91,7 +91,7 @@ export const resetTopologyNodeChildrenCoursesData = (uid: string) => topologyNod
 export const topologyNodeLists = pagedList({
   name: 'topologyNodeLists',
   request: 'topology/LOAD_NODE_LISTS',
-  url: at.nodeListsPath,
+  url: api.nodeListsPath,
   key: (uid) => uid,
   readRow: (row) => new CourseList(row),
   quiet: true,
@@ -103,7 +103,7 @@ export const resetTopologyNodeLists = (uid: string) => topologyNodeLists.reset(u
 export const topologyNodeChildren = pagedList({
   name: 'topologyNodeChildren',
   request: 'topology/LOAD_NODE_CHILDREN',
-  url: at.nodeChildrenPath,
+  url: api.nodeChildrenPath,
   key: (uid) => uid,
   readRow: (row) => new TopologyNodeDetails(row),
   quiet: true,
@@ -115,7 +115,7 @@ export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
 export const educatorLeaderboard = pagedList({
   name: 'educatorLeaderboard',
   request: 'topology/LOAD_EDUCATOR_LEADERBOARD',
-  url: at.educatorLeaderboardPath,
+  url: api.educatorLeaderboardPath,
   key: (goalUid, topicGroupUid) => (topicGroupUid ? `${goalUid}_${topicGroupUid}` : goalUid),
   readRow(row) {
     const figures = readRecords(readPath(row, 'user.leaderboard_meta_info.value_props'));

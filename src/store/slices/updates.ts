@@ -66,7 +66,7 @@ interface PageParams {
   /** Null for the first page. */
   readonly pageToken: string | null;
   readonly free: boolean;
-  /** What is held stays meanwhile, and after a failure. */
+  /** The stored rows stay meanwhile, and after a failure. */
   readonly isUpdate?: boolean;
 }
 

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/search';
+import * as api from '@kovani/app/services/endpoints/search';
 import {
   readOptionalText,
   readRecord,
@@ -44,7 +44,7 @@ export const getZelraSearchResults = (
   topicUid = '',
   tapId = '',
   searchId = '',
-) => loadResults(at.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId));
+) => loadResults(api.subscriptionResultsPath(query, context, goalUid, topicUid, tapId, searchId));
 
 const loadAllResults = defineRequest('search/LOAD_SEARCH_RESULTS_ALL', {
   url: (url: string) => url,
@@ -58,11 +58,11 @@ export const getZelraSearchSeeAllResults = (
   blockType: string,
   goalUid: string,
   topicUid = '',
-) => loadAllResults(at.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid));
+) => loadAllResults(api.allSubscriptionResultsPath(query, context, blockType, goalUid, topicUid));
 
 /** Loads the content shown before anything is typed. */
 export const getSearchHome = defineRequest('search/LOAD_SEARCH_HOME', {
-  url: (goalUid: string) => at.searchHomePath(goalUid),
+  url: (goalUid: string) => api.searchHomePath(goalUid),
   read: readAnswer,
   latest: true,
 });
@@ -70,7 +70,7 @@ export const getSearchHome = defineRequest('search/LOAD_SEARCH_HOME', {
 export const resetSearchResults = defineAction('search/SEARCH_RESULTS_RESET/zelra');
 
 export const updateRecentSearch = defineRequest('search/UPDATE_RECENT_SEARCH', {
-  url: () => at.searchLogPath(),
+  url: () => api.searchLogPath(),
   body: (payload: UnknownRecord) => payload,
   quiet: true,
 });
@@ -78,7 +78,7 @@ export const updateRecentSearch = defineRequest('search/UPDATE_RECENT_SEARCH', {
 const searchFeed = pagedList({
   name: 'searchFeedData',
   request: 'search/LOAD_SEARCH_FEED',
-  url: at.searchFeedPath,
+  url: api.searchFeedPath,
   key: (goalUid) => goalUid,
   readRow: (row) => row,
 });

@@ -16,7 +16,7 @@ type Choice = FeedbackForm['choices'][number];
 type Option = Choice['options'][number];
 
 interface Props extends ThemedProps {
-  /** Keeps the text on the device. Send it `untilSent`. */
+  /** Keeps the text on the device. Wrap the request that sends it in `deleteDraftAfter`. */
   readonly draftId: string;
   readonly data?: readonly Choice[];
   /** 1 to 5; question reports have none. */

@@ -1,3 +1,4 @@
+import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { pressBack, tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
@@ -73,4 +74,14 @@ it('slides in again when its screen is visible again, since being covered stops 
   rerender(sheet(true));
   vi.advanceTimersByTime(100);
   expect(slideIn).toHaveBeenCalledOnce();
+});
+
+it('takes its height from the phone as it is held when the sheet opens', () => {
+  const height = vi.spyOn(deviceUtils, 'getScreenHeight').mockReturnValue(360);
+  const sheet = (isOpen: boolean) => <CustomBottomSheet showBottomSheet={isOpen} title="Language" />;
+  const { rerender } = render(sheet(false));
+  height.mockReturnValue(800);
+  rerender(sheet(true));
+  const heights = [...document.querySelectorAll<HTMLElement>('[style]')].map(({ style }) => style.maxHeight);
+  expect(heights).toContain('600px');
 });

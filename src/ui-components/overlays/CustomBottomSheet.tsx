@@ -59,9 +59,8 @@ const MAX_HEIGHT_FRACTION = 0.75;
 class CustomBottomSheetView extends AnalyticsComponent<Props> {
   static override contextType = ScreenVisible;
 
-  private readonly screenHeight = deviceUtils.getScreenHeight();
   private readonly motion = new SheetMotion({
-    depth: this.screenHeight * (this.props.bsOffSet ?? MAX_HEIGHT_FRACTION),
+    depth: deviceUtils.getScreenHeight() * (this.props.bsOffSet ?? MAX_HEIGHT_FRACTION),
     easesOut: this.props.isAnimationEaseOut,
   });
   private rising?: ReturnType<typeof setTimeout>;
@@ -128,6 +127,8 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   override render() {
     const { theme, showBottomSheet = false, handleBSClose, hideBSHeader, footer, useFullHeight } = this.props;
     const { bsOffSet = MAX_HEIGHT_FRACTION, shouldShowBubble, shouldShowBubbleComplete } = this.props;
+    // The phone may have been turned since the sheet's screen opened.
+    const screenHeight = deviceUtils.getScreenHeight();
     return (
       <KvModal
         visible={showBottomSheet}
@@ -146,11 +147,11 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
             style={[
               STYLES.sheet,
               !shouldShowBubble && STYLES.clipped,
-              { backgroundColor: theme.colors.bg, maxHeight: this.screenHeight * bsOffSet },
+              { backgroundColor: theme.colors.bg, maxHeight: screenHeight * bsOffSet },
               this.props.innerWrapperStyle,
               { transform: [{ translateY: this.motion.offset }] },
               this.props.sheetStyle,
-              useFullHeight && { maxHeight: this.screenHeight },
+              useFullHeight && { maxHeight: screenHeight },
             ]}
           >
             {shouldShowBubble && <ProgressBadge isComplete={shouldShowBubbleComplete} />}

@@ -107,7 +107,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     this.props.getCurrentEpoch();
     this.props.setContestGoalUid(this.props.goalUid);
     this.keepCurrent(this.#update);
-    // What is held shows at once, and stays until something newer has arrived.
+    // Stored data shows at once, and stays until newer data has arrived.
     if (upcoming === undefined || past.pageCount === 0) return this.#load();
     this.load(null);
     this.outdate();

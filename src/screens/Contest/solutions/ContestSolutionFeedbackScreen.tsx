@@ -6,7 +6,7 @@ import {
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { untilSent } from '@kovani/app/services/drafts';
+import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import {
   fetchContestSolutionFeedback,
   selectIsSolutionFeedbackLoading,
@@ -89,7 +89,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
     const event = { ...segmentEventData, questionUid };
     const answer = feedbackAnswer(choice, questionUid, this.#reasons.current?.getFinalState());
     this.setState({ isSending: true });
-    const request = untilSent(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    const request = deleteDraftAfter(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
     this.whenResolved(request, (response) => {
       this.setState({ isSending: false });
       if (!response) return;

@@ -22,15 +22,15 @@ const MAX_WAIT = 15_000;
 
 /** The formats that the host's downloader offers for the class; none if the call fails. */
 async function fetchDownloadOptionsForLesson(lessonUid: string) {
-  const asked = promisifyHostCall(downloadHelper.getDownloadOptionsForVideo, lessonUid);
-  const [answer] = (await withTimeLimit(asked, MAX_WAIT)) ?? [];
-  if (!answer || answer.error) return undefined;
-  const options = readRecords(answer.options).map(({ file, resolution, size }) => ({
+  const call = promisifyHostCall(downloadHelper.getDownloadOptionsForVideo, lessonUid);
+  const [response] = (await withTimeLimit(call, MAX_WAIT)) ?? [];
+  if (!response || response.error) return undefined;
+  const options = readRecords(response.options).map(({ file, resolution, size }) => ({
     file: readText(file),
     resolution: readText(resolution),
     size: readNumber(size, -1),
   }));
-  return { options: options.length > 0 ? options : [STANDARD], metaData: answer.metaData ?? {} };
+  return { options: options.length > 0 ? options : [STANDARD], metaData: response.metaData ?? {} };
 }
 
 async function fetchVersionInfo(lessonUid: string, check: CheckClassVersion | undefined) {

@@ -80,7 +80,7 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     if (this.state.restart) this.#change({ restart: undefined });
     if (url !== null || this.#hasLeft) return url ?? undefined;
     if (transfer.signal.aborted) return this.upload(start);
-    // A failed request has said so itself, a failed transfer hasn't.
+    // Unlike a failed request, a failed transfer shows no message by itself.
     this.props.raiseError(UPLOAD_FAILURE);
     return undefined;
   }

@@ -26,8 +26,7 @@ interface State extends HandInState {
   readonly isUploading: boolean;
   /** Set once the upload is done. */
   readonly publicUrl?: string;
-  /** The learner is asked whether to remove the PDF. */
-  readonly isRequesting?: boolean;
+  readonly isConfirmingRemoval?: boolean;
 }
 
 function stepTexts({ isUploading, publicUrl, submission, fillPercentage, restart }: State) {
@@ -52,7 +51,7 @@ class UploadPdfScreen extends HandInScreen<State> {
   }
 
   protected override goBack() {
-    if (!this.isSending) this.setState({ isRequesting: true });
+    if (!this.isSending) this.setState({ isConfirmingRemoval: true });
   }
 
   protected override onScreenUnmount() {
@@ -84,7 +83,7 @@ class UploadPdfScreen extends HandInScreen<State> {
   protected override renderScreen() {
     const { theme } = this.props;
     const styles = sheets(theme);
-    const { fillPercentage, publicUrl, isRequesting } = this.state;
+    const { fillPercentage, publicUrl, isConfirmingRemoval } = this.state;
     const { button, status } = stepTexts(this.state);
     return (
       <ScreenWrapper>
@@ -122,13 +121,13 @@ class UploadPdfScreen extends HandInScreen<State> {
         <ButtonRow style={styles.buttons}>
           <Button size="fullWidth" label={button} onPress={this.#press} />
         </ButtonRow>
-        {isRequesting && (
+        {isConfirmingRemoval && (
           <TwoActionBottomSheet
             isDestructive
             header="Remove selected PDF"
             subheader="Are you sure you want to remove the selected PDF file?"
             onPositivePress={this.#remove}
-            onClose={() => this.setState({ isRequesting: false })}
+            onClose={() => this.setState({ isConfirmingRemoval: false })}
           />
         )}
         {this.renderSuccess()}

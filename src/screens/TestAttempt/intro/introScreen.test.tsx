@@ -1,4 +1,4 @@
-import { back } from '@kovani/app/router/actions';
+import { back, SET_BUSY } from '@kovani/app/router/actions';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
@@ -33,12 +33,17 @@ it('reloads the attempts of an invite-only test after a failure', async () => {
   await screen.findByText('Start test');
 });
 
-it('closes the app for the host’s page of a revamped test', async () => {
-  const { open, openRoutes } = await openTestApp(testAttemptRoutes);
+it.each([
+  ['the app', false, 1, ['Main', 'TestSeriesInstructions']],
+  ['only itself over a running class', true, 0, ['Main']],
+])('closes %s for the host’s page of a revamped test', async (_, isBusy, times, routes) => {
+  const { open, openRoutes, store } = await openTestApp(testAttemptRoutes);
+  store.dispatch({ type: SET_BUSY, visit: store.getState().nav.routes[0]?.visit ?? 0, isBusy });
   const leave = vi.fn();
   onLeaveApp(leave);
   await open('TestSeriesInstructions', { quizId: 'QUZ0110001' });
-  await expect.poll(() => leave.mock.calls.length).toBe(1);
-  expect(hostCalls.at(-1)).toMatchObject({ name: 'Activity.openTestDetailsScreen', args: ['QUZ0110001'] });
-  expect(openRoutes()).toEqual(['Main', 'TestSeriesInstructions']);
+  await expect.poll(() => hostCalls.at(-1)?.name).toBe('Activity.openTestDetailsScreen');
+  expect(hostCalls.at(-1)?.args).toEqual(['QUZ0110001']);
+  expect(leave).toHaveBeenCalledTimes(times);
+  expect(openRoutes()).toEqual(routes);
 });

@@ -92,11 +92,11 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   /** The quiz's details come first only if they have to name the attempt. */
   readonly #load = () => {
-    const { navigation, quizId, quiz: held, sessionUid } = this.props;
+    const { navigation, quizId, quiz: stored, sessionUid } = this.props;
     const { loadQuiz, completeQuiz } = this.props;
     if (sessionUid) this.#loadSolutions(sessionUid);
     const details = sessionUid ? completeQuiz : loadQuiz;
-    this.load(held ? Promise.resolve(held) : details(quizId), (quiz) => {
+    this.load(stored ? Promise.resolve(stored) : details(quizId), (quiz) => {
       testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
       if (!sessionUid) this.#loadSolutions(sessionOf(navigation, quiz));
     });

@@ -8,7 +8,7 @@ import {
 import { readRatingLevels } from '@kovani/app/models/contest/contestLevels';
 import { readPastResults } from '@kovani/app/models/contest/results';
 import { readEndedSolutions } from '@kovani/app/models/contest/solutions';
-import * as at from '@kovani/app/services/endpoints/contests';
+import * as api from '@kovani/app/services/endpoints/contests';
 import { endedQuizPath } from '@kovani/app/services/endpoints/quizHosting';
 import { freshProfilePath } from '@kovani/app/services/endpoints/user';
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
@@ -27,7 +27,9 @@ export interface ForGoal {
 
 export const loadUpcoming = defineRequest('contest/FETCH_UPCOMING_CONTEST', {
   url: ({ goalUid, classUid }: ForGoal & { readonly classUid?: string }) =>
-    classUid === undefined ? at.upcomingContestPath(goalUid) : at.upcomingContestCardPath(goalUid, classUid),
+    classUid === undefined
+      ? api.upcomingContestPath(goalUid)
+      : api.upcomingContestCardPath(goalUid, classUid),
   read: (response, { goalUid }) => readUpcomingContest(response, goalUid),
   latest: ({ goalUid }) => goalUid,
 });
@@ -40,7 +42,7 @@ export const fetchUpcomingContestSummary = (goalUid: string, classUid: string) =
 
 export const fetchContestInfo = defineRequest('contest/FETCH_CONTESR_INFO', {
   url: ({ goalUid, contestUid }: ForGoal & { readonly contestUid: string }) =>
-    at.contestInfoPath(goalUid, contestUid),
+    api.contestInfoPath(goalUid, contestUid),
   read(response) {
     const { name, contest_details } = readRecord(response);
     const { uid, code, start_time, duration } = readRecord(contest_details);
@@ -55,7 +57,7 @@ export const fetchContestInfo = defineRequest('contest/FETCH_CONTESR_INFO', {
 });
 
 export const fetchContestDetails = defineRequest('contest/FETCH_CONTEST_DETAILS', {
-  url: at.contestDetailsPath,
+  url: api.contestDetailsPath,
   read: readContestDetails,
 });
 
@@ -64,7 +66,7 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
     courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
   async confirm(get, { goalUid, contestId }) {
-    const contest = readUpcomingContest(await get(at.upcomingContestPath(goalUid)));
+    const contest = readUpcomingContest(await get(api.upcomingContestPath(goalUid)));
     if (contest?.uid !== contestId) throw new Error('Another contest is next');
     // The profile on the phone can be from before or after the payment.
     return contest.is_enrolled
@@ -76,7 +78,7 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
 
 /** Takes the uid of the contest's live quiz. */
 export const fetchBadgesAndRating = defineRequest('contest/FETCH_BADGE_RATING', {
-  url: at.badgesAndRatingPath,
+  url: api.badgesAndRatingPath,
   server: API_NODE_SERVER,
   read: readBadgesAndRating,
   quiet: true,
@@ -84,26 +86,26 @@ export const fetchBadgesAndRating = defineRequest('contest/FETCH_BADGE_RATING', 
 
 export const fetchMyContestRating = defineRequest('contest/FETCH_MY_CONTEST_RATING', {
   url: ({ goalUid, timePeriod }: ForGoal & { readonly timePeriod: number }) =>
-    at.contestRatingPath(goalUid, timePeriod),
+    api.contestRatingPath(goalUid, timePeriod),
   read: readContestRating,
   quiet: true,
 });
 
 export const fetchCmsContestDetails = defineRequest('contest/FETCH_CMS_CONTEST_DETAILS', {
-  url: ({ goalUid }: ForGoal) => API_CMS_SERVER + at.contestTextsPath(goalUid),
+  url: ({ goalUid }: ForGoal) => API_CMS_SERVER + api.contestTextsPath(goalUid),
   read: readContestTexts,
   quiet: true,
 });
 
 export const fetchCmsContestRatings = defineRequest('contest/FETCH_CMS_CONTEST_RATINGS', {
-  url: ({ goalUid }: ForGoal) => API_CMS_SERVER + at.ratingLevelsPath(goalUid),
+  url: ({ goalUid }: ForGoal) => API_CMS_SERVER + api.ratingLevelsPath(goalUid),
   read: readRatingLevels,
   quiet: true,
 });
 
 /** The goals in which the learner has a rating. */
 export const fetchContestAttemptedGoals = defineRequest('contest/FETCH_CONTEST_ATTEMPTED_GOALS', {
-  url: () => at.contestGoalsPath(),
+  url: () => api.contestGoalsPath(),
   read: (response) => rowsOf(response).map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) })),
   quiet: true,
 });
@@ -115,19 +117,19 @@ export const fetchPastContestSummary = defineRequest('contest/FETCH_PAST_CONTEST
 });
 
 export const fetchContestEndedSolution = defineRequest('contest/FETCH_ENDED_QUESTION_SOLUTION', {
-  url: at.contestSolutionsPath,
+  url: api.contestSolutionsPath,
   read: readEndedSolutions,
 });
 
 /** The form about a whole contest. */
 export const fetchContestFeedback = defineRequest('contest/FETCH_CONTEST_FEEDBACK', {
   failureType: 'contest/FETCH_CONTEST_FEEDBACK_FAILURE',
-  url: () => at.contestFeedbackPath(),
+  url: () => api.contestFeedbackPath(),
   read: readFeedbackForm,
 });
 
 /** The form about a video solution. */
 export const fetchContestSolutionFeedback = defineRequest('contest/FETCH_CONTEST_SOLUTION_FEEDBACK', {
-  url: () => at.contestSolutionFeedbackPath(),
+  url: () => api.contestSolutionFeedbackPath(),
   read: readFeedbackForm,
 });

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/quizHosting';
+import * as api from '@kovani/app/services/endpoints/quizHosting';
 import { isRecord, readList, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 
@@ -13,7 +13,7 @@ export interface QuizConfig {
 }
 
 export const fetchQuizConfig = defineRequest('liveQuiz/FETCH_QUIZ_CONFIG', {
-  url: () => at.quizConfigPath(),
+  url: () => api.quizConfigPath(),
   read(response): QuizConfig {
     const { no_of_questions, question_time } = readRecord(response);
     return { questionCounts: readChoices(no_of_questions), questionTimes: readChoices(question_time) };
@@ -45,7 +45,7 @@ export interface NewQuiz {
 }
 
 export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
-  url: () => at.createQuizPath(),
+  url: () => api.createQuizPath(),
   body: (quiz: NewQuiz | { readonly quiz_uid: string; readonly title: string }) => quiz,
   read(response): PendingQuiz {
     const { quiz_uid, questions } = readRecord(response);
@@ -55,7 +55,7 @@ export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
 });
 
 export const confirmCreateQuiz = defineRequest('liveQuiz/CONFIRM_CREATE_QUIZ', {
-  url: () => at.confirmQuizPath(),
+  url: () => api.confirmQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
   read(response) {
     const { quiz_uid, code } = readRecord(response);
@@ -71,7 +71,7 @@ interface QuestionChange {
 }
 
 export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_QUESTION', {
-  url: () => at.changeQuestionPath(),
+  url: () => api.changeQuestionPath(),
   body: ({ quizUid, conceptUids, question }: QuestionChange) => ({
     question_uid: question.uid,
     quiz_uid: quizUid,
@@ -87,6 +87,6 @@ export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_Q
 });
 
 export const startLiveQuiz = defineRequest('liveQuiz/START_LIVE_QUIZ', {
-  url: () => at.startQuizPath(),
+  url: () => api.startQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
 });

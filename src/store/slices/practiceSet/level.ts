@@ -40,9 +40,9 @@ const withPending = (state: LevelState, goalUid: string, isPending: boolean): Le
 });
 
 function withFields(state: LevelState, goalUid: string, fields: Partial<LevelDetails>): LevelState {
-  const held = entryOf(state.levelDetails, goalUid);
-  return held
-    ? { ...state, levelDetails: withEntry(state.levelDetails, goalUid, { ...held, ...fields }) }
+  const stored = entryOf(state.levelDetails, goalUid);
+  return stored
+    ? { ...state, levelDetails: withEntry(state.levelDetails, goalUid, { ...stored, ...fields }) }
     : state;
 }
 

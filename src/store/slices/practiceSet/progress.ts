@@ -1,5 +1,5 @@
 import { readLevel } from '@kovani/app/models/practice/level';
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import {
   readFlag,
   readList,
@@ -23,7 +23,7 @@ export interface Board {
 const boardKey = ({ goalUid, duration }: Board) => `${goalUid}_${duration}`;
 
 export const fetchLeaderboardSelfDetails = defineRequest('practiceSet/FETCH_LEADERBOARD_SELF_DETAILS', {
-  url: ({ goalUid, duration }: Board) => at.ownXpPath(goalUid, duration),
+  url: ({ goalUid, duration }: Board) => api.ownXpPath(goalUid, duration),
   read: (response) => ({
     score: readNumber(readRecord(response).xp),
     percentile: readNumber(readRecord(response).percentile),
@@ -35,7 +35,7 @@ export const fetchLeaderboardSelfDetails = defineRequest('practiceSet/FETCH_LEAD
 const GRAPH_POINTS = 100;
 
 export const fetchLeaderboardGraphDetails = defineRequest('practiceSet/FETCH_LEADERBOARD_GRAPH_DETAILS', {
-  url: ({ goalUid, duration }: Board) => at.xpGraphPath(goalUid, duration, GRAPH_POINTS),
+  url: ({ goalUid, duration }: Board) => api.xpGraphPath(goalUid, duration, GRAPH_POINTS),
   read(response) {
     const graph = readRecord(response);
     return {
@@ -57,13 +57,13 @@ function readReminder(response: unknown) {
 }
 
 export const getPracticeReminderDetails = defineRequest('practiceSet/GET_REMINDER_DETAILS', {
-  url: (goalUid: string) => at.practiceReminderPath(goalUid),
+  url: (goalUid: string) => api.practiceReminderPath(goalUid),
   quiet: true,
   read: readReminder,
 });
 
 export const deletePracticeReminder = defineRequest('practiceSet/DELETE_REMINDER', {
-  url: (goalUid: string) => at.practiceReminderPath(goalUid),
+  url: (goalUid: string) => api.practiceReminderPath(goalUid),
   method: 'del',
 });
 
@@ -71,7 +71,7 @@ export const clearPracticeReminderDetails = defineAction('practiceSet/CLEAR_REMI
 
 /** Resolves to whether the card that offers a reminder may show. */
 export const getPracticeReminderCardInfo = defineRequest('practiceSet/GET_REMINDER_CARD_INFO', {
-  url: (goalUid: string) => at.reminderCardPath(goalUid),
+  url: (goalUid: string) => api.reminderCardPath(goalUid),
   quiet: true,
   read: (response) => readFlag(readRecord(response).is_displayable),
 });
@@ -95,7 +95,7 @@ function readFeedbackForm(response: unknown) {
 type PracticeFeedbackForm = ReturnType<typeof readFeedbackForm>;
 
 export const fetchPracticeFeedbackData = defineRequest('practiceSet/FETCH_FEEDBACK_DATA', {
-  url: () => at.practiceFeedbackPath(),
+  url: () => api.practiceFeedbackPath(),
   read: readFeedbackForm,
 });
 
@@ -110,8 +110,8 @@ export const progressReducer = combineReducers({
       ...clearPracticeReminderDetails.on(() => ({})),
       ...deletePracticeReminder.on({
         success(map, goalUid) {
-          const held = entryOf(map, goalUid);
-          return withEntry(map, goalUid, held && { ...held, is_active: false });
+          const stored = entryOf(map, goalUid);
+          return withEntry(map, goalUid, stored && { ...stored, is_active: false });
         },
       }),
     },

@@ -7,7 +7,7 @@ import {
   readSessionReport,
   type SessionReport,
 } from '@kovani/app/models/practice/session';
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest, type RequestFailure } from '../../defineRequest';
@@ -33,7 +33,7 @@ function readNewSession(response: unknown) {
 
 export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_SESSION', {
   failureText: 'Something went wrong, please try again',
-  url: (_session: NewSession) => at.practiceSessionsPath(),
+  url: (_session: NewSession) => api.practiceSessionsPath(),
   body: ({ topologyUid, noOfQuestions, language, options }) => ({
     ...options,
     uid: topologyUid,
@@ -46,7 +46,7 @@ export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_
 export const [, CREATE_PRACTICE_SESSION_SUCCESS] = createPracticeSession.types;
 
 export const createPracticeSessionWithQuizUid = defineRequest('practiceSet/CREATE_SESSION_WITH_QUIZ_UID', {
-  url: (_quizUid: string) => at.dppSessionPath(),
+  url: (_quizUid: string) => api.dppSessionPath(),
   body: (quiz_uid) => ({ quiz_uid }),
   latest: true,
   read: readNewSession,
@@ -68,7 +68,7 @@ function readNextQuestion(value: unknown) {
 }
 
 export const getNextQuestion = defineRequest('practiceSet/GET_NEXT_QUESTION', {
-  url: (sessionUid: string) => at.nextQuestionPath(sessionUid),
+  url: (sessionUid: string) => api.nextQuestionPath(sessionUid),
   read: readNextQuestion,
 });
 
@@ -89,7 +89,7 @@ function readXpDetails(response: unknown) {
 }
 
 export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION_RESPONSE', {
-  url: ({ sessionUid }: SessionAnswer) => at.practiceAnswerPath(sessionUid),
+  url: ({ sessionUid }: SessionAnswer) => api.practiceAnswerPath(sessionUid),
   body: ({ questionUid, selection, seconds }) => ({
     question_uid: questionUid,
     attempt_list: selection,
@@ -110,7 +110,7 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
 });
 
 export const finishSessionResponse = defineRequest('practiceSet/FINISH_SESSION', {
-  url: (sessionUid: string) => at.finishPracticePath(sessionUid),
+  url: (sessionUid: string) => api.finishPracticePath(sessionUid),
   body: () => ({}),
   read: (response) => ({
     ...readSessionReport(readRecord(response).session_report),
@@ -119,7 +119,7 @@ export const finishSessionResponse = defineRequest('practiceSet/FINISH_SESSION',
 });
 
 export const fetchActiveSessionInGoal = defineRequest('practiceSet/FETCH_ACTIVE_SESSION_IN_GOAL', {
-  url: (goalUid: string) => at.activeSessionPath(goalUid),
+  url: (goalUid: string) => api.activeSessionPath(goalUid),
   quiet: true,
   read: readSession,
 });

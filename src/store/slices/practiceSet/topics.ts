@@ -7,7 +7,7 @@ import {
   readTopic,
   readTopicData,
 } from '@kovani/app/models/practice/topics';
-import * as at from '@kovani/app/services/endpoints/practice';
+import * as api from '@kovani/app/services/endpoints/practice';
 import { readLanguages, type TestLanguage } from '@kovani/app/utils/pickLanguage';
 import { readOptionalNumber, readRecord, readRecords } from '@kovani/platform/read';
 import { combineReducers } from 'redux';
@@ -16,7 +16,7 @@ import { responsesOf } from '../../responsesOf';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
 
 const topologiesRequest = defineRequest('practiceSet/FETCH_TOPOLOGIES', {
-  url: ({ uid, language }: { uid: string; language?: number }) => at.practiceTopicsPath(uid, language),
+  url: ({ uid, language }: { uid: string; language?: number }) => api.practiceTopicsPath(uid, language),
   latest: ({ uid }) => uid,
   read: (response) => rowsOf(response).map(readTopic),
   quiet: true,
@@ -28,25 +28,25 @@ export const fetchPracticeTopologies = (uid: string, language?: number) =>
 
 /** Loads one topic's practice data, with the learner's latest session. */
 export const fetchPracticeTopologyData = defineRequest('practiceSet/FETCH_TOPOLOGY_DATA', {
-  url: (uid: string) => at.practiceTopicPath(uid),
+  url: (uid: string) => api.practiceTopicPath(uid),
   read: (response) => readTopicData(readRecord(response)),
 });
 
 export const fetchOtherPracticeOptions = defineRequest('practiceSet/FETCH_OTHER_PRACTICE_OPTIONS', {
-  url: (uid: string) => at.practiceOptionsPath(uid),
+  url: (uid: string) => api.practiceOptionsPath(uid),
   read: (response) => readPracticeOptions(readRecord(response)),
 });
 
 export const fetchIncorrectAttemptTopologies = defineRequest(
   'practiceSet/FETCH_INCORRECT_ATTEMPT_TOPOLOGIES',
   {
-    url: (uid: string) => at.incorrectTopicsPath(uid),
+    url: (uid: string) => api.incorrectTopicsPath(uid),
     read: (response) => rowsOf(response).map(readConcept),
   },
 );
 
 export const fetchPyqFilters = defineRequest('practiceSet/FETCH_PYQ_FILTERS', {
-  url: (uid: string) => at.pyqFiltersPath(uid),
+  url: (uid: string) => api.pyqFiltersPath(uid),
   read: (response) => rowsOf(response).map(readExam),
 });
 
@@ -62,12 +62,12 @@ export const pyqKey = ({ topicGroup, examUid, startYear, endYear }: PyqFilter) =
 
 export const fetchTopicsForPYQ = defineRequest('practiceSet/FETCH_TOPICS_FOR_PYQ', {
   url: ({ topicGroup, examUid, startYear, endYear }: PyqFilter) =>
-    at.pyqTopicsPath(topicGroup, examUid, startYear, endYear),
+    api.pyqTopicsPath(topicGroup, examUid, startYear, endYear),
   read: (response) => rowsOf(response).map(readConcept),
 });
 
 export const fetchDppSuggestions = defineRequest('practiceSet/FETCH_DPP_SUGGESTIONS', {
-  url: (goalUid: string) => at.dppSuggestionsPath(goalUid),
+  url: (goalUid: string) => api.dppSuggestionsPath(goalUid),
   read: (response) => readRecords(readRecord(response).dpp_cards).map(readDppCard),
   quiet: true,
 });
@@ -79,7 +79,7 @@ interface PracticeLanguages {
 }
 
 export const fetchPracticeAvailableLanguages = defineRequest('practiceSet/FETCH_AVAILABLE_LANGUAGES', {
-  url: (goalUid: string) => at.practiceLanguagesPath(goalUid),
+  url: (goalUid: string) => api.practiceLanguagesPath(goalUid),
   read(response): PracticeLanguages {
     const { available_languages, user_language_preference } = readRecord(response);
     return {
@@ -91,7 +91,7 @@ export const fetchPracticeAvailableLanguages = defineRequest('practiceSet/FETCH_
 });
 
 export const savePracticeLanguage = defineRequest('practiceSet/SAVE_LANGUAGE', {
-  url: ({ goalUid }: { goalUid: string; language: number }) => at.practiceLanguagesPath(goalUid),
+  url: ({ goalUid }: { goalUid: string; language: number }) => api.practiceLanguagesPath(goalUid),
   body: ({ language }) => ({ language }),
   latest: ({ goalUid }) => goalUid,
 });
@@ -110,8 +110,8 @@ export const topicsReducer = combineReducers({
       ...fetchPracticeAvailableLanguages.on({ success: withEntry }),
       ...savePracticeLanguage.on({
         success(map, { goalUid, language }) {
-          const held = entryOf(map, goalUid);
-          return withEntry(map, goalUid, held && { ...held, preference: language });
+          const stored = entryOf(map, goalUid);
+          return withEntry(map, goalUid, stored && { ...stored, preference: language });
         },
       }),
     },

@@ -1,7 +1,7 @@
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import Course from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
-import * as at from '@kovani/app/services/endpoints/profiles';
+import * as api from '@kovani/app/services/endpoints/profiles';
 import {
   readOptionalText,
   readRecord,
@@ -54,7 +54,7 @@ export const educatorCoursesAndFilters = pagedList({
   name: 'educatorCoursesAndFilters',
   request: 'profile/LOAD_EDUCATOR_COURSES_FILTERS',
   url: (username: string, _owner: CoursesOwner, filters?: AppliedFilters, isFilteredByTopic?: boolean) =>
-    at.educatorCoursesPath(username, filters ?? {}, {}, isFilteredByTopic ?? false),
+    api.educatorCoursesPath(username, filters ?? {}, {}, isFilteredByTopic ?? false),
   key: (...[username, owner]) => `${owner} ${username}`,
   unwrap: (page) => ({
     ...page,
@@ -77,7 +77,7 @@ export const educatorCoursesAndFilters = pagedList({
 export const educatorRecentCourses = pagedList({
   name: 'educatorCourses',
   request: 'profile/LOAD_EDUCATOR_RECENT_COURSES',
-  url: at.educatorRecentCoursesPath,
+  url: api.educatorRecentCoursesPath,
   readRow: (row) => ({ course: new Course(row), dataKey: readText(row.dataKey) }),
   quiet: true,
 });
@@ -93,7 +93,7 @@ interface TopicCourses {
 
 export const fetchEducatorTopicCourses = defineRequest('profile/LOAD_EDUCATOR_TOPIC_COURSES', {
   url: ({ path, username, uid, isGoal }: TopicCourses) =>
-    path + at.educatorTopicCoursesQuery(username, isGoal ? 'goal_uid' : 'topic_uid', uid),
+    path + api.educatorTopicCoursesQuery(username, isGoal ? 'goal_uid' : 'topic_uid', uid),
   latest: ({ username }) => username,
   read: readRecord,
 });

@@ -2,7 +2,7 @@ import BatchModel from '@kovani/app/models/course/BatchModel';
 import CourseList from '@kovani/app/models/course/CourseList';
 import Programme from '@kovani/app/models/course/Programme';
 import User from '@kovani/app/models/User';
-import * as at from '@kovani/app/services/endpoints/profiles';
+import * as api from '@kovani/app/services/endpoints/profiles';
 import {
   readFlag,
   readNumber,
@@ -39,7 +39,7 @@ const HEADERS: ByKey<string> = {
 
 const loadTabs = defineRequest('profile/LOAD_EDUCATOR_TABS', {
   url: ({ username, goalUid, educatorUid }: EducatorInGoal) =>
-    at.educatorTabsPath(username, goalUid, educatorUid),
+    api.educatorTabsPath(username, goalUid, educatorUid),
   read: (response) =>
     readRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
       const type = readText(tab.type);
@@ -90,7 +90,7 @@ function readZelraCourses(response: unknown) {
 
 const loadZelraCourses = defineRequest('profile/LOAD_EDUCATOR_ZELRA_COURSES', {
   url: ({ username, goalUid }: { username: string; goalUid: string }) =>
-    at.educatorSubscriptionCoursesPath(username, goalUid),
+    api.educatorSubscriptionCoursesPath(username, goalUid),
   read: readZelraCourses,
 });
 export const fetchEducatorZelraCourses = (username: string, goalUid: string) =>
@@ -98,12 +98,12 @@ export const fetchEducatorZelraCourses = (username: string, goalUid: string) =>
 
 /** The educator's classes that are live now. */
 export const fetchEducatorLiveClass = defineRequest('profile/LOAD_EDUCATOR_LIVE_CLASS', {
-  url: (username: string) => at.educatorLiveClassPath(username),
+  url: (username: string) => api.educatorLiveClassPath(username),
   read: (response) => rowsOf(response).map(readCourse),
 });
 
 const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
-  url: ({ goalUid, educatorUid }: EducatorInGoal) => at.educatorSyllabusPath(goalUid, educatorUid),
+  url: ({ goalUid, educatorUid }: EducatorInGoal) => api.educatorSyllabusPath(goalUid, educatorUid),
   read: (response) =>
     readRecords(readRecord(response).data).map((group) => ({
       name: readText(group.name ?? group.title),
@@ -140,7 +140,7 @@ export type DppSet = ReturnType<typeof readPracticeSet>;
 
 /** The educator's daily practice sets for one goal. */
 export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_PRACTICE', {
-  url: (username: string) => at.educatorPracticePath(username),
+  url: (username: string) => api.educatorPracticePath(username),
   read(response) {
     const { id, name, dpp } = readRecord(response);
     return { id: readText(id), name: readText(name), dpp: readRecords(dpp).map(readPracticeSet) };
@@ -148,13 +148,13 @@ export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_P
 });
 
 export const loadSimilarEducators = defineRequest('profile/LOAD_SIMILAR_EDUCATORS', {
-  url: (username: string) => at.similarEducatorsPath(username),
+  url: (username: string) => api.similarEducatorsPath(username),
   read: (response) => rowsOf(response).map((record) => new User(record)),
 });
 
 /** Loads the goals in which the educator has a community. */
 export const fetchRelatedCommunitiesInfo = defineRequest('profile/LOAD_RELATED_COMMUNITIES', {
-  url: (educatorUid: string) => at.relatedCommunitiesPath(educatorUid),
+  url: (educatorUid: string) => api.relatedCommunitiesPath(educatorUid),
   read: (response) =>
     readRecords(readRecord(response).educator_communities)
       .map(({ goal }) => readRecord(goal))
@@ -164,12 +164,12 @@ export const fetchRelatedCommunitiesInfo = defineRequest('profile/LOAD_RELATED_C
 });
 
 export const fetchEducatorRanks = defineRequest('profile/LOAD_EDUCATOR_RANKS', {
-  url: (username: string) => at.educatorRanksPath(username),
+  url: (username: string) => api.educatorRanksPath(username),
   read: readRecord,
 });
 
 export const fetchEducatorMilestoneStatistics = defineRequest('profile/LOAD_EDUCATOR_MILESTONE_STATISTICS', {
-  url: (username: string) => at.educatorMilestonesPath(username),
+  url: (username: string) => api.educatorMilestonesPath(username),
   read: readRecord,
 });
 
@@ -179,7 +179,7 @@ export const fetchEducatorMilestoneStatistics = defineRequest('profile/LOAD_EDUC
 export const educatorLists = pagedList({
   name: 'educatorLists',
   request: 'profile/LOAD_EDUCATOR_LISTS',
-  url: (educatorUid: string, _username: string) => at.educatorListsPath(educatorUid),
+  url: (educatorUid: string, _username: string) => api.educatorListsPath(educatorUid),
   key: (_educatorUid, username) => username,
   readRow: (row) => new CourseList(row),
   quiet: true,
@@ -193,7 +193,7 @@ export const selectEducatorLists = (state: PagedListsRootState, username: string
 export const educatorTestimonials = pagedList({
   name: 'educatorTestimonials',
   request: 'profile/LOAD_EDUCATOR_TESTIMONIALS',
-  url: at.testimonialsPath,
+  url: api.testimonialsPath,
   readRow: (row) => ({
     commenter: new User(row.commenter),
     createdAt: readText(row.created_at),
@@ -209,7 +209,7 @@ export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boo
   setMark('isEnrolled', batchId, enroll);
 
 const changeBatchEnrolment = defineRequest('profile/ENROLL_BATCH', {
-  url: ({ batchId }: { batchId: string; enroll: boolean }) => at.batchEnrolmentPath(batchId),
+  url: ({ batchId }: { batchId: string; enroll: boolean }) => api.batchEnrolmentPath(batchId),
   body: ({ enroll }) => ({ enroll }),
   optimistic: ({ batchId, enroll }) => ({
     subject: batchId,

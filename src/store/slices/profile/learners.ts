@@ -2,7 +2,7 @@ import Course from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
 import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import Milestone from '@kovani/app/models/rewards/Milestone';
-import * as at from '@kovani/app/services/endpoints/profiles';
+import * as api from '@kovani/app/services/endpoints/profiles';
 import {
   isRecord,
   readFlag,
@@ -36,7 +36,7 @@ const readContestAchievement = (record: UnknownRecord) => ({
 export type ContestAchievement = ReturnType<typeof readContestAchievement>;
 
 export const fetchLearnerAchievements = defineRequest('profile/LOAD_ACHIEVEMENTS', {
-  url: (username: string) => at.learnerAchievementsPath(username),
+  url: (username: string) => api.learnerAchievementsPath(username),
   read(response) {
     const { knowledge_hats, milestones, streaks } = readRecord(response);
     const { achieved, next } = readRecord(knowledge_hats);
@@ -51,14 +51,14 @@ export const fetchLearnerAchievements = defineRequest('profile/LOAD_ACHIEVEMENTS
 
 /** The milestones that a learner has reached. */
 export const getLearnerMilestoneStatistics = defineRequest('profile/LOAD_MILESTONE_STATISTICS', {
-  url: (username: string) => at.learnerMilestonesPath(username),
+  url: (username: string) => api.learnerMilestonesPath(username),
   read: (response) => readMilestones(readRecord(response).achieved),
 });
 
 export const learnerCourses = pagedList({
   name: 'learnerCourses',
   request: 'profile/LOAD_LEARNER_COURSES',
-  url: at.learnerCoursesPath,
+  url: api.learnerCoursesPath,
   readRow: (row) => new Course(row),
 });
 export const getLearnerCourses = learnerCourses.refresh;
@@ -66,7 +66,7 @@ export const getLearnerCourses = learnerCourses.refresh;
 export const learnerZelraCourses = pagedList({
   name: 'learnerZelraCourses',
   request: 'profile/LOAD_LEARNER_ZELRA_COURSES',
-  url: at.learnerSubscriptionCoursesPath,
+  url: api.learnerSubscriptionCoursesPath,
   readRow: (row) => new Programme(row),
 });
 export const getLearnerZelraCourses = learnerZelraCourses.refresh;
@@ -86,7 +86,7 @@ function readNextMilestone(value: unknown) {
 }
 
 export const getMilestonesUnlocked = defineRequest('profile/LOAD_MILESTONES', {
-  url: () => at.ownMilestonesPath(),
+  url: () => api.ownMilestonesPath(),
   read(response) {
     const { achieved, next } = readRecord(response);
     return { achieved: readMilestones(achieved), next: readNextMilestone(next) };
@@ -95,7 +95,7 @@ export const getMilestonesUnlocked = defineRequest('profile/LOAD_MILESTONES', {
 
 export const milestoneRead = defineRequest('profile/READ_MILESTONE', {
   method: 'post',
-  url: (milestoneId: string | number) => at.milestoneReadPath(milestoneId),
+  url: (milestoneId: string | number) => api.milestoneReadPath(milestoneId),
   quiet: true,
 });
 
@@ -106,11 +106,11 @@ interface Dedication {
 }
 
 const dedicate = defineRequest('profile/WRITE_DEDICATION', {
-  url: ({ milestoneId }: Dedication) => at.milestoneDedicationPath(milestoneId),
+  url: ({ milestoneId }: Dedication) => api.milestoneDedicationPath(milestoneId),
   body: ({ text, educator }) => ({ text, educator }),
   // A hat can be dedicated only once.
   async confirm(get: ReadForCheck, { text, milestoneId }) {
-    const { achieved } = readRecord(await get(at.ownMilestonesPath()));
+    const { achieved } = readRecord(await get(api.ownMilestonesPath()));
     const milestone = readMilestones(achieved).find(({ id }) => String(id) === String(milestoneId));
     return milestone?.dedication?.text.trim() === text.trim() ? {} : undefined;
   },
@@ -124,14 +124,14 @@ export const setMileStoneModalOpen = defineAction<string>('profile/SET_MILESTONE
 /** The server then stops asking for a rating in the feed. */
 export const markAppRatingShown = defineRequest('profile/MARK_APP_RATING', {
   method: 'post',
-  url: () => at.appRatingPath(),
+  url: () => api.appRatingPath(),
   quiet: true,
 });
 
 // The signed-in learner's activity
 
 export const fetchDailyTaskHistory = defineRequest('profile/LOAD_DAILY_TASK_HISTORY', {
-  url: () => at.dailyTaskHistoryPath(),
+  url: () => api.dailyTaskHistoryPath(),
   read: (response) => ({
     currentDays: readNumber(readPath(response, 'current_streak.days')),
     longestDays: readNumber(readPath(response, 'longest_streak.days')),
@@ -144,7 +144,7 @@ export const fetchDailyTaskHistory = defineRequest('profile/LOAD_DAILY_TASK_HIST
 });
 
 export const fetchGamificationUserStats = defineRequest('profile/LOAD_GAMIFICATION_STATS', {
-  url: () => at.activityStatsPath(),
+  url: () => api.activityStatsPath(),
   read(response) {
     const count = (path: string) => readNumber(readPath(response, path));
     return {
@@ -168,11 +168,11 @@ const COUNTERS = {
 } as const;
 
 const loadProgress = defineRequest('profile/LOAD_PROGRESS', {
-  url: (section: keyof typeof COUNTERS) => at.progressPath(section),
+  url: (section: keyof typeof COUNTERS) => api.progressPath(section),
   read(response, section) {
     const { name, unit } = COUNTERS[section];
     const record = readRecord(response);
-    const count = (period: string) => Math.floor(readNumber(record[`${period}_${name}`]) / unit);
+    const count = (period: string) => Math.round(readNumber(record[`${period}_${name}`]) / unit);
     return {
       total: count('total'),
       today: count('today'),
@@ -187,7 +187,7 @@ export const fetchPollsProgress = () => loadProgress('polls');
 export const fetchQuestionsProgress = () => loadProgress('questions');
 
 export const fetchDlpLessons = defineRequest('profile/LOAD_DLP_LESSONS', {
-  url: () => at.dlpLessonsPath(),
+  url: () => api.dlpLessonsPath(),
   read: rowsOf,
 });
 
@@ -197,13 +197,13 @@ export const fetchDlpLessons = defineRequest('profile/LOAD_DLP_LESSONS', {
 export const minutesLeaderboard = pagedList({
   name: 'minutesLeaderboard',
   request: 'profile/LOAD_LEADERBOARD_DATA',
-  url: at.leaderboardPath,
+  url: api.leaderboardPath,
   readRow: (row) => new WatchTimeLeaderboardUser(row),
 });
 
 /** The signed-in learner as a row of the goal's leaderboards. */
 export const getMyRank = defineRequest('profile/LOAD_MY_RANK', {
-  url: (goalUid: string) => at.ownRankPath(goalUid),
+  url: (goalUid: string) => api.ownRankPath(goalUid),
   read(response) {
     const { leaderboard, streak, user } = readRecord(response);
     const row = (period: string) => {
@@ -216,7 +216,7 @@ export const getMyRank = defineRequest('profile/LOAD_MY_RANK', {
 });
 
 export const fetchLeaderboardGoals = defineRequest('profile/LOAD_LEADERBOARD_GOALS', {
-  url: () => at.leaderboardGoalsPath(),
+  url: () => api.leaderboardGoalsPath(),
   read: rowsOf,
 });
 export const selectLeaderboardGoal = defineAction<UnknownRecord>('profile/SELECT_LEADERBOARD_GOAL');

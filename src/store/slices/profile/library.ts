@@ -1,7 +1,7 @@
 import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';
 import Lesson from '@kovani/app/models/course/Lesson';
-import * as at from '@kovani/app/services/endpoints/library';
+import * as api from '@kovani/app/services/endpoints/library';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
@@ -47,7 +47,7 @@ const pageSizeOf = (type: LibraryType) => (type === STORY_TYPE_COURSE || type ==
 export const library = pagedList({
   name: 'library',
   request: 'profile/LOAD_LIBRARY',
-  url: (type: LibraryType) => at.savedItemsPath(type === 'all' ? '' : type, pageSizeOf(type)),
+  url: (type: LibraryType) => api.savedItemsPath(type === 'all' ? '' : type, pageSizeOf(type)),
   key: String,
   readRow: (row) => readItem(row, { bookmarked: true, bookmarked_at: row.bookmarked_at }),
   resetType: 'profile/RESET_LIBRARY',
@@ -188,14 +188,14 @@ interface Removal {
 }
 
 const removeStarted = defineRequest('profile/DISCONTINUE', {
-  url: (_removal: Removal) => at.discontinuePath(),
+  url: (_removal: Removal) => api.discontinuePath(),
   body: ({ courseUid }) => ({ course_uid: courseUid }),
 });
 
 export const continueWatching = pagedList({
   name: 'continueWatching',
   request: 'profile/LOAD_CONTINUE_WATCHING_FEED',
-  url: at.continueWatchingCoursesPath,
+  url: api.continueWatchingCoursesPath,
   key: () => 'continue_watching',
   readRow: (row) => new Course(row),
   resetType: 'profile/RESET_CONTINUE_WATCHING_FEED',

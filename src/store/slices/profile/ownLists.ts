@@ -1,6 +1,6 @@
 import CourseList from '@kovani/app/models/course/CourseList';
 import { withChanges } from '@kovani/app/models/withChanges';
-import * as at from '@kovani/app/services/endpoints/library';
+import * as api from '@kovani/app/services/endpoints/library';
 import { readText } from '@kovani/platform/read';
 import { isNewSince, type ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -13,7 +13,7 @@ import { removeCourse } from '../lists';
 export const savedLists = pagedList({
   name: 'savedLists',
   request: 'profile/LOAD_SAVED_LIST',
-  url: at.savedListsPath,
+  url: api.savedListsPath,
   key: () => 'saved_lists',
   readRow: (row) => new CourseList(row),
   resetType: 'profile/RESET_SAVED_LIST',
@@ -29,7 +29,7 @@ interface CourseChange {
 
 const changeCourseOfList = defineRequest('profile/CHANGE_COURSE_OF_LIST', {
   url: ({ listUid, isAdded }: CourseChange) =>
-    isAdded ? at.addCoursePath(listUid) : at.removeCoursePath(listUid),
+    isAdded ? api.addCoursePath(listUid) : api.removeCoursePath(listUid),
   body: ({ courseUid }) => ({ uid: courseUid }),
   optimistic: ({ listUid, courseUid, isAdded }) => ({
     subject: `${courseUid} in ${listUid}`,
@@ -46,7 +46,7 @@ const toggleCourseExists = defineAction<{ listUid: string; courseUid: string }>(
 export const createdLists = pagedList({
   name: 'createdLists',
   request: 'profile/LOAD_CREATED_LIST',
-  url: (courseUid?: string) => at.createdListsPath(courseUid),
+  url: (courseUid?: string) => api.createdListsPath(courseUid),
   key: (courseUid) => (courseUid ? `created_lists_${courseUid}` : 'created_lists'),
   readRow: (row) => new CourseList(row),
   resetType: 'profile/RESET_CREATED_LIST',
@@ -79,11 +79,11 @@ export const getCreatedList = (loadMore = false, courseUid?: string) =>
 export const resetCreatedList = createdLists.reset;
 
 export const createNewList = defineRequest('profile/CREATE_LIST', {
-  url: () => at.newListPath(),
+  url: () => api.newListPath(),
   body: (name: string) => ({ name }),
   read: (response) => new CourseList(response),
   confirm: async (get: ReadForCheck, name, since) =>
-    rowsOf(await get(at.createdListsPath())).find(
+    rowsOf(await get(api.createdListsPath())).find(
       (row) => readText(row.name).trim() === name.trim() && isNewSince(row, since),
     ),
 });

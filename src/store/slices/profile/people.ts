@@ -1,7 +1,7 @@
 import User from '@kovani/app/models/User';
 import { readDedications, readUserProfile, type UserProfile } from '@kovani/app/models/UserProfile';
 import { withChanges } from '@kovani/app/models/withChanges';
-import * as at from '@kovani/app/services/endpoints/profiles';
+import * as api from '@kovani/app/services/endpoints/profiles';
 import { EVENT_BUS_FOLLOW_USER, EVENT_BUS_UNFOLLOW_USER, eventBus } from '@kovani/app/services/eventBus';
 import { activity } from '@kovani/platform/host';
 import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -16,19 +16,19 @@ import { clearError } from '../error';
 
 const loadOverview = defineRequest('profile/LOAD_BASIC_INFO', {
   url: ({ username, goalUid }: { username: string; goalUid: string }) =>
-    at.userOverviewPath(username, goalUid),
+    api.userOverviewPath(username, goalUid),
   read: readUserProfile,
 });
 /** Loads a profile; `goalUid` selects which subscription applies. */
 export const loadUserBasicInfo = (username: string, goalUid = '') => loadOverview({ username, goalUid });
 
 export const loadUserInfo = defineRequest('profile/LOAD_USER_INFO', {
-  url: (username: string) => at.userPath(username),
+  url: (username: string) => api.userPath(username),
   read: readUserProfile,
 });
 
 const loadDedications = defineRequest('profile/LOAD_DEDICATIONS', {
-  url: ({ userUid }: { userUid: string; username: string }) => at.dedicationsPath(userUid),
+  url: ({ userUid }: { userUid: string; username: string }) => api.dedicationsPath(userUid),
   read: (response) => readDedications(rowsOf(response)),
 });
 /** The hats that learners dedicated to the educator. */
@@ -37,19 +37,19 @@ export const loadUserDedications = (userUid: string, username: string) =>
 
 /** Loads the person as a `User`. */
 export const getProfileData = defineRequest('profile/LOAD_PROFILE', {
-  url: (username: string) => at.userPath(username),
+  url: (username: string) => api.userPath(username),
   read: (response) => new User(response),
 });
 export const updateAvatar = defineAction<{ username: string; avatar?: string }>('profile/UPDATE_AVATAR');
 
 export const loadUserStatsInfo = defineRequest('profile/LOAD_STATISTICS', {
-  url: (username: string) => at.userStatisticsPath(username),
+  url: (username: string) => api.userStatisticsPath(username),
   read: (response) => ({ followsCount: readNumber(readRecord(response).follows_count) }),
   quiet: true,
 });
 
 export const fetchMessagingStats = defineRequest('profile/LOAD_MESSAGING_STATS', {
-  url: (username: string) => at.messagingStatsPath(username),
+  url: (username: string) => api.messagingStatsPath(username),
   read: readRecord,
 });
 
@@ -64,7 +64,7 @@ interface Follow {
 export const followUser = defineRequest('profile/FOLLOW_USER', {
   method: 'post',
   url: ({ username, isFollowing }: Follow) =>
-    isFollowing ? at.followPath(username) : at.unfollowPath(username),
+    isFollowing ? api.followPath(username) : api.unfollowPath(username),
   optimistic: ({ username, isFollowing }) => ({
     subject: username,
     value: isFollowing,

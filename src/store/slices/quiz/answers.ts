@@ -1,10 +1,10 @@
 import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
-import * as at from '@kovani/app/services/endpoints/tests';
+import * as api from '@kovani/app/services/endpoints/tests';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 
-/** The requests of the `AnswerQueue`. `Attempt` tells of what failed. */
+/** The requests of the `AnswerQueue`. `Attempt` reports their failures. */
 const IN_QUEUE = {
   quiet: true,
   /** Appended to the message that the answer was not accepted. */
@@ -20,7 +20,7 @@ interface InSession {
 /** Saves an option by its rank, for the older quiz screen. */
 export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
   url: ({ sessionUid }: InSession & { quizId: string; questionUid: string; rank: number }) =>
-    at.choicePath(sessionUid),
+    api.choicePath(sessionUid),
   body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
   latest: ({ questionUid }) => questionUid,
   ...IN_QUEUE,
@@ -32,7 +32,7 @@ export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
 });
 
 export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
-  url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => at.answerPath(sessionUid),
+  url: ({ sessionUid }: InSession & { answer: AnswerRecord }) => api.answerPath(sessionUid),
   body: ({ answer: { question_uid, section_uid, attempt_list } }) => ({
     question_uid,
     section_uid,
@@ -42,7 +42,7 @@ export const submitAnswerTestSeries = defineRequest('quiz/SUBMIT_TEST_ANSWER', {
 });
 
 export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
-  url: ({ sessionUid }: InSession & { answers: readonly AnswerRecord[] }) => at.bulkAnswersPath(sessionUid),
+  url: ({ sessionUid }: InSession & { answers: readonly AnswerRecord[] }) => api.bulkAnswersPath(sessionUid),
   body: ({ answers }) => ({
     responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
   }),

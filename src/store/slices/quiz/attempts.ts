@@ -6,7 +6,7 @@ import {
   readOngoingSection,
   readSession,
 } from '@kovani/app/models/quiz/QuizSession';
-import * as at from '@kovani/app/services/endpoints/tests';
+import * as api from '@kovani/app/services/endpoints/tests';
 import { readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { ReadForCheck } from '../../confirmedWrite';
@@ -16,13 +16,13 @@ import { quietly } from '../../storeHelpers';
 import { reportLostAnswers } from './answerDelivery';
 
 export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
-  url: (quizId: string) => at.testDetailsPath(quizId),
+  url: (quizId: string) => api.testDetailsPath(quizId),
   read: readQuiz,
 });
 
 /** Completes the details of an invite-only test. */
 export const fetchMyAttempts = defineRequest('quiz/FETCH_MY_ATTEMPTS', {
-  url: (details: Quiz) => at.testAttemptsPath(details.uid),
+  url: (details: Quiz) => api.testAttemptsPath(details.uid),
   read: (response, details) => details.setAttemptsData(readRecord(response)),
 });
 
@@ -41,51 +41,51 @@ export const loadQuiz =
 /** Reports an invite-only test that lists no attempts although one was finished. */
 export function logBugSnagErrorForAttemptIfRequired(
   loaded: Quiz | undefined,
-  held: Quiz | undefined,
+  stored: Quiz | undefined,
   screen: string,
 ): void {
-  if (loaded?.previousSessions.length && held?.previousSessions.length) return;
+  if (loaded?.previousSessions.length && stored?.previousSessions.length) return;
   reportProblem(new Error('Empty attempts'), {
     apiRes: loaded ? 'success' : 'failed',
-    quizDataInReducer: held ? 'success' : 'failed',
+    quizDataInReducer: stored ? 'success' : 'failed',
     prevSessionFromApi: loaded?.previousSessions,
-    prevSessionFromReducer: held?.previousSessions,
+    prevSessionFromReducer: stored?.previousSessions,
     screen,
   });
 }
 
 export const fetchScholarshipQuizDetails = defineRequest('quiz/FETCH_SCHOLARSHIP_QUIZ_DETAILS', {
-  url: (goalUid: string) => at.scholarshipTestPath(goalUid),
+  url: (goalUid: string) => api.scholarshipTestPath(goalUid),
   read: readQuiz,
   quiet: true,
 });
 
 export const createScholarShipTest = defineRequest('quiz/CREATE_SCHOLARSHIP_TEST', {
-  url: (_goalUid: string) => at.createScholarshipTestPath(),
+  url: (_goalUid: string) => api.createScholarshipTestPath(),
   body: (goalUid) => ({ goal_uid: goalUid }),
   read: readQuiz,
 });
 
 /** Reads the uid of the learner's running attempt; empty without one. */
 export async function readActiveSession(get: ReadForCheck, quizId: string): Promise<string> {
-  const details = readQuiz(await get(at.testDetailsPath(quizId)));
+  const details = readQuiz(await get(api.testDetailsPath(quizId)));
   const quiz = details.isWhiteListed
-    ? details.setAttemptsData(readRecord(await get(at.testAttemptsPath(quizId))))
+    ? details.setAttemptsData(readRecord(await get(api.testAttemptsPath(quizId))))
     : details;
   return quiz.activeSession;
 }
 
 export const enrollForQuiz = defineRequest('quiz/ENROLL_FOR_QUIZ', {
-  url: ({ quizId }: { quizId: string; language?: number }) => at.testEnrolmentPath(quizId),
+  url: ({ quizId }: { quizId: string; language?: number }) => api.testEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
   confirm: async (get, { quizId }) =>
-    (await readActiveSession(get, quizId)) ? get(at.testQuestionsPath(quizId)) : undefined,
+    (await readActiveSession(get, quizId)) ? get(api.testQuestionsPath(quizId)) : undefined,
   read: readSession,
 });
 
 /** Loads the running attempt with its questions. */
 export const fetchQuizQuestions = defineRequest('quiz/FETCH_QUIZ_QUESTIONS', {
-  url: (quizId: string) => at.testQuestionsPath(quizId),
+  url: (quizId: string) => api.testQuestionsPath(quizId),
   read: readSession,
 });
 
@@ -111,25 +111,25 @@ interface OfQuiz extends InSession {
 }
 
 export const getQuestions = defineRequest('quiz/GET_QUESTIONS', {
-  url: ({ sessionUid }: OfQuiz) => at.sessionQuestionsPath(sessionUid),
+  url: ({ sessionUid }: OfQuiz) => api.sessionQuestionsPath(sessionUid),
   read: readQuestions,
 });
 
-/** Merged into the held questions, so load those first. */
+/** Merged into the stored questions, so load those first. */
 export const getSubmissions = defineRequest('quiz/GET_SUBMISSIONS', {
-  url: ({ sessionUid }: OfQuiz) => at.submissionsPath(sessionUid),
+  url: ({ sessionUid }: OfQuiz) => api.submissionsPath(sessionUid),
   read: readSession,
 });
 
 export const markQuestion = defineRequest('quiz/MARK_QUESTION', {
   url: ({ sessionUid }: InSession & { questionUid: string; isMarked: boolean }) =>
-    at.markQuestionPath(sessionUid),
+    api.markQuestionPath(sessionUid),
   body: ({ questionUid, isMarked }) => ({ q_uid: questionUid, is_marked: Number(isMarked) }),
   quiet: true,
 });
 
 export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
-  url: ({ sessionUid }: InSession & { questionUid: string }) => at.viewQuestionPath(sessionUid),
+  url: ({ sessionUid }: InSession & { questionUid: string }) => api.viewQuestionPath(sessionUid),
   body: ({ questionUid }) => ({ question_uid: questionUid }),
   quiet: true,
 });
@@ -147,7 +147,7 @@ function readNextSection(response: unknown): OngoingSection {
 
 /** Resolves to the next section. */
 export const finishSection = defineRequest('quiz/FINISH_SECTION', {
-  url: ({ sessionUid }: InSession & { sectionUid: string }) => at.finishSectionPath(sessionUid),
+  url: ({ sessionUid }: InSession & { sectionUid: string }) => api.finishSectionPath(sessionUid),
   body: ({ sectionUid }) => ({ section_uid: sectionUid }),
   read: readNextSection,
   quiet: true,
@@ -163,8 +163,8 @@ const defineFinishRequest = (type: string, url: (sessionUid: string) => string) 
     failureText: FINISH_FAILED,
   });
 
-export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', at.finishQuizPath);
+export const finishQuiz = defineFinishRequest('quiz/FINISH_QUIZ', api.finishQuizPath);
 export const finishScholarshipTest = defineFinishRequest(
   'quiz/FINISH_SCHOLARSHIP_TEST',
-  at.finishScholarshipPath,
+  api.finishScholarshipPath,
 );

@@ -1,6 +1,6 @@
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { readLeader } from '@kovani/app/models/quiz/TestLeaderboardEntry';
-import * as at from '@kovani/app/services/endpoints/tests';
+import * as api from '@kovani/app/services/endpoints/tests';
 import { pagedList } from '../../lists/pagedList';
 
 const MAX_SOLUTION_LISTS = 10;
@@ -9,7 +9,7 @@ const MAX_SOLUTION_LISTS = 10;
 export const testResults = pagedList({
   name: 'testResults',
   request: 'quiz/FETCH_PAGINATED_RESULTS',
-  url: at.attemptedQuestionsPath,
+  url: api.attemptedQuestionsPath,
   readRow: (row) => new QuizQuestion(row),
   maxLists: MAX_SOLUTION_LISTS,
 });
@@ -29,8 +29,8 @@ export const newTestResults = pagedList({
   request: 'quiz/FETCH_TEST_RESULTS',
   url: ({ quizId, sessionUid, sectionUid, topicUid, attemptType, isSubjective = false }: SolutionsQuery) =>
     sessionUid
-      ? at.sessionSolutionsPath(sessionUid, isSubjective, sectionUid, topicUid, attemptType)
-      : at.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
+      ? api.sessionSolutionsPath(sessionUid, isSubjective, sectionUid, topicUid, attemptType)
+      : api.testSolutionsPath(quizId, sectionUid, topicUid, attemptType),
   readRow: (row) => new QuizQuestion(row),
   maxLists: MAX_SOLUTION_LISTS,
 });
@@ -38,13 +38,13 @@ export const newTestResults = pagedList({
 export const quizNewLeaderboard = pagedList({
   name: 'quizNewLeaderboard',
   request: 'quiz/GET_NEW_LEADERBOARD',
-  url: at.testLeaderboardPath,
+  url: api.testLeaderboardPath,
   readRow: readLeader,
 });
 
 export const quizLeaderboard = pagedList({
   name: 'quizLeaderboard',
   request: 'quiz/GET_LEADERBOARD',
-  url: at.quizLeaderboardPath,
+  url: api.quizLeaderboardPath,
   readRow: readLeader,
 });

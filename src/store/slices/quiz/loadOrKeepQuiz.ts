@@ -8,6 +8,6 @@ export const loadOrKeepQuiz =
   (quizId: string): Thunk<Promise<Quiz | undefined>, QuizRootState> =>
   async (dispatch, getState, screenKey) => {
     const loaded = await loadQuiz(quizId)(dispatch, getState, screenKey);
-    const held = selectQuiz(getState(), quizId);
-    return loaded ?? (held?.hasAttemptsData ? held : undefined);
+    const stored = selectQuiz(getState(), quizId);
+    return loaded ?? (stored?.hasAttemptsData ? stored : undefined);
   };

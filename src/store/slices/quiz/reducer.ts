@@ -80,7 +80,7 @@ function put<Name extends MapName>(
   return { ...state, [name]: Object.fromEntries(entries) };
 }
 
-/** Ignores a response for another attempt than the one held. */
+/** Ignores a response for another attempt than the one stored. */
 function changeSession(
   state: QuizState,
   { quizId, sessionUid }: { readonly quizId: string; readonly sessionUid: string },
@@ -92,7 +92,7 @@ function changeSession(
 
 const rankKey = (quizId: string, rankType: number) => `${quizId}_${rankType}`;
 
-/** Merges a part of a report into the one held. */
+/** Merges a part of a report into the one stored. */
 function changeReport(state: QuizState, sessionUid: string, part: Partial<TestReport>): QuizState {
   const report = entryOf(state.newReportData, sessionUid);
   return report ? put(state, 'newReportData', sessionUid, { ...report, ...part }) : state;
@@ -123,9 +123,9 @@ export const quizReducer = reducerOf<QuizState>(initialState, {
   }),
   ...attempts.getQuestions.on({
     success(state, { quizId, sessionUid }, questionWithUserChoices) {
-      const held = entryOf(state.userSessions, quizId);
+      const stored = entryOf(state.userSessions, quizId);
       const session =
-        held?.uid === sessionUid ? held : new QuizSession({ uid: sessionUid, quiz_uid: quizId });
+        stored?.uid === sessionUid ? stored : new QuizSession({ uid: sessionUid, quiz_uid: quizId });
       return put(state, 'userSessions', quizId, session.with({ questionWithUserChoices }));
     },
   }),

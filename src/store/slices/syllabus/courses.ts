@@ -1,6 +1,6 @@
 import { isTestSeriesType } from '@kovani/app/models/course/Programme';
 import { readSession } from '@kovani/app/models/course/ProgrammeSession';
-import * as at from '@kovani/app/services/endpoints/syllabus';
+import * as api from '@kovani/app/services/endpoints/syllabus';
 import {
   readFlag,
   readNumber,
@@ -55,12 +55,12 @@ const readCourses = (response: unknown) => ({
 });
 
 export const fetchSyllabusEnrolledCourses = defineRequest('syllabus/FETCH_ENROLLED_COURSES', {
-  url: (uid: string) => at.topicEnrolledCoursesPath(uid),
+  url: (uid: string) => api.topicEnrolledCoursesPath(uid),
   read: readCourses,
   quiet: true,
 });
 export const fetchSyllabusCoursesForYou = defineRequest('syllabus/FETCH_COURSES_FOR_YOU', {
-  url: (uid: string) => at.topicCoursesForYouPath(uid),
+  url: (uid: string) => api.topicCoursesForYouPath(uid),
   read: readCourses,
   quiet: true,
 });
@@ -69,7 +69,7 @@ export type TopicNote = ReturnType<typeof readNote>;
 const readNote = ({ name, url }: UnknownRecord) => ({ name: readText(name), url: readText(url) });
 
 export const fetchSyllabusNotes = defineRequest('syllabus/FETCH_NOTES', {
-  url: (uid: string) => at.topicNotesPath(uid),
+  url: (uid: string) => api.topicNotesPath(uid),
   read: (response) => rowsOf(response).map(readNote),
   quiet: true,
 });
@@ -77,7 +77,7 @@ export const fetchSyllabusNotes = defineRequest('syllabus/FETCH_NOTES', {
 export const topicCompletedCourses = pagedList({
   name: 'syllabusCompletedCourses',
   request: 'syllabus/FETCH_SYLLABUS_COMPLETED_COURSES',
-  url: at.topicCompletedCoursesPath,
+  url: api.topicCompletedCoursesPath,
   key: (uid) => uid,
   readRow: readSyllabusCourse,
   quiet: true,
@@ -100,7 +100,7 @@ export const moreCourses = pagedList({
   name: 'moreCourses',
   request: 'syllabus/FETCH_MORE_COURSES',
   url: (uid: string, status: FilterValue, courseType: FilterValue, language: FilterValue) =>
-    at.topicMoreCoursesPath(uid, status, courseType, language),
+    api.topicMoreCoursesPath(uid, status, courseType, language),
   key: (uid, ...filters) => [uid, ...filters.map((value) => value ?? 0)].join('_'),
   readRow: readSyllabusCourse,
 });
@@ -145,7 +145,7 @@ const readCourseFilters = (response: unknown) => ({
 
 /** Only adds languages to choose from, so a failure stays quiet. */
 export const fetchCourseFilters = defineRequest('syllabus/FETCH_COURSE_FILTERS', {
-  url: (goalUid: string) => at.courseFiltersPath(goalUid),
+  url: (goalUid: string) => api.courseFiltersPath(goalUid),
   read: readCourseFilters,
   quiet: true,
 });

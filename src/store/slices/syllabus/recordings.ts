@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/syllabus';
+import * as api from '@kovani/app/services/endpoints/syllabus';
 import { readNumber, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
@@ -12,7 +12,7 @@ export type BannerEntry = ReturnType<typeof readBannerEntry>;
 const readBannerEntry = ({ uid, name }: UnknownRecord) => ({ uid: readText(uid), name: readText(name) });
 
 export const getVideoLibraryBanner = defineRequest('syllabus/VIDEO_LIBRARY_BANNER', {
-  url: (goalUid: string) => at.videoLibraryBannerPath(goalUid),
+  url: (goalUid: string) => api.videoLibraryBannerPath(goalUid),
   read: (response) => rowsOf(response).map(readBannerEntry),
   quiet: true,
 });
@@ -30,7 +30,7 @@ const readSection = (json: UnknownRecord) => ({
 });
 
 export const listAllTopics = defineRequest('syllabus/RECORDED_TOPICS', {
-  url: (topicGroupUid: string) => at.recordedTopicsPath(topicGroupUid),
+  url: (topicGroupUid: string) => api.recordedTopicsPath(topicGroupUid),
   read: (response) => rowsOf(response).map(readSection),
 });
 
@@ -43,7 +43,7 @@ const readChapter = (json: UnknownRecord) => ({
 });
 
 export const listAllConcepts = defineRequest('syllabus/RECORDED_CONCEPTS', {
-  url: (batchUid: string) => at.recordedConceptsPath(batchUid),
+  url: (batchUid: string) => api.recordedConceptsPath(batchUid),
   read: (response) => rowsOf(response).map(readChapter),
 });
 

@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/syllabus';
+import * as api from '@kovani/app/services/endpoints/syllabus';
 import {
   readNumber,
   readOptionalNumber,
@@ -39,7 +39,7 @@ const readTopicGroup = (json: UnknownRecord) => ({
 });
 
 export const fetchSyllabusTopicGroups = defineRequest('syllabus/FETCH_TOPIC_GROUP', {
-  url: (goalUid: string) => at.topicGroupsPath(goalUid),
+  url: (goalUid: string) => api.topicGroupsPath(goalUid),
   read: (response) => rowsOf(response).map(readTopicGroup),
 });
 
@@ -78,7 +78,7 @@ function readTopicGroupChildren(response: unknown) {
 }
 
 export const fetchSyllabusTopics = defineRequest('syllabus/FETCH_TOPIC', {
-  url: (topicGroupUid: string) => at.syllabusTopicsPath(topicGroupUid),
+  url: (topicGroupUid: string) => api.syllabusTopicsPath(topicGroupUid),
   read: readTopicGroupChildren,
 });
 

@@ -1,5 +1,5 @@
 import User from '@kovani/app/models/User';
-import * as at from '@kovani/app/services/endpoints/user';
+import * as api from '@kovani/app/services/endpoints/user';
 import { activity } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { ReadForCheck } from '../../confirmedWrite';
@@ -10,7 +10,7 @@ import type { AccessControl } from './types';
 
 /** The app shows a retry button if it has no profile, and otherwise goes on with the one it has. */
 export const loadProfile = defineRequest('user/ME', {
-  url: (refresh: boolean) => (refresh ? at.freshProfilePath() : at.profilePath()),
+  url: (refresh: boolean) => (refresh ? api.freshProfilePath() : api.profilePath()),
   read(response) {
     const user = new User(response);
     // The response comes from a captive portal, not from our server.
@@ -29,7 +29,7 @@ export const me = (refresh = false) => loadProfile(refresh);
 export const updateUserMeFromAndroid = defineAction<unknown>('user/UPDATE_ME_FROM_HOST');
 
 export const updateUserDetails = defineRequest('user/UPDATE_USER_DETAILS', {
-  url: () => at.profilePath(),
+  url: () => api.profilePath(),
   method: 'patch',
   body: (details: UnknownRecord) => details,
 });
@@ -42,18 +42,18 @@ export interface PhoneNumber {
   readonly app_hash?: string;
 }
 
-const readProfile = async (get: ReadForCheck) => new User(await get(at.freshProfilePath()));
+const readProfile = async (get: ReadForCheck) => new User(await get(api.freshProfilePath()));
 
 // The phone verification screens show their own errors.
 
 export const verifyPhoneNumber = defineRequest('user/VERIFY_PHONE_NUMBER', {
-  url: () => at.phoneCodePath(),
+  url: () => api.phoneCodePath(),
   body: (number: PhoneNumber) => number,
   quiet: true,
 });
 
 export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
-  url: () => at.phoneVerificationPath(),
+  url: () => api.phoneVerificationPath(),
   body: (code: { readonly otp: string; readonly phone: string }) => code,
   // A code works only once.
   async confirm(get, { phone }) {
@@ -64,7 +64,7 @@ export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
 });
 
 const sendBugReport = defineRequest('user/REPORT_BUG', {
-  url: () => at.bugReportPath(),
+  url: () => api.bugReportPath(),
   body: (report: UnknownRecord) => report,
 });
 
@@ -72,7 +72,7 @@ export const reportBug = (report: UnknownRecord = {}) => sendBugReport(report);
 
 /** Loads the learner's permissions for the goal. Screens that can't do without them show the failure. */
 export const checkAccessControl = defineRequest('user/CHECK_ACCESS_CONTROL', {
-  url: (goalUid: string) => at.accessControlPath(goalUid),
+  url: (goalUid: string) => api.accessControlPath(goalUid),
   read: readAccessControl,
   quiet: true,
 });
@@ -96,7 +96,7 @@ interface InviteCode {
 }
 
 export const unlockPlatform = defineRequest('user/UNLOCK_FREE_PLAN', {
-  url: () => at.platformUnlockPath(),
+  url: () => api.platformUnlockPath(),
   body: (code: InviteCode) => code,
   // Who is unlocked can't use a code again.
   confirm: async (get) => ((await readProfile(get)).platform_unlock?.is_platform_unlocked ? {} : undefined),

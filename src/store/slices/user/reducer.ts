@@ -81,9 +81,9 @@ export const userReducer = reducerOf<UserState>(initialState, {
     }),
   }),
   ...profile.changeAccessControl.on((state, { goalUid, changes }) => {
-    const held = entryOf(state.accessControl, goalUid);
-    if (!held) return state;
-    return { ...state, accessControl: withEntry(state.accessControl, goalUid, { ...held, ...changes }) };
+    const stored = entryOf(state.accessControl, goalUid);
+    if (!stored) return state;
+    return { ...state, accessControl: withEntry(state.accessControl, goalUid, { ...stored, ...changes }) };
   }),
   ...session.getSpecialClassLimitData.on({
     success: (state, goalUid, limit) => ({

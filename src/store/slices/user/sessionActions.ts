@@ -1,5 +1,5 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import * as at from '@kovani/app/services/endpoints/user';
+import * as api from '@kovani/app/services/endpoints/user';
 import { API_AB_SERVER } from '@kovani/app/services/servers';
 import { readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -58,12 +58,12 @@ export const updateSchedulePage = defineAction('user/REFRESH_SCHEDULE');
 // Free special classes
 
 export const getSpecialClassConsumptionData = defineRequest('user/GET_SPECIAL_CLASS_CONSUMPTION', {
-  url: (userUid: string) => at.specialClassWatchTimePath(userUid),
+  url: (userUid: string) => api.specialClassWatchTimePath(userUid),
   read: readFreeSeconds,
   quiet: true,
 });
 export const getSpecialClassLimitData = defineRequest('user/GET_SPECIAL_CLASS_LIMIT', {
-  url: (goalUid: string) => at.specialClassLimitPath(goalUid),
+  url: (goalUid: string) => api.specialClassLimitPath(goalUid),
   read: readRecord,
   quiet: true,
 });
@@ -77,7 +77,7 @@ interface Experiment {
 }
 
 export const activateExperiment = defineRequest('user/ACTIVATE_EXPERIMENT', {
-  url: ({ parameters = {} }: Experiment) => at.experimentActivationPath(parameters),
+  url: ({ parameters = {} }: Experiment) => api.experimentActivationPath(parameters),
   body: ({ key }) => ({ experiment_name: key }),
   server: API_AB_SERVER,
   // The experiment server sends an object; the host app sends just the variation.
@@ -101,7 +101,7 @@ export const setupOptimizelyExperiment = (key: string): ExperimentAction => ({
 export const setupExperiment = (key: string) => activateExperiment({ key });
 
 export const getExpTimeStamps = defineRequest('user/GET_EXP_TIME_STAMPS', {
-  url: () => at.experimentTimeStampsPath(),
+  url: () => api.experimentTimeStampsPath(),
   quiet: true,
 });
 export const setExpTimeStamps = defineAction<unknown>('user/SET_EXP_TIME_STAMPS');

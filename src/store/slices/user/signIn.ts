@@ -58,10 +58,15 @@ const goalFor = ({ zelraSubscriptionUids: uids }: User, openUid?: string) =>
 export function withProfile(state: UserState, data: User): UserState {
   if (!data.uid) return state;
   const known = selectLearnerUid({ user: state });
-  const held = known && known !== data.uid ? signIn(state, data) : state;
+  const stored = known && known !== data.uid ? signIn(state, data) : state;
   // A guest who signs up may keep their uid.
-  const auth = held.auth.is_anonymous && !data.isAnonymous ? withIdentity(held.auth, data) : held.auth;
-  return { ...held, auth, data, currentGoal: held.currentGoal && withSubscription(held.currentGoal, data) };
+  const auth = stored.auth.is_anonymous && !data.isAnonymous ? withIdentity(stored.auth, data) : stored.auth;
+  return {
+    ...stored,
+    auth,
+    data,
+    currentGoal: stored.currentGoal && withSubscription(stored.currentGoal, data),
+  };
 }
 
 function withSubscription(goal: CurrentGoal, user: User): CurrentGoal {

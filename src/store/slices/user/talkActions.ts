@@ -1,19 +1,19 @@
-import * as at from '@kovani/app/services/endpoints/user';
+import * as api from '@kovani/app/services/endpoints/user';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { readPreferenceQuestions, readTalkQuestions, readTalkStatus } from './records';
 
 export const fetchTalkStatus = defineRequest('user/FETCH_TALK_STATUS', {
-  url: (goalUid: string) => at.talkStatusPath(goalUid),
+  url: (goalUid: string) => api.talkStatusPath(goalUid),
   read: readTalkStatus,
 });
 export const fetchTalkQuestions = defineRequest('user/FETCH_TALK_QUESTIONS', {
-  url: (goalUid: string) => at.talkQuestionsPath(goalUid),
+  url: (goalUid: string) => api.talkQuestionsPath(goalUid),
   read: readTalkQuestions,
 });
 
 export const sendTalkRequest = defineRequest('user/ADD_TALK_REQUEST', {
-  url: () => at.talkRequestPath(),
+  url: () => api.talkRequestPath(),
   body: (request: UnknownRecord) => request,
 });
 export const addTalkRequest = (request: UnknownRecord = {}) => sendTalkRequest(request);
@@ -27,7 +27,7 @@ interface TalkAnswer {
 }
 
 export const sendTalkAnswer = defineRequest('user/SEND_TALK_ANSWER', {
-  url: () => at.talkAnswerPath(),
+  url: () => api.talkAnswerPath(),
   body: (answer: TalkAnswer) => answer,
 });
 export const sendTalkQuestionAnswer = (
@@ -58,7 +58,7 @@ export const saveQmvData = (isDue: boolean, goalUid: string, timeout?: number) =
   saveSalesLead({ goalUid, isDue, timeout });
 
 export const fetchGeneralOnboardingPreferences = defineRequest('user/FETCH_GENERAL_PREFERENCES', {
-  url: (goalUid: string) => at.generalPreferencesPath(goalUid),
+  url: (goalUid: string) => api.generalPreferencesPath(goalUid),
   read: readPreferenceQuestions,
 });
 
@@ -68,6 +68,6 @@ interface PreferenceChoice {
 }
 
 export const updateOnboardingPreference = defineRequest('user/UPDATE_GENERAL_PREFERENCE', {
-  url: () => at.saveGeneralPreferencesPath(),
+  url: () => api.saveGeneralPreferencesPath(),
   body: ({ goalUid, optionUids }: PreferenceChoice) => ({ goal_uid: goalUid, options_uid: optionUids }),
 });

@@ -1,5 +1,5 @@
 import User from '@kovani/app/models/User';
-import * as at from '@kovani/app/services/endpoints/feeds';
+import * as api from '@kovani/app/services/endpoints/feeds';
 import { goalLanguagePath } from '@kovani/app/services/endpoints/zelra';
 import { readFlag, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -7,7 +7,7 @@ import { rowsOf } from '../../sliceTools';
 
 /** Checks whether the feed has new items. */
 export const checkToUpdate = defineRequest('userFeed/CHECK_FEED_UPDATE', {
-  url: (goalUid: string) => at.goalFeedCountPath(goalUid),
+  url: (goalUid: string) => api.goalFeedCountPath(goalUid),
   read: (response) => readNumber(readRecord(response).count),
   quiet: true,
 });
@@ -24,7 +24,7 @@ export interface GoalChannel {
 // The store keeps the channels and languages of one goal, so only the latest request counts.
 
 export const getGoalChannels = defineRequest('userFeed/GET_GOAL_CHANNELS', {
-  url: (goalUid: string) => at.followedChannelsPath(goalUid),
+  url: (goalUid: string) => api.followedChannelsPath(goalUid),
   read: (response) =>
     rowsOf(response).map(
       ({ uid, user, has_new_story }): GoalChannel => ({
@@ -37,7 +37,7 @@ export const getGoalChannels = defineRequest('userFeed/GET_GOAL_CHANNELS', {
   quiet: true,
 });
 export const getGoalLanguages = defineRequest('userFeed/GET_GOAL_LANGUAGES', {
-  url: (goalUid: string) => at.goalLanguagesPath(goalUid),
+  url: (goalUid: string) => api.goalLanguagesPath(goalUid),
   read: readRecords,
   latest: true,
   quiet: true,
@@ -59,7 +59,7 @@ interface PollAnswer {
 export const sendPollAnswer = defineRequest<PollAnswer, unknown, number | undefined>(
   'userFeed/SUBMIT_POLL_RESPONSE',
   {
-    url: () => at.pollAnswerPath(),
+    url: () => api.pollAnswerPath(),
     body: ({ question, answer }) => ({ q_uid: question, answer_rank: answer }),
     optimistic: ({ question, answer }) => ({ subject: question, value: answer, previous: undefined }),
   },

@@ -2,7 +2,7 @@ import {
   readSubscriptionPlan,
   type SubscriptionPlan,
 } from '@kovani/app/models/subscription/SubscriptionPlan';
-import * as at from '@kovani/app/services/endpoints/payments';
+import * as api from '@kovani/app/services/endpoints/payments';
 import { readNumber, readOptionalNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { defineAction, defineRequest, type RequestFailure } from '../../defineRequest';
 import { reducerOf, rowsOf } from '../../sliceTools';
@@ -25,7 +25,7 @@ interface Validation {
 
 const validate = defineRequest('zelra/VALIDATE_REFERRAL_ALL', {
   url: ({ referral, goal, premium, scheme }: ValidationOptions & { referral: string; goal: string }) =>
-    at.referralPlansPath(referral, goal, premium, scheme),
+    api.referralPlansPath(referral, goal, premium, scheme),
   read(response, { reversePlans }): Validation {
     if (!Array.isArray(response)) return { refusal: readText(readRecord(response).message) };
     const plans = readRecords(response).map(({ referral, subscription }) => ({
@@ -42,7 +42,7 @@ export const validateReferralAll = (referral: string, goalUid: string, options: 
 export const clearValidateReferralAllFail = defineAction('zelra/CLEAR_VALIDATE_REFERRAL_ALL_FAIL');
 
 export const getDefaultReferralCodeDetails = defineRequest('zelra/FETCH_DEFAULT_REFERRAL', {
-  url: () => at.defaultReferralPath(),
+  url: () => api.defaultReferralPath(),
   read(response) {
     const { referral_code, discount_percent } = readRecord(response);
     return { referral_code: readText(referral_code), discount_percent: readText(discount_percent) };
@@ -52,13 +52,13 @@ export const getDefaultReferralCodeDetails = defineRequest('zelra/FETCH_DEFAULT_
 
 /** Resolves with how many friends the learner has referred; undefined if that is unknown. */
 export const getReferralDetail = defineRequest('zelra/GET_REFERRAL_DETAIL', {
-  url: () => at.referralDetailPath(),
+  url: () => api.referralDetailPath(),
   read: (response) => readOptionalNumber(readRecord(response).referral_counts),
   quiet: true,
 });
 
 export const fetchCouponData = defineRequest('zelra/GET_RENEWAL_COUPON', {
-  url: (planUid: string) => at.couponsPath(planUid),
+  url: (planUid: string) => api.couponsPath(planUid),
   read: (response) =>
     rowsOf(response).map(({ discount_percent, valid_till }) => ({
       discount_percent: readNumber(discount_percent),

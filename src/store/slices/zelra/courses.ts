@@ -1,5 +1,5 @@
 import Programme from '@kovani/app/models/course/Programme';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import {
   readFlag,
   readNumber,
@@ -15,7 +15,7 @@ import { quietly, withScreenKey } from '../../storeHelpers';
 import { type CourseLessons, readLessons } from './lessons';
 
 const fetchDetails = defineRequest('zelra/LOAD', {
-  url: ({ uid, goalUid }: { uid: string; goalUid: string }) => at.courseDetailsPath(uid, goalUid),
+  url: ({ uid, goalUid }: { uid: string; goalUid: string }) => api.courseDetailsPath(uid, goalUid),
   read: (response) => new Programme(response),
 });
 export const fetchProgrammeDetails = (courseUid: string, goalUid = '') =>
@@ -23,7 +23,7 @@ export const fetchProgrammeDetails = (courseUid: string, goalUid = '') =>
 
 const fetchLessons = defineRequest('zelra/FETCH_LESSONS', {
   url: ({ uid, isComplete }: { uid: string; isComplete: boolean }) =>
-    isComplete ? at.allCourseItemsPath(uid) : at.courseItemsPath(uid),
+    isComplete ? api.allCourseItemsPath(uid) : api.courseItemsPath(uid),
   read: readLessons,
 });
 export const fetchLessonsWithoutPagination = (courseUid: string) =>
@@ -64,7 +64,7 @@ function readTestSeriesSummary(response: unknown) {
 }
 
 export const fetchTestSeriesSummary = defineRequest('zelra/FETCH_TEST_SERIES_SUMMARY', {
-  url: (courseUid: string) => at.testSeriesSummaryPath(courseUid),
+  url: (courseUid: string) => api.testSeriesSummaryPath(courseUid),
   read: readTestSeriesSummary,
 });
 
@@ -74,7 +74,7 @@ const fetchAccess = defineRequest('zelra/GET_UAM_ACCESS_STATUS', {
     objectType,
     objectUid,
   }: Readonly<Record<'permission' | 'objectType' | 'objectUid', string>>) =>
-    at.accessStatusPath(permission, objectType, objectUid),
+    api.accessStatusPath(permission, objectType, objectUid),
   // Any content grants access. An empty body is parsed to an empty message.
   read: (response) => Boolean(response) && readRecord(response).message !== '',
   quiet: true,
@@ -84,20 +84,20 @@ export const getUamAccessStatus = (permission: string, objectType: string, objec
   fetchAccess({ permission, objectType, objectUid });
 
 export const removeCourseFromPlanner = defineRequest('zelra/REMOVE_COURSE_FROM_PLANNER', {
-  url: (courseUid: string) => at.coursePlannerPath(courseUid),
+  url: (courseUid: string) => api.coursePlannerPath(courseUid),
   method: 'del',
 });
 
 // One class
 
 export const fetchClassInfo = defineRequest('zelra/FETCH_CLASS_INFO', {
-  url: (lessonUid: string) => at.classPath(lessonUid),
+  url: (lessonUid: string) => api.classPath(lessonUid),
   read: readRecord,
 });
 
 const fetchLiveClass = defineRequest('zelra/FETCH_LIVE_CLASS_INFO', {
   url: ({ lessonUid, sourceScreen }: { lessonUid: string; sourceScreen: string }) =>
-    at.liveClassPath(lessonUid, sourceScreen),
+    api.liveClassPath(lessonUid, sourceScreen),
   read: readRecord,
 });
 export const fetchLiveClassInfo = (lessonUid: string, sourceScreen = '') =>
@@ -105,7 +105,7 @@ export const fetchLiveClassInfo = (lessonUid: string, sourceScreen = '') =>
 
 const checkClassVersion = defineRequest('zelra/FETCH_CLASS_VERSION', {
   url: ({ lessonUid, canvasVersion }: { lessonUid: string; canvasVersion: string | number }) =>
-    at.classVersionPath(lessonUid, canvasVersion),
+    api.classVersionPath(lessonUid, canvasVersion),
   read: (response) => ({ update_available: readFlag(readRecord(response).update_available) }),
   quiet: true,
 });
@@ -155,9 +155,9 @@ export const coursesReducer = reducerOf<CoursesState>(
         lessonsStatus: withEntry(state.lessonsStatus, uid, 'loading'),
       }),
       success(state, { uid }, lessons) {
-        const held = entryOf(state.lessons, uid);
+        const stored = entryOf(state.lessons, uid);
         // A page says nothing new once all lessons are loaded.
-        const isOnlyPage = held?.all && !lessons.all;
+        const isOnlyPage = stored?.all && !lessons.all;
         return {
           ...state,
           loadingLessons: false,

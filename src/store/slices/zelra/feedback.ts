@@ -1,4 +1,4 @@
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { readFlag, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -45,26 +45,26 @@ export function readFeedbackForm(value: unknown): FeedbackForm {
 // Course and result pages load their form in the background; the feedback screens show a failure themselves.
 
 export const getZelraTestFeedbackOptions = defineRequest('zelra/LOAD_TEST_FEEDBACK', {
-  url: (testUid: string) => at.testFeedbackPath(testUid),
+  url: (testUid: string) => api.testFeedbackPath(testUid),
   read: readFeedbackForm,
   quiet: true,
 });
 export const getZelraCourseFeedbackOptions = defineRequest('zelra/LOAD_COURSE_FEEDBACK', {
-  url: (courseUid: string) => at.courseFeedbackPath(courseUid),
+  url: (courseUid: string) => api.courseFeedbackPath(courseUid),
   read: readFeedbackForm,
   quiet: true,
 });
 export const getZelraTestSeriesFeedbackOptions = defineRequest('zelra/LOAD_TEST_SERIES_FEEDBACK', {
-  url: (courseUid: string) => at.testSeriesFeedbackPath(courseUid),
+  url: (courseUid: string) => api.testSeriesFeedbackPath(courseUid),
   read: readFeedbackForm,
   quiet: true,
 });
 export const getZelraTestSolutionFeedbackOptions = defineRequest('zelra/LOAD_TEST_SOLUTION_FEEDBACK', {
-  url: () => at.testSolutionFeedbackPath(),
+  url: () => api.testSolutionFeedbackPath(),
   read: readFeedbackForm,
 });
 export const getZelraTestQuestionFeedbackOptions = defineRequest('zelra/LOAD_TEST_QUESTION_FEEDBACK', {
-  url: () => at.testQuestionFeedbackPath(),
+  url: () => api.testQuestionFeedbackPath(),
   read: readFeedbackForm,
 });
 
@@ -79,7 +79,7 @@ export interface FeedbackAnswer {
 
 const submit = defineRequest('zelra/SUBMIT_FEEDBACK', {
   url: ({ formUid }: { answer: FeedbackAnswer; formUid: string; sentAt: string }) =>
-    at.feedbackAnswerPath(formUid),
+    api.feedbackAnswerPath(formUid),
   body: ({ answer }) => answer,
 });
 export const submitSubscriptionFeedback = (answer: FeedbackAnswer, formUid: string) =>

@@ -1,5 +1,5 @@
 import { type PracticeSuggestion, readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import {
   readList,
   readNumber,
@@ -13,20 +13,20 @@ import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTo
 
 /** The goals to which the learner is subscribed. */
 export const getZelraGoals = defineRequest('zelra/LOAD_ZELRA_GOALS', {
-  url: () => at.subscriptionGoalsPath(),
+  url: () => api.subscriptionGoalsPath(),
   read: (response) => ({ goals: readRecords(readRecord(response).goals) }),
   quiet: true,
 });
 
 /** Only counts the goal's tests, so a failure stays quiet. */
 export const fetchGoalInfo = defineRequest('zelra/FETCH_GOAL_INFO', {
-  url: (goalUid: string) => at.goalInfoPath(goalUid),
+  url: (goalUid: string) => api.goalInfoPath(goalUid),
   read: (response) => ({ tests_count: readNumber(readRecord(response).tests_count) }),
   quiet: true,
 });
 
 const fetchSuggestedTopics = defineRequest('zelra/LOAD_PRACTICE_TOPIC_SUGESSTION', {
-  url: ({ uid, language }: { uid: string; language?: string }) => at.suggestedPracticePath(uid, language),
+  url: ({ uid, language }: { uid: string; language?: string }) => api.suggestedPracticePath(uid, language),
   read: (response) => ({ results: rowsOf(response).map(readPracticeSuggestion) }),
   quiet: true,
 });
@@ -35,7 +35,7 @@ export const getPracticeSessionSugesstedTopics = (goalUid: string, language?: st
 
 /** The languages in which the learner takes the goal's tests; undefined if the goal has no such choice. */
 export const fetchTestRevampUserSavedLanguage = defineRequest('zelra/FETCH_SAVED_TEST_LANGUAGES', {
-  url: (goalUid: string) => at.savedTestLanguagesPath(goalUid),
+  url: (goalUid: string) => api.savedTestLanguagesPath(goalUid),
   read(response) {
     const { languages } = readRecord(response);
     return Array.isArray(languages) ? readList(languages) : undefined;
@@ -44,7 +44,7 @@ export const fetchTestRevampUserSavedLanguage = defineRequest('zelra/FETCH_SAVED
 });
 
 export const subscriptionFAQ = defineRequest('zelra/LOAD_SUBSCRIPTION_FAQ', {
-  url: (goalUid: string) => at.subscriptionFaqPath(goalUid),
+  url: (goalUid: string) => api.subscriptionFaqPath(goalUid),
   read: (response) =>
     rowsOf(response).map(({ question, answer }) => ({
       question: readText(question),

@@ -3,7 +3,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
 import { mapRows, pagedList } from '../../lists/pagedList';
@@ -33,24 +33,24 @@ export const getGoalContinueWatchingZelraCourses = loaderOf(
   courseList(
     'goalContinueWatchingZelraCourses',
     'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
-    at.continueWatchingPath,
+    api.continueWatchingPath,
   ),
 );
 export const getGoalRecentlyStartedCourses = loaderOf(
-  courseList('goalRecentlyStartedCourses', 'LOAD_GOAL_RECENTLY_STARTED_COURSES', at.recentlyStartedPath),
+  courseList('goalRecentlyStartedCourses', 'LOAD_GOAL_RECENTLY_STARTED_COURSES', api.recentlyStartedPath),
 );
 export const getGoalSpecialClassZelraCourses = loaderOf(
-  courseList('goalSpecialClassZelraCourses', 'LOAD_GOAL_SPECIAL_COURSES', at.goalSpecialClassesPath),
+  courseList('goalSpecialClassZelraCourses', 'LOAD_GOAL_SPECIAL_COURSES', api.goalSpecialClassesPath),
 );
 export const zelraPreviouslyPurchased = courseList(
   'zelraPreviouslyPurchased',
   'LOAD_PREVIOUSLY_PURCHASED_COURSES',
-  at.previouslyPurchasedPath,
+  api.previouslyPurchasedPath,
 ).updateOn(changeEnrolment.on({ success: withoutLeft }));
 export const getPreviouslyPurchasedZelraCourses = loaderOf(zelraPreviouslyPurchased);
 
-const topicList = (name: string, request: string, state?: Parameters<typeof at.topicCoursesPath>[1]) =>
-  courseList(name, request, (uid, recommendations) => at.topicCoursesPath(uid, state, recommendations));
+const topicList = (name: string, request: string, state?: Parameters<typeof api.topicCoursesPath>[1]) =>
+  courseList(name, request, (uid, recommendations) => api.topicCoursesPath(uid, state, recommendations));
 
 /** A topic's courses, by their state. */
 export const topicCourses = {
@@ -67,7 +67,7 @@ export const getTopicAllZelraCourses = loaderOf(topicCourses.all);
 export const specialClassesData = pagedList({
   name: 'specialClassesData',
   request: 'zelra/FETCH_SPECIAL_CLASS_DATA',
-  url: (goalUid: string, trendingClasses?: boolean) => at.goalSpecialClassHomePath(goalUid, trendingClasses),
+  url: (goalUid: string, trendingClasses?: boolean) => api.goalSpecialClassHomePath(goalUid, trendingClasses),
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
@@ -82,7 +82,7 @@ export const fetchSpecialClassData = (
 export const testSeriesList = pagedList({
   name: 'testSeriesList',
   request: 'zelra/LOAD_TEST_SERIES_LIST',
-  url: (goalUid: string, filter: number) => at.testSeriesPath(goalUid, filter),
+  url: (goalUid: string, filter: number) => api.testSeriesPath(goalUid, filter),
   key: (goalUid, filter) => `${goalUid}_${filter}`,
   readRow: readCourse,
 });
@@ -92,7 +92,7 @@ export const getTestSeriesList = (goalUid: string, filter: number, loadMore = fa
 export const zelraEnrolledCourses = pagedList({
   name: 'zelraEnrolledCourses',
   request: 'zelra/LOAD_ZELRA_ENROLLED_COURSES',
-  url: (goalUid: string, firstPage?: string) => firstPage ?? at.enrolledCoursesPath(goalUid, 'all'),
+  url: (goalUid: string, firstPage?: string) => firstPage ?? api.enrolledCoursesPath(goalUid, 'all'),
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
@@ -103,7 +103,7 @@ export const getEnrolledCourses = (
   reset = false,
   recommendations = false,
 ) => {
-  const url = at.enrolledCoursesPath(goalUid, status, recommendations);
+  const url = api.enrolledCoursesPath(goalUid, status, recommendations);
   return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
 };
 
@@ -122,7 +122,7 @@ export const getEnrolledCoursesV2 = (
     if (!option || option.id === 'all') return [name, []];
     return [name, name === 'state' ? option.id : [option.id]];
   });
-  const url = at.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
+  const url = api.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
   return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
 };
 
@@ -130,12 +130,12 @@ export const getEnrolledCoursesV2 = (
 
 /** The first page of each list, by the start of its key. The rest of the key is "all" or a goal's uid. */
 const firstPages = {
-  '': at.liveProgrammesPath,
-  specialClasses_: at.specialClassesPath,
-  closing_soon_: at.closingSoonCoursesPath,
-  recently_launched_: at.recentlyLaunchedCoursesPath,
-  recently_viewed_: at.recentlyVisitedCoursesPath,
-  enrolledProgrammes: at.enrolledProgrammesPath,
+  '': api.liveProgrammesPath,
+  specialClasses_: api.specialClassesPath,
+  closing_soon_: api.closingSoonCoursesPath,
+  recently_launched_: api.recentlyLaunchedCoursesPath,
+  recently_viewed_: api.recentlyVisitedCoursesPath,
+  enrolledProgrammes: api.enrolledProgrammesPath,
 };
 
 export const zelraCourses = pagedList({
@@ -171,7 +171,7 @@ export const markLessonWatchedLocal = defineAction<string>('zelra/MARK_LESSON_WA
 export const zelraWatchHistory = pagedList({
   name: 'zelraWatchHistory',
   request: 'zelra/GET_WATCH_HISTORY',
-  url: at.subscriptionWatchHistoryPath,
+  url: api.subscriptionWatchHistoryPath,
   key: () => 'watchHistory',
   readRow(row) {
     // A class that was opened and closed at once isn't history.
@@ -198,7 +198,7 @@ export interface ScheduledClass {
 export const zelraLiveClasses = pagedList({
   name: 'zelraLiveClasses',
   request: 'zelra/FETCH_LIVE_CLASSES',
-  url: at.enrolledClassesPath,
+  url: api.enrolledClassesPath,
   key: () => 'enrolledClasses',
   readRow(row): ScheduledClass {
     const item = new ProgrammeItem(row);
@@ -211,7 +211,7 @@ export const fetchLiveClasses = (loadMore = false, reset = false) =>
 export const zelraCourseItems = pagedList({
   name: 'zelraCourseItems',
   request: 'zelra/LOAD_COURSE_ITEMS',
-  url: at.courseItemsPath,
+  url: api.courseItemsPath,
   readRow: readLesson,
   key: (courseUid) => courseUid,
 });
@@ -221,7 +221,7 @@ export const getCourseItems = (courseUid: string, loadMore = false, reset = fals
 export const featuredEducators = pagedList({
   name: 'featuredEducators',
   request: 'zelra/FEATURED_EDUCATORS_LIST',
-  url: at.featuredEducatorsPath,
+  url: api.featuredEducatorsPath,
   key: (goalUid) => goalUid,
   readRow: (row) => new User(row),
 });

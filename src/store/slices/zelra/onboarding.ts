@@ -1,5 +1,5 @@
 import Programme from '@kovani/app/models/course/Programme';
-import * as at from '@kovani/app/services/endpoints/zelra';
+import * as api from '@kovani/app/services/endpoints/zelra';
 import { readRecord, readText } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 import { reducerOf, rowsOf } from '../../sliceTools';
@@ -11,7 +11,7 @@ export interface SubscriptionLanguage {
 }
 
 export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRIPTION_LANGUAGES', {
-  url: (goalUid: string) => at.subscriptionLanguagesPath(goalUid),
+  url: (goalUid: string) => api.subscriptionLanguagesPath(goalUid),
   read: (response): readonly SubscriptionLanguage[] =>
     rowsOf(response).map(({ code, display_name, name }) => ({
       code: readText(code),
@@ -20,7 +20,7 @@ export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRI
 });
 
 const setLanguage = defineRequest('zelra/SET_SUBSCRIPTION_LANGUAGE', {
-  url: () => at.subscriptionSetLanguagePath(),
+  url: () => api.subscriptionSetLanguagePath(),
   body: (choice: { readonly language: string; readonly goal_uid: string }) => choice,
 });
 export const subscriptionSetLanguage = (language: string | number, goalUid: string) =>
@@ -28,7 +28,7 @@ export const subscriptionSetLanguage = (language: string | number, goalUid: stri
 
 const fetchCourses = defineRequest('zelra/LOAD_ONBOARDING_COURSES', {
   url: ({ goalUid, isFreeTrial }: { goalUid: string; isFreeTrial: boolean }) =>
-    at.onboardingCoursesPath(goalUid, isFreeTrial),
+    api.onboardingCoursesPath(goalUid, isFreeTrial),
   read: (response) => Programme.listFrom(rowsOf(response)),
 });
 export const subscriptionOnboardingCourses = (goalUid: string, isFreeTrial: boolean) =>
@@ -45,7 +45,7 @@ export interface RecommendedCourses {
 
 const fetchRecommendedCourses = defineRequest('zelra/LOAD_RECOMMENDED_COURSES', {
   url: ({ goalUid, source }: { goalUid: string; source: string }) =>
-    at.recommendedCoursesPath(goalUid, source),
+    api.recommendedCoursesPath(goalUid, source),
   read(response): RecommendedCourses {
     const { data, goal_name, language_code, language_name } = readRecord(response);
     return {

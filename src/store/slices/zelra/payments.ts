@@ -4,7 +4,7 @@ import {
   readClashDetails,
   readPendingPaymentStatus,
 } from '@kovani/app/models/subscription/PendingPaymentStatus';
-import * as at from '@kovani/app/services/endpoints/payments';
+import * as api from '@kovani/app/services/endpoints/payments';
 import {
   isRecord,
   readFlag,
@@ -29,7 +29,7 @@ interface MethodsParams {
 
 const fetchPaymentMethods = defineRequest('zelra/FETCH_PAYMENT_METHODS', {
   url: ({ subscriptionUid, subscriptionStatus, referral }: MethodsParams) =>
-    at.paymentMethodsPath(subscriptionUid, subscriptionStatus, referral),
+    api.paymentMethodsPath(subscriptionUid, subscriptionStatus, referral),
 });
 export const fetchPaymentMethodsV3 = (
   planUid: string,
@@ -53,7 +53,7 @@ interface Order {
 }
 
 const createOrder = defineRequest('zelra/CREATE_ORDER', {
-  url: ({ planUid }: Order & { planUid: string }) => at.planOrderPath(planUid),
+  url: ({ planUid }: Order & { planUid: string }) => api.planOrderPath(planUid),
   body: (order) => ({
     renew: order.renew,
     referral: order.referral,
@@ -73,7 +73,7 @@ export const enrollOrderJuspay = (planUid: string, order: Order) => createOrder(
 
 /** Resolves with a short-lived token for the web checkout, which also opens without it. */
 export const getBrowserToken = defineRequest('zelra/FETCH_BROWSER_TOKEN', {
-  url: () => at.browserTokenPath(),
+  url: () => api.browserTokenPath(),
   method: 'post',
   read: (response) => readText(readPath(response, 'token_details.value')),
   quiet: true,
@@ -81,7 +81,7 @@ export const getBrowserToken = defineRequest('zelra/FETCH_BROWSER_TOKEN', {
 
 /** Without the states the payment goes on. */
 export const fetchStatesList = defineRequest('zelra/FETCH_STATES', {
-  url: (countryCode: string) => at.statesPath(countryCode),
+  url: (countryCode: string) => api.statesPath(countryCode),
   read: (response) =>
     rowsOf(response).map(({ name, code }) => ({ name: readText(name), code: readText(code) })),
   quiet: true,
@@ -94,7 +94,7 @@ interface InstalmentParams {
 }
 
 const checkInstalments = defineRequest('zelra/FETCH_DC_EMI_ELIGIBILITY', {
-  url: () => at.instalmentEligibilityPath(),
+  url: () => api.instalmentEligibilityPath(),
   body: (card: InstalmentParams) => card,
 });
 export const getDcEmiEligibility = (phone: string, bankId: string | number, amount: number) =>
@@ -108,7 +108,7 @@ export const hydrateUserSelectedPayment = defineAction<UnknownRecord>('zelra/HYD
 
 /** Many screens check it in the background. */
 export const fetchPendingPaymentStatus = defineRequest('zelra/FETCH_PENDING_PAYMENT_STATUS', {
-  url: (goalUid: string) => at.pendingPaymentPath(goalUid),
+  url: (goalUid: string) => api.pendingPaymentPath(goalUid),
   read: readPendingPaymentStatus,
   quiet: true,
 });
@@ -145,7 +145,7 @@ function readPartPaymentStatus(response: unknown): PartPaymentStatus {
 
 const fetchPartPayments = defineRequest('zelra/FETCH_PART_PAYMENT_STATUS', {
   url: ({ uid, includeRefunds }: { uid: string; includeRefunds: number }) =>
-    at.partPaymentsPath(uid, includeRefunds),
+    api.partPaymentsPath(uid, includeRefunds),
   read: readPartPaymentStatus,
 });
 export const fetchPartPaymentsStatus = (uid: string, includeRefunds = 1) =>
@@ -153,7 +153,7 @@ export const fetchPartPaymentsStatus = (uid: string, includeRefunds = 1) =>
 
 /** Tests check it in the background. */
 export const getCashReceiptData = defineRequest('zelra/FETCH_CASH_RECEIPT', {
-  url: (uid: string) => at.cashReceiptPath(uid),
+  url: (uid: string) => api.cashReceiptPath(uid),
   read(response) {
     const { has_ongoing_cash_payment, clash_details } = readRecord(response);
     return {
@@ -176,7 +176,7 @@ export const setMapPrimaryToClashUidCash = (goalUid: string, clashUid?: string) 
   setCashClash({ goalUid, clashUid });
 
 export const sendRefundScreenViewedCall = defineRequest('zelra/REFUND_SCREEN_VIEWED', {
-  url: (planUid: string) => at.refundViewedPath(planUid),
+  url: (planUid: string) => api.refundViewedPath(planUid),
   method: 'post',
   quiet: true,
 });

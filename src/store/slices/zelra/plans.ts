@@ -6,7 +6,7 @@ import {
   readSubscriptionPlan,
   type SubscriptionPlan,
 } from '@kovani/app/models/subscription/SubscriptionPlan';
-import * as at from '@kovani/app/services/endpoints/payments';
+import * as api from '@kovani/app/services/endpoints/payments';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -35,7 +35,7 @@ interface PricingOptions {
 }
 
 const fetchPricings = defineRequest('zelra/FETCH_GOAL_PRICINGS', {
-  url: ({ uid, premium }: PricingOptions & { uid: string }) => at.goalPlansPath(uid, premium),
+  url: ({ uid, premium }: PricingOptions & { uid: string }) => api.goalPlansPath(uid, premium),
   read(response, { reversePlans }): NonNullable<GoalPricing['result']> {
     const body = readRecord(response);
     const goal = readRecord(body.goal);
@@ -51,12 +51,12 @@ export const fetchGoalPricings = (goalUid: string, options: PricingOptions = {})
 
 /** The plan of the goal's batches. */
 export const fetchSubscriptionVelgar = defineRequest('zelra/FETCH_VELGAR_PLAN', {
-  url: (goalUid: string) => at.batchPlanPath(goalUid),
+  url: (goalUid: string) => api.batchPlanPath(goalUid),
   read: (response) => readSubscriptionPlan(readRecord(response).subscription),
 });
 
 export const getUserPurchasedItems = defineRequest('zelra/FETCH_PURCHASED_ITEMS', {
-  url: () => at.purchasedItemsPath(),
+  url: () => api.purchasedItemsPath(),
   read: (response) => readRecords(readRecord(response).user_subscriptions),
   quiet: true,
 });
@@ -93,7 +93,7 @@ interface AddOnOptions {
 }
 
 const fetchAddOns = defineRequest('zelra/FETCH_BUNDLE_ADD_ONS', {
-  url: ({ planUid, referral }: AddOnOptions & { planUid: string }) => at.bundleAddOnsPath(planUid, referral),
+  url: ({ planUid, referral }: AddOnOptions & { planUid: string }) => api.bundleAddOnsPath(planUid, referral),
   read: readBundleAddOnDetails,
 });
 export const fetchBundleSubscriptions = (planUid: string, options: AddOnOptions = {}) =>
@@ -102,7 +102,7 @@ export const fetchBundleSubscriptions = (planUid: string, options: AddOnOptions 
 /** The screens say why the code doesn't apply. */
 export const fetchReferralAddOns = defineRequest('zelra/FETCH_BUNDLE_ADD_ONS_REFERRAL', {
   url: ({ planUid, referral }: { planUid: string; referral: string }) =>
-    at.bundleAddOnsPath(planUid, referral),
+    api.bundleAddOnsPath(planUid, referral),
   read: readBundleAddOnDetails,
   quiet: true,
 });
@@ -112,7 +112,7 @@ export const clearBundleAddOnReferralFail = defineAction('zelra/CLEAR_BUNDLE_ADD
 
 /** Fails for a goal that isn't sold as a bundle. */
 export const fetchBundleSubscriptionDetails = defineRequest('zelra/FETCH_GOAL_BUNDLE', {
-  url: (goalUid: string) => at.goalBundlePath(goalUid),
+  url: (goalUid: string) => api.goalBundlePath(goalUid),
   quiet: true,
 });
 

@@ -4,7 +4,7 @@ import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
 
 /** Sends the test answers that an earlier run left on the phone, once it is known whose they are. */
-export function sendAnswersOfEarlierRuns(): Subscription {
+export function resumeUnsentAnswers(): Subscription {
   let latestUid = '';
   const follow = () => {
     const uid = selectLearnerUid(store.getState());

@@ -2,7 +2,7 @@ import { areControlsVisible } from '@kovani/class-player/controls/controlRules';
 import type { ClassState } from '@kovani/class-player/store/classState';
 
 /** While nothing covers it, the raise-hand tab shows the invitation and the call. Otherwise, an overlay does. */
-export const isTabInSight = (state: ClassState): boolean =>
+export const isRaiseHandTabVisible = (state: ClassState): boolean =>
   state.sidebar.sidebarActiveView === 'RAISE_HAND' &&
   state.screen.isChatVisible &&
   state.app.activeBottomSheet === null &&

@@ -379,7 +379,7 @@ it.each([
   },
 );
 
-it('tells, until the server responds, that the time may be up after a long sleep', async () => {
+it('says after a long sleep that the time may be up, until the server responds', async () => {
   const { world, attempt } = await openFirst();
   setAppCovered(true);
   vi.setSystemTime(Date.now() + 2 * SECTION_SECONDS * 1000);
@@ -392,7 +392,7 @@ it('tells, until the server responds, that the time may be up after a long sleep
   expect(mayBeOver(attempt.state, performance.now())).toBe(false);
 });
 
-it('hands a test in over a refused answer only at the second press', async () => {
+it('submits a test with a refused answer only on the second press', async () => {
   const { world, attempt, answer } = await openFirst();
   answer(UNFIT);
   for (const isFinished of [false, true]) {

@@ -26,14 +26,14 @@ function setUp() {
   return { dispatch: store.dispatch, faults: service.faults, posts };
 }
 
-it.each(WRITES)('makes one of %s whose response gets lost', async (_, write) => {
+it.each(WRITES)('sends %s only once if its response is lost', async (_, write) => {
   const { dispatch, faults, posts } = setUp();
   faults.add({ response: 'cut', times: 1 });
   expect(await dispatch(write())).toBeDefined();
   expect(posts()).toBe(1);
 });
 
-it.each(WRITES)('makes one of %s that is sent again after a dead connection', async (_, write) => {
+it.each(WRITES)('doesn’t duplicate %s that is sent again after a dead connection', async (_, write) => {
   const { dispatch, faults, posts } = setUp();
   faults.add({ response: 'cut', times: 1 });
   faults.add({ response: 'lost' });
@@ -43,7 +43,7 @@ it.each(WRITES)('makes one of %s that is sent again after a dead connection', as
   expect(posts()).toBe(1);
 });
 
-it('takes no earlier comment or post for one that never arrived', async () => {
+it('doesn’t mistake an earlier comment or post for one that never arrived', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { dispatch, faults } = setUp();
   const poll = await dispatch(savePollQuestion([{ question: 'When?', answers: ['At six', 'At seven'] }]));
