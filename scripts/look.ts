@@ -50,7 +50,9 @@ function readArguments() {
         out: { type: 'string', default: 'journeys/results/look.png' },
       },
     });
-    return { ...values, link: positionals[0] ?? '' };
+    const [link = '', ...others] = positionals;
+    if (others.length > 0) throw new Error('The link has to be in quotes');
+    return { ...values, link };
   } catch (problem) {
     const [reason] = String(problem instanceof Error && problem.message).split('. ');
     throw new UsageError(`${reason}. "npm run look -- --help" lists the options.`);

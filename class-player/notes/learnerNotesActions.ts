@@ -79,7 +79,7 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
 }
 
 /** The sessions whose latest note may be saved though its response got lost. */
-const unsureSessions = new WeakSet<ClassSession>();
+const unconfirmedSessions = new WeakSet<ClassSession>();
 
 /** Saves a note only once: if the response gets lost, the newest notes tell whether it is saved. */
 async function saveOnce(
@@ -91,19 +91,19 @@ async function saveOnce(
   const { learnerNotes } = session.state.learnerNotes;
   async function findSaved() {
     const items = await service.fetchPage(noteUid, 1);
-    unsureSessions.delete(session);
+    unconfirmedSessions.delete(session);
     return items.find((item) => {
       const { uid, category, description } = readNote(session, item);
       const isNew = !learnerNotes.some((known) => known.uid === uid);
       return isNew && category === note.category && description?.title === note.description?.title;
     });
   }
-  const earlier = unsureSessions.has(session) && (await findSaved());
+  const earlier = unconfirmedSessions.has(session) && (await findSaved());
   if (earlier) return earlier;
   try {
     return await service.create(noteUid, note);
   } catch (error) {
-    unsureSessions.add(session);
+    unconfirmedSessions.add(session);
     const saved = await findSaved().catch(() => undefined);
     if (saved) return saved;
     throw error;

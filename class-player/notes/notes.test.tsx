@@ -10,7 +10,7 @@ import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/repl
 import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { clearCache } from '@kovani/platform/storage/expiringStorage';
-import { hostCalls, treat } from '@kovani/sample/host/hostCalls';
+import { hostCalls, setHostMethod } from '@kovani/sample/host/hostCalls';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
@@ -285,7 +285,7 @@ describe('a screenshot', () => {
 
   it('fails when the host returns no image, and can be repeated', async () => {
     const { session, sent } = await openNotes();
-    treat('ScreenshotCapture.takeScreenshot', 'missing');
+    setHostMethod('ScreenshotCapture.takeScreenshot', 'missing');
     await press('Capture Button');
     expect(session.state.learnerNotes.screenshotButtonStatus).toBe('FAILURE');
     await advanceTime(1500);

@@ -99,7 +99,7 @@ const change = (poll: Poll, fields: Partial<Poll>, timers: Poll['timers'] = {}):
   timers: { ...poll.timers, ...timers },
 });
 
-function hasten(poll: Poll, milliseconds: number): Poll {
+function skipTime(poll: Poll, milliseconds: number): Poll {
   const timers = Object.entries(poll.timers).map(([name, due]) => [name, due && due - milliseconds]);
   return { ...poll, endsAt: poll.endsAt - milliseconds, timers: Object.fromEntries(timers) };
 }
@@ -145,7 +145,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     case 'seek':
       return { poll: poll.isClosed ? poll : undefined };
     case 'slept':
-      return { poll: hasten(poll, event.milliseconds) };
+      return { poll: skipTime(poll, event.milliseconds) };
     case 'pause':
       if (poll.isClosed || poll.pausedAt !== undefined) return { poll };
       return { poll: change(poll, { pausedAt: now }, { autoClose: undefined }) };

@@ -1,6 +1,6 @@
 import { fetchInTime } from '../network/fetchInTime';
 import { readRecord } from '../read';
-import { createEventCache, MAX_EVENTS, type StoredEvent } from './eventCache';
+import { getEventCache, MAX_EVENTS, type StoredEvent } from './eventCache';
 import { withoutSecrets } from './withoutSecrets';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -42,7 +42,7 @@ export class EventManager {
   private isRunning = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private posting: Promise<Outcome> | undefined;
-  private readonly shelf: ReturnType<typeof createEventCache> | undefined;
+  private readonly shelf: ReturnType<typeof getEventCache> | undefined;
   private readonly restored: Promise<void>;
 
   constructor(
@@ -53,7 +53,7 @@ export class EventManager {
     this.isNoop = url === '';
     this.headers = options.headers ?? {};
     if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
-      this.shelf = createEventCache(`unsent_events_${url}_${options.defaultNest?.name ?? ''}`);
+      this.shelf = getEventCache(`unsent_events_${url}_${options.defaultNest?.name ?? ''}`);
     }
     this.restored = this.restore();
   }

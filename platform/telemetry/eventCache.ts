@@ -48,10 +48,10 @@ class EventCache {
   }
 }
 
-const shelves = new Map<string, EventCache>();
+const caches = new Map<string, EventCache>();
 
-export function createEventCache(key: string): EventCache {
-  const shelf = shelves.get(key) ?? new EventCache(key);
-  shelves.set(key, shelf);
-  return shelf;
+export function getEventCache(key: string): EventCache {
+  const cache = caches.get(key) ?? new EventCache(key);
+  caches.set(key, cache);
+  return cache;
 }

@@ -15,7 +15,7 @@ import { practicePages } from './practicePages';
 import { testPages } from './testPages';
 
 /** Calls that the host only records. */
-const NOTED = [
+const ONLY_RECORDED = [
   'sendEsAnalytics',
   'sendSegmentAnalytics',
   'sendToAnalytics',
@@ -50,8 +50,8 @@ const NOTED = [
   'setOrientation',
 ] as const satisfies readonly (keyof ActivityModule)[];
 
-const notedMethods = Object.fromEntries(NOTED.map((method) => [method, () => {}])) as Record<
-  (typeof NOTED)[number],
+const recordedMethods = Object.fromEntries(ONLY_RECORDED.map((method) => [method, () => {}])) as Record<
+  (typeof ONLY_RECORDED)[number],
   () => void
 >;
 
@@ -63,7 +63,7 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
   const invitation = links(viewer, 'invite', learner.username).permalink;
 
   return {
-    ...notedMethods,
+    ...recordedMethods,
     ...pageMethods,
     ...accountPages(viewer),
     ...paymentPages(viewer),

@@ -9,13 +9,13 @@ export interface HostCall {
 }
 
 /** A host may lack a method, or never respond to a call. */
-export type Treatment = 'usual' | 'missing' | 'silent';
+export type MethodState = 'usual' | 'missing' | 'silent';
 
 type HostMethod = (...args: unknown[]) => unknown;
 
 export const isFunction = (value: unknown): value is HostMethod => typeof value === 'function';
 
-const treatments = new Map<string, Treatment>();
+const methodStates = new Map<string, MethodState>();
 let installed: HostModules | undefined;
 
 export const hostCalls: HostCall[] = [];
@@ -26,7 +26,7 @@ export function install(modules: HostModules): void {
   const offered = Object.entries(modules).map(([module, methods]) => {
     const kept = Object.entries(methods).flatMap(([method, run]) => {
       const name = `${module}.${method}`;
-      return isFunction(run) && treatments.get(name) !== 'missing'
+      return isFunction(run) && methodStates.get(name) !== 'missing'
         ? [[method, withRecording(name, run)]]
         : [];
     });
@@ -35,15 +35,15 @@ export function install(modules: HostModules): void {
   installHost(Object.fromEntries(offered));
 }
 
-export function treat(name: string, treatment: Treatment): void {
-  treatments.set(name, treatment);
+export function setHostMethod(name: string, state: MethodState): void {
+  methodStates.set(name, state);
   if (installed) install(installed);
 }
 
-/** Removes the modules, the recorded calls and the treatments. */
+/** Removes the modules, the recorded calls and the state of each method. */
 export function uninstall(): void {
   installed = undefined;
-  treatments.clear();
+  methodStates.clear();
   hostCalls.length = 0;
   installHost({});
 }
@@ -51,7 +51,7 @@ export function uninstall(): void {
 function withRecording(name: string, run: HostMethod): HostMethod {
   return (...args) => {
     hostCalls.push({ name, args: args.filter((arg) => !isFunction(arg)) });
-    if (treatments.get(name) !== 'silent') return run(...args);
+    if (methodStates.get(name) !== 'silent') return run(...args);
     const result = run(...args.map((arg) => (isFunction(arg) ? () => {} : arg)));
     return result instanceof Promise ? new Promise(() => {}) : result;
   };

@@ -8,7 +8,7 @@ import type { Viewer } from '../service/records/viewer';
 import { createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
 import { SampleHostSheet } from './HostSheets';
-import { type HostCall, hostCalls, install, type Treatment, treat, uninstall } from './hostCalls';
+import { type HostCall, hostCalls, install, type MethodState, setHostMethod, uninstall } from './hostCalls';
 import { type LaunchProperties, launchProperties, learnerOf } from './launchProperties';
 import { createModules } from './modules';
 import { onLayerLeft, openHouseProperties } from './openHouse';
@@ -31,8 +31,8 @@ interface SampleHost {
   openLayer(given?: LaunchProperties): void;
   /** Signs a learner in while the app runs, as the host's login screen does. */
   signIn(uid: string): void;
-  /** Sets how the host treats a method, such as "Activity.share", from now on. */
-  treat(method: string, treatment: Treatment): void;
+  /** From now on, the host lacks a method such as "Activity.share", never responds to it, or works as usual. */
+  setHostMethod(method: string, state: MethodState): void;
 }
 
 declare global {
@@ -45,7 +45,7 @@ let world: ReturnType<typeof createWorld> | undefined;
 const modulesOf = new Map<Learner, HostModules>();
 
 /** Installs the host's modules for this learner. */
-function handPhoneTo(learner: Learner): Viewer {
+function installHostFor(learner: Learner): Viewer {
   world ??= createWorld();
   const viewer = { world, state: world.stateOf(learner), urls: settings };
   const modules = modulesOf.get(learner) ?? createModules(viewer);
@@ -56,7 +56,7 @@ function handPhoneTo(learner: Learner): Viewer {
 
 /** Signs the learner in on the phone and opens the app. */
 function start(given: LaunchProperties): LaunchProperties {
-  const viewer = handPhoneTo(learnerOf(given));
+  const viewer = installHostFor(learnerOf(given));
   installHostSheets(SampleHostSheet);
   const launch = launchProperties(viewer, {
     ...(given.flowtype === 'openhouse' && openHouseProperties(viewer, given)),
@@ -83,8 +83,8 @@ const names = (list: unknown) => readText(list).split(',').filter(Boolean);
  * and `silent` are comma-separated names of methods that this host lacks or never responds to.
  */
 export function startSampleHost({ missing, silent, ...given }: LaunchProperties = {}): LaunchProperties {
-  for (const name of names(missing)) treat(name, 'missing');
-  for (const name of names(silent)) treat(name, 'silent');
+  for (const name of names(missing)) setHostMethod(name, 'missing');
+  for (const name of names(silent)) setHostMethod(name, 'silent');
   AppRegistry.setComponentProviderInstrumentationHook(withPhoneFrame);
   onLeaveApp(onLayerLeft);
   let account: LaunchProperties = {};
@@ -99,13 +99,13 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
     },
     signIn(uid) {
       account = { guest: false, uid };
-      const { user_me, followed_objective } = launchProperties(handPhoneTo(learnerOf(account)), {});
+      const { user_me, followed_objective } = launchProperties(installHostFor(learnerOf(account)), {});
       sendHostEvent('onPrivateUserUpdated', { user_me: readText(user_me) });
       sendHostEvent('onFollowedGoalsFetch', { followed_objective: readText(followed_objective) });
       sendHostEvent('onLoginOrSignUp', {});
       leavePage();
     },
-    treat,
+    setHostMethod,
   };
   return start(given);
 }

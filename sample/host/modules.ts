@@ -12,7 +12,7 @@ import { createWatchReporter } from './watchReporter';
 const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="320" height="180"><rect width="100%" height="100%" fill="#7c9cc4"/></svg>')}`;
 
 /** On a desktop the app runs in a phone-sized frame. */
-function turnFrame(isLandscape: boolean): void {
+function rotateFrame(isLandscape: boolean): void {
   window.frameElement?.classList.toggle('landscape', isLandscape);
 }
 
@@ -53,8 +53,8 @@ export function createModules(viewer: Viewer): HostModules {
       deleteFile: async () => true,
     },
     OrientationLocker: {
-      lockToPortrait: () => turnFrame(false),
-      lockToLandscape: () => turnFrame(true),
+      lockToPortrait: () => rotateFrame(false),
+      lockToLandscape: () => rotateFrame(true),
     },
     SplashScreen: { hide() {} },
   };

@@ -1,4 +1,4 @@
-import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/storyActions';
+import type { StoryActions } from '@kovani/app/components/stories/FeedStoryCard/storyActionTypes';
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';

@@ -20,6 +20,9 @@ interface Fault {
   readonly message?: string;
 }
 
+const isStatus = (value: unknown): value is number =>
+  typeof value === 'number' && value >= 200 && value <= 599;
+
 /** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
   const { path, times, delay, response, message } = readRecord(value);
@@ -27,7 +30,7 @@ export function readFault(value: unknown): Fault | undefined {
     path: readOptionalText(path),
     times: readOptionalNumber(times),
     delay: readOptionalNumber(delay),
-    response: KINDS.find((kind) => kind === response) ?? readOptionalNumber(response),
+    response: KINDS.find((kind) => kind === response) ?? (isStatus(response) ? response : undefined),
     message: typeof message === 'string' ? message : undefined,
   };
   return fault.delay || fault.response ? fault : undefined;

@@ -163,21 +163,26 @@ const screens: readonly (readonly [string, RouteParams, FeatureRoutes, string])[
   ['FaqArticleListScreen', { categoryId: '1' }, faqRoutes, 'currentGoal.uid'],
 ];
 
-it.each(screens)("provides what the host's event schema reads from %s %o", async (route, params, routes, names) => {
-  const paths = names.split(/\s+/);
-  const data = paths.map((path) => [path, { context: 'central_state', path }]);
-  updateSchema({ Any: { button: { onclick: [{ name: 'Tapped', data: Object.fromEntries(data) }] } } });
-  const mounted = vi.spyOn(BaseScreen.prototype, 'componentDidMount').mock.contexts;
-  const { store, open } = await openTestApp(routes);
-  await open(route, params);
+it.each(screens)(
+  "provides what the host's event schema reads from %s %o",
+  async (route, params, routes, names) => {
+    const paths = names.split(/\s+/);
+    const data = paths.map((path) => [path, { context: 'central_state', path }]);
+    updateSchema({ Any: { button: { onclick: [{ name: 'Tapped', data: Object.fromEntries(data) }] } } });
+    const mounted = vi.spyOn(BaseScreen.prototype, 'componentDidMount').mock.contexts;
+    const { store, open } = await openTestApp(routes);
+    await open(route, params);
 
-  function findMissing() {
-    store.dispatch(handleEvent('button', '-', 'onclick', 'Any', null, readPath(mounted.at(-1), 'props')));
-    const event = readRecord(hostCalls.findLast(({ name }) => name === 'Activity.sendEsAnalytics')?.args[0]);
-    return paths.filter((path) => event[path] === undefined);
-  }
-  await expect.poll(findMissing).toEqual([]);
-});
+    function findMissing() {
+      store.dispatch(handleEvent('button', '-', 'onclick', 'Any', null, readPath(mounted.at(-1), 'props')));
+      const event = readRecord(
+        hostCalls.findLast(({ name }) => name === 'Activity.sendEsAnalytics')?.args[0],
+      );
+      return paths.filter((path) => event[path] === undefined);
+    }
+    await expect.poll(findMissing).toEqual([]);
+  },
+);
 
 it('reports the chosen edition under the name that the schema uses', async () => {
   const data = { sorvex: { context: 'screen_state', path: 'sorvex' } };

@@ -61,18 +61,21 @@ const PAGES: readonly (readonly [
   ['SyllabusTopicGroup', {}, 'subscribed', /^\d+ enrolled$/, leaveAll, /^\d+ courses?$/],
 ];
 
-it.each(PAGES)('%s is up to date when the learner returns a day later', async (name, params, learner, before, change, after) => {
-  const { state, store } = await openPage(name, params, learner);
-  await screen.findAllByText(before);
-  act(() => setAppCovered(true));
-  vi.setSystemTime(Date.now() + 24 * 3_600_000);
-  change(state);
-  act(() => setAppCovered(false));
-  expect(screen.queryByLabelText(/^Loading/)).toBeNull();
-  await screen.findAllByText(after);
-  expect(screen.queryByText(before)).toBeNull();
-  expect(store.getState().error.api_error).toBeNull();
-});
+it.each(PAGES)(
+  '%s is up to date when the learner returns a day later',
+  async (name, params, learner, before, change, after) => {
+    const { state, store } = await openPage(name, params, learner);
+    await screen.findAllByText(before);
+    act(() => setAppCovered(true));
+    vi.setSystemTime(Date.now() + 24 * 3_600_000);
+    change(state);
+    act(() => setAppCovered(false));
+    expect(screen.queryByLabelText(/^Loading/)).toBeNull();
+    await screen.findAllByText(after);
+    expect(screen.queryByText(before)).toBeNull();
+    expect(store.getState().error.api_error).toBeNull();
+  },
+);
 
 it('keeps what a page shows, without a message, when its update fails', async () => {
   const { service, store } = await openPage('Schedule', {}, 'subscribed');

@@ -158,10 +158,11 @@ export function goalHomeTarget(
   isD7Flow = false,
 ): Destination {
   const requested = isHomeName(drawerNav) ? drawerNav : goal.isSubscribed ? ZELRA_DRAWER : ZELRA_MAIN;
-  const hasFreeHomeOnly = goal.isZelraAvailable === false && (requested === ZELRA_MAIN || requested === FREE_DRAWER);
+  const hasFreeHomeOnly =
+    goal.isZelraAvailable === false && (requested === ZELRA_MAIN || requested === FREE_DRAWER);
   const routeName = hasFreeHomeOnly ? NO_ZELRA : (goal.isNonTestPrep && nonExamHomes[requested]) || requested;
-  const path = Object.values(requested === FREE_DRAWER || requested === NO_ZELRA ? freeTabs : zelraTabs)[tabIndex]
-    ?.path;
+  const fullTabs = requested === FREE_DRAWER || requested === NO_ZELRA ? freeTabs : zelraTabs;
+  const path = Object.values(fullTabs)[tabIndex]?.path;
   const tabs: HomeTabs = homes[routeName];
   const tabName = path && tabNamesOf(tabs).find((name) => tabs[name]?.path === path);
   const action: Destination<'TestsTabScreen'> | undefined =

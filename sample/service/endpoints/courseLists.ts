@@ -86,8 +86,12 @@ function homeBlocks(request: ApiRequest) {
     },
     { type: 'upcoming', title: 'Starting soon', data: records(inPhase(request, ofThis, 'upcoming')) },
     { type: 'recently_started', title: 'Recently started', data: records(ongoing.toReversed()) },
-    { type: 'popular_courses', title: 'Popular courses', data: records(ofThis) },
-    { type: 'test_series', title: 'Test series', data: records(ofGoal(testSeries, goal)) },
+    { type: 'popular_courses', title: 'Popular courses', data: records(runningFirst(request, ofThis)) },
+    {
+      type: 'test_series',
+      title: 'Test series',
+      data: records(runningFirst(request, ofGoal(testSeries, goal))),
+    },
     {
       type: 'batches',
       title: 'Batches',

@@ -2,7 +2,7 @@ import type { SyllabusNode } from '../world/goals';
 import { mark } from '../world/marking';
 import { dateOf, LEVELS, type PracticeSession, placeOf, progressIn, todayIn, xpOf } from '../world/practice';
 import type { Question } from '../world/questions';
-import { inLanguages, questionRecord, solvedQuestionRecord, testLanguages } from './questions';
+import { inLanguages, languagesOf, questionRecord, solvedQuestionRecord } from './questions';
 import { picture, type Viewer } from './viewer';
 
 export function levelRecord(xp: number) {
@@ -50,7 +50,7 @@ export function sessionRecord(viewer: Viewer, session: PracticeSession) {
     uid: session.uid,
     no_of_questions: session.questions.length,
     no_of_questions_attempted: session.answers.size,
-    available_language: testLanguages,
+    available_language: languagesOf(session.questions),
     topology: place && topicLook(viewer, place),
     topologies: session.places.map(({ uid, name }) => ({ uid, name })),
   };

@@ -5,6 +5,10 @@ import { PENALTY, POINTS_PER_QUESTION, type Question, topicUidOf } from '../worl
 
 export const testLanguages = languages.slice(0, 2).map(({ code, name }) => ({ code, display_name: name }));
 
+/** Some questions exist in English only. */
+export const languagesOf = (questions: readonly Question[]) =>
+  questions.some(({ text }) => text[1]) ? testLanguages : testLanguages.slice(0, 1);
+
 /** HTML by language code. */
 export const inLanguages = ([english, hindi]: Wording) => ({
   1: `<div>${english}</div>`,

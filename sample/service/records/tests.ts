@@ -7,7 +7,7 @@ import { TEST_UIDS, testPlans } from '../world/testPlans';
 import { endOf, ongoingSectionOf, secondsLeft, type TestSession } from '../world/testSessions';
 import { paperDetails } from './paperTests';
 import { personRecord } from './people';
-import { questionRecord, solvedQuestionRecord, testLanguages } from './questions';
+import { languagesOf, questionRecord, solvedQuestionRecord } from './questions';
 import { testRecord } from './schedule';
 import { picture, type Viewer } from './viewer';
 
@@ -54,7 +54,7 @@ export function testDetails(viewer: Viewer, test: ScheduleItem) {
     is_whitelisted: testPlans[test.uid]?.isInviteOnly === true,
     is_allowed_for_tesk: true,
     allow_answer_upload: true,
-    available_language: testLanguages,
+    available_language: languagesOf(questionsOf(test)),
     created_at: iso(viewer.world.clock.at(test.begins) - 10 * DAY),
     instructions: INSTRUCTIONS,
     question_paper: test.num_questions > 20 ? `${viewer.urls.imageServer}/slides/${test.uid}.pdf` : null,
@@ -109,7 +109,7 @@ export function sessionSummary(viewer: Viewer, test: ScheduleItem, session: Test
     quiz_uid: test.uid,
     user_uid: viewer.state.learner.uid,
     language: session.language,
-    available_language: testLanguages,
+    available_language: languagesOf(questionsOf(test)),
     start_time: iso(session.started),
     time_remaining: secondsLeft(endOf(test, session), viewer.world.clock),
     is_live: session.isLive,

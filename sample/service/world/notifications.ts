@@ -6,7 +6,7 @@ import { findGoal } from './goals';
 import { type LearnerState, secondsWatched } from './learnerState';
 import type { Educator, Person } from './people';
 import { choices } from './random';
-import { findScheduleItem, phaseOf, type ScheduleItem, scheduleOf } from './schedule';
+import { findScheduleItem, phaseOf, RECORDING_TIME, type ScheduleItem, scheduleOf } from './schedule';
 import { watchedDays } from './watching';
 
 /** A message to the learner; its texts are HTML. */
@@ -44,12 +44,14 @@ function reminderOf(item: ScheduleItem, clock: Clock, phase: keyof typeof REMIND
   const { state, text, body } = REMINDERS[phase];
   const begins = clock.at(item.begins);
   const isClass = type === 'post';
+  // The recording is what the learner can catch up with.
+  const untilOver = seconds * 1000 + (isClass ? RECORDING_TIME : 0);
   return {
     id: `${uid}-${state}`,
     type: isClass ? 'LiveClassReminder' : 'TestReminder',
     title: `${isClass ? 'Your class' : 'The test'} <b>${title}</b> ${text}`,
     body,
-    sent: { toCome: begins - HOUR, live: begins, over: begins + seconds * 1000 }[phase],
+    sent: { toCome: begins - HOUR, live: begins, over: begins + untilOver }[phase],
     path: isClass ? ['class', uid] : ['test', course.topic.slug, uid],
     query: isClass ? CLASS_QUERY : undefined,
     state,

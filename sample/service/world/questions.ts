@@ -119,7 +119,11 @@ export function sectionsOf(test: ScheduleItem): readonly Section[] {
 function makeQuestions(test: ScheduleItem): readonly Question[] {
   const key = test.uid.slice(3);
   const plan = testPlans[test.uid];
-  if (!plan) return drawQuestionsOn(test.course.topic, key, test.num_questions);
+  const taught = SUBJECTS.find((subject) => subject === test.course.topic_group.name);
+  if (!plan)
+    return taught
+      ? drawQuestions(key, test.num_questions, undefined, taught)
+      : drawQuestionsOn(test.course.topic, key, test.num_questions);
   const [chosen, sections] = [choices(key), sectionsOf(test)];
   const sources = plan.sections.flatMap(({ subject, questions }, place) => {
     const written = questionBank.filter((source) => source.subject === subject);

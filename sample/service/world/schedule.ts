@@ -107,11 +107,13 @@ export function bringForward({ begins }: ScheduleItem, clock: Clock): void {
   if ('minutes' in begins && clock.at(begins) > soon) clock.move(begins, soon);
 }
 
-/** A recording is ready two hours after the class; one that ended later is still being made. */
+/** From the end of a class until its recording is ready. */
+export const RECORDING_TIME = 120 * MINUTE;
+
 export function hasRecording(item: ScheduleItem, clock: Clock): boolean {
   if (clock.endedClasses.has(item.uid)) return true;
   const sinceEnd = clock.now() - endOf(item, clock);
-  return item.type === 'post' && phaseOf(item, clock) === 'over' && sinceEnd > 120 * MINUTE;
+  return item.type === 'post' && phaseOf(item, clock) === 'over' && sinceEnd >= RECORDING_TIME;
 }
 
 export interface CourseTimes {

@@ -40,7 +40,7 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   const quiz = new Quiz({ uid: 'quiz', is_timed: isTimed, sections });
   const world = {
     quiz,
-    network: 'good' as 'good' | 'weak' | 'none',
+    network: 'good' as 'good' | 'slow' | 'weak' | 'none',
     sheet: new Map<string, readonly string[]>(),
     section: 0,
     ends: performance.now() + SECTION_SECONDS * 1000,
@@ -64,7 +64,12 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     });
 
   async function request<Result>(handle: () => Result): Promise<Result | undefined> {
-    const fates = { good: ['fine'], none: ['lost'], weak: ['fine', 'slow', 'lost', 'unanswered', 'late'] };
+    const fates = {
+      good: ['fine'],
+      slow: ['slow'],
+      none: ['lost'],
+      weak: ['fine', 'slow', 'lost', 'unanswered', 'late'],
+    };
     const fate = chosen.one(fates[world.network]);
     await wait(fate === 'slow' ? chosen.integer(500, 4000) : 20);
     if (fate === 'late') setTimeout(handle, chosen.integer(1000, 20_000));
@@ -310,6 +315,25 @@ it.each(kinds)('resends the unsent answers of %s when the time is up', async (ki
   expect(world.sheet.size).toBe(0);
   await advanceTime(1100);
   expect([world.sheet.get('A0'), world.errors]).toEqual([['x'], []]);
+});
+
+it('can finish on a slow network although many answers needed a second try', async () => {
+  const { world, attempt } = await openFirst();
+  for (const { uid, section } of questions.filter(({ section }) => section.uid !== 'B')) {
+    attempt.goToQuestion(uid);
+    world.network = 'none';
+    attempt.answer({ question_uid: uid, section_uid: section.uid, attempt_list: ['x'] });
+    attempt.sync();
+    await advanceTime(1000);
+    world.network = 'good';
+    await advanceTime(15_000);
+  }
+  world.network = 'slow';
+  for (let press = 0; press < 2; press++) {
+    attempt.finish();
+    await advanceTime(30_000);
+  }
+  expect(world.isFinished).toBe(true);
 });
 
 it('keeps a newer answer when an older response arrives', async () => {

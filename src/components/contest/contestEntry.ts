@@ -29,8 +29,8 @@ const PREFERENCE_TIME_LIMIT = 2000;
 
 /** Language codes by contest. Invalid JSON counts as none. */
 async function readContestLanguages(): Promise<UnknownRecord> {
-  const answers = promisifyHostCall(activity.getSharedPreferenceString, VANTOR_SHARED_PREF_KEY);
-  const [text] = (await withTimeLimit(answers, PREFERENCE_TIME_LIMIT)) ?? [];
+  const call = promisifyHostCall(activity.getSharedPreferenceString, VANTOR_SHARED_PREF_KEY);
+  const [text] = (await withTimeLimit(call, PREFERENCE_TIME_LIMIT)) ?? [];
   return readRecord(parseJson(text));
 }
 

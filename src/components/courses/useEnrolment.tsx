@@ -49,15 +49,15 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
     if (response) onChanged(isEnrolled, Date.now() - startedAt);
   }
 
-  function askToLeave(isRequesting: boolean) {
-    setDialog(isRequesting ? 'leave' : undefined);
+  function showLeaveDialog(isVisible: boolean) {
+    setDialog(isVisible ? 'leave' : undefined);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.UNENROLL_MODEL_TOGGLE_RESOLVED, {
-      meta: { isVisible: isRequesting },
+      meta: { isVisible },
     });
   }
 
   /** An enrolled learner is asked whether to leave, unless there is something else to do. */
-  function toggle(whenEnrolled = () => askToLeave(true)) {
+  function toggle(whenEnrolled = () => showLeaveDialog(true)) {
     if (!course.uid || isPending.current) return;
     if (course.isEnrolled) whenEnrolled();
     else if (isLocked) setDialog('unlock');
@@ -71,10 +71,10 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
           headerMessage="Are you sure you want to unenroll?"
           buttonText="Unenroll"
           actionConfirmation={() => {
-            askToLeave(false);
+            showLeaveDialog(false);
             change(false);
           }}
-          setModalVisible={() => askToLeave(false)}
+          setModalVisible={() => showLeaveDialog(false)}
         />
       )}
       {dialog === 'unlock' && (

@@ -41,8 +41,9 @@ export const sessionUid = ({
 
 /** The player holds one class at a time: the same one comes to the front, and another one is replaced. */
 function openPlayer(navigation: Navigation, session: Session, replace = false): boolean {
-  // The host can take seconds to respond, and the learner may have gone elsewhere.
-  if (!replace && !navigation.isFocused()) return false;
+  // The host can take seconds to respond, and the learner may have gone elsewhere. A covered page can only be replaced
+  // if no open class has to come to the front for it.
+  if (!navigation.isFocused() && (!replace || getOpenClass())) return false;
   const leadsToPlace = session.slideUid || session.jumpToSyncEventId;
   if (!leadsToPlace && returnToClass(sessionUid(session))) return true;
   const open = (from: Navigation, replaces: boolean) =>

@@ -224,7 +224,7 @@ it.each<[string, RouteParams, string | undefined, string | undefined]>([
   ['another test series', { uid: 'TSR0000002' }, undefined, UNENROLLED],
 ])('opens the right page for %s', async (_, params, missing, page) => {
   const { open, openRoutes, store } = await openApp();
-  if (missing) window.sampleHost.treat(missing, 'missing');
+  if (missing) window.sampleHost.setHostMethod(missing, 'missing');
   await open(LANDING, params);
   await expect.poll(openRoutes).toEqual(['Main', ...(page ? [page] : [])]);
   expect(hostCalls.some(({ name }) => name === SERIES_METHOD)).toBe(!page);
@@ -270,7 +270,7 @@ it('closes the app when a host link leads to a page of the host', async () => {
 
 it('asks a learner without an invitation for a code before the first class', async () => {
   const { open, openRoutes } = await openApp({ learner: 'new' });
-  window.sampleHost.treat(SPECIAL_METHOD, 'missing');
+  window.sampleHost.setHostMethod(SPECIAL_METHOD, 'missing');
   await open(LANDING, { uid: SPECIAL });
   await tapText('Enroll now');
   const field = await screen.findByPlaceholderText('Invite code');

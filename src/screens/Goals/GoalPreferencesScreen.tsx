@@ -34,15 +34,15 @@ const actions = {
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  /** Asks one question after the other; afterwards, all of them can be edited. */
-  readonly isRequesting: boolean;
+  /** The questions come one after the other; afterwards, all of them can be edited. */
+  readonly isOnboarding: boolean;
   /** The options that the learner chose on this page, by question. */
   readonly chosen: Readonly<Record<string, string>>;
 }
 
 /** The questions that a goal asks its learners, and their answers. */
 class GoalPreferencesScreen extends BaseScreen<Props, State> {
-  override state: State = { isRequesting: !this.props.isComplete, chosen: {} };
+  override state: State = { isOnboarding: !this.props.isComplete, chosen: {} };
 
   readonly #goalUid = readParams(this.props.navigation).goalId;
   #isSending = false;
@@ -52,30 +52,30 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    if (!this.state.isRequesting) this.load(this.props.getAllPreferences(this.#goalUid));
-    else this.load(this.props.startOnboarding(this.#goalUid), this.#finishIfAsked);
+    if (!this.state.isOnboarding) this.load(this.props.getAllPreferences(this.#goalUid));
+    else this.load(this.props.startOnboarding(this.#goalUid), this.#finishAfterLastQuestion);
   };
 
   /** The response to the last answer has no further question. */
-  readonly #finishIfAsked = ({ data: nextQuestion }: TypedSuccessAction<UnknownRecord>) => {
+  readonly #finishAfterLastQuestion = ({ data: nextQuestion }: TypedSuccessAction<UnknownRecord>) => {
     if (nextQuestion.uid) return;
-    this.setState({ isRequesting: false });
+    this.setState({ isOnboarding: false });
     this.load(this.props.getAllPreferences(this.#goalUid));
   };
 
   readonly #choose = (questionUid: string, optionUid: string) => {
     if (this.#isSending) return;
     this.#isSending = true;
-    const { isRequesting, chosen: before } = this.state;
-    const send = isRequesting ? this.props.savePreference : this.props.editPreference;
+    const { isOnboarding, chosen: before } = this.state;
+    const send = isOnboarding ? this.props.savePreference : this.props.editPreference;
     this.setState({ chosen: { ...before, [questionUid]: optionUid } });
     this.whenResolved(send(questionUid, optionUid), (response) => {
       this.#isSending = false;
       if (!response) this.setState({ chosen: before });
-      else if (isRequesting) {
+      else if (isOnboarding) {
         // The goal's page shows how far the learner is.
         this.props.reloadGoal(this.#goalUid);
-        this.#finishIfAsked(response);
+        this.#finishAfterLastQuestion(response);
       }
     });
   };
@@ -84,13 +84,13 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
     if (this.status === 'failed') return this.getFailureView(this.#load);
     if (this.status !== 'loaded') return this.getLoader();
     const { question, questions } = this.props;
-    const { isRequesting } = this.state;
-    const shown = readRecords(isRequesting ? [question] : questions).map(readPreference);
+    const { isOnboarding } = this.state;
+    const shown = readRecords(isOnboarding ? [question] : questions).map(readPreference);
     return (
       <ScreenWrapper>
         <KvScrollView contentContainerStyle={PAGE}>
           {shown.map(this.#renderQuestion)}
-          {!isRequesting && questions.length === 0 && (
+          {!isOnboarding && questions.length === 0 && (
             <EmptyStateCard
               iconName="info"
               title="No questions"

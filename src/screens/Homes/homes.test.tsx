@@ -217,7 +217,7 @@ it.each([
   'opens for the %s learner with %o in variation %s: %s',
   async (learner, { uid }, variation, shown) => {
     const { open, openRoutes, service } = await openApp(learner);
-    window.sampleHost.treat('Activity.getExpTimeStamps', 'missing');
+    window.sampleHost.setHostMethod('Activity.getExpTimeStamps', 'missing');
     service.world.experiments.set('educator_follow_hooks', variation);
     await open(LANDING, { goalId: uid });
     await waitFor(() => expect(openRoutes().at(-1)).toBe(shown));

@@ -125,6 +125,12 @@ it('returns to the class that a page above it opens again, and makes way for ano
   expect(player.isConnected).toBe(false);
   await openFromAbove({ video_url: '1.mp4' }, 'Solution 1');
   await openFromAbove({ video_url: '2.mp4' }, 'Solution 2');
+
+  await app.open('Notification');
+  const covered = notifications;
+  await app.open('FaqScreen');
+  if (covered) await navigationHelper.gotoLiveScreen(covered, '', lesson, { replace: true });
+  expect(app.openRoutes()).toEqual(['Main', 'LiveClass', 'Notification', 'FaqScreen']);
 });
 
 const specialClass = { lesson: { ...lesson, is_special: true } };

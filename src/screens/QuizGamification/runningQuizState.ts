@@ -7,7 +7,7 @@ import {
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { getQuizSegEventData, practiceTypeOf } from '@kovani/app/analytics/liveQuizEvents';
-import { readVisit } from '@kovani/app/components/liveQuiz/LiveScreen';
+import { readVisit } from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';

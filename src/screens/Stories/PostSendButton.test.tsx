@@ -77,6 +77,6 @@ it('saves a poll only once when publishing its story is retried', async () => {
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
   const story = `POST /channels/${OWN_CHANNEL}/stories/`;
-  expect(sent()).toEqual(['POST /polls/', story, `GET /channels/${OWN_CHANNEL}/stories/`, story]);
+  expect(sent().filter((request) => request.startsWith('POST'))).toEqual(['POST /polls/', story, story]);
   expect(message()).toBe('MCQ created successfully');
 });

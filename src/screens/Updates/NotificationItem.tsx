@@ -119,7 +119,7 @@ const sheets = themedSheets((colors) => {
     /** Grows to fit the server's label. */
     button: { paddingHorizontal: T.SPACING_XSMALL },
     label: { fontSize: T.H4_SIZE },
-    age: { flex: 0.5, minWidth: T.SPACING_XMID, alignItems: 'center' },
+    age: { minWidth: T.SPACING_XMID, alignItems: 'center' },
 
     picture: { position: 'absolute', width: SIZE, height: SIZE },
     live: { ...circle(SIZE), alignItems: 'center', justifyContent: 'center' },

@@ -143,14 +143,14 @@ export const getGoalwiseEducatorLeaderboard = (
 export const resetGoalwiseEducatorLeaderboard = (goalUid: string) => educatorLeaderboard.reset(goalUid);
 
 // True from a request until the first one ends, even if another is still running
-const untilOneEnds = { request: () => true, success: () => false, failure: () => false };
+const loadingHandlers = { request: () => true, success: () => false, failure: () => false };
 
 export const topologyReducer = combineReducers({
   topologyNodeSelf: responsesOf(getTopologyNodeSelf),
-  selfLoading: reducerOf<boolean>(false, getTopologyNodeSelf.on(untilOneEnds)),
+  selfLoading: reducerOf<boolean>(false, getTopologyNodeSelf.on(loadingHandlers)),
   childrenLoading: reducerOf<boolean>(false, {
-    ...topologyNodeChildren.on(untilOneEnds),
-    ...topologyNodeChildrenCourses.on(untilOneEnds),
+    ...topologyNodeChildren.on(loadingHandlers),
+    ...topologyNodeChildrenCourses.on(loadingHandlers),
   }),
   showLanguageNoticeInGoal: reducerOf<boolean>(
     false,

@@ -23,9 +23,9 @@ const readBlock = ({ type, title, data }: UnknownRecord): SearchBlock => ({
   data,
 });
 
-type Answer = ReturnType<typeof readAnswer>;
+type SearchResults = ReturnType<typeof readResults>;
 
-function readAnswer(response: unknown) {
+function readResults(response: unknown) {
   const { blocks, query, time } = readRecord(response);
   return { blocks: readRecords(blocks).map(readBlock), query: readOptionalText(query), time };
 }
@@ -34,7 +34,7 @@ function readAnswer(response: unknown) {
 // third part isn't sent, but each search keeps its own results.
 const loadResults = defineRequest('search/LOAD_SEARCH_RESULTS/zelra', {
   url: (url: string) => url,
-  read: readAnswer,
+  read: readResults,
   latest: true,
 });
 export const getZelraSearchResults = (
@@ -48,7 +48,7 @@ export const getZelraSearchResults = (
 
 const loadAllResults = defineRequest('search/LOAD_SEARCH_RESULTS_ALL', {
   url: (url: string) => url,
-  read: readAnswer,
+  read: readResults,
   latest: true,
 });
 /** All results of one type of block. */
@@ -63,7 +63,7 @@ export const getZelraSearchSeeAllResults = (
 /** Loads the content shown before anything is typed. */
 export const getSearchHome = defineRequest('search/LOAD_SEARCH_HOME', {
   url: (goalUid: string) => api.searchHomePath(goalUid),
-  read: readAnswer,
+  read: readResults,
   latest: true,
 });
 
@@ -99,13 +99,13 @@ interface ZelraSearchState {
 
 /** A response that arrives after a reset changes nothing. */
 const keep = <Params>(
-  request: TypedRequest<Params, Answer>,
-  changesOf: (answer: Answer) => Partial<ZelraSearchState>,
+  request: TypedRequest<Params, SearchResults>,
+  changesOf: (results: SearchResults) => Partial<ZelraSearchState>,
 ) =>
   request.on<ZelraSearchState>({
     request: (state) => ({ ...state, loading: true, resetResults: false }),
-    success: (state, _params, answer) =>
-      state.resetResults ? state : { ...state, loading: false, time: answer.time, ...changesOf(answer) },
+    success: (state, _params, results) =>
+      state.resetResults ? state : { ...state, loading: false, time: results.time, ...changesOf(results) },
     failure: (state, _params, { status }) => ({ ...state, loading: false, resetResults: status === 401 }),
   });
 

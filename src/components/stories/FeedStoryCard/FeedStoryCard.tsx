@@ -15,9 +15,9 @@ import type { ReactNode } from 'react';
 import { StoryButtons } from './StoryButtons';
 import { StoryObject } from './StoryObject';
 import { StoryText } from './StoryText';
-import type { StoryActions } from './storyActions';
+import type { StoryActions } from './storyActionTypes';
 
-export type { StoryActions } from './storyActions';
+export type { StoryActions } from './storyActionTypes';
 
 interface Props extends EventProps {
   readonly story: FeedStory;

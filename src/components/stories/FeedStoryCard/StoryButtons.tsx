@@ -10,7 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import type { StoryActions } from './storyActions';
+import type { StoryActions } from './storyActionTypes';
 
 interface Props {
   readonly story: FeedStory;

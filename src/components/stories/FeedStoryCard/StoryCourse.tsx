@@ -6,7 +6,7 @@ import { lessonVideoUrl } from '@kovani/app/ui-components/composite/CourseCard/l
 import { GoalCourseCard } from '@kovani/app/ui-components/composite/cards/GoalCourseCard';
 import { type EventProps, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readRecords, readText } from '@kovani/platform/read';
-import type { StoryActions } from './storyActions';
+import type { StoryActions } from './storyActionTypes';
 
 interface Props {
   readonly story: FeedStory;

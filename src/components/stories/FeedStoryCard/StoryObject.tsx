@@ -18,7 +18,7 @@ import { StoryDocument } from './StoryDocument';
 import { StoryObjectCard } from './StoryObjectCard';
 import { ClassPicture, LessonPicture, QuizPicture } from './StoryPictures';
 import { StoryPoll } from './StoryPoll';
-import type { SavedObject, StoryActions } from './storyActions';
+import type { SavedObject, StoryActions } from './storyActionTypes';
 
 interface Props {
   readonly story: FeedStory;

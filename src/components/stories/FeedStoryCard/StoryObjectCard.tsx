@@ -11,7 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import type { ReactNode } from 'react';
-import type { SavedObject } from './storyActions';
+import type { SavedObject } from './storyActionTypes';
 
 interface Props {
   readonly events: EventProps;

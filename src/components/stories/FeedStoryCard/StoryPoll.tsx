@@ -11,7 +11,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { useSelector } from 'react-redux';
-import type { StoryActions } from './storyActions';
+import type { StoryActions } from './storyActionTypes';
 
 interface Props {
   readonly question: PollQuestion;

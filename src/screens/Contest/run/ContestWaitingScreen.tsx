@@ -2,11 +2,11 @@ import { ContestDetailsBottomSheet } from '@kovani/app/components/contest/Contes
 import { ContestCountdownPill } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
 import { JoineeProfileList } from '@kovani/app/components/liveQuiz/JoineeProfileList';
 import {
-  LiveScreen,
-  type LiveScreenState,
+  LiveSectionScreen,
+  type LiveSectionState,
   liveActions,
   readVisit,
-} from '@kovani/app/components/liveQuiz/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
@@ -28,14 +28,14 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends LiveScreenState {
+interface State extends LiveSectionState {
   readonly showContestBS?: boolean;
 }
 
 const BLANK_TILES = 8;
 
 /** The lobby of a contest, until its start on the server's clock. */
-class ContestWaitingScreen extends LiveScreen<Props, State> {
+class ContestWaitingScreen extends LiveSectionScreen<Props, State> {
   override state: State = {};
   protected override readonly confirmsExit = false;
 

@@ -1,11 +1,11 @@
 import { AnimatedFillBar } from '@kovani/app/components/liveQuiz/AnimatedFillBar';
 import { ContestCountdownPill } from '@kovani/app/components/liveQuiz/ContestCountdownPill';
 import {
-  LiveScreen,
-  type LiveScreenState,
+  LiveSectionScreen,
+  type LiveSectionState,
   liveActions,
   readVisit,
-} from '@kovani/app/components/liveQuiz/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { randomWait } from '@kovani/app/components/liveQuiz/SpreadRequests';
@@ -40,7 +40,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-interface State extends LiveScreenState {
+interface State extends LiveSectionState {
   /** The first poll that found the contest in this summary. */
   readonly round?: ScreenPollResult;
   readonly fetchedScore?: number;
@@ -49,7 +49,7 @@ interface State extends LiveScreenState {
 const DEFAULT_BAR_TIME = 5000;
 
 /** The pause after a contest's round: the round's score and a countdown to what follows. */
-class RoundSummaryScreen extends LiveScreen<Props, State> {
+class RoundSummaryScreen extends LiveSectionScreen<Props, State> {
   override state: State = {};
 
   protected override onScreenMount() {

@@ -74,7 +74,7 @@ export function LessonActionsSheet<Lesson extends UnknownRecord>(props: Props<Le
       handleBSClose={toggleActionMenuModal}
       innerWrapperStyle={STYLES.sheet}
     >
-      <KvView style={[STYLES.content, hasNothingBelow() && STYLES.raised]}>
+      <KvView style={[STYLES.content, reachesScreenEdge() && STYLES.raised]}>
         <SheetHandle />
         <KvView style={STYLES.header}>
           <CoursePicture uri={thumbnail} />
@@ -153,8 +153,8 @@ function useDownloadChoices(lessonUid: string, check?: CheckClassVersion) {
   return downloadOptions;
 }
 
-/** On these devices the sheet reaches the bottom edge of the screen. */
-function hasNothingBelow(): boolean {
+/** Without system buttons below it, the sheet reaches the bottom edge of the screen. */
+function reachesScreenEdge(): boolean {
   const { hasNavBar, hasHardwareMenu } = hostConstants();
   return !hasNavBar && !hasHardwareMenu;
 }

@@ -15,7 +15,7 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readNumber, readOptionalNumber, readText, readTexts } from '@kovani/platform/read';
 import { FIRST_ATTEMPT, goalFields, languageName, selectGoalOfScreen } from '../practiceGoal';
-import { RedirectScreen } from './RedirectScreen';
+import { PracticeRedirectScreen } from './PracticeRedirectScreen';
 import { startActions } from './startInApp';
 
 const readParams = paramsReader('PracticeSessionDeeplinkRedirectionScreen', {
@@ -40,7 +40,7 @@ function mapState(state: RootState, props: ScreenProps) {
 }
 
 /** Starts a practice over one or more topics. */
-class PracticeSessionDeeplinkRedirectionScreen extends RedirectScreen<
+class PracticeSessionDeeplinkRedirectionScreen extends PracticeRedirectScreen<
   ConnectedProps<typeof mapState, typeof actions>
 > {
   readonly #params = readParams(this.props.navigation);

@@ -14,7 +14,7 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_ATTEMPT, goalFields, selectGoalOfScreen } from '../practiceGoal';
-import { RedirectScreen } from './RedirectScreen';
+import { PracticeRedirectScreen } from './PracticeRedirectScreen';
 import { startActions } from './startInApp';
 
 const readParams = paramsReader('PracticeSessionNewRedirectionScreen', {
@@ -34,7 +34,7 @@ const actions = {
 };
 
 /** Starts or resumes a daily practice problem set, or shows its result. */
-class PracticeSessionNewRedirectionScreen extends RedirectScreen<
+class PracticeSessionNewRedirectionScreen extends PracticeRedirectScreen<
   ConnectedProps<typeof selectGoalOfScreen, typeof actions>
 > {
   readonly #params = readParams(this.props.navigation);

@@ -4,7 +4,11 @@ import {
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { sendQuizStarted } from '@kovani/app/analytics/liveQuizEvents';
-import { LiveScreen, type LiveScreenState, liveActions } from '@kovani/app/components/liveQuiz/LiveScreen';
+import {
+  LiveSectionScreen,
+  type LiveSectionState,
+  liveActions,
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -51,11 +55,11 @@ const mapState = (state: RootState, props: ScreenProps) => ({
   selectedLanguage: selectQuizLanguageData(state).selectedLanguage,
 });
 
-interface State extends LiveScreenState {
+interface State extends LiveSectionState {
   readonly isStarting?: boolean;
 }
 
-class QuizWaitingScreen extends LiveScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   protected override readonly confirmsExit = false;
   readonly #params = readParams(this.props.navigation);

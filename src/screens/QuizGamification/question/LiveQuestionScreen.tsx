@@ -1,10 +1,10 @@
 import * as vantor from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import {
-  LiveScreen,
-  type LiveScreenState,
+  LiveSectionScreen,
+  type LiveSectionState,
   liveActions,
   readVisit,
-} from '@kovani/app/components/liveQuiz/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
   isSameQuestion,
@@ -84,7 +84,7 @@ const mapState = (state: RootState, props: ScreenProps) => ({
     : selectQuizLanguageData(state),
 });
 
-interface State extends LiveScreenState {
+interface State extends LiveSectionState {
   readonly showCountdown: boolean;
   readonly countdown?: Countdown;
   readonly question?: LiveQuestion;
@@ -98,7 +98,7 @@ interface State extends LiveScreenState {
 }
 
 /** The countdown before a round, and one question. */
-class LiveQuestionScreen extends LiveScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
+class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
   readonly #isHost = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
   readonly #isContest = this.visit.contestUid !== undefined;

@@ -1,9 +1,9 @@
 import {
-  LiveScreen,
-  type LiveScreenState,
+  LiveSectionScreen,
+  type LiveSectionState,
   liveActions,
   readVisit,
-} from '@kovani/app/components/liveQuiz/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
@@ -46,10 +46,10 @@ function mapState(state: RootState, props: ScreenProps) {
   };
 }
 
-type State = LiveScreenState & RevealState;
+type State = LiveSectionState & RevealState;
 
 /** The screen between two questions of a host who doesn't play. */
-class PostQuizGamificationEducatorScreen extends LiveScreen<
+class PostQuizGamificationEducatorScreen extends LiveSectionScreen<
   ConnectedProps<typeof mapState, typeof actions>,
   State
 > {

@@ -1,9 +1,9 @@
 import {
-  LiveScreen,
-  type LiveScreenState,
+  LiveSectionScreen,
+  type LiveSectionState,
   liveActions,
   readVisit,
-} from '@kovani/app/components/liveQuiz/LiveScreen';
+} from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
@@ -53,13 +53,13 @@ function mapState(state: RootState, props: ScreenProps) {
   };
 }
 
-interface State extends LiveScreenState, RevealState {
+interface State extends LiveSectionState, RevealState {
   /** Set when the learner's own result arrives. */
   readonly resultText?: string;
 }
 
 /** A player's screen between two questions. */
-class QuizGamificationResultsScreen extends LiveScreen<
+class QuizGamificationResultsScreen extends LiveSectionScreen<
   ConnectedProps<typeof mapState, typeof actions>,
   State
 > {

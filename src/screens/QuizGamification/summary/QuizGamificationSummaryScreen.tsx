@@ -4,7 +4,7 @@ import {
   LIVE_QUIZ_VIEW_SOLUTIONS,
   quizAnalytics,
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
-import { readVisit } from '@kovani/app/components/liveQuiz/LiveScreen';
+import { readVisit } from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { gotoHome } from '@kovani/app/components/liveQuiz/liveQuizSections';
 import { SpreadRequests } from '@kovani/app/components/liveQuiz/SpreadRequests';
 import { UnstableInternetCard } from '@kovani/app/components/liveQuiz/UnstableInternetCard';

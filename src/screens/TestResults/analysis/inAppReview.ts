@@ -15,16 +15,16 @@ export const REVIEW_DELAY_MS = 1500;
 
 /** Only a learner who answered enough of the latest attempt is asked. */
 export async function shouldAskForReview(): Promise<boolean> {
-  const answer = await promisifyHostCall(activity.getSharedPreferenceInt, 'attempted_questions_count');
-  return readNumber(answer?.[0]) >= MIN_ANSWERS;
+  const response = await promisifyHostCall(activity.getSharedPreferenceInt, 'attempted_questions_count');
+  return readNumber(response?.[0]) >= MIN_ANSWERS;
 }
 
 export async function triggerGoogleInAppReviewFlow(
   goal: { readonly uid?: string; readonly name?: string } | null | undefined,
   learner: User | null | undefined,
 ): Promise<void> {
-  const answer = await promisifyHostCall(activity.getSharedPreferenceString, LAST_REVIEW_REQUEST);
-  const lastRequest = Number(answer?.[0] || -1);
+  const response = await promisifyHostCall(activity.getSharedPreferenceString, LAST_REVIEW_REQUEST);
+  const lastRequest = Number(response?.[0] || -1);
   if (!lastRequest || Date.now() - lastRequest < REVIEW_INTERVAL_MS) return;
   activity.triggerGoogleInAppReviewFlow?.();
   sendSegmentEvent(ANALYTICS_EVENT_NAMES.EVENT_GOOGLE_PLAY_STORE_API_CALLED, {

@@ -1,5 +1,6 @@
 import { type AnswerRecord, isAnswered, readAttemptList } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   parseJson,
   readOptionalNumber,
@@ -15,6 +16,8 @@ const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
 const MAX_STORED_SESSIONS = 5;
 const MAX_BATCH = 5;
 const RESEND_MS = 15_000;
+/** A request without a response doesn't reach the server later than this. */
+const MAX_DELAY_MS = 40_000;
 
 export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
 
@@ -83,6 +86,9 @@ export class AnswerQueue {
    * overwrite a newer answer, so `flush` sends these once more. Undefined after a refusal.
    */
   readonly #unconfirmed = new Map<string, AnswerRecord | undefined>();
+  /** When a question's latest request without a response ended, on the clock of `steadyNow`. */
+  readonly #lostAt = new Map<string, number>();
+  readonly #openedAt = steadyNow();
   /**
    * Answers whose batch failed go alone from then on, because one of them may be the cause. The value counts
    * how often that failed, too: such an answer goes last.
@@ -256,8 +262,12 @@ export class AnswerQueue {
 
   #accept(batch: readonly AnswerRecord[]) {
     for (const answer of batch) {
-      this.#alone.delete(answer.question_uid);
-      if (this.#unsent.get(answer.question_uid) === answer) this.#unsent.delete(answer.question_uid);
+      const { question_uid: uid } = answer;
+      this.#alone.delete(uid);
+      if (this.#unsent.get(uid) !== answer) continue;
+      this.#unsent.delete(uid);
+      if (steadyNow() - (this.#lostAt.get(uid) ?? this.#openedAt) > MAX_DELAY_MS)
+        this.#unconfirmed.delete(uid);
     }
   }
 
@@ -266,6 +276,7 @@ export class AnswerQueue {
     for (const { question_uid: uid } of batch) {
       const latest = this.#unsent.get(uid);
       if (latest) this.#unconfirmed.set(uid, latest);
+      this.#lostAt.set(uid, steadyNow());
       const failures = this.#alone.get(uid);
       if (failures !== undefined) this.#alone.set(uid, failures + 1);
       else if (hasResponse && batch.length > 1) this.#alone.set(uid, 0);

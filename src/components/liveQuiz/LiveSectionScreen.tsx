@@ -54,7 +54,7 @@ export const readVisit = paramsReader(
 /** Spread these into a live screen's actions. */
 export const liveActions = { startScreenPoll };
 
-export interface LiveScreenState extends BaseScreenState {
+export interface LiveSectionState extends BaseScreenState {
   /** The connection was lost, and no poll has succeeded since. */
   readonly errorState?: boolean;
   readonly showExitQuizBS?: boolean;
@@ -79,9 +79,9 @@ function keepAwake(): Subscription {
  * connection card, and resyncs when the connection or the app comes back. A screen implements `renderLive` and
  * drives `follower`.
  */
-export abstract class LiveScreen<
+export abstract class LiveSectionScreen<
   Props extends ConnectedProps<null, typeof liveActions>,
-  State extends LiveScreenState = LiveScreenState,
+  State extends LiveSectionState = LiveSectionState,
 > extends BaseScreen<Props, State> {
   protected override readonly offlineView = false;
   /** A lobby sets this to false: back leaves it at once. */
@@ -157,7 +157,7 @@ export abstract class LiveScreen<
     gotoHome(this.props.navigation, this.visit, () => super.goBack());
   };
 
-  #change(changes: LiveScreenState) {
+  #change(changes: LiveSectionState) {
     this.setStateIfMounted(changes);
   }
 

@@ -27,7 +27,7 @@ interface State extends BaseScreenState {
 }
 
 /** Starts a practice, which replaces this screen. A failed step can be retried without repeating earlier ones. */
-export abstract class RedirectScreen<
+export abstract class PracticeRedirectScreen<
   Props extends ConnectedProps<() => PracticeGoal, typeof startActions>,
 > extends BaseScreen<Props, State> {
   override state: State = {};
