@@ -11,10 +11,10 @@ it('saves courses, adds one to a new list, opens the list by its URL and deletes
   await learner.see('Continue Learning');
   await learner.tap('See all: Continue Learning');
   await learner.see('Continue watching');
-  await learner.see('Introduction to Reflection');
+  await learner.see('Current Electricity for Your Exam');
   await page.getByLabel('More options').filter({ visible: true }).first().click();
   await learner.tap('Remove');
-  await learner.seeNo('Introduction to Reflection');
+  await learner.seeNo('Current Electricity for Your Exam');
   await learner.back();
 
   await learner.tap('Courses');

@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
-import { fixtures } from '../sample/service';
+import { createService, fixtures } from '../sample/service';
 import { courses } from '../sample/service/world/courses';
+import { learners as allLearners } from '../sample/service/world/learners';
+import { auditScreen } from './audit';
 import { openApp } from './openApp';
 
 const { educator, learners } = fixtures;
@@ -41,4 +43,16 @@ it('loads more of the leaderboard when its first page is too short to scroll', a
   await learner.tap('Your profile');
   await learner.tap('See leaderboard');
   await learner.see('#6');
+});
+
+it('cuts no text of a page on which a name is wider than the screen', async () => {
+  const service = createService();
+  const [asha] = allLearners;
+  if (!asha) throw new Error('There are no learners');
+  const name = { first_name: 'Venkatanarasimharajuvaripeta', last_name: 'Subrahmanyam Balasubramanian' };
+  service.world.stateOf(asha).learner = { ...asha, ...name };
+  const { learner } = await openApp({ url: `/user/${asha.username}` }, service);
+  await learner.see(/^Venkatanarasimharajuvaripeta/);
+  await learner.see('Learning streak');
+  expect(await auditScreen(learner.page)).toEqual([]);
 });

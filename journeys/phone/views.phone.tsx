@@ -1,6 +1,7 @@
 import { expect, it, jest } from '@jest/globals';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { KvPlayer } from '@kovani/app/ui-components/composite/CourseCard/KvPlayer';
+import { KvKeyboardAvoidingView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HostView } from '@kovani/platform/host/HostView';
 import { GifView } from '@kovani/platform/media/GifView';
 import type { GifHandle } from '@kovani/platform/media/gifProps';
@@ -8,7 +9,7 @@ import { LocalImageView } from '@kovani/platform/media/LocalImageView';
 import { Sound } from '@kovani/platform/media/Sound';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
-import { Text, UIManager } from 'react-native';
+import { DeviceEventEmitter, StyleSheet, Text, UIManager } from 'react-native';
 
 // This host has the GIF view and the batch card, and lacks the others.
 jest.mock('react-native/Libraries/ReactNative/UIManager', () => ({
@@ -78,4 +79,22 @@ it('pauses an inline lesson without loading its page again', () => {
   screen.rerender(<KvPlayer lesson={lesson} distKey="" play={false} />);
   expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('pause()'));
   expect(nativeView('WebView').props.source).toBe(source);
+});
+
+it('keeps a page below a header clear of the keyboard', async () => {
+  const methods = require('@react-native/jest-preset/jest/MockNativeMethods').default;
+  methods.measureInWindow.mockImplementation((tell: (...place: number[]) => void) => tell(0, 80, 360, 640));
+  render(
+    <KvKeyboardAvoidingView>
+      <Text>Comment</Text>
+    </KvKeyboardAvoidingView>,
+  );
+  const layout = { x: 0, y: 0, width: 360, height: 640 };
+  fireEvent(screen.getByText('Comment'), 'layout', { persist() {}, nativeEvent: { layout } });
+  fireEvent(screen.root, 'layout', { persist() {}, nativeEvent: { layout } });
+  await act(async () => {
+    DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates: { screenY: 500, height: 260 } });
+  });
+  const page = screen.getByText('Comment').parent?.parent;
+  expect(StyleSheet.flatten(page?.props.style).paddingBottom).toBe(220);
 });

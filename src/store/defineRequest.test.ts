@@ -86,8 +86,8 @@ it('replaces an old first page quietly, and keeps the pages below it', async () 
   await respond(2, {}, undefined, 404);
   await expect.poll(() => open() ?? requests.length).toBe(4);
   expect([uids(), getState().error.api_error]).toEqual([['a', 'b', 'c'], null]);
-  await respond(3, page(['new', 'a']), undefined);
-  await expect.poll(uids).toEqual(['new', 'a', 'b', 'c']);
+  await respond(3, page(['new', 'c', 'a']), undefined);
+  await expect.poll(uids).toEqual(['new', 'c', 'a', 'b']);
 });
 
 it.each([

@@ -45,6 +45,9 @@ export function rowsAfter<Row>(
   idOf: (row: Row) => string | undefined,
 ): readonly Row[] {
   const ids = stored.map(idOf);
-  const last = firstPage.findLast((row) => idOf(row) !== undefined && ids.includes(idOf(row)));
-  return last === undefined ? [] : stored.slice(ids.indexOf(idOf(last)) + 1);
+  const newIds = firstPage.map(idOf).filter((id) => id !== undefined);
+  const last = newIds.findLast((id) => ids.includes(id));
+  if (last === undefined) return [];
+  // A row can have moved up to the first page.
+  return stored.slice(ids.indexOf(last) + 1).filter((row) => !newIds.includes(idOf(row) ?? ''));
 }

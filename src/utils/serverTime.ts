@@ -27,5 +27,8 @@ export function noteServerTime(header: string | null, sentAt: number, arrivedAt:
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
 }
 
+/** Server time minus device time, in milliseconds, as far as responses have told. */
+export const serverOffset = () => phoneOffset;
+
 /** The present on the servers' clock, in milliseconds. Compare the times in responses with it. */
 export const serverNow = () => Date.now() + phoneOffset;

@@ -10,6 +10,7 @@ import { setIsFullScreenLoaderVisible } from '@kovani/class-player/store/slices/
 import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { KvKeyboardAvoidingView } from '@kovani/platform/ui/KvKeyboardAvoidingView';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '../Button';
@@ -120,7 +121,7 @@ export function OpenHouseFeedbackScreen({ navigation, screenProps }: RouteProps<
   }
 
   return (
-    <View style={[STYLES.fill, { backgroundColor: theme.BG_MAIN }]}>
+    <KvKeyboardAvoidingView style={{ backgroundColor: theme.BG_MAIN }}>
       <View style={STYLES.header}>
         <CircleButton
           Icon={CloseIcon}
@@ -195,7 +196,7 @@ export function OpenHouseFeedbackScreen({ navigation, screenProps }: RouteProps<
         </View>
       </View>
       <FullScreenLoader />
-    </View>
+    </KvKeyboardAvoidingView>
   );
 }
 

@@ -49,6 +49,12 @@ const runningFirst = (request: ApiRequest, list: readonly Course[]) =>
 
 const ofGoal = (list: readonly Course[], goal: Goal) => list.filter((course) => course.goal === goal);
 
+/** The latest first. */
+const recentlyStarted = (request: ApiRequest, goal: Goal) =>
+  inPhase(request, ofGoal(courses, goal), 'ongoing').toSorted(
+    (one, other) => other.first_day - one.first_day,
+  );
+
 const enrolled = (request: ApiRequest, list: readonly Course[]) =>
   list.filter(({ uid }) => request.state.enrolled.has(uid));
 
@@ -77,6 +83,9 @@ function homeBlocks(request: ApiRequest) {
     list.slice(0, 10).map((course) => courseRecord(request, course));
   const live = ofThis.filter((course) => courseTimes(course, request.world.clock).live);
   const ongoing = inPhase(request, ofThis, 'ongoing');
+  const startingSoon = inPhase(request, ofThis, 'upcoming').toSorted(
+    (one, other) => one.first_day - other.first_day,
+  );
   const blocks = [
     { type: 'live_now', title: 'Live now', data: records(live) },
     {
@@ -84,8 +93,8 @@ function homeBlocks(request: ApiRequest) {
       title: 'Continue watching',
       data: records(enrolled(request, ongoing).filter((course) => startedWatching(request, course))),
     },
-    { type: 'upcoming', title: 'Starting soon', data: records(inPhase(request, ofThis, 'upcoming')) },
-    { type: 'recently_started', title: 'Recently started', data: records(ongoing.toReversed()) },
+    { type: 'upcoming', title: 'Starting soon', data: records(startingSoon) },
+    { type: 'recently_started', title: 'Recently started', data: records(recentlyStarted(request, goal)) },
     { type: 'popular_courses', title: 'Popular courses', data: records(runningFirst(request, ofThis)) },
     {
       type: 'test_series',
@@ -200,7 +209,7 @@ export const courseListEndpoints: readonly Endpoint[] = [
     return pageOfCourses(request, begun);
   }),
   get(api.recentlyStartedPath(':goal'), (request) =>
-    pageOfCourses(request, inPhase(request, ofGoal(courses, goalIn(request)), 'ongoing')),
+    pageOfCourses(request, recentlyStarted(request, goalIn(request))),
   ),
   get(api.goalSpecialClassesPath(':goal'), (request) =>
     pageOfCourses(request, ofGoal(specialClasses, goalIn(request))),

@@ -45,7 +45,7 @@ export function TestFrame({
   useEffect(() => scrollRef.current?.scrollTo({ y: 0, animated: false }), [slideIndex]);
   return (
     <ScreenWrapper hideToolbar>
-      <KvKeyboardAvoidingView behavior="padding" style={styles.page}>
+      <KvKeyboardAvoidingView style={styles.page}>
         {clock}
         <KvView style={styles.header}>
           <KvTouchable testId="test_section_dropdown" style={styles.title} onPress={onTitlePress}>

@@ -10,7 +10,9 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { ageOf } from '../requestTime';
 import User from '../User';
+import { isStillOrNowLive } from './classStates';
 import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, timeDisplayText } from './courseTimes';
 import { type ProgrammeSession, readSession, sessionStartTime } from './ProgrammeSession';
@@ -69,7 +71,8 @@ export default class Programme {
 
   readonly isEnrolled: boolean;
   readonly isOpen: boolean;
-  readonly isLiveNow: boolean;
+  /** A class of it was live when the server was asked. */
+  private readonly wasLive: boolean;
   readonly hasWatched: boolean;
   readonly isBatch = false;
   /** Free for everybody. */
@@ -153,7 +156,7 @@ export default class Programme {
 
     this.isEnrolled = readFlag(json.is_enrolled);
     this.isOpen = readFlag(json.is_open);
-    this.isLiveNow = readFlag(json.is_live_now ?? json.is_live);
+    this.wasLive = readFlag(json.is_live_now ?? json.is_live);
     this.hasWatched = readFlag(json.has_watched);
     this.isSpecialCourse = readFlag(json.is_special);
     this.forSubscription = readFlag(json.for_subscription);
@@ -199,6 +202,11 @@ export default class Programme {
 
   static listFrom(value: unknown): Programme[] {
     return readRecords(value).map((json) => new Programme(json));
+  }
+
+  /** A special course is a single class, which may also have begun since the server was asked. */
+  get isLiveNow(): boolean {
+    return isStillOrNowLive(this.wasLive, this.isSpecialCourse ? this.startsAt : undefined, ageOf(this));
   }
 
   get hasCourseStarted(): boolean {

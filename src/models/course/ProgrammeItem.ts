@@ -10,7 +10,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { ageOf } from '../requestTime';
-import { isRunning, secondsBefore, THREE_HOURS_MS, wasNeverStarted } from './classStates';
+import { isStillOrNowLive, secondsBefore, wasNeverStarted } from './classStates';
 import Programme from './Programme';
 
 type ItemKind = 'Lesson' | 'Quiz' | 'Test';
@@ -124,9 +124,8 @@ export default class ProgrammeItem {
 
   /** Also if it has begun since the server was asked. */
   get isLive(): boolean {
-    const age = ageOf(this);
-    if (this.wasLive) return age < THREE_HOURS_MS;
-    return isRunning(this.startsAt, Math.min(age, this.classDuration * 1000 || THREE_HOURS_MS));
+    const length = this.classDuration * 1000 || undefined;
+    return isStillOrNowLive(this.wasLive, this.startsAt, ageOf(this), length);
   }
 
   checkIfClassDidNotHappen(threshold?: number): boolean {

@@ -29,6 +29,14 @@ export function isRunning(startsAt: unknown, length = THREE_HOURS_MS): boolean {
   return sinceStart >= 0 && sinceStart < length;
 }
 
+/** Whether a class is live now that was, or wasn't, when the server was asked, `age` milliseconds ago. */
+export const isStillOrNowLive = (
+  wasLive: boolean,
+  startsAt: unknown,
+  age: number,
+  length = THREE_HOURS_MS,
+) => (wasLive ? age < THREE_HOURS_MS : isRunning(startsAt, Math.min(age, length)));
+
 /** True if the class was still not started long after its start time. `age` is the record's. */
 export const wasNeverStarted = (
   state: unknown,

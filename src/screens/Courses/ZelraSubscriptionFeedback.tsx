@@ -93,11 +93,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
     const styles = sheets(theme);
     return (
       <ScreenWrapper style={styles.page}>
-        <KvKeyboardAvoidingView
-          behavior="padding"
-          keyboardVerticalOffset={T.SPACING_XXLARGE}
-          style={styles.page}
-        >
+        <KvKeyboardAvoidingView style={styles.page}>
           <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
             <H2 text={course?.name} style={styles.centred} />
             <StarRating rating={rating} size={32} color="#FFAD3B" emptyColor="#ccc" onChange={this.#rate} />

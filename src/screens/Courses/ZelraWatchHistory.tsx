@@ -17,7 +17,11 @@ import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard'
 import { onHostEvent } from '@kovani/platform/host';
 import { dayHeading } from './historyDays';
 
-const actions = { loadMore: zelraWatchHistory.loadMore, reload: zelraWatchHistory.refresh };
+const actions = {
+  loadMore: zelraWatchHistory.loadMore,
+  reload: zelraWatchHistory.refresh,
+  update: zelraWatchHistory.update,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -34,7 +38,8 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
     this.addSubscriptions(onHostEvent('onRefreshTriggered', this.#refresh));
     // The learner may have watched something since the history was last open.
-    this.props.reload();
+    this.props.update();
+    this.keepCurrent(() => this.props.update());
   }
 
   readonly #loadMore = () => this.props.loadMore();
@@ -49,6 +54,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
       navigationHelper.goToTestSeriesInstructionsScreen(navigation, item.uid);
       return;
     }
+    this.outdate(true);
     const courseId = item.programme?.uid ?? '';
     const lesson = { type: 'post', courseId, properties: item.getLiveClassProps() };
     navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', {

@@ -37,9 +37,10 @@ const TABS_ROW: Row = { id: 'tabs' };
 const actions = {
   getCreditLogs,
   refreshLogs: creditLogs.refresh,
-  updateLogs: (username: string) => quietly(creditLogs.refresh(username)),
+  updateLogs: creditLogs.update,
   fetchIsCreditsEnabled,
   me,
+  updateProfile: () => quietly(me(true)),
 };
 function mapState(state: RootState) {
   const user = selectUser(state);
@@ -71,7 +72,7 @@ class CreditsHistory extends BaseScreen<Props, State> {
     this.props.me(true);
     this.keepCurrent(() => {
       this.#getLogs(false);
-      return this.props.me(true);
+      return this.props.updateProfile();
     });
   }
 

@@ -39,6 +39,7 @@ const actions = {
   fetchAllSolutionCategories: desk.fetchAllSolutionCategories,
   fetchCenterLocation: desk.fetchCenterLocation,
   fetchTickets: desk.fetchTickets,
+  updateTickets: desk.ticketList.update,
   getFeaturedQuestions: desk.getFeaturedQuestions,
   supportChatInfo: desk.supportChatInfo,
 };
@@ -70,6 +71,11 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
         if (this.props.unreadCount !== 0) this.after(READ_TIME, () => this.props.supportChatInfo());
       }),
     );
+    // The support team may have answered.
+    this.keepCurrent(() => {
+      this.props.updateTickets();
+      return this.props.supportChatInfo();
+    });
     this.whenResolved(this.props.getUserPurchasedItems(), (response) => {
       const { navigation, user } = this.props;
       // A failed check must not send a buyer in trouble to the sales page.

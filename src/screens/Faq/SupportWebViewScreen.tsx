@@ -6,10 +6,7 @@ import { selectCurrentGoal, selectLaunchProperties } from '@kovani/app/store/sli
 import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import {
-  KvKeyboardAvoidingView,
-  THEME_CONSTANTS as T,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvKeyboardAvoidingView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { inLightTheme } from './inLightTheme';
 import { followLink, SUPPORT_PAGE } from './web/linkFilter';
 import { WebPage } from './web/WebPage';
@@ -50,14 +47,12 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
     if (this.status === 'loading') return this.getLoader();
     return (
       <ScreenWrapper>
-        <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={T.SPACING_XXLARGE} style={FILL}>
+        <KvKeyboardAvoidingView>
           <WebPage title="Support chat" source={SOURCE} onLink={this.#followLink} onLoadEnd={announceLoad} />
         </KvKeyboardAvoidingView>
       </ScreenWrapper>
     );
   }
 }
-
-const FILL = { flex: 1 };
 
 export default inLightTheme(connectScreen('SupportWebViewScreen', mapState, null, SupportWebViewScreen));

@@ -52,11 +52,7 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
             <Span text="We will get back to you on this" />
           </KvView>
         ) : (
-          <KvKeyboardAvoidingView
-            behavior="padding"
-            keyboardVerticalOffset={T.SPACING_XXLARGE}
-            style={STYLES.fill}
-          >
+          <KvKeyboardAvoidingView>
             <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.form}>
               <H2 text="What can we help you with?" />
               <DraftInput
@@ -83,7 +79,6 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 }
 
 const STYLES = {
-  fill: { flex: 1 },
   form: { gap: T.SPACING_SMALL, padding: T.SPACING_SMALL, paddingTop: T.SPACING_MEDIUM },
   field: {
     minHeight: scaledSize(210),

@@ -31,6 +31,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
 import {
+  KvKeyboardAvoidingView,
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
@@ -142,27 +143,29 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
-        <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-          <KvView style={styles.educator}>
-            <Avatar uri={profile.avatar} size="medium" />
-            <KvView style={styles.names}>
-              <H3 text={profile.name} numberOfLines={2} />
-              <Span text={followersText(profile.followerCount)} numberOfLines={1} />
+        <KvKeyboardAvoidingView>
+          <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+            <KvView style={styles.educator}>
+              <Avatar uri={profile.avatar} size="medium" />
+              <KvView style={styles.names}>
+                <H3 text={profile.name} numberOfLines={2} />
+                <Span text={followersText(profile.followerCount)} numberOfLines={1} />
+              </KvView>
             </KvView>
-          </KvView>
-          <DraftInput
-            multiline
-            draftId={draftId}
-            navigation={navigation}
-            numberOfLines={4}
-            maxLength={MAX_LENGTH}
-            placeholder="Write a dedication"
-            accessibilityLabel="Write a dedication"
-            style={styles.field}
-          />
-          <Span text={`${dedicationText.length}/${MAX_LENGTH}`} style={styles.counter} />
-          <P text="Write a thank you message to the educator to show your appreciation. This will be visible on the educator’s profile." />
-        </KvScrollView>
+            <DraftInput
+              multiline
+              draftId={draftId}
+              navigation={navigation}
+              numberOfLines={4}
+              maxLength={MAX_LENGTH}
+              placeholder="Write a dedication"
+              accessibilityLabel="Write a dedication"
+              style={styles.field}
+            />
+            <Span text={`${dedicationText.length}/${MAX_LENGTH}`} style={styles.counter} />
+            <P text="Write a thank you message to the educator to show your appreciation. This will be visible on the educator’s profile." />
+          </KvScrollView>
+        </KvKeyboardAvoidingView>
         {step === 'submitting' && <DialogModal headerMessage="Submitting" />}
         {step === 'confirming' && (
           <DedicateMileStone

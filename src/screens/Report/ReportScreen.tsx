@@ -113,11 +113,7 @@ class ReportScreen extends BaseScreen<Props, State> {
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
-        <KvKeyboardAvoidingView
-          behavior="padding"
-          keyboardVerticalOffset={T.SPACING_XXLARGE}
-          style={styles.panel}
-        >
+        <KvKeyboardAvoidingView style={styles.panel}>
           <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
             <P
               bold

@@ -137,11 +137,7 @@ class CreatePost extends BaseScreen<Props, State> {
             showTabsContent={false}
           />
         )}
-        <KvKeyboardAvoidingView
-          behavior="padding"
-          keyboardVerticalOffset={T.SPACING_XXLARGE}
-          style={STYLES.fill}
-        >
+        <KvKeyboardAvoidingView>
           {isPoll ? (
             <PollEditor
               editable={!posting}
@@ -179,7 +175,6 @@ class CreatePost extends BaseScreen<Props, State> {
 }
 
 const STYLES = {
-  fill: { flex: 1 },
   field: {
     flex: 1,
     outlineWidth: 0,

@@ -66,11 +66,7 @@ export function Discussion(props: Props) {
 
   return (
     <ScreenWrapper style={{ backgroundColor: bg }}>
-      <KvKeyboardAvoidingView
-        behavior="padding"
-        keyboardVerticalOffset={T.SPACING_XXLARGE}
-        style={STYLES.fill}
-      >
+      <KvKeyboardAvoidingView>
         <PaginatedList
           ref={list}
           paginate={comments}
@@ -103,4 +99,4 @@ const withoutRepeats = (comments: readonly StoryComment[]) => [
   ...new Map(comments.map((comment) => [comment.uid, comment])).values(),
 ];
 
-const STYLES = { fill: { flex: 1 }, list: { paddingBottom: T.SPACING_SMALL } } as const;
+const STYLES = { list: { paddingBottom: T.SPACING_SMALL } } as const;

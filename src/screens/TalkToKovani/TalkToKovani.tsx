@@ -198,7 +198,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     const isComplete = currentQuestionIndex >= pages.length;
     const page = pages[currentQuestionIndex] ?? pages.at(-1);
     return (
-      <KvKeyboardAvoidingView behavior="padding" style={STYLES.fill}>
+      <KvKeyboardAvoidingView>
         {page && !hasPagerFaded && (
           <FadeOutView startWhen={isComplete} duration={COMPLETION_TIME} style={STYLES.fill}>
             <DotsGrid rowsCount={11} columnsCount={7} />

@@ -123,7 +123,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
     }
     return (
       <ScreenWrapper>
-        <KvKeyboardAvoidingView style={STYLES.fill}>
+        <KvKeyboardAvoidingView>
           <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.page}>
             <KvView style={STYLES.top}>
               <H2 text="How was your test experience?" testId="test_feedback_title" />

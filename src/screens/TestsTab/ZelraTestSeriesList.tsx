@@ -37,6 +37,7 @@ const readParams = paramsReader(['ZelraTestSeriesList', 'ZelraTestSeriesListTest
 const actions = {
   handleEvent,
   getTestSeriesList,
+  updateList: testSeriesList.update,
   fetchGoalInfo,
   findTopologyNode,
   selectFilter: updateTestsListingScreenSelectedFilterIndex,
@@ -66,6 +67,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     }
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_SEE_ALL_SCREEN_LOAD);
     this.#selectFilter(0);
+    this.keepCurrent(() => this.props.updateList(goalUid, filterValue(this.props.selectedFilterIndex)));
     this.props.fetchGoalInfo(goalUid);
     this.props.findTopologyNode(goalUid);
     navigation.setParams({ getCurrentGoal: () => this.props.goal ?? { uid: goalUid } });

@@ -137,7 +137,7 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
         animationType="fade"
         onRequestClose={this.close}
       >
-        <KvKeyboardAvoidingView behavior="padding" style={[STYLES.layer, this.props.outerWrapperStyle]}>
+        <KvKeyboardAvoidingView style={[STYLES.layer, this.props.outerWrapperStyle]}>
           <Backdrop
             onPress={this.handleBackdropPress}
             style={[STYLES.backdrop, this.props.transparentFill]}

@@ -52,13 +52,9 @@ function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
   useEffect(() => {
-    const time = TAKEOVER_TIME + Math.max(MIN_TIME, TIME_PER_CHARACTER * message.length);
-    const timers = [
-      setTimeout(() => setDue(true), TAKEOVER_TIME),
-      setTimeout(() => dispatch(clearError()), time),
-    ];
-    return () => timers.forEach(clearTimeout);
-  }, [message, dispatch]);
+    const timer = setTimeout(() => setDue(true), TAKEOVER_TIME);
+    return () => clearTimeout(timer);
+  }, []);
   if (!isDue) return null;
   const close = () => dispatch(clearError());
   const place = hasHeader && BELOW_HEADER;
@@ -71,6 +67,13 @@ function Message({ hasHeader }: PlaceProps) {
   const shown = useSelector(({ error }: Root) => error?.api_error);
   const notice = useSelector(({ error }: Root) => error?.notice);
   const message = readText(shown?.message);
+  // Runs behind a sheet, too, so that a message gets no new time when the sheet opens or closes.
+  useEffect(() => {
+    if (!message) return;
+    const time = TAKEOVER_TIME + Math.max(MIN_TIME, TIME_PER_CHARACTER * message.length);
+    const timer = setTimeout(() => dispatch(clearError()), time);
+    return () => clearTimeout(timer);
+  }, [message, dispatch]);
   if (!isInFront) return null;
   if (!message) {
     if (!notice) return null;
@@ -85,7 +88,7 @@ function Message({ hasHeader }: PlaceProps) {
       />
     );
   }
-  // Several requests can fail for one reason; a message with other words gets its own time.
+  // Several requests can fail for one reason; a message with other words is a new one.
   return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} hasHeader={hasHeader} />;
 }
 

@@ -4,11 +4,11 @@ export { KvTheme, type ThemeColors } from '@kovani/app/theme/KvTheme';
 export { type ThemedProps, useKvTheme, withKvTheme } from '@kovani/app/theme/ThemeContext';
 export { getStyles, themedSheets, themeStyleChooser } from '@kovani/app/theme/themedSheets';
 export { THEME_CONSTANTS } from '@kovani/app/theme/tokens';
+export { KvKeyboardAvoidingView } from '@kovani/platform/ui/KvKeyboardAvoidingView';
 export {
   Animated as KvAnimated,
   Easing as KvEasing,
   ImageBackground as KvImageBackground,
-  KeyboardAvoidingView as KvKeyboardAvoidingView,
   Platform as KvPlatform,
   ScrollView as KvScrollView,
   StyleSheet as KvStyleSheet,

@@ -38,7 +38,7 @@ import { BackArrow, ContestHomePlaceholder, ContestPageHeader } from './ContestP
 import { MyRatingSection } from './MyRatingSection';
 import { PastContestCard } from './PastContestCard';
 
-const SETTINGS_TIME_LIMIT = 3000;
+const TIME_LIMIT = 3000;
 
 const readParams = paramsReader('ContestScreen', { goalUid: required(readText) });
 
@@ -135,14 +135,14 @@ class ContestScreen extends BaseScreen<Props, State> {
   /** Resolves to undefined if the page has nothing to show. */
   async #fetchContent() {
     const { goalUid } = this.props;
-    const [upcoming, past] = await Promise.all([
+    const past = this.props.fetchPastContests(goalUid);
+    const others = Promise.all([past, this.#fetchRating(), this.#fetchSettings()]);
+    const [upcoming] = await Promise.all([
       this.props.fetchUpcomingContest(goalUid),
-      this.props.fetchPastContests(goalUid),
-      this.#fetchRating(),
       // A contest may be about to start, so it doesn't wait long for the rest.
-      withTimeLimit(this.#fetchSettings(), SETTINGS_TIME_LIMIT),
+      withTimeLimit(others, TIME_LIMIT),
     ]);
-    return upcoming || past;
+    return upcoming ?? past;
   }
 
   readonly #load = () => this.load(this.#fetchContent());

@@ -131,7 +131,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
     const styles = sheets(theme);
     return (
       <ScreenWrapper>
-        <KvKeyboardAvoidingView behavior="padding" style={styles.fill}>
+        <KvKeyboardAvoidingView>
           <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
             <H2 text="Did you find this solution helpful?" style={styles.heading} />
             <KvView role="radiogroup" style={styles.answers}>
@@ -157,7 +157,6 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
 }
 
 const sheets = themedSheets((colors) => ({
-  fill: { flex: 1 },
   page: { padding: T.SPACING_SMALL },
   heading: { marginVertical: T.SPACING_MEDIUM, textAlign: 'center' },
   answers: { flexDirection: 'row', gap: T.SPACING_SMALL },

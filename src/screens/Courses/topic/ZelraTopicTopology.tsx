@@ -54,11 +54,11 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
   protected override onScreenMount() {
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
     this.#load();
+    this.keepCurrent(this.#load);
   }
 
-  readonly #load = () => {
-    for (const section of SECTIONS) this.props.loadSection(section, this.#topicId);
-  };
+  readonly #load = () =>
+    Promise.all(SECTIONS.map((section) => this.props.loadSection(section, this.#topicId)));
 
   readonly #refresh = () => this.refresh(this.props.refreshSections(this.#topicId));
 

@@ -1,6 +1,7 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
+  KvKeyboardAvoidingView,
   KvScrollView,
   KvTouchable,
   KvView,
@@ -39,19 +40,21 @@ export function DarkFrame({ title, closeIcon, onClose, background, code, bottomB
         </KvTouchable>
         <H2 text={title} style={styles.title} />
       </KvView>
-      <KvView style={styles.body}>
-        <KvScrollView
-          showsVerticalScrollIndicator={false}
-          keyboardDismissMode="on-drag"
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={styles.content}
-        >
-          {children}
-        </KvScrollView>
-        {isKeyBoardShown && <KeyboardShade opacity={0.8} />}
-      </KvView>
-      {code && <DarkCodeBlock entry={code} isKeyBoardShown={isKeyBoardShown} />}
-      {!isKeyBoardShown && bottomBar}
+      <KvKeyboardAvoidingView>
+        <KvView style={styles.body}>
+          <KvScrollView
+            showsVerticalScrollIndicator={false}
+            keyboardDismissMode="on-drag"
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={styles.content}
+          >
+            {children}
+          </KvScrollView>
+          {isKeyBoardShown && <KeyboardShade opacity={0.8} />}
+        </KvView>
+        {code && <DarkCodeBlock entry={code} isKeyBoardShown={isKeyBoardShown} />}
+        {!isKeyBoardShown && bottomBar}
+      </KvKeyboardAvoidingView>
     </ScreenWrapper>
   );
 }

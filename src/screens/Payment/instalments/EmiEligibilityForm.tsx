@@ -5,6 +5,7 @@ import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextIn
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
 import {
+  KvKeyboardAvoidingView,
   KvScrollView,
   KvView,
   THEME_CONSTANTS as T,
@@ -48,7 +49,7 @@ export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterChec
   }
 
   return (
-    <>
+    <KvKeyboardAvoidingView>
       <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
         <H2 text="Check available EMI options" />
         <Span text={phoneNo ? PLACEHOLDER : ' '} style={styles.label} />
@@ -76,7 +77,7 @@ export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterChec
       {fetchingDcEmiEligibility && (
         <DialogModal headerMessage="Getting EMI options for you" openAnimation="fade" onBack={stopChecking} />
       )}
-    </>
+    </KvKeyboardAvoidingView>
   );
 }
 

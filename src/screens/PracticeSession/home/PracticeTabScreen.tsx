@@ -57,6 +57,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     const { navigation } = this.props;
     interactionTimer.trackReactionEvent(LOADS.PRACTICE_SCREEN_LOAD);
     this.#load();
+    this.keepCurrent(this.#update);
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
@@ -91,12 +92,18 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly refreshPracticeScreen = () => this.refresh(this.#fetchContent());
 
+  readonly #update = async () => {
+    if (!this.props.goalUid) return null;
+    const [, level] = await this.#fetchContent(this.props.updateLevelDetails);
+    return level;
+  };
+
   readonly refreshPracticeScreenReminder = () => this.props.getPracticeReminderCardInfo(this.props.goalUid);
 
   /** Loads all that practising changes; each block shows whether it has arrived. */
-  #fetchContent() {
+  #fetchContent(fetchLevelDetails = this.props.fetchLevelDetails) {
     const { goalUid } = this.props;
-    const level = this.props.fetchLevelDetails(goalUid);
+    const level = fetchLevelDetails(goalUid);
     this.whenResolved(level, (response) => this.setState({ levelFailedIn: response ? undefined : goalUid }));
     this.props.fetchActiveSessionInGoal(goalUid);
     return Promise.all([

@@ -32,6 +32,7 @@ const actions = {
   getPracticeReminderCardInfo,
   deletePracticeReminder,
   fetchStreak: practiceDays.refresh,
+  updateStreak: practiceDays.update,
   loadMore: practiceDays.loadMore,
 };
 
@@ -79,9 +80,10 @@ class PracticeStreak extends BaseScreen<Props, State> {
     const { navigation, goalUid } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_STREAK_SCREEN_LOAD);
     this.addSubscriptions(
-      navigation.addListener('focus', () => this.load(this.props.fetchStreak(goalUid))),
       onHostEvent('refresh_practice_screen_reminder', () => this.props.getPracticeReminderDetails(goalUid)),
     );
+    this.props.updateStreak(goalUid);
+    this.keepCurrent(() => this.props.updateStreak(goalUid));
     this.whenResolved(this.props.findTopologyNode(goalUid), (goal) =>
       navigation.setParams({
         onSettingsPress: this.showReminderBottomSheet,

@@ -9,6 +9,7 @@ import {
 import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { daysBetween, readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import { DayMarker } from '../DayMarker';
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
@@ -17,7 +18,7 @@ const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Frida
 function dayTitle(text: string): string {
   const date = readDate(text);
   if (!date) return text;
-  const recent = ['Today', 'Yesterday'][daysBetween(date, new Date())];
+  const recent = ['Today', 'Yesterday'][daysBetween(date, new Date(serverNow()))];
   return recent ?? `${WEEKDAYS[date.getDay()]}, ${shortMonth(date)} ${twoDigits(date.getDate())}`;
 }
 

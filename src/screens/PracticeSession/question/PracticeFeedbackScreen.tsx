@@ -116,7 +116,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     const { isPositive, suggestion, isSending } = this.state;
     return (
       <ScreenWrapper>
-        <KvKeyboardAvoidingView style={styles.fill}>
+        <KvKeyboardAvoidingView>
           <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
             <KvView style={styles.head}>
               <H2 text={isPositive ? 'Was good' : 'Can be better'} />

@@ -228,7 +228,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     const { language, count } = this.props;
     const { answersSelected, sheet, sending, failed } = this.state;
     return (
-      <KvKeyboardAvoidingView behavior="padding" keyboardVerticalOffset={20} style={styles.fill}>
+      <KvKeyboardAvoidingView>
         <KvScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="handled">
           <KvView style={[styles.band, { backgroundColor: color }]} />
           <QuestionBody
@@ -289,7 +289,6 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 }
 
 const styles = {
-  fill: { flex: 1 },
   dimmed: { opacity: 0.5 },
   header: { flexDirection: 'row', alignItems: 'center', height: 56 },
   progress: { position: 'absolute', top: 0, left: 0, height: 5, backgroundColor: T.COLOR_WHITE },

@@ -15,6 +15,7 @@ import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { Shimmer } from '@kovani/app/ui-components/status/Shimmer';
 import { WEEKDAYS } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { LearnerStreakBlockType as BLOCKS } from '../constants';
@@ -72,7 +73,7 @@ export function LatestStreakBlock({ credits, onCreditsPress, ...week }: Props) {
 
 function WeeklyStreakCard({ latestStreak: { daily_tasks }, streakStatus, onStreakPress }: WeekProps) {
   const { colors } = useKvTheme();
-  const today = WEEKDAYS[new Date().getDay()];
+  const today = WEEKDAYS[new Date(serverNow()).getDay()];
   const percentage = goalPercentage(streakStatus.todayWatchedSec, streakStatus.todayThresholdSec);
   return (
     <KvTouchable

@@ -1,5 +1,6 @@
 import { daysBetween, readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 
 interface DailyTask {
   readonly date: string;
@@ -64,7 +65,7 @@ export function streakWeeks(tasks: readonly DailyTask[], dateJoined?: Date): rea
 export const THIS_WEEK = 'This week';
 
 export function weekLabel(sunday: Date): string {
-  if (isInWeek(new Date(), sunday)) return THIS_WEEK;
+  if (isInWeek(new Date(serverNow()), sunday)) return THIS_WEEK;
   const saturday = addDays(sunday, 6);
   const { formatMonthDateString } = DateTimeUtils;
   const end =

@@ -85,7 +85,10 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIVE_QUIZ_SCREEN_LOAD);
-    this.addSubscriptions(this.props.navigation.addListener('focus', this.#load));
+    this.#load();
+    this.keepCurrent(this.#load);
+    // The page that opens next may begin or end a quiz.
+    this.addSubscriptions(this.props.navigation.addListener('blur', () => this.outdate(true)));
   }
 
   readonly #load = () => {
@@ -96,6 +99,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.whenResolved(this.#resumeCheck, (running) => {
       if (running !== undefined) this.setState({ running });
     });
+    return this.#resumeCheck;
   };
 
   readonly #loadStats = () => {

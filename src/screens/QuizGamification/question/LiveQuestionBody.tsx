@@ -2,6 +2,7 @@ import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { contentIn, type LiveQuestion, type QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
+  KvKeyboardAvoidingView,
   KvScrollView,
   KvTouchable,
   KvView,
@@ -79,7 +80,7 @@ export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
   const isSubmitted = submittedAnswer !== undefined;
   const Options = question.type === 'NUMERIC' ? NumericAnswerInput : ChoiceOptions;
   return (
-    <>
+    <KvKeyboardAvoidingView>
       <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <KvView style={styles.card}>
           <KvView style={styles.head}>
@@ -123,7 +124,7 @@ export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
           onSubmit={() => props.onSubmitPressed(dataToSubmit)}
         />
       )}
-    </>
+    </KvKeyboardAvoidingView>
   );
 });
 

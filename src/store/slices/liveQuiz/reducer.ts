@@ -1,5 +1,6 @@
 import type * as records from '@kovani/app/models/liveQuiz';
 import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
+import { serverOffset } from '@kovani/app/utils/serverTime';
 import type { RequestFailure, TypedRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -22,8 +23,8 @@ export interface QuizResults {
 }
 
 interface LiveQuizState {
-  /** Server time minus device time, in milliseconds. */
-  readonly timeDiffServer: number;
+  /** Server time minus device time, in milliseconds; undefined until it has been measured. */
+  readonly timeDiffServer?: number;
   /** The quiz joined last. */
   readonly quizUid?: string;
   /** By quiz uid. */
@@ -70,7 +71,6 @@ const withPending = (state: State, quiz: hosting.PendingQuiz): State => ({
 
 export const liveQuizReducer = reducerOf<State>(
   {
-    timeDiffServer: 0,
     quizScreenPollData: {},
     results: {},
     nextQuizDetails: {},
@@ -141,7 +141,7 @@ type Root = LiveQuizRootState;
 
 const NO_RESULTS: QuizResults = {};
 
-export const selectTimeDiffServer = ({ liveQuiz }: Root) => liveQuiz.timeDiffServer;
+export const selectTimeDiffServer = ({ liveQuiz }: Root) => liveQuiz.timeDiffServer ?? serverOffset();
 export const selectScreenPoll = ({ liveQuiz }: Root, quizUid: string) =>
   entryOf(liveQuiz.quizScreenPollData, quizUid);
 export const selectQuizResults = ({ liveQuiz }: Root, quizUid: string) =>

@@ -250,7 +250,11 @@ const sheets = themedSheets((colors) => ({
 
 const Themed = withMarked(
   'course',
-  withTimed('course', (course) => course.courseStatusText(), withKvTheme(ZelraProgrammeCardV2View)),
+  withTimed(
+    'course',
+    (course) => `${course.courseStatusText()} ${!course.isBatch && course.isLiveNow}`,
+    withKvTheme(ZelraProgrammeCardV2View),
+  ),
 );
 
 interface PlaceholderProps extends Pick<Props, 'style'> {

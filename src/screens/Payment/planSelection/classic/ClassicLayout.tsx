@@ -10,6 +10,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
 import {
   KvImage,
+  KvKeyboardAvoidingView,
   KvScrollView,
   KvTouchable,
   KvView,
@@ -57,85 +58,87 @@ export function ClassicLayout(props: Props) {
   return (
     <ScreenWrapper>
       <GradientLayer colors={[theme.colors.bg, theme.colors.bgV2]} />
-      <KvView style={styles.body}>
-        <KvScrollView keyboardShouldPersistTaps="handled">
-          <Header {...props} />
-          <CardCarousel
-            key={tab}
-            data={offers}
-            keyOf={({ plan }) => plan.uid}
-            sliderWidth={SLIDER_WIDTH}
-            itemWidth={SLIDER_ITEM_WIDTH + 12}
-            shownIndex={Math.max(
-              0,
-              offers.findIndex(({ plan }) => plan === selected?.plan),
-            )}
-            onSnapToItem={(index) => offers[index] && props.onSlideChange(offers[index].plan.uid)}
-            renderItem={({ plan, entry }) => (
-              <SubscriptionPlanCard
-                pricing={plan}
-                discountPricing={entry?.subscription}
-                isVisiblePlan={plan === selected?.plan}
-                editionType={typeOfTab(tab)}
-                isSubscribedToGoal={screen.isSubscribed}
-                onClickPlan={props.onClickPlan}
-              />
-            )}
-          />
-          {code.appliedCode !== '' && selected?.isOfTab && !selected.discount && (
-            <Entrance from="here" duration={300} style={styles.tooltip}>
-              <KvView style={styles.tooltipArrow} />
-              <P color="white" text="Discount code not applicable on this plan" />
-            </Entrance>
-          )}
-          <KvView style={styles.below}>
-            <BelowCarousel {...props} isUpgrading={isUpgrading} />
-            {screen.isSorvexAvailable && (
-              <KvTouchable
-                aria-label="About SORVEX"
-                onPress={() =>
-                  openRoute(navigation, 'SorvexSubscriptionDetailsScreen', {
-                    goalUid,
-                    openedFromPlanSelection: true,
-                  })
-                }
-                uiKey="sorvex_info_click"
-                eventRedirection={eventRedirection}
-                style={styles.about}
-              >
-                <H3Bold text="SORVEX" />
-                <Icon kvIcon name="info-filled" size="mid_save" color="heading" />
-              </KvTouchable>
-            )}
-          </KvView>
-        </KvScrollView>
-        {isKeyBoardShown && <KeyboardShade opacity={0.5} />}
-      </KvView>
-      <KvView style={styles.bar}>
-        <ClassicCodeRow entry={code} selected={selected} isKeyBoardShown={isKeyBoardShown} />
-        {!isKeyBoardShown && (
-          <KvView style={[styles.payRow, code.couponPercent === undefined && styles.bar]}>
-            {selected && (
-              <SelectedPricingWithDuration
-                offer={selected}
-                isUpgrading={isUpgrading}
-                onPressPrice={() => setShowPriceSummary(true)}
-                eventRedirection={eventRedirection}
-              />
-            )}
-            <Button
-              label="Proceed to payment"
-              size="large"
-              type={selected?.isAvailable ? 'fill' : 'disabledVariant'}
-              style={styles.proceed}
-              onPress={() => {
-                if (selected) props.onProceed(selected);
-                events.proceedPressed(selected);
-              }}
+      <KvKeyboardAvoidingView>
+        <KvView style={styles.body}>
+          <KvScrollView keyboardShouldPersistTaps="handled">
+            <Header {...props} />
+            <CardCarousel
+              key={tab}
+              data={offers}
+              keyOf={({ plan }) => plan.uid}
+              sliderWidth={SLIDER_WIDTH}
+              itemWidth={SLIDER_ITEM_WIDTH + 12}
+              shownIndex={Math.max(
+                0,
+                offers.findIndex(({ plan }) => plan === selected?.plan),
+              )}
+              onSnapToItem={(index) => offers[index] && props.onSlideChange(offers[index].plan.uid)}
+              renderItem={({ plan, entry }) => (
+                <SubscriptionPlanCard
+                  pricing={plan}
+                  discountPricing={entry?.subscription}
+                  isVisiblePlan={plan === selected?.plan}
+                  editionType={typeOfTab(tab)}
+                  isSubscribedToGoal={screen.isSubscribed}
+                  onClickPlan={props.onClickPlan}
+                />
+              )}
             />
-          </KvView>
-        )}
-      </KvView>
+            {code.appliedCode !== '' && selected?.isOfTab && !selected.discount && (
+              <Entrance from="here" duration={300} style={styles.tooltip}>
+                <KvView style={styles.tooltipArrow} />
+                <P color="white" text="Discount code not applicable on this plan" />
+              </Entrance>
+            )}
+            <KvView style={styles.below}>
+              <BelowCarousel {...props} isUpgrading={isUpgrading} />
+              {screen.isSorvexAvailable && (
+                <KvTouchable
+                  aria-label="About SORVEX"
+                  onPress={() =>
+                    openRoute(navigation, 'SorvexSubscriptionDetailsScreen', {
+                      goalUid,
+                      openedFromPlanSelection: true,
+                    })
+                  }
+                  uiKey="sorvex_info_click"
+                  eventRedirection={eventRedirection}
+                  style={styles.about}
+                >
+                  <H3Bold text="SORVEX" />
+                  <Icon kvIcon name="info-filled" size="mid_save" color="heading" />
+                </KvTouchable>
+              )}
+            </KvView>
+          </KvScrollView>
+          {isKeyBoardShown && <KeyboardShade opacity={0.5} />}
+        </KvView>
+        <KvView style={styles.bar}>
+          <ClassicCodeRow entry={code} selected={selected} isKeyBoardShown={isKeyBoardShown} />
+          {!isKeyBoardShown && (
+            <KvView style={[styles.payRow, code.couponPercent === undefined && styles.bar]}>
+              {selected && (
+                <SelectedPricingWithDuration
+                  offer={selected}
+                  isUpgrading={isUpgrading}
+                  onPressPrice={() => setShowPriceSummary(true)}
+                  eventRedirection={eventRedirection}
+                />
+              )}
+              <Button
+                label="Proceed to payment"
+                size="large"
+                type={selected?.isAvailable ? 'fill' : 'disabledVariant'}
+                style={styles.proceed}
+                onPress={() => {
+                  if (selected) props.onProceed(selected);
+                  events.proceedPressed(selected);
+                }}
+              />
+            </KvView>
+          )}
+        </KvView>
+      </KvKeyboardAvoidingView>
       {showPriceSummary && selected && (
         <PriceSummary
           offer={selected}
