@@ -66,9 +66,12 @@ const activities: readonly Activity[] = [
 it.each(activities)('leaves $name as it is, whatever opens over it', async ({ url, enter, find }) => {
   const { learner, service, hostSends } = await openApp();
   const follow = (link: string) => hostSends('onUrlChange', { url: link });
+  const isPlaying = () =>
+    learner.page.evaluate(() => [...document.querySelectorAll('video')].some(({ paused }) => !paused));
   const coverByPage = async () => {
     await follow(site('notifications'));
     await learner.see(/^Your class .* has begun/);
+    await expect.poll(isPlaying).toBe(false);
   };
   await learner.see('Schedule');
   await follow(url);
@@ -87,6 +90,7 @@ it.each(activities)('leaves $name as it is, whatever opens over it', async ({ ur
   await follow(site('quiz-attempt/QUZ0101002'));
   await learner.tap('Start quiz');
   await learner.see('Skip for now');
+  expect(await isPlaying()).toBe(false);
   await learner.back();
   await seeSameView();
 

@@ -11,6 +11,7 @@ import {
   appendChatMessage,
   dropUnsentMessage,
   setIsMessagesSendLimitExceeded,
+  updateChat,
 } from '@kovani/class-player/store/slices/chat';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
@@ -39,8 +40,10 @@ export class ChatSender {
       select: ({ chat }) => chat.unsentMessages,
       send: ({ text }) =>
         dispatch(socketSendMessage({ message: { type: ISocketMessageTypes.MESSAGE, text } })),
-      onLost({ id }) {
+      onLost({ id, text }) {
         dispatch(dropUnsentMessage(id));
+        // Back into the input, unless the learner is writing something else.
+        if (!session.state.chat.draftText) dispatch(updateChat({ draftText: text }));
         showToast(CHAT_STRINGS.NOT_DELIVERED);
       },
     });

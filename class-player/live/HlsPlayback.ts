@@ -75,7 +75,7 @@ export class HlsPlayback implements VideoBinding {
     if (position !== undefined) this.seek(position);
   }
 
-  /** After a pause, in the background or offline, the player would go on where it stopped. */
+  /** After an interruption, the player itself would resume where it stopped, behind the live edge. */
   #catchUp(): void {
     const isLive = this.#options.resumeAt() === undefined;
     if (isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();

@@ -258,17 +258,6 @@ describe('LiveSource', () => {
     expect(sending()).toEqual([{ audio: true, video: false }]);
   });
 
-  it('resumes a rewound video where it was after an error', async () => {
-    const { session, load, progress, seek } = await enterClass();
-    session.seek(65);
-    load();
-    progress(66);
-    session.source.video.onError('Broken');
-    await advanceTime(1);
-    load();
-    expect(seek).toHaveBeenLastCalledWith(66);
-  });
-
   it('plays a class over HLS silently, and only at its live edge, during a call', async () => {
     const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
     load();

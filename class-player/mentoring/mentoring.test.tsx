@@ -1,7 +1,9 @@
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
+import { streamDataChanges } from '@kovani/sample/service/classroom/gateway/mediaData';
 import { tapButton } from '@kovani/sample/tap';
+import { openClass } from '@kovani/sample/testClass';
 import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -97,6 +99,19 @@ it.each<[string, 500 | 'cut', number]>([
   expect(screen.queryByText(TEXTS.REFUND_UNCONFIRMED) !== null).toBe(response === 500);
   await screen.findByText(TEXTS.SESSION_REFUNDED_DEFAULT);
   expect(submitted()).toHaveLength(requests);
+});
+
+it('stops cancelling a session that the learner has joined again', async () => {
+  const props = { isLiveMentoring: true, objectUid: 'NOSHOW' };
+  const { service, submitted, classroom, unmount } = await join(props);
+  service.faults.add({ path: 'submit-recording', response: 500, times: 1 });
+  await advanceTime(13_000);
+  await screen.findByText(TEXTS.REFUND_UNCONFIRMED);
+  unmount();
+  streamDataChanges(classroom).fields = { recording_details: { duration: 20, max_waiting_time: 3 } };
+  await openClass(props, service);
+  await advanceTime(5000);
+  expect(submitted()).toHaveLength(1);
 });
 
 it('waits for the mentor until the session’s end if the room has no waiting time', async () => {

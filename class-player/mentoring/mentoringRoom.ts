@@ -23,6 +23,9 @@ import {
 const JOIN_EVENT = 1;
 const CANCEL_DELAYS = [3, 10, 30, 60, 120];
 
+/** The rooms that `cancelLater` still has to cancel. */
+const roomsToCancel = new Set<string>();
+
 const bearer = ({ accessToken }: ClassScreenProps) =>
   accessToken ? { Authorization: `Bearer ${accessToken}` } : undefined;
 
@@ -34,6 +37,7 @@ export async function joinRoom(props: ClassScreenProps): Promise<UnknownRecord> 
     reqBody: { object_uid: props.objectUid, object_type: props.objectType, event_type: JOIN_EVENT },
   });
   if (!isRecord(room) || !room.uid) throw new Error('The response names no room');
+  roomsToCancel.delete(readText(room.uid));
   const isOver = readNumber(room.state) >= ClassStates.ENDED;
   if (!isOver && !(room.publisher_token && room.domain && room.room_id))
     throw new Error('The response does not say where the call takes place');
@@ -113,10 +117,15 @@ export async function submitRecording(
   }
 }
 
-/** Keeps trying for a few minutes, also after the learner has left: the refund depends on it. */
+/**
+ * Keeps trying for a few minutes, also after the learner has left: the refund depends on it. A learner who joins the
+ * room again gives the mentor another chance.
+ */
 export async function cancelLater(props: ClassScreenProps, roomUid: string): Promise<boolean> {
+  roomsToCancel.add(roomUid);
   for (const seconds of CANCEL_DELAYS) {
     await new Promise<void>((resolve) => setTimeout(resolve, seconds * 1000));
+    if (!roomsToCancel.has(roomUid)) return false;
     if (await submitRecording(props, roomUid, true)) return true;
   }
   return false;

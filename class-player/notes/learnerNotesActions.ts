@@ -78,7 +78,14 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
   }
 }
 
-/** The sessions whose latest note may be saved though its response got lost. */
+/** Bookmarks share a default title, and screenshots have none. */
+const hasSameContent = (one: LearnerNoteRecord, other: LearnerNoteRecord): boolean =>
+  one.category === other.category &&
+  one.ordering_id === other.ordering_id &&
+  one.description?.title === other.description?.title &&
+  one.description?.imageUrl === other.description?.imageUrl;
+
+/** The sessions in which a note may be saved though its response got lost. */
 const unconfirmedSessions = new WeakSet<ClassSession>();
 
 /** Saves a note only once: if the response gets lost, the newest notes tell whether it is saved. */
@@ -91,11 +98,9 @@ async function saveOnce(
   const { learnerNotes } = session.state.learnerNotes;
   async function findSaved() {
     const items = await service.fetchPage(noteUid, 1);
-    unconfirmedSessions.delete(session);
     return items.find((item) => {
-      const { uid, category, description } = readNote(session, item);
-      const isNew = !learnerNotes.some((known) => known.uid === uid);
-      return isNew && category === note.category && description?.title === note.description?.title;
+      const saved = readNote(session, item);
+      return hasSameContent(saved, note) && !learnerNotes.some(({ uid }) => uid === saved.uid);
     });
   }
   const earlier = unconfirmedSessions.has(session) && (await findSaved());

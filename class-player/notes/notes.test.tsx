@@ -149,6 +149,18 @@ describe('writing a note', () => {
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
 
+  it('saves a second bookmark although the response to the first was lost', async () => {
+    const { service, add, sent } = await openNotes();
+    await act(() => add(1, 'First'));
+    service.faults.add({ path: 'create', times: 1, response: 'cut' });
+    service.faults.add({ path: 'fetch', times: 1, response: 'lost' });
+    await act(() => expect(add(2, 'Bookmark')).rejects.toThrow());
+    await act(() => add(3, 'Bookmark'));
+    await act(() => add(2, 'Bookmark'));
+    expect(rows()).toEqual(['00:00First', '00:10Bookmark', '00:20Bookmark']);
+    expect(sent('/create')).toHaveLength(3);
+  });
+
   it('creates one notebook for two quick first notes', async () => {
     const { add, sent } = await openNotes();
     await act(() => Promise.all([add(2, 'First'), add(3, 'Second')]));

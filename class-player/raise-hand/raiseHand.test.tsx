@@ -6,7 +6,9 @@ import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { ClassProps } from '../session/classProps';
+import { closeSheet } from '../session/sheets';
 import { setItem } from '../storage/playerStorage';
+import type { SheetType } from '../store/slices/app';
 import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
 import { selectOwnHand } from '../store/slices/raiseHand';
 import { updateScreen } from '../store/slices/screen';
@@ -64,6 +66,22 @@ it('asks for a reason again after the class was restarted', async () => {
   await press('Raise a Hand Tab Button');
   await press('Raise hand');
   expect(sheet()).toBe('RAH_REASON');
+});
+
+it('suggests raising a hand once, however often the room asks while a sheet is open', async () => {
+  const { room, getStore, sheet } = await openTab();
+  const close = (type: SheetType) => act(() => void getStore().dispatch(closeSheet(type)));
+  async function prompt() {
+    act(() => room.broadcast({ type: 'PROMPT', action: 'RAH_LEARNER_NUDGE', payload: {} }));
+    await advanceTime(100);
+  }
+  expect(sheet()).toBe('HANDOUT');
+  for (let count = 0; count < 2; count++) await prompt();
+  close('HANDOUT');
+  expect(sheet()).toBe('RAH_AWARENESS');
+  await prompt();
+  close('RAH_AWARENESS');
+  expect(sheet()).toBeUndefined();
 });
 
 it('keeps a hand up when the end of an earlier request comes late', async () => {

@@ -2,7 +2,7 @@ import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isClassOver } from '@kovani/class-player/session/classKind';
 import { fetchRaiseHandSwitch } from '@kovani/class-player/session/classToken';
-import { isLearnerBusy, openSheet } from '@kovani/class-player/session/sheets';
+import { isLearnerBusy, isSheetOpen, openSheet } from '@kovani/class-player/session/sheets';
 import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import {
@@ -53,6 +53,7 @@ const HAND_EVENTS = new Map<string, HandEvent>([
 export class RaiseHandSocketHandler {
   #hasSubscribed = false;
   #lastChange: ClassSocketDataMessage | undefined;
+  #isPromptWaiting = false;
 
   constructor(private readonly session: ClassSession) {}
 
@@ -111,13 +112,16 @@ export class RaiseHandSocketHandler {
     store.dispatch(socketSendGetRaisedHands());
   }
 
-  /** The sheet waits its turn, by which the learner may have raised a hand. */
+  /** The sheet waits its turn, by which the learner may have raised a hand. Repeated prompts open it once. */
   #onPrompt({ action }: ClassSocketDataMessage): void {
     const { session } = this;
-    if (action !== 'RAH_LEARNER_NUDGE') return;
+    if (action !== 'RAH_LEARNER_NUDGE' || this.#isPromptWaiting) return;
+    if (isSheetOpen(session.state, 'RAH_AWARENESS')) return;
+    this.#isPromptWaiting = true;
     session.when(
       (state) => !isLearnerBusy(state),
       () => {
+        this.#isPromptWaiting = false;
         if (selectShouldShowRaiseHand(session.state) && !session.state.raiseHand.isHandRaised)
           session.store.dispatch(openSheet('RAH_AWARENESS'));
       },

@@ -340,7 +340,7 @@ export class ClassSession implements ClassScreenHandle {
     if (this.#isPausedByApp !== isPlaying) return;
     this.#isPausedByApp = !isPlaying;
     // A class at its live edge can't pause; it falls silent, as in the background.
-    this.source.setAway(this.#isPausedByApp || this.state.screen.appState === APP_STATE.INACTIVE);
+    this.source.setAway(this.#isPausedByApp || this.#isAway);
     if (!this.#isPausedByApp) return;
     this.pauseVideo();
     this.#appPauseListeners.emit();

@@ -127,12 +127,12 @@ describe('a live chat', () => {
     expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
   });
 
-  it('says that the room refused a text', async () => {
-    const { sender, room } = await enter();
+  it('puts a text that the room refused back into the input, and says so', async () => {
+    const { sender, room, store } = await enter();
     vi.spyOn(room, 'run').mockImplementation(() => {});
     act(() => sender.onSendPress('Hello'));
     await advanceTime(36_000);
-    expect(shown()).not.toContain('Hello');
+    expect(store.getState().chat).toMatchObject({ unsentMessages: [], draftText: 'Hello' });
     screen.getByText(CHAT_STRINGS.NOT_DELIVERED);
   });
 

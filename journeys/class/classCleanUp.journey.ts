@@ -54,7 +54,8 @@ function trackResources() {
     return stream;
   };
   window.openResources = () => ({
-    timers: [...timers.values()],
+    // The rows of the home, which is in front again, follow the clock.
+    timers: [...timers.values()].filter((origin) => !origin.includes('everySecond')),
     sockets: [...connections].flatMap((one) =>
       'url' in one && one.readyState < WebSocket.CLOSING ? [one.url] : [],
     ),

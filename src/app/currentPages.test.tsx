@@ -1,13 +1,16 @@
 import { back } from '@kovani/app/router/actions';
 import { courseRoutes } from '@kovani/app/screens/Courses/routes';
 import { homeRoutes } from '@kovani/app/screens/Homes/routes';
+import { practiceRoutes } from '@kovani/app/screens/PracticeSession/routes';
 import { syllabusRoutes } from '@kovani/app/screens/Syllabus/routes';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { fixtures } from '@kovani/sample/service/fixtures';
+import { createClock } from '@kovani/sample/service/world/clock';
 import type { LearnerState } from '@kovani/sample/service/world/learnerState';
 import { learners } from '@kovani/sample/service/world/learners';
+import { progressIn } from '@kovani/sample/service/world/practice';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, screen } from '@testing-library/react';
@@ -17,7 +20,13 @@ type Learner = keyof typeof fixtures.learners;
 
 async function openPage(routeName: string, params: object, learner: Learner) {
   vi.useFakeTimers({ now: new Date(2026, 2, 11, 18), toFake: ['Date'] });
-  const routes = { ...courseRoutes, ...homeRoutes, ...syllabusRoutes, Profile: emptyPage };
+  const routes = {
+    ...courseRoutes,
+    ...homeRoutes,
+    ...practiceRoutes,
+    ...syllabusRoutes,
+    Profile: emptyPage,
+  };
   const app = await openTestApp(routes, createTestStore({ learner }));
   await app.open(routeName, { ...params });
   const account = learners.find(({ uid }) => uid === fixtures.learners[learner].uid);
@@ -28,6 +37,9 @@ async function openPage(routeName: string, params: object, learner: Learner) {
 const { bookableClass, goal, goalWithoutPlan, liveClass, runningCourse } = fixtures;
 
 const leaveAll = ({ enrolled }: LearnerState) => enrolled.clear();
+const setHigherGoal = (state: LearnerState) => {
+  progressIn(state, goal.uid, createClock()).dailyGoal = 20;
+};
 
 /** Pages with a text that shows at first, what happens on another phone, and the text that shows a day later. */
 const PAGES: readonly (readonly [
@@ -59,6 +71,8 @@ const PAGES: readonly (readonly [
     'Booked',
   ],
   ['SyllabusTopicGroup', {}, 'subscribed', /^\d+ enrolled$/, leaveAll, /^\d+ courses?$/],
+  ['PracticeTab', {}, 'subscribed', '/10 questions today', setHigherGoal, '/20 questions today'],
+  ['ZelraWatchHistory', {}, 'subscribed', 'Today', () => {}, 'Yesterday'],
 ];
 
 it.each(PAGES)(

@@ -5,6 +5,7 @@ import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { resetSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
+import type { fixtures } from '@kovani/sample/service/fixtures';
 import { choices } from '@kovani/sample/service/world/random';
 import { tap } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -81,12 +82,13 @@ async function settle() {
   for (let round = 0; round < 8 && isLoading() && isInFront(); round += 1) await advanceTime(16_000);
 }
 
+type Learner = keyof typeof fixtures.learners;
 type Fault = 500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
 
 /** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer, or those of `path`. */
-async function launch(url: string, firstFault?: Fault, path?: string) {
+async function launch(url: string, firstFault?: Fault, path?: string, learner?: Learner) {
   closeApp();
-  const { store, service } = createTestStore({ launch: { url } });
+  const { store, service } = createTestStore({ learner, launch: { url } });
   const onLine = vi.spyOn(navigator, 'onLine', 'get');
   function setFault(fault?: Fault) {
     service.faults.clear();
@@ -233,17 +235,22 @@ const ACTIONS: readonly (readonly [string, ...string[]])[] = [
   ['/talk-to-us', 'Your name=Asha', 'Your mobile number=9876543210', 'Confirm'],
 ];
 
-async function perform(step: string) {
+/** The button or field of a step. An open sheet comes last. */
+function target(step: string): Element | undefined {
   const [name = '', value] = step.split('=');
   const named = (element: Element, attribute: string) => element.getAttribute(attribute)?.startsWith(name);
-  if (value === undefined) {
-    const byLabel = visible('[aria-label]').find((element) => element.getAttribute('aria-label') === name);
-    tap(byLabel ?? visible('[dir="auto"]').find(({ textContent }) => textContent.trim() === name));
-  } else {
-    const fields = visible('input, textarea');
-    const field = fields.find((each) => named(each, 'aria-label') || named(each, 'placeholder'));
-    fireEvent.change(field as Element, { target: { value } });
-  }
+  if (value !== undefined)
+    return visible('input, textarea').find((each) => named(each, 'aria-label') || named(each, 'placeholder'));
+  return (
+    visible('[aria-label]').findLast((element) => element.getAttribute('aria-label') === name) ??
+    visible('[dir="auto"]').findLast(({ textContent }) => textContent.trim() === name)
+  );
+}
+
+async function perform(step: string) {
+  const [, value] = step.split('=');
+  if (value === undefined) tap(target(step));
+  else fireEvent.change(target(step) as Element, { target: { value } });
   await settle();
 }
 
@@ -266,6 +273,53 @@ it.each(ACTIONS.map(([url, ...steps]) => ({ url, steps, last: steps.at(-1) ?? ''
     await perform(last);
     expect([...problems(), ...page()]).toEqual(before);
     expect(shownReasons.size).toBe(1);
+  },
+);
+
+const TESTS = '/goal/x/KSCGY/tests';
+const PHONE = '/talk-to-us > Your name=Asha > Your mobile number=9876543210 > Verify mobile number';
+const PAPER_TEST = '/test/QUZ0102004?meta=1';
+const OWN_LISTS = '/library > Courses > More options > Add to list';
+const HAT = '/account > Your profile > Dedicate > Farhan Qureshi';
+
+/** Who sends what to which path, what the learner reads once it is accepted, and a link with steps as above. */
+const WRITES: readonly (readonly [Learner, string, string, string])[] = [
+  ['lightEdition', '/save/', 'Awesome, You’re in!', '/vantor/KSCGY > Class 12 > Enroll now > Enroll now'],
+  ['new', '/unlock/', 'Live Quiz starting', `${TESTS} > Join quiz > English > Invite code=KOVANI > Unlock`],
+  ['guest', '/verify_otp/', 'When do you want', `${PHONE} > One-time code=123456 > Confirm`],
+  ['subscribed', '/enroll/', 'Question 1', '/test/x/QUZ0103001 > Start test > Start'],
+  ['subscribed', '/question_response/', 'Attempted', `${PAPER_TEST} > Mark as attempted`],
+  ['subscribed', '/finish_quiz/', 'Upload a PDF', `${PAPER_TEST} > Finish > Yes`],
+  ['subscribed', '/comments/', 'At six?', '/feed > Comments, 1 > Add a comment=At six? > Send'],
+  ['subscribed', '/replies/', 'At seven', '/feed > Comments, 1 > Reply > Add a reply=At seven > Send'],
+  ['atCentre', '/stories/', 'Story created', '/feed > Create a post > Your post=Good luck! > Publish'],
+  ['subscribed', '/lists/', 'Tomorrow', `${OWN_LISTS} > Create new list=Tomorrow > Create list`],
+  ['subscribed', '/dedicate/', 'With thanks', `${HAT} > Write a dedication=With thanks > Send`],
+];
+
+/** What is still in a field doesn't count. */
+const timesRead = (text: string) =>
+  visible('[dir="auto"]:not(textarea)').filter(({ textContent }) => textContent.startsWith(text)).length;
+
+it.each(WRITES)(
+  'for the learner "%s", sends %s once, although the response and then the connection are lost',
+  async (learner, path, done, way) => {
+    const [url = '', ...steps] = way.split(' > ');
+    const { service } = await launch(url, undefined, undefined, learner);
+    for (const step of steps.slice(0, -1)) await perform(step);
+    service.faults.add({ path, response: 'cut', times: 1 });
+    service.faults.add({ response: 'lost' });
+    await perform(steps.at(-1) ?? '');
+    expect(timesRead(done)).toBe(0);
+
+    service.faults.clear();
+    // A failure can close the sheet with the last button.
+    const again = steps.findLastIndex((step) => target(step));
+    for (const step of steps.slice(again)) await perform(step);
+    expect(timesRead(done)).toBe(1);
+    expect(texts().filter((text) => /internet|went wrong/i.test(text))).toEqual([]);
+    const accepted = service.requests.filter(({ method, status }) => method !== 'GET' && status === 200);
+    expect(accepted.filter((request) => request.url.endsWith(path))).toHaveLength(1);
   },
 );
 

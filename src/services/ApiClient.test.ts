@@ -106,6 +106,11 @@ it('returns the response of a successful retry', async () => {
   expect(await response).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
 });
 
+it('treats what a deletion doesn’t find as deleted', async () => {
+  const { fetch } = serverWith([404, '']);
+  expect(await signedIn(fetch).del('v1/x/')).toMatchObject({ method: 'del' });
+});
+
 it.each([
   '<!doctype html><h1>Log in to this network</h1>',
   '{"results":[{"uid":',

@@ -29,7 +29,9 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now());
   const body = parseBody(text);
   const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
-  if (ok && !isMalformed) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
+  // The response to an earlier deletion got lost, or another phone was quicker.
+  const isGone = method === 'del' && status === 404;
+  if ((ok && !isMalformed) || isGone) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
 
   if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || isMalformed)) {
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_DELAY));

@@ -1,7 +1,14 @@
 import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
+import { learnerKey, storage } from '@kovani/app/services/storage';
 import { readDate } from '@kovani/app/utils/calendar';
 import { serverNow } from '@kovani/app/utils/serverTime';
-import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  parseJson,
+  readOptionalNumber,
+  readRecord,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 
 const CHECK_TIME_LIMIT = 10_000;
 /** How far the phone's idea of the servers' time may be off. */
@@ -22,12 +29,23 @@ interface Write {
 }
 
 /**
- * The writes that may have happened, with the time of their first try: the check failed too, or came before a slow
- * server was done.
+ * JSON: the writes that may have happened, with the time of their first try. The response is still to come, or it got
+ * lost and the check failed or came before a slow server was done. What the learner wrote outlives the app, so this does.
  */
-const unconfirmed = new Map<string, number>();
+const UNCONFIRMED = learnerKey('unconfirmed_writes');
+const MAX_UNCONFIRMED = 20;
 
-export const forgetUnconfirmedWrites = () => unconfirmed.clear();
+const firstTryOf = async (id: string) =>
+  readOptionalNumber(readRecord(parseJson(await storage.get(UNCONFIRMED)))[id]);
+
+/** Without a time, the outcome is known. */
+function noteTry(id: string, time?: number): void {
+  storage.change(UNCONFIRMED, (stored) => {
+    const { [id]: _earlier, ...others } = readRecord(parseJson(stored));
+    const writes = Object.entries(time === undefined ? others : { ...others, [id]: time });
+    return JSON.stringify(Object.fromEntries(writes.slice(-MAX_UNCONFIRMED)));
+  });
+}
 
 /** For a check: whether the record isn't older than the write, such as an earlier comment with the same text. */
 export function isNewSince({ created_at }: UnknownRecord, since: number): boolean {
@@ -36,7 +54,7 @@ export function isNewSince({ created_at }: UnknownRecord, since: number): boolea
 }
 
 /** A gateway can give up on a server that goes on; a refusal is certain. */
-const mayHaveHappened = (error: unknown) => {
+export const mayHaveHappened = (error: unknown) => {
   const status = readOptionalNumber(readRecord(error).status);
   return status === undefined || status >= 500;
 };
@@ -49,21 +67,25 @@ export async function sendConfirmed(
   { id, send, check, checksFirst }: Write,
   client: RequestClient,
 ): Promise<ApiResponse> {
-  const since = unconfirmed.get(id) ?? serverNow() - CLOCK_ERROR;
-  if (checksFirst || unconfirmed.has(id)) {
+  const firstTry = await firstTryOf(id);
+  const since = firstTry ?? serverNow() - CLOCK_ERROR;
+  if (checksFirst || firstTry !== undefined) {
     const earlier = await findResponse(check, since, client);
-    unconfirmed.delete(id);
-    if (earlier) return earlier;
+    if (earlier) {
+      noteTry(id);
+      return earlier;
+    }
   }
+  noteTry(id, since);
   try {
-    return await send(client);
+    const response = await send(client);
+    noteTry(id);
+    return response;
   } catch (error) {
-    if (!mayHaveHappened(error)) throw error;
-    unconfirmed.set(id, since);
-    const found = await findResponse(check, since, client).catch(() => undefined);
-    if (!found) throw error;
-    unconfirmed.delete(id);
-    return found;
+    const found = mayHaveHappened(error) && (await findResponse(check, since, client).catch(() => undefined));
+    if (found || !mayHaveHappened(error)) noteTry(id);
+    if (found) return found;
+    throw error;
   }
 }
 

@@ -155,8 +155,9 @@ it('shows an optimistic change, rolls it back on failure, and gives the caller t
 
 const enrol = defineRequest('test/ENROL', {
   url: () => 'v1/enrol/',
-  body: ({ uid }: { uid: string }) => ({ uid }),
+  body: (enrolment: { uid: string; language: number }) => enrolment,
   read: (response) => readText(readRecord(response).session),
+  isOneTime: true,
   quiet: true,
   async confirm(get, { uid }) {
     const { session } = readRecord(await get(`v1/tests/${uid}/`));
@@ -182,7 +183,8 @@ it.each<[string, readonly string[], readonly (string | undefined)[]]>([
       return Response.json(session ? { session } : {}, { status: Number(status) });
     },
   });
-  for (const outcome of outcomes) expect((await dispatch(enrol({ uid: 'T' })))?.data).toBe(outcome);
+  for (const [language, outcome] of outcomes.entries())
+    expect((await dispatch(enrol({ uid: 'T', language })))?.data).toBe(outcome);
   expect(left).toEqual([]);
 });
 

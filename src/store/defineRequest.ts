@@ -39,6 +39,8 @@ interface RequestDefinition<Params, Data, Value> {
   readonly confirm?: (get: ReadForCheck, params: Params, since: number) => Promise<unknown>;
   /** Every try begins with `confirm`, because the server or another phone may have settled the matter meanwhile. */
   readonly confirmsFirst?: boolean;
+  /** It can only happen once per URL: after a lost response, a try with other parameters begins with `confirm`, too. */
+  readonly isOneTime?: boolean;
   /** Shows `value` at once and rolls back on failure. Requests with the same `subject` are sent in order. */
   readonly optimistic?: (params: Params) => {
     readonly subject: string;
@@ -113,7 +115,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
         ? (client) =>
             sendConfirmed(
               {
-                id: JSON.stringify([type, url, params]),
+                id: JSON.stringify([type, url, definition.isOneTime ? undefined : params]),
                 send,
                 check: (get, since) => confirm(get, params, since),
                 checksFirst: definition.confirmsFirst,

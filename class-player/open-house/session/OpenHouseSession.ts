@@ -76,7 +76,7 @@ export class OpenHouseSession implements RoomLinks {
   #stopRetryTimer: Stop | undefined;
   #stopLoaderTimer: Stop | undefined;
   #closeRetryDialog: Stop | undefined;
-  /** Open after the network was lost. */
+  /** Exists while the room waits for the network. */
   #waiting: Scope | undefined;
   #isAskingForMicrophone = false;
 

@@ -434,7 +434,7 @@ it('sends an answer from the last seconds while the server still accepts it', as
   expect(world.sheet.get('A0')).toEqual(['x']);
 });
 
-it('retries finishing after the deadline with growing delays, and delivers the answers first', async () => {
+it('retries finishing after the deadline every few seconds, and delivers the answers first', async () => {
   const { world, answer } = await openFirst();
   world.network = 'none';
   answer();

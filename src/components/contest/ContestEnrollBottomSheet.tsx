@@ -12,7 +12,8 @@ import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { isUpgradeFor, purchaseState } from '@kovani/app/models/learnerGoals';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { useActions, useRootDispatch } from '@kovani/app/store/hooks';
+import { useActions, useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { selectIsEnrolmentUncertain } from '@kovani/app/store/slices/contest';
 import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
 import {
   selectAccessControl,
@@ -83,7 +84,10 @@ export function ContestEnrollBottomSheet({
   const [enrollUsingCodeError, setEnrollUsingCodeError] = useState<string>();
   const isFirstContest = useIsFirstContest(goal.uid, step === 'asking');
   const credits = user?.credits ?? 0;
-  const current = isFirstContest === undefined ? undefined : { isFirstContest, credits };
+  // Credits that this contest has already cost must not be missing for it: another try asks the server first.
+  const isUncertain = useRootSelector((state) => selectIsEnrolmentUncertain(state, data.uid));
+  const usable = isUncertain ? Number.POSITIVE_INFINITY : credits;
+  const current = isFirstContest === undefined ? undefined : { isFirstContest, credits: usable };
   // Enrolling changes both facts; the view that fades out keeps the old ones.
   const [accepted, setAccepted] = useState<typeof current>();
   const facts = accepted ?? current;

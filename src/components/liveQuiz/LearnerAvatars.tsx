@@ -6,7 +6,6 @@ import {
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
@@ -40,21 +39,27 @@ function tileOf(size: number) {
 
 const [MEDIUM, SMALL] = [tileOf(T.PROFILE_PHOTO_SIZE_MEDIUM), tileOf(scaledSize(22))];
 
+/** A learner's tile has the same colour on every page. */
+function backgroundFor(name: string) {
+  let sum = 0;
+  for (let at = 0; at < name.length; at++) sum += name.charCodeAt(at);
+  return BACKGROUNDS[sum % BACKGROUNDS.length];
+}
+
 interface InitialsProps {
-  readonly letter?: string;
+  readonly name: string;
   /** The colour of a tile without a letter. */
   readonly defaultBackgroundColor?: string;
   readonly style: StyleProp<TextStyle>;
 }
 
-function InitialsAvatar({ letter, defaultBackgroundColor, style }: InitialsProps) {
-  const [background] = useState(() => getRandomValueFromArray(BACKGROUNDS, BACKGROUNDS.length));
+function InitialsAvatar({ name, defaultBackgroundColor, style }: InitialsProps) {
   const { colors } = useKvTheme();
-  return (
-    <KvText style={[style, letter ? background : { backgroundColor: defaultBackgroundColor ?? colors.bgV3 }]}>
-      {letter}
-    </KvText>
-  );
+  const [letter] = name;
+  const background = letter
+    ? backgroundFor(name)
+    : { backgroundColor: defaultBackgroundColor ?? colors.bgV3 };
+  return <KvText style={[style, background]}>{letter}</KvText>;
 }
 
 interface Props {
@@ -75,6 +80,5 @@ export const AnimatedLearnerAvatar = memo(function AnimatedLearnerAvatar({
   const [failed, setFailed] = useState<string>();
   if (avatar && avatar !== failed && !avatar.includes(T.DEFAULT_AVATAR_URL))
     return <KvImage source={{ uri: avatar }} style={styles.tile} onError={() => setFailed(avatar)} />;
-  const [letter] = name.trim();
-  return <InitialsAvatar letter={letter} defaultBackgroundColor={blankColor} style={styles.letter} />;
+  return <InitialsAvatar name={name.trim()} defaultBackgroundColor={blankColor} style={styles.letter} />;
 });

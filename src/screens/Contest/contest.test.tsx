@@ -6,7 +6,7 @@ import {
   setContestGoalUid,
 } from '@kovani/app/store/slices/contest';
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
-import { addCreditsInLocal, selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
+import { addCreditsInLocal, me, selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { contests } from '@kovani/sample/service/world/contests';
@@ -66,6 +66,8 @@ it.each<[string, readonly Fault[]]>([
   });
   if (faults.length > 1) {
     await waitFor(() => expect(store.getState().error.api_error).not.toBeNull());
+    // The profile on the phone then already lacks the credits.
+    await act(async () => void (await store.dispatch(me(true))));
     tap(await sheetButton('Enroll now'));
   }
   await screen.findByText(/Awesome, You’re in!/);

@@ -33,7 +33,7 @@ class WriteToUsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   readonly #submit = () => {
     const { draft, sendDraft } = this.props;
-    if (draft.text === '') return;
+    if (draft.text.trim() === '') return;
     this.whenResolved(sendDraft(DRAFT_ID, submitQuestion(draft.text)), (response) => {
       if (response) this.setState({ isSent: true });
     });

@@ -128,7 +128,8 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
       onHostEvent('onFullScreenToggle', this.#stopPlaying),
       navigation.addListener('blur', this.#stopPlaying),
       onAppStateChange((state) => {
-        if (auth.is_new_feed && state === 'active' && this.#goalUid) checkToUpdate(this.#goalUid);
+        if (state !== 'active') this.#stopPlaying();
+        else if (auth.is_new_feed && this.#goalUid) checkToUpdate(this.#goalUid);
       }),
       eventBus.subscribe(EVENT_BUS_FOLLOW_USER, reload),
       eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, reload),

@@ -11,6 +11,7 @@ import { LiveTag } from '@kovani/app/ui-components/composite/cardParts/PictureTa
 import { TopicLink } from '@kovani/app/ui-components/composite/cardParts/TopicLink';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
+import { withTimed } from '@kovani/app/ui-components/composite/cards/withTimed';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { CourseTag } from '@kovani/app/ui-components/labels/CourseTag';
 import {
@@ -162,7 +163,14 @@ const sheets = themedSheets((colors) => ({
   title: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
 }));
 
-const Themed = withMarked('course', withKvTheme(ZelraCondensedCourseCardView));
+const Themed = withMarked(
+  'course',
+  withTimed(
+    'course',
+    (course) => `${course.courseStatusText()} ${isLive(course)}`,
+    withKvTheme(ZelraCondensedCourseCardView),
+  ),
+);
 
 interface PlaceholderProps extends Pick<Props, 'style'> {
   readonly dummy: true;

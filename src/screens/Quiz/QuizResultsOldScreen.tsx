@@ -130,14 +130,15 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
 
   /** For the server, the attempt runs until it has closed it. */
   #awaitMarks() {
-    this.after(MARKS_CHECK_MS, () =>
-      this.whenResolved(this.props.reloadQuiz(this.props.quizId), (quiz) => {
-        if (!this.#isPending) return;
-        if (!quiz || quiz.activeSession === this.props.session?.uid) this.#awaitMarks();
-        else this.#requestResults(quiz);
-      }),
-    );
+    this.after(MARKS_CHECK_MS, () => this.whenFocused(this.#checkMarks));
   }
+
+  readonly #checkMarks = () =>
+    this.whenResolved(this.props.reloadQuiz(this.props.quizId), (quiz) => {
+      if (!this.#isPending) return;
+      if (!quiz || quiz.activeSession === this.props.session?.uid) this.#awaitMarks();
+      else this.#requestResults(quiz);
+    });
 
   async #fetchResults({ uid: quizId, latestSession }: Quiz): Promise<boolean> {
     const attempt = { quizId, sessionUid: this.props.sessionId || (latestSession?.uid ?? '') };

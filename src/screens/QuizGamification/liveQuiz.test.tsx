@@ -63,7 +63,7 @@ async function start(learner?: keyof typeof fixtures.learners) {
 const sees = (text: string | RegExp) => expect(screen.queryAllByText(text)).not.toHaveLength(0);
 
 it('follows a quiz by its own timers from the lobby to the summary, and then stops polling', async () => {
-  const { run, join, service, sent, openRoutes } = await start();
+  const { run, join, service, faults, sent, openRoutes } = await start();
   run('pace', { seconds: 6 });
   await join();
   sees('2 joined');
@@ -79,7 +79,13 @@ it('follows a quiz by its own timers from the lobby to the summary, and then sto
   await advanceTime(6000);
   sees('Q2 of 2');
   expect(screen.getByLabelText('Players').nextSibling?.textContent).toBe('2');
-  await advanceTime(21_000);
+  faults.add({ path: '/leaderboard', delay: 2000, times: 1 });
+  await advanceTime(9500);
+  // The standing after the first question would be wrong by now.
+  expect(screen.queryByText('You')).toBeNull();
+  await advanceTime(2000);
+  sees('You');
+  await advanceTime(9500);
   sees('Friday night physics');
   sees('0.00');
   expect(openRoutes()).toEqual(['Main', 'QuizGamificationSummaryScreen']);
@@ -332,8 +338,10 @@ it('lets an educator publish a quiz after a failed attempt, and host it without 
   await press('Next');
   await type('Title', 'Class test');
   await press('Preview questions');
+  faults.add({ path: 'change_question', response: 'cut', times: 1 });
   await press('Replace question 2');
-  expect(sent('change_question')).toMatchObject([{ status: 200 }]);
+  await press('Replace question 2');
+  expect(sent('change_question')).toMatchObject([{ status: 200 }, { status: 200 }]);
   await press(/back/i);
 
   await press('Questions: 3');

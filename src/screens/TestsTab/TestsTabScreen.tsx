@@ -195,13 +195,14 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #onPullRefresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
 
-  #fetchSeries(isFromStart: boolean, filterIndex = this.props.selectedFilterIndex) {
-    this.props.getTestSeriesList(this.props.goalUid, filterValue(filterIndex), true, isFromStart);
-  }
+  readonly #loadMore = () => {
+    const { goalUid, selectedFilterIndex } = this.props;
+    this.props.getTestSeriesList(goalUid, filterValue(selectedFilterIndex), true);
+  };
 
   readonly #onPressFilterItem = (index: number) => {
     this.props.selectFilter(index);
-    this.#fetchSeries(true, index);
+    this.props.getTestSeriesList(this.props.goalUid, filterValue(index));
   };
 
   readonly #gotoTestSeriesList = () => {
@@ -370,7 +371,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         }}
         keyProperty="uid"
         renderItem={this.#renderItem}
-        loadMore={() => this.#fetchSeries(false)}
+        loadMore={this.#loadMore}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.#onPullRefresh}
       />

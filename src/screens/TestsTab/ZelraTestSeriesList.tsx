@@ -38,6 +38,7 @@ const actions = {
   handleEvent,
   getTestSeriesList,
   updateList: testSeriesList.update,
+  refreshList: testSeriesList.refresh,
   fetchGoalInfo,
   findTopologyNode,
   selectFilter: updateTestsListingScreenSelectedFilterIndex,
@@ -73,13 +74,9 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     navigation.setParams({ getCurrentGoal: () => this.props.goal ?? { uid: goalUid } });
   }
 
-  #fetch(isFromStart: boolean, filterIndex = this.props.selectedFilterIndex) {
-    return this.props.getTestSeriesList(this.props.goalUid, filterValue(filterIndex), true, isFromStart);
-  }
-
   readonly #selectFilter = (index: number) => {
     this.props.selectFilter(index);
-    this.load(this.#fetch(true, index));
+    this.props.getTestSeriesList(this.props.goalUid, filterValue(index));
   };
 
   readonly #renderRow = (row: TabSection, index: number) => {
@@ -98,9 +95,10 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
   };
 
   #renderList() {
-    const { list, selectedFilterIndex, hasPlan } = this.props;
+    const { goalUid, list, selectedFilterIndex, hasPlan } = this.props;
+    const filter = filterValue(selectedFilterIndex);
     if (list.pageCount === 0) {
-      return this.status === 'failed' ? (
+      return list.failed ? (
         <FailureView onRetry={() => this.#selectFilter(selectedFilterIndex)} />
       ) : (
         <TestsPlaceholder />
@@ -116,9 +114,9 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
         paginate={{ ...list, results: seriesCards(list.results, !hasPlan) }}
         keyProperty="uid"
         renderItem={this.#renderRow}
-        loadMore={() => this.#fetch(false)}
+        loadMore={() => this.props.getTestSeriesList(goalUid, filter, true)}
         refreshing={this.status === 'refreshing'}
-        onRefresh={() => this.refresh(this.#fetch(true))}
+        onRefresh={() => this.refresh(this.props.refreshList(goalUid, filter))}
       />
     );
   }

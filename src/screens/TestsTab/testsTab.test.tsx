@@ -79,6 +79,8 @@ it('keeps the other sections when the test series fail, and opens the full list'
   expect(openRoutes().at(-1)).toBe('ZelraTestSeriesList');
   screen.getByRole('heading', { name: 'Test Series' });
   screen.getByRole('button', { name: 'Search' });
+  // The list shows what the tab has just loaded.
+  expect(service.requests.filter(({ url }) => url.includes('subscription/test_series'))).toHaveLength(2);
 });
 
 it.each([

@@ -48,8 +48,6 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly resetType?: string;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
-  /** For what doesn't change any more, such as solutions: one request is enough. */
-  readonly isSettled?: boolean;
   /** For large rows: keeps only this many lists, those requested last. */
   readonly maxLists?: number;
   /** The base URL of a server other than the main one. */
@@ -272,7 +270,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     return (dispatch, getState, screenKey) => {
       const running = request(dispatch, getState, screenKey);
       const list = entryOf(listsOf(getState().paginator, name), keyOf(...args)) as List | undefined;
-      const isOld = !definition.isSettled && isOutdated(list?.requestedAt);
+      const isOld = isOutdated(list?.requestedAt);
       if (!running && isOld) update(...args)(dispatch, getState, screenKey);
       return running;
     };

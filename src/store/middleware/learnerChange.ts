@@ -4,7 +4,6 @@ import { clearAppContext, storeAppContextData } from '@kovani/app/services/appCo
 import { signOutOfSite } from '@kovani/app/services/siteSession';
 import { clearBreadcrumbs } from '@kovani/platform/telemetry/crashReports';
 import type { Middleware } from 'redux';
-import { forgetUnconfirmedWrites } from '../confirmedWrite';
 import { resetRequestQueues } from '../optimisticUpdate';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
 import type { UserRootState } from '../slices/user';
@@ -17,7 +16,6 @@ export function clearLearnerState(): void {
   clearBreadcrumbs();
   signOutOfSite();
   resetRequestQueues();
-  forgetUnconfirmedWrites();
   interactionTimer.reset();
   screenEvents.updateSourceMeta('');
   talkBottomSheetTimer.stop();

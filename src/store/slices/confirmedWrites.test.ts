@@ -1,9 +1,10 @@
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it, vi } from 'vitest';
+import { clearLearnerState } from '../middleware/learnerChange';
 import { addStory, savePollQuestion } from './educatorFeed';
 import { createNewList, writeDedication } from './profile';
-import { addComment, addReply } from './stories';
+import { addComment, addReply, storyComments } from './stories';
 
 const { educator, learners, runningCourse } = fixtures;
 const author = learners.atCentre.uid;
@@ -23,7 +24,7 @@ const WRITES = [
 function setUp() {
   const { store, service } = createTestStore({ learner: 'atCentre' });
   const posts = () => service.requests.filter(({ method }) => method === 'POST').length;
-  return { dispatch: store.dispatch, faults: service.faults, posts };
+  return { ...store, faults: service.faults, posts };
 }
 
 it.each(WRITES)('sends %s only once if its response is lost', async (_, write) => {
@@ -39,8 +40,21 @@ it.each(WRITES)('doesn’t duplicate %s that is sent again after a dead connecti
   faults.add({ response: 'lost' });
   expect(await dispatch(write())).toBeUndefined();
   faults.clear();
+  // As after a restart of the app.
+  clearLearnerState();
   expect(await dispatch(write())).toBeDefined();
   expect(posts()).toBe(1);
+});
+
+it('lists a comment once that was loaded before it was confirmed', async () => {
+  const { dispatch, faults, getState } = setUp();
+  faults.add({ response: 'cut', times: 1 });
+  faults.add({ response: 'lost', times: 1 });
+  await dispatch(comment());
+  await dispatch(storyComments.refresh(storyId));
+  await dispatch(comment());
+  const { results } = storyComments.select(getState(), storyId);
+  expect(results.filter(({ text }) => text === 'Thanks')).toHaveLength(1);
 });
 
 it('doesn’t mistake an earlier comment or post for one that never arrived', async () => {

@@ -44,6 +44,12 @@ export const addReply = defineRequest('stories/ADD_REPLY', {
     findComment(get(commentRepliesPath(reply.commentId)), reply, since),
 });
 
+/** If the response got lost, the list may have been loaded with the new comment. */
+const withNewest = (comments: readonly StoryComment[], newest: StoryComment) => [
+  newest,
+  ...comments.filter(({ uid }) => uid !== newest.uid),
+];
+
 /** For the `updateOn` of a list that `mapStories` maps the stories of: keeps its text, likes and comment counts. */
 export function followStories<List>(
   mapStories: (list: List, change: (story: FeedStory) => FeedStory | undefined) => List,
@@ -99,7 +105,7 @@ export const storyComments = pagedList({
 }).updateOn({
   ...addComment.on({
     success: (list, { storyId }, comment) =>
-      list.args[0] === storyId ? { ...list, results: [comment, ...list.results] } : list,
+      list.args[0] === storyId ? { ...list, results: withNewest(list.results, comment) } : list,
   }),
   ...addReply.on({
     success: (list, { commentId }) =>
@@ -119,6 +125,6 @@ export const commentReplies = pagedList({
 }).updateOn(
   addReply.on({
     success: (list, { commentId }, reply) =>
-      list.args[0] === commentId ? { ...list, results: [reply, ...list.results] } : list,
+      list.args[0] === commentId ? { ...list, results: withNewest(list.results, reply) } : list,
   }),
 );

@@ -38,6 +38,7 @@ export const setTestDetails = (test: UnknownRecord) => keepTest(new Quiz(test));
 const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
   url: ({ quizId }: { quizId: string; language?: number }) => api.paperTestEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
+  isOneTime: true,
   async confirm(get, { quizId }) {
     const sessionUid = await readActiveSession(get, quizId);
     return sessionUid ? get(api.paperTestQuestionsPath(sessionUid)) : undefined;

@@ -1,23 +1,9 @@
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useContext, useEffect, useReducer } from 'react';
 import { ScreenVisible } from './ScreenVisible';
+import { sharedTimer } from './sharedTimer';
 
-const listeners = new Set<() => void>();
-let timer: ReturnType<typeof setInterval> | undefined;
-
-/** One timer serves all rows of a list. */
-function everySecond(listener: () => void): () => void {
-  listeners.add(listener);
-  timer ??= setInterval(() => {
-    for (const notify of [...listeners]) notify();
-  }, 1000);
-  return () => {
-    listeners.delete(listener);
-    if (listeners.size > 0) return;
-    clearInterval(timer);
-    timer = undefined;
-  };
-}
+const everySecond = sharedTimer(1000);
 
 /** A value that depends on the time. The caller re-renders only when it changes, and not while covered. */
 export function useTimed<Value>(read: () => Value): Value {

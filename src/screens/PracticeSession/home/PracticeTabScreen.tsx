@@ -61,8 +61,8 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
-      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, this.refreshPracticeScreen),
-      onHostEvent('refresh_practice_screen', this.refreshPracticeScreen),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.outdate()),
+      onHostEvent('refresh_practice_screen', () => this.outdate()),
       onHostEvent('refresh_practice_screen_reminder', this.refreshPracticeScreenReminder),
     );
   }
@@ -89,8 +89,6 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       if (response?.data && goalUid === this.props.goalUid) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
   };
-
-  readonly refreshPracticeScreen = () => this.refresh(this.#fetchContent());
 
   readonly #update = async () => {
     if (!this.props.goalUid) return null;

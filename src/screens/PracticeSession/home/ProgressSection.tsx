@@ -1,6 +1,7 @@
 import { type LevelDetails, levelPercent } from '@kovani/app/models/practice/level';
 import { getFullWeekStreaksArray, getTodayStreakDetails } from '@kovani/app/models/practice/streaks';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   type EventProps,
@@ -13,6 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 import { DayMarker } from '../DayMarker';
@@ -23,6 +25,8 @@ type CardProps = EventProps & { readonly onPress: () => void };
 function PracticeStreakCard({ details, ...touch }: CardProps & { readonly details: LevelDetails }) {
   const theme = useKvTheme();
   const styles = sheets(theme);
+  // At midnight, another day is today.
+  useTimed(() => new Date(serverNow()).getDate());
   const { questionsAttemptedToday, streak } = getTodayStreakDetails(details.daily_streaks);
   const color = streak > 0 ? theme.colors.orangeVariant : theme.colors.iconInactive;
   return (

@@ -31,7 +31,7 @@ import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { showToast } from '@kovani/platform/ui/toast';
-import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
+import { announcePractice, finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
 import { QuestionBody } from './QuestionBody';
 import { BUTTON_ROW, FinishSheet, HintSheet, PRACTICE_BUTTON } from './questionSheets';
 
@@ -72,6 +72,9 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD);
     this.handleBackKey();
     if (this.#flow.isSession) this.props.moveToNextQuestion();
+    const uid = this.#question?.uid;
+    if (uid)
+      this.addSubscriptions(keepPractice(this.props.navigation, () => this.props.question?.uid === uid));
   }
 
   protected override goBack() {

@@ -14,7 +14,7 @@ import { type ComponentRef, createRef } from 'react';
 import { Vibration } from 'react-native';
 import { Appear } from '../Appear';
 import { PracticeSolutionCard } from './PracticeSolutionCard';
-import { announcePractice, finishPractice, readFlow, selectRun } from './practiceRun';
+import { announcePractice, finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
 import { BUTTON_ROW } from './questionSheets';
 
 const SCREEN = 'PracticeQuestionResponse';
@@ -64,7 +64,9 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
   }
 
   protected override onScreenMount() {
-    if (!this.props.lastQuestion) return super.goBack();
+    const { navigation, lastQuestion } = this.props;
+    if (!lastQuestion) return super.goBack();
+    this.addSubscriptions(keepPractice(navigation, () => this.props.lastQuestion?.uid === lastQuestion.uid));
     const { vibration, delay } = VERDICTS[this.#verdict];
     this.handleBackKey();
     Vibration.vibrate(vibration);

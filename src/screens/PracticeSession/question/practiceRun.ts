@@ -19,6 +19,7 @@ import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { CODES } from '@kovani/app/theme/tokens/codes';
 import { readFlag, readOptionalText } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
 import { goalFields, languageName, selectPractisedGoal } from '../practiceGoal';
 
 /** The parameters that travel from a question to its verdict and on to the stats. */
@@ -81,6 +82,17 @@ export function selectRun(state: RootState, { navigation }: ScreenProps) {
   if (!readFlow(navigation).isSession) return { ...goal, ...selectFreeRun(state) };
   const run = selectSessionRun(state);
   return { ...goal, ...run, language: run.language || goal.languages?.preference };
+}
+
+/**
+ * Keeps a question or its verdict open under other pages. The store holds one practice, so the screen closes if that
+ * one has ended or been replaced until the learner returns.
+ */
+export function keepPractice(navigation: Navigation, isCurrent: () => boolean): Subscription {
+  navigation.setBusy(true);
+  return navigation.addListener('focus', () => {
+    if (!isCurrent()) navigationHelper.handleBackListeners({ navigation });
+  });
 }
 
 /** Tells the screens below that XP, streak and unfinished sessions have changed. */

@@ -6,6 +6,7 @@ import { CoursePicture } from '@kovani/app/ui-components/composite/cardParts/Cou
 import { LiveTag } from '@kovani/app/ui-components/composite/cardParts/PictureTags';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
+import { withTimed } from '@kovani/app/ui-components/composite/cards/withTimed';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { getIconColor } from '@kovani/app/ui-components/icons/iconLook';
 import {
@@ -151,4 +152,11 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** An educator's featured course, with a button for the next action. */
-export const SterlasBanner = withMarked('course', withKvTheme(SterlasBannerView));
+export const SterlasBanner = withMarked(
+  'course',
+  withTimed(
+    'course',
+    (course) => `${bannerStatus(course)} ${course.isLiveNow}`,
+    withKvTheme(SterlasBannerView),
+  ),
+);

@@ -4,10 +4,12 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   changeLiveQuizQuestion,
+  createLiveQuiz,
   type PendingQuestion,
   selectPendingQuiz,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -26,11 +28,18 @@ import { FlatList } from 'react-native';
 import { GROWS } from '../BluePage';
 
 const readParams = paramsReader('PreviewQuesScreen', {
-  quizData: (value) => ({ conceptUids: readTexts(readRecord(value).concept_uids) }),
+  quizData(value) {
+    const { concept_uids, title } = readRecord(value);
+    return { conceptUids: readTexts(concept_uids), title: readText(title) };
+  },
   quizQuestions: required((value) => ({ quizUid: readText(readRecord(value).quiz_uid) })),
 });
 
-const actions = { changeLiveQuizQuestion };
+const actions = {
+  changeLiveQuizQuestion,
+  /** Setting the title again returns the questions as they are. */
+  rereadQuiz: (quiz_uid: string, title: string) => quietly(createLiveQuiz({ quiz_uid, title })),
+};
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   questions: selectPendingQuiz(state, readParams(navigation).quizQuestions.quizUid)?.questions,
@@ -47,9 +56,12 @@ class PreviewQuesScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   #replace(question: PendingQuestion) {
     const { quizData, quizQuestions } = readParams(this.props.navigation);
     this.setState(({ replacing }) => ({ replacing: [...replacing, question.uid] }));
-    this.whenResolved(this.props.changeLiveQuizQuestion({ ...quizData, ...quizQuestions, question }), () =>
-      this.setState(({ replacing }) => ({ replacing: replacing.filter((uid) => uid !== question.uid) })),
-    );
+    const change = this.props.changeLiveQuizQuestion({ ...quizData, ...quizQuestions, question });
+    this.whenResolved(change, (response) => {
+      this.setState(({ replacing }) => ({ replacing: replacing.filter((uid) => uid !== question.uid) }));
+      // It may have been replaced although the response got lost; the server then no longer knows it.
+      if (!response) this.props.rereadQuiz(quizQuestions.quizUid, quizData.title);
+    });
   }
 
   readonly #renderQuestion = ({

@@ -102,7 +102,11 @@ class PostQuizGamificationEducatorScreen extends LiveSectionScreen<
           height={PAGE_HEIGHT}
           answerPage={<AnswerPollCard stats={stats} />}
           leaderboardPage={
-            <QuizLeaderboardList leaderboardList={leaders} displayCount={LEADERS_SHOWN} style={GROWS} />
+            <QuizLeaderboardList
+              leaderboardList={this.state.hasLeaderboard ? leaders : []}
+              displayCount={LEADERS_SHOWN}
+              style={GROWS}
+            />
           }
         />
       </BluePage>

@@ -151,7 +151,7 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
           answerPage={<AnswerCard stats={stats} own={own} />}
           leaderboardPage={
             <QuizLeaderboardList
-              leaderboardList={leaders}
+              leaderboardList={this.state.hasLeaderboard ? leaders : []}
               own={{
                 userUid: user?.uid || '',
                 name: user?.fullName ?? '',

@@ -5,6 +5,8 @@ export interface RevealState {
   /** The room's answers to this question have arrived in the store. */
   readonly hasStats?: boolean;
   readonly showsLeaderboard?: boolean;
+  /** So has the standing after it. */
+  readonly hasLeaderboard?: boolean;
   /** Milliseconds over which the two bars fill. */
   readonly answerPollTimerAnimationDuration?: number;
   readonly leaderboardTimerAnimationDuration?: number;
@@ -51,7 +53,8 @@ export class RevealFlow {
 
   async #switchToLeaderboard() {
     this.#options.onChange({ showsLeaderboard: true });
-    this.#follow((await this.#options.loadLeaderboard())?.data);
+    if (this.#follow((await this.#options.loadLeaderboard())?.data))
+      this.#options.onChange({ hasLeaderboard: true });
   }
 
   /** Times the section of a response, unless it failed or the quiz has moved on. */

@@ -9,6 +9,7 @@ import type { RatingLevels } from '@kovani/app/models/contest/contestLevels';
 import type { ContestResults } from '@kovani/app/models/contest/results';
 import type { ContestSolutions } from '@kovani/app/models/contest/solutions';
 import type { TestLanguage } from '@kovani/app/utils/pickLanguage';
+import { mayHaveHappened } from '../../confirmedWrite';
 import { defineAction } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import type { FeedbackForm } from '../zelra/feedback';
@@ -73,6 +74,8 @@ interface ContestState extends ContestMaps {
   readonly contestSolutionFeedBackLoading: boolean;
   /** Why the latest enrolment failed. */
   readonly contestEnrollError?: string;
+  /** The contest whose enrolment may have succeeded and cost credits, though no response arrived. */
+  readonly uncertainEnrolment?: string;
   /** The goal whose contests the learner is looking at or playing. */
   readonly currentGoalUid?: string;
   /** Of the contest being played. */
@@ -137,8 +140,12 @@ export const contestReducer = reducerOf<State>(
       return put(state, 'upcoming', goalUid, { ...held, is_enrolled: isEnrolled, is_enrolling: isEnrolling });
     }),
     ...requests.enrollContest.on({
-      request: (state) => ({ ...state, contestEnrollError: undefined }),
-      failure: (state, _params, { message }) => ({ ...state, contestEnrollError: message }),
+      request: (state) => ({ ...state, contestEnrollError: undefined, uncertainEnrolment: undefined }),
+      failure: (state, { contestId }, failure) => ({
+        ...state,
+        contestEnrollError: failure.message,
+        uncertainEnrolment: mayHaveHappened(failure) ? contestId : undefined,
+      }),
     }),
     ...requests.fetchContestDetails.on({
       request: (state, uid) => put(state, 'detailsLoading', uid, true),
@@ -225,6 +232,8 @@ export const selectPastContestSummary = ({ contest }: Root, quizUid: string) =>
   entryOf(contest.pastContestSummary, quizUid);
 export const selectContestEndedSolution = ({ contest }: Root, uid: string) =>
   entryOf(contest.contestEndedSolution, uid);
+export const selectIsEnrolmentUncertain = ({ contest }: Root, contestUid: string) =>
+  contest.uncertainEnrolment === contestUid;
 export const selectIsContestPageLoading = ({ contest }: Root) => contest.loading;
 export const selectAttemptedGoals = ({ contest }: Root) => contest.contestAttemptedGoals;
 export const selectContestGoalUid = ({ contest }: Root) => contest.currentGoalUid ?? '';

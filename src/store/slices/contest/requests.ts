@@ -65,6 +65,7 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
   url: ({ contestId }: ForGoal & { readonly contestId: string; readonly inviteCode?: string }) =>
     courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
+  isOneTime: true,
   async confirm(get, { goalUid, contestId }) {
     const contest = readUpcomingContest(await get(api.upcomingContestPath(goalUid)));
     if (contest?.uid !== contestId) throw new Error('Another contest is next');

@@ -246,7 +246,12 @@ export const sessionReducer = reducerOf<SessionState>(
     }),
     ...finishSessionResponse.on({
       success: (state, uid, { xpDetails, ...sessionReport }) =>
-        update(state, uid, { sessionReport, xpDetailsFromQuestion: xpDetails }),
+        update(state, uid, {
+          sessionReport,
+          xpDetailsFromQuestion: xpDetails,
+          currentQuestion: null,
+          nextQuestion: null,
+        }),
     }),
     ...fetchActiveSessionInGoal.on({
       success: (state, goalUid, session) => ({

@@ -78,6 +78,7 @@ export async function readActiveSession(get: ReadForCheck, quizId: string): Prom
 export const enrollForQuiz = defineRequest('quiz/ENROLL_FOR_QUIZ', {
   url: ({ quizId }: { quizId: string; language?: number }) => api.testEnrolmentPath(quizId),
   body: ({ language }) => ({ language }),
+  isOneTime: true,
   confirm: async (get, { quizId }) =>
     (await readActiveSession(get, quizId)) ? get(api.testQuestionsPath(quizId)) : undefined,
   read: readSession,

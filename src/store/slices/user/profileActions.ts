@@ -56,6 +56,7 @@ export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
   url: () => api.phoneVerificationPath(),
   body: (code: { readonly otp: string; readonly phone: string }) => code,
   // A code works only once.
+  isOneTime: true,
   async confirm(get, { phone }) {
     const user = await readProfile(get);
     return user.isPhoneVerified && user.phone === phone ? {} : undefined;
@@ -99,6 +100,7 @@ export const unlockPlatform = defineRequest('user/UNLOCK_FREE_PLAN', {
   url: () => api.platformUnlockPath(),
   body: (code: InviteCode) => code,
   // Who is unlocked can't use a code again.
+  isOneTime: true,
   confirm: async (get) => ((await readProfile(get)).platform_unlock?.is_platform_unlocked ? {} : undefined),
 });
 

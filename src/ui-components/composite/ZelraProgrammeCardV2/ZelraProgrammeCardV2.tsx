@@ -252,7 +252,10 @@ const Themed = withMarked(
   'course',
   withTimed(
     'course',
-    (course) => `${course.courseStatusText()} ${!course.isBatch && course.isLiveNow}`,
+    (course) => {
+      const { isLive, startTime } = pictureMarks({ course }, false);
+      return [course.courseStatusText(), course.getTimeDisplayText(), isLive, startTime].join();
+    },
     withKvTheme(ZelraProgrammeCardV2View),
   ),
 );

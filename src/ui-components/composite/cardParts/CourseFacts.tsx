@@ -1,5 +1,6 @@
 import type Course from '@kovani/app/models/course/Course';
 import type { StyleProp, ViewStyle } from 'react-native';
+import { useTimed } from '../../layout/useTimed';
 import { KvView } from '../../primitives/KvPrimitives';
 import { Span } from '../../primitives/texts';
 import { Ratings } from '../Ratings';
@@ -12,7 +13,8 @@ interface Props {
 
 /** One line with a course's rating, views and last update. */
 export function CourseFacts({ course, style }: Props) {
-  const facts = [viewsText(course), lastUpdatedText(course)].filter(Boolean).map((fact) => BULLET + fact);
+  const updated = useTimed(() => lastUpdatedText(course));
+  const facts = [viewsText(course), updated].filter(Boolean).map((fact) => BULLET + fact);
   return (
     <KvView style={[ROW, style]}>
       <Ratings rating={course.avgRating} showStarFirst showRatingsCount={false} />

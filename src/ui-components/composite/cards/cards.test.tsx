@@ -1,6 +1,6 @@
 import { expectThemeSwitch } from '@kovani/sample/expectThemeSwitch';
 import { sample } from '@kovani/sample/kit/sampleModels';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 import { CourseCard } from '../CourseCard/CourseCard';
@@ -53,6 +53,19 @@ it('re-renders a card only for new content, and passes the latest record to call
   expect(open).toHaveBeenCalledExactlyOnceWith(latest);
   rerender(<CourseCard course={load('third', { author: { first_name: 'Asha' } })} onPress={open} />);
   expect(container.textContent).toContain('Asha');
+});
+
+it('shows when the next class of a programme starts today, until it does', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 9, 23, 59), toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const live_at = new Date(2026, 2, 10, 9).toISOString();
+  const shown = programme({ is_live_now: false, next_session: { type: 'post', properties: { live_at } } });
+  render(<ZelraProgrammeCardV2 course={shown} />);
+  const isShownAt = (hour: number) => {
+    vi.setSystemTime(new Date(2026, 2, 10, hour));
+    act(() => void vi.advanceTimersByTime(1000));
+    return screen.queryByText('9:00 am') !== null;
+  };
+  expect([1, 10].map(isShownAt)).toEqual([true, false]);
 });
 
 it('calls the callback for each action on a course', async () => {
