@@ -15,6 +15,7 @@ import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
 import { selectShouldShowRaiseHand, setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
+import { setSidebarActiveView } from '../store/slices/sidebar';
 import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
@@ -290,6 +291,10 @@ describe('the nav bar and its settings', () => {
     ['is invited', ({ store }, isBusy) => store.dispatch(setIsRaiseHandEducatorInviteActive(isBusy))],
     ['has a sheet open', ({ store }, isBusy) => store.dispatch((isBusy ? openSheet : closeSheet)('BANNED'))],
     ['reads an introduction', ({ session }, isBusy) => session.update({ isIntroductionOpen: isBusy })],
+    [
+      'looks at the handouts',
+      ({ store }, isBusy) => store.dispatch(setSidebarActiveView(isBusy ? 'HANDOUTS' : 'CHAT')),
+    ],
   ])('hides the coach mark’s tooltip while the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);
     act(shown.session.onUserActivity);

@@ -55,7 +55,7 @@ function trackResources() {
   };
   window.openResources = () => ({
     // The rows of the home, which is in front again, follow the clock.
-    timers: [...timers.values()].filter((origin) => !origin.includes('everySecond')),
+    timers: [...timers.values()].filter((origin) => !origin.includes('listenToTimer')),
     sockets: [...connections].flatMap((one) =>
       'url' in one && one.readyState < WebSocket.CLOSING ? [one.url] : [],
     ),

@@ -194,7 +194,10 @@ const isBubbleHidden = (state: ClassState) =>
 
 /** Only its dot remains while the learner is busy. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  if (useClassSelector(isBubbleHidden)) return null;
+  const coversHandouts = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView === 'HANDOUTS');
+  const isHidden = useClassSelector(isBubbleHidden);
+  // A handout's button would be hard to read.
+  if (isHidden || (coversHandouts && text !== SCREENSHOT_SAVED)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

@@ -10,6 +10,7 @@ import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
   selectCourse,
+  updateCourse,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { activity } from '@kovani/platform/host';
@@ -29,7 +30,7 @@ const readParams = paramsReader('ZelraCourseLandingScreen', {
   slug: readText,
 });
 
-const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails };
+const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails, updateCourse };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -49,20 +50,20 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
 
   readonly loadCourse = () => {
     const { data, currentGoal } = this.props;
+    if (data?.uid) {
+      // Use cached data at once; the course page updates when the response arrives.
+      this.props.updateCourse(this.#uid, currentGoal?.uid);
+      this.#openCourse(data);
+      return;
+    }
     const request = this.props.fetchProgrammeDetails(this.#uid, currentGoal?.uid);
     this.props.fetchLessonsWithoutPagination(this.#uid);
-    // Use cached data at once; the course page updates when the response arrives.
-    if (data?.uid) this.#openCourse(data);
-    else {
-      preparePages();
-      const outcome = request.then(async (response) => {
-        if (response?.data.uid) return response.data;
-        return (await isConnected()) ? undefined : 'offline';
-      });
-      this.load(outcome, (course) =>
-        course === 'offline' ? this.#findDownloads() : this.#openCourse(course),
-      );
-    }
+    preparePages();
+    const outcome = request.then(async (response) => {
+      if (response?.data.uid) return response.data;
+      return (await isConnected()) ? undefined : 'offline';
+    });
+    this.load(outcome, (course) => (course === 'offline' ? this.#findDownloads() : this.#openCourse(course)));
   };
 
   #openCourse(course: Programme) {

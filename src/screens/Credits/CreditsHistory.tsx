@@ -38,7 +38,7 @@ const actions = {
   getCreditLogs,
   refreshLogs: creditLogs.refresh,
   updateLogs: creditLogs.update,
-  fetchIsCreditsEnabled,
+  fetchIsCreditsEnabled: () => quietly(fetchIsCreditsEnabled()),
   me,
   updateProfile: () => quietly(me(true)),
 };
@@ -69,7 +69,7 @@ class CreditsHistory extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.CREDIT_HISTORY_SCREEN_LOAD);
     this.#loadAll();
     // The profile holds the balance.
-    this.props.me(true);
+    this.props.updateProfile();
     this.keepCurrent(() => {
       this.#getLogs(false);
       return this.props.updateProfile();

@@ -113,12 +113,13 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     });
   }
 
-  #fetchSyllabus() {
+  #fetchSyllabus(fetchTopicGroups = this.props.fetchSyllabusTopicGroups) {
     this.props.getVideoLibraryBanner(this.goalUid);
-    return this.props.fetchSyllabusTopicGroups(this.goalUid);
+    return fetchTopicGroups(this.goalUid);
   }
 
-  readonly #load = () => this.load(this.#fetchSyllabus());
+  readonly #load = () =>
+    this.load(this.#fetchSyllabus(this.props.topicGroup && this.props.updateTopicGroups));
   readonly #refresh = () => this.refresh(this.#fetchSyllabus());
 
   readonly onTopicGroupPress = ({ uid, title }: TopicGroup) => {

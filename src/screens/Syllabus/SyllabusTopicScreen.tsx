@@ -77,9 +77,10 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
   }
 
   readonly makeInitialCalls = (isRefresh: boolean) => {
-    const { fetchSyllabusTopics, navigation } = this.props;
+    const { fetchSyllabusTopics, updateTopics, topic, navigation } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD);
-    const request = fetchSyllabusTopics(readParams(navigation).uid);
+    const fetch = topic && !isRefresh ? updateTopics : fetchSyllabusTopics;
+    const request = fetch(readParams(navigation).uid);
     if (isRefresh) {
       this.setState({ wasRefreshed: true });
       this.refresh(request);

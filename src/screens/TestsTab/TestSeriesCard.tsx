@@ -6,6 +6,7 @@ import {
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
+import { withTimed } from '@kovani/app/ui-components/composite/cards/withTimed';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -195,4 +196,8 @@ const sheets = themedSheets((colors) => ({
   attempt: { height: T.SPACING_XLARGE, marginBottom: T.SPACING_TINY },
 }));
 
-export const TestSeriesCard = withKvTheme(TestSeriesCardView);
+export const TestSeriesCard = withTimed(
+  'data',
+  (series) => [timingLine(series), series.isLiveNow, isTestRunning(series)].join(),
+  withKvTheme(TestSeriesCardView),
+);

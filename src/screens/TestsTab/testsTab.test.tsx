@@ -12,9 +12,10 @@ import { fixtures } from '@kovani/sample/service';
 import { tap, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testsTabRoutes } from './routes';
+import { TestSeriesCard } from './TestSeriesCard';
 import { type TabFacts, tabSections } from './tabSections';
 
 const series = (...uids: string[]) => uids.map((uid) => new Programme({ uid }));
@@ -81,6 +82,21 @@ it('keeps the other sections when the test series fail, and opens the full list'
   screen.getByRole('button', { name: 'Search' });
   // The list shows what the tab has just loaded.
   expect(service.requests.filter(({ url }) => url.includes('subscription/test_series'))).toHaveLength(2);
+});
+
+it('offers a free test as soon as it begins', () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  const start_time = new Date(Date.now() + 60_000).toISOString();
+  const freeTest = new Programme({
+    is_special: true,
+    starts_at: start_time,
+    next_session: { type: 'quiz', properties: { start_time, duration: 3600 } },
+    dataKey: `series__${Date.now()}__0`,
+  });
+  render(<TestSeriesCard isSubscribed isTestExperienceOptimisationExpEnabled data={freeTest} />);
+  expect(screen.queryByText('Attempt test')).toBeNull();
+  act(() => void vi.advanceTimersByTime(61_000));
+  screen.getByText('Attempt test');
 });
 
 it.each([

@@ -2,7 +2,7 @@
 export function sharedTimer(milliseconds: number): (listener: () => void) => () => void {
   const listeners = new Set<() => void>();
   let timer: ReturnType<typeof setInterval> | undefined;
-  return (listener) => {
+  return function listenToTimer(listener) {
     listeners.add(listener);
     timer ??= setInterval(() => {
       for (const notify of [...listeners]) notify();
