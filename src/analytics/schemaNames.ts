@@ -165,8 +165,9 @@ const readFields = (record: unknown, names: readonly string[]) => names.reduce(r
 /** Reads a path of the context `central_state`: in the screen's props, or else at the name's source. */
 export function readCentralState(path: string, props: unknown, store: unknown): unknown {
   const own = readFields(props, path.split('.'));
+  if (own !== undefined) return own;
   const name = Object.keys(sources).find((each) => `${path}.`.startsWith(`${each}.`));
-  if (own !== undefined || name === undefined) return own;
+  if (name === undefined) return undefined;
 
   const readKey = (key: string) =>
     readText(readPath(props, key)) ||

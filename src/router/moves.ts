@@ -105,8 +105,8 @@ export function keepBusy(
   closing: number | undefined,
   opens: boolean,
 ): NavState {
-  const open = new Set(after.routes.map(({ visit }) => visit));
-  const busy = before.routes.filter(({ visit, isBusy }) => isBusy && visit !== closing && !open.has(visit));
+  const isOpen = (visit: number) => after.routes.some((route) => route.visit === visit);
+  const busy = before.routes.filter(({ visit, isBusy }) => isBusy && visit !== closing && !isOpen(visit));
   if (busy.length === 0) return after;
   const under = after.routes.length - (opens ? 1 : 0);
   const routes = [...after.routes.slice(0, under), ...busy, ...after.routes.slice(under)];
