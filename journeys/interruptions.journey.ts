@@ -13,12 +13,23 @@ interface Activity {
   readonly name: string;
   readonly url: string;
   /** What the learner does until the activity runs. */
-  enter?(learner: Learner): Promise<void>;
+  enter?(learner: Learner): PromiseLike<void>;
   /** A view that belongs to it. */
   find(learner: Learner): Locator;
 }
 
 const video = ({ page }: Learner) => page.locator('video').filter({ visible: true }).first();
+
+/** The browser pauses a live video by itself while it is hidden, so its sound decides. */
+const isHeard = ({ page }: Learner) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll('video')].some(({ paused, srcObject }) =>
+      srcObject instanceof MediaStream ? srcObject.getAudioTracks().some(({ enabled }) => enabled) : !paused,
+    ),
+  );
+
+const waitForSound = (learner: Learner) =>
+  expect.poll(() => isHeard(learner), { timeout: 20_000 }).toBe(true);
 
 async function startTest(learner: Learner) {
   await learner.tap('test instructions');
@@ -28,8 +39,8 @@ async function startTest(learner: Learner) {
 }
 
 const activities: readonly Activity[] = [
-  { name: 'a live class', url: classLink(fixtures.liveClass.uid), find: video },
-  { name: 'a recorded class', url: classLink(fixtures.watchedClass.uid), find: video },
+  { name: 'a live class', url: classLink(fixtures.liveClass.uid), enter: waitForSound, find: video },
+  { name: 'a recorded class', url: classLink(fixtures.watchedClass.uid), enter: waitForSound, find: video },
   {
     name: 'a test',
     url: site('test/mock/QUZ0101001'),
@@ -47,7 +58,7 @@ const activities: readonly Activity[] = [
     url: site(`test/${fixtures.openTestOnPaper.uid}?meta=1`),
     find: (learner) => learner.find('Question 1'),
   },
-  { name: 'a doubt’s solution', url: site(doubtClipLink('exercise')), find: video },
+  { name: 'a doubt’s solution', url: site(doubtClipLink('exercise')), enter: waitForSound, find: video },
   {
     name: 'a talk with a mentor',
     url: site(
@@ -66,12 +77,10 @@ const activities: readonly Activity[] = [
 it.each(activities)('leaves $name as it is, whatever opens over it', async ({ url, enter, find }) => {
   const { learner, service, hostSends } = await openApp();
   const follow = (link: string) => hostSends('onUrlChange', { url: link });
-  const isPlaying = () =>
-    learner.page.evaluate(() => [...document.querySelectorAll('video')].some(({ paused }) => !paused));
   const coverByPage = async () => {
     await follow(site('notifications'));
     await learner.see(/^Your class .* has begun/);
-    await expect.poll(isPlaying).toBe(false);
+    await expect.poll(() => isHeard(learner)).toBe(false);
   };
   await learner.see('Schedule');
   await follow(url);
@@ -90,7 +99,7 @@ it.each(activities)('leaves $name as it is, whatever opens over it', async ({ ur
   await follow(site('quiz-attempt/QUZ0101002'));
   await learner.tap('Start quiz');
   await learner.see('Skip for now');
-  expect(await isPlaying()).toBe(false);
+  expect(await isHeard(learner)).toBe(false);
   await learner.back();
   await seeSameView();
 

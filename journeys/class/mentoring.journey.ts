@@ -1,4 +1,5 @@
-import { readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { readNumber, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { settings } from '@kovani/platform/settings';
 import { expect, it } from 'vitest';
 import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { runClassCommand } from '../../sample/service/classroom/commands';
@@ -20,12 +21,23 @@ async function joinSession(session: UnknownRecord) {
   };
 }
 
-it('waits for the mentor, talks, stays muted across a reconnect and ends the session', async () => {
-  const { learner, room, microphones } = await joinSession({});
+it('waits for the mentor, talks, is silent under another page, stays muted across a reconnect and ends the session', async () => {
+  const { learner, room, microphones, hostSends } = await joinSession({});
   await learner.see('Waiting for your mentor to join');
   await learner.see(/^19:\d\d$/);
   room.advance(10_000);
   await expect.poll(() => microphones()[0]?.soundPackets, { timeout: 20_000 }).toBeGreaterThan(0);
+
+  const packets = () => readNumber(microphones()[0]?.packets);
+  await hostSends('onUrlChange', { url: `${settings.webSite}/notifications` });
+  await learner.see('Notifications');
+  const before = packets();
+  await expect.poll(packets, { timeout: 10_000 }).toBeGreaterThan(before + 50);
+  const { soundPackets } = microphones()[0] ?? {};
+  await expect.poll(packets, { timeout: 10_000 }).toBeGreaterThan(before + 150);
+  expect(microphones()).toMatchObject([{ soundPackets }]);
+  await learner.back();
+  await expect.poll(() => microphones()[0]?.soundPackets).not.toBe(soundPackets);
 
   await learner.tap('Mute');
   room.cut(1000);

@@ -118,13 +118,15 @@ function homeBlocks(request: ApiRequest) {
 
 /** The classes that the learner watched and the tests that the learner took, with the time, latest first. */
 function watchedAndTaken({ state, world: { clock } }: ApiRequest) {
-  const classes = watchedClasses(state)
-    .filter(({ lesson }) => phaseOf(lesson, clock) === 'over')
-    .map(({ lesson, daysAgo }) => ({ item: lesson, time: clock.at({ day: -daysAgo, hour: 12 }) }));
+  const classes = watchedClasses(state).map(({ lesson, seconds, daysAgo }) => ({
+    item: lesson,
+    time: clock.at({ day: -daysAgo, hour: 12 }),
+    marks: { watch_time: seconds },
+  }));
   const latest = new Map([...state.sessions.values()].map((session) => [session.quiz_uid, session]));
   const tests = [...latest.values()].flatMap(({ quiz_uid, started, finished }) => {
     const item = finished && findScheduleItem(quiz_uid);
-    return item ? [{ item, time: started }] : [];
+    return item ? [{ item, time: started, marks: {} }] : [];
   });
   return [...classes, ...tests].toSorted(
     (one, other) => other.time - one.time || clock.at(other.item.begins) - clock.at(one.item.begins),
@@ -176,12 +178,12 @@ export const courseListEndpoints: readonly Endpoint[] = [
     return page(request, classes, (item) => classRecord(request, item));
   }),
   get(api.subscriptionWatchHistoryPath(), (request) =>
-    page(request, watchedAndTaken(request), ({ item, time }) => ({
+    page(request, watchedAndTaken(request), ({ item, time, marks }) => ({
       type: item.type === 'quiz' ? 'Quiz' : 'LiveClass',
       quiz_secondary_type: item.type === 'quiz' ? 1 : null,
       date: iso(time),
       is_saved: request.state.saved.has(item.uid),
-      data: itemRecord(request, item).value,
+      data: { ...itemRecord(request, item).value, ...marks },
     })),
   ),
 

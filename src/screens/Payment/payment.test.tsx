@@ -1,4 +1,5 @@
 import { KOVANI_HALVENS_GOAL_ID } from '@kovani/app/models/learnerGoals';
+import { back } from '@kovani/app/router/actions';
 import { selectUser, setNewUserData, updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { KvAnimated } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { parseJson } from '@kovani/platform/read';
@@ -411,6 +412,10 @@ describe('the dark layout', () => {
     respond();
     await screen.findByText('MEERA20');
     expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+    act(() => void store.dispatch(back()));
+    await screen.findByText('MEERA20');
+    await tapText('12 months');
+    await screen.findByText('Learners also prepare for');
     await tapButton('Continue');
     await expectToPay('₹14,108');
   });

@@ -11,6 +11,7 @@ import {
   clearBundleAddOnReferralFail,
   fetchBundleSubscriptions,
   fetchBundleSubscriptionsForReferral,
+  saveReferralData,
   selectGoalPricing,
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
@@ -48,6 +49,7 @@ const actions = {
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
   raiseError,
+  saveReferralData,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -128,6 +130,8 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       const { addOnUid } = this.state;
       const isAccepted = isBundleValidPostReferral(details, addOnUid);
       if (!isAccepted) this.#openedCode = '';
+      // The plans below take the code over when the learner goes back.
+      else this.props.saveReferralData({ referral: code });
       this.setState({
         applied: details && isAccepted ? { code, details } : undefined,
         showCodeNotApplicable: !isAccepted,
@@ -155,6 +159,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       showCodeNotApplicable: false,
     });
     this.props.clearBundleAddOnReferralFail();
+    this.props.saveReferralData({});
   };
 
   readonly #setSelectedBundle = (addOnUid: string) =>

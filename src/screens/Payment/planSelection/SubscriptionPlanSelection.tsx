@@ -84,7 +84,9 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       ...this.#pending.start(),
       ...this.#lock.watch(navigation),
       navigation.addListener('focus', () => {
-        if (this.state.selection) this.props.loadFeatures(goalUid);
+        if (!this.state.selection) return;
+        this.props.loadFeatures(goalUid);
+        this.#takeOverCode();
       }),
       eventBus.subscribe(EVENT_BUS_SORVEX_SELECTION, () => this.#onToggleSwitch(SWITCH_SORVEX)),
     );
@@ -210,6 +212,15 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   /** Passed to the payment even if it couldn't be validated: the payment screen can still apply it. */
   #getReferralCodeFromProps() {
     return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
+  }
+
+  /** The code that the learner has applied on the add-ons page. A guest's choice keeps waiting for the login. */
+  #takeOverCode() {
+    const { referral, pricing } = this.props.referralData;
+    if (!referral || pricing) return;
+    this.props.saveReferralData({});
+    if (referral !== this.state.applied?.code)
+      this.setState({ referralCode: referral }, () => this.#applyReferral(true));
   }
 
   /** A code that the learner didn't type is validated quietly. */
