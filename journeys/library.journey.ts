@@ -52,7 +52,7 @@ it('saves courses, adds one to a new list, opens the list by its URL and deletes
   const save = card.getByLabel('Save');
   await save.click();
   await expect.poll(() => save.getAttribute('aria-selected')).toBe('false');
-  expect(service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 });
+  expect(service.requests.findLast(({ method }) => method !== 'GET')).toMatchObject({ status: 200 });
   await learner.back();
 
   await page.context().setOffline(true);

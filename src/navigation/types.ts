@@ -50,7 +50,7 @@ export interface Navigation {
    * this key is open below.
    */
   replace<Name extends RouteName>(routeName: Name, ...page: PageArgs<Name>): boolean;
-  /** Pops this screen and those above it. Returns false at the root. */
+  /** Closes this screen; pages above it stay open. Returns false at the root. */
   goBack(): boolean;
   canGoBack(): boolean;
   /** Pops `count` screens, starting with this one; never the root. */

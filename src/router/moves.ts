@@ -44,6 +44,10 @@ export function goBack<Level extends RouteLevel>(
   const inside = changeInside(navigator, level, index, (inner, route) => goBack(inner, route, action));
   if (inside !== level) return inside;
   if (navigator.kind === 'stack') {
+    if (index < level.index && count === 1 && level.routes[index]?.visit === visit) {
+      // A covered screen closes alone, such as a form whose request has ended.
+      return { ...level, routes: level.routes.filter((_, place) => place !== index), index: level.index - 1 };
+    }
     if (index === 0) return level;
     return bringHomeBelow(level, index) ?? dropFrom(level, index + 1 - count);
   }

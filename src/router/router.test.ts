@@ -154,7 +154,7 @@ describe('a busy screen', () => {
       [{ ...replaceWith('Profile'), visit: 2 }],
       'Main Profile *Test',
     ],
-    ['closes itself, and the page above it', [profile, back({ visit: 3 })], 'Main *Course'],
+    ['closes itself, but not the page above it', [profile, back({ visit: 3 })], 'Main Course *Profile'],
     ['closes by the back key', [back()], 'Main *Course'],
     ['closes like any other afterwards', [busy(3, false), course('A')], 'Main *Course'],
     ['keeps its place under another one', [profile, busy(4), course('A')], 'Main Test Profile *Course'],

@@ -38,7 +38,9 @@ const actions = {
   getCreditLogs,
   refreshLogs: creditLogs.refresh,
   updateLogs: creditLogs.update,
-  fetchIsCreditsEnabled: () => quietly(fetchIsCreditsEnabled()),
+  /** A held answer will do, so its repetition fails quietly. */
+  fetchIsCreditsEnabled: (isHeld: boolean) =>
+    isHeld ? quietly(fetchIsCreditsEnabled()) : fetchIsCreditsEnabled(),
   me,
   updateProfile: () => quietly(me(true)),
 };
@@ -78,7 +80,7 @@ class CreditsHistory extends BaseScreen<Props, State> {
 
   readonly #loadAll = () => {
     this.#load();
-    this.whenResolved(this.props.fetchIsCreditsEnabled(), (response) => {
+    this.whenResolved(this.props.fetchIsCreditsEnabled(this.props.isEnabled), (response) => {
       this.props.navigation.setParams({ isCreditsDisabled: !(response?.data ?? this.props.isEnabled) });
       this.setState({ showLoader: false });
     });
