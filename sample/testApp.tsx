@@ -31,8 +31,8 @@ export async function openTestApp(routes: FeatureRoutes, app = createTestStore()
   });
   return {
     ...app,
-    open: (routeName: string, params?: RouteParams) =>
-      act(async () => void app.store.dispatch(navigate({ routeName, params }))),
+    open: (routeName: string, params?: RouteParams, key?: string) =>
+      act(async () => void app.store.dispatch(navigate({ routeName, params, key }))),
     /** The open routes, the one in front last. */
     openRoutes: () => app.store.getState().nav.routes.map(({ routeName }) => routeName),
   };

@@ -19,6 +19,26 @@ it('restarts the splash screen for a new URL, but not for a click-tracking URL',
   expect(selectNav(store.getState())).toBe(starting);
 });
 
+it('opens a home at once, and a later page on top of it', () => {
+  setAppRouter({
+    kind: 'stack',
+    routes: { Main: {}, GoalHome: { page: [] }, Notification: { path: 'notifications' } },
+  });
+  store.dispatch({ type: RESET, routes: [{ routeName: 'Notification' }] });
+  for (const subscription of listenToHost()) onTestFinished(() => subscription.remove());
+  const open = () =>
+    selectNav(store.getState()).routes.map(({ routeName, params }) => [routeName, params.goalId]);
+  sendHostEvent('onUrlChange', { url: `${settings.webSite}/goal/neet/KSCGY/tests?utm_source=feed` });
+  expect(open()).toEqual([
+    ['Notification', undefined],
+    ['GoalHome', 'KSCGY'],
+  ]);
+  sendHostEvent('onUrlChange', { url: `${settings.webSite}/goal/jee/TMUVD` });
+  expect(open().at(-1)).toEqual(['GoalHome', 'TMUVD']);
+  sendHostEvent('onUrlChange', { url: `${settings.webSite}/notifications` });
+  expect(open().at(-1)).toEqual(['Notification', undefined]);
+});
+
 it('opens the plans for a renewal link while another screen is open', () => {
   const renewal = { path: 'referral/goal/true/renew', linkParams: ['referral_code'] };
   setAppRouter({

@@ -9,15 +9,11 @@ import { updatePipVideoMode } from '@kovani/app/store/slices/constants';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   clearTalkStausAndQuestions,
-  me,
-  resetDeepLinkUrl,
   selectCurrentGoal,
   selectLaunchProperties,
   selectUser,
-  setDeepLinkUrl,
 } from '@kovani/app/store/slices/user';
-import { quietly } from '@kovani/app/store/storeHelpers';
-import { onHostEvent, withTimeLimit } from '@kovani/platform/host';
+import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { store } from './appStore';
@@ -52,30 +48,15 @@ function openUrl(url: string): void {
     return;
   }
   const { home, page } = resolveUrl(url, 'path') ?? {};
-  if (home) openHome(home, url);
-  if (!page) return;
-  // Cancel any pending home link, so that it doesn't open over this screen.
-  dispatch(resetDeepLinkUrl());
-  dispatch(navigate({ ...page, key: HOST_LINK_KEY + path }));
+  if (page) dispatch(navigate({ ...page, key: HOST_LINK_KEY + path }));
+  if (home) openHome(home);
 }
 
-const PROFILE_TIME_LIMIT = 5000;
-
-/**
- * Refreshes the profile first, because the home depends on the learner's current plans. On a dead connection, the stored
- * one will do.
- */
-async function openHome(home: HomeDestination, url: string): Promise<void> {
-  dispatch(setDeepLinkUrl(url));
-  if (selectUser(getState())) await withTimeLimit(dispatch(quietly(me(true))), PROFILE_TIME_LIMIT);
-  else await dispatch(me(true));
+/** The profile is refreshed with it, because a goal's home depends on the learner's current plans. */
+function openHome(home: HomeDestination): void {
   const auth = selectLaunchProperties(getState());
-  // The host opened another URL during the request.
-  if (auth.url !== url) return;
-  dispatch(resetDeepLinkUrl());
-  if (!selectUser(getState())) return;
   const currentGoalUid = selectCurrentGoal(getState())?.uid;
   const ownGoalUid = currentGoalUid || auth.zelra_subscribed_goal_default || auth.user_default_goal_id;
-  const params = goalHomeParams(home, selectUser(getState()), ownGoalUid);
+  const params = { ...goalHomeParams(home, selectUser(getState()), ownGoalUid), refreshesProfile: true };
   dispatch(navigate({ routeName: 'GoalHome', key: 'navigation_reset', params }));
 }

@@ -8,8 +8,10 @@ import {
   RESET,
   SET_BUSY,
   SET_PARAMS,
+  show,
 } from '@kovani/app/router/actions';
 import { findVisit, indexOfVisit, isInFront } from '@kovani/app/router/levels';
+import { isOpenedWith } from '@kovani/app/router/open';
 import type { RouteRecord } from '@kovani/app/router/types';
 import {
   getAppRouter,
@@ -55,13 +57,20 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
     closeAbove() {
       const { routes } = store.getState().nav;
       const above = routes.slice(indexOfVisit(store.getState().nav, visit) + 1);
-      const { routeName, key } = state();
-      if (!isFocused() && !above.some(({ isBusy }) => isBusy)) store.dispatch(navigate({ routeName, key }));
+      if (!isFocused() && !above.some(({ isBusy }) => isBusy)) store.dispatch(show(visit));
     },
+    show: () => void store.dispatch(show(visit)),
     isAppBusy: () => store.getState().nav.routes.some(({ isBusy }) => isBusy),
-    returnToBusy(isWanted) {
-      const screen = store.getState().nav.routes.findLast((each) => each.isBusy && isWanted(each));
-      if (screen) store.dispatch(navigate({ routeName: screen.routeName, key: screen.key }));
+    returnToBusy(params, routeName) {
+      const screen = store
+        .getState()
+        .nav.routes.findLast(
+          (route) =>
+            route.isBusy &&
+            (routeName === undefined || routeName === route.routeName) &&
+            isOpenedWith(route, params),
+        );
+      if (screen) store.dispatch(show(screen.visit));
       return screen !== undefined;
     },
     setBusy: (isBusy) => void store.dispatch({ type: SET_BUSY, visit, isBusy }),

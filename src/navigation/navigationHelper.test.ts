@@ -120,16 +120,6 @@ it.each<[string, (navigation: Navigation) => unknown, object]>([
   expect(routes().at(-1)).toMatchObject(route);
 });
 
-it('stacks the plan selection each time', () => {
-  vi.useFakeTimers();
-  const { front, names } = openApp();
-  navigationHelper.gotoBundlePlansSelectionScreen(front(), 'P1', 'G1');
-  vi.advanceTimersByTime(1);
-  navigationHelper.gotoBundlePlansSelectionScreen(front(), 'P1', 'G1');
-  vi.useRealTimers();
-  expect(names()).toEqual(['Main', 'BundlePlansSelectionScreen', 'BundlePlansSelectionScreen']);
-});
-
 describe('the class player', () => {
   const item = { lpss: 'home', properties: { uid: 'C1', title: 'Waves', author: { uid: 'E1' } } };
   const openZelraLesson = vi.fn((...[, , , , , opened]: readonly unknown[]) => {
@@ -143,8 +133,8 @@ describe('the class player', () => {
     await vi.waitFor(() => expect(routes()).toHaveLength(2));
     expect(routes()[1]).toMatchObject({
       routeName: 'LiveClass',
-      key: 'live_class_C1',
       params: {
+        sessionUid: 'C1',
         courseId: 'COURSE',
         lesson: { name: 'Waves' },
         isDownloaded: true,
@@ -240,7 +230,7 @@ describe('URLs', () => {
     const { front, routes } = openApp();
     const url = 'https://kovani.example/list/physics/L1?uid=L2&goBack=now&slug';
     expect(navigationHelper.openScreenBasedOnUrl(front(), url)).toBe(true);
-    expect(routes().at(-1)).toMatchObject({ key: `List_${url}`, params: { slug: 'physics', uid: 'L2' } });
+    expect(routes().at(-1)).toMatchObject({ routeName: 'List', params: { slug: 'physics', uid: 'L2' } });
     expect(routes().at(-1)?.params).not.toHaveProperty('goBack');
     expect(navigationHelper.openScreenBasedOnUrl(front(), 'https://kovani.example/unknown')).toBe(false);
   });

@@ -3,10 +3,7 @@ import type { Navigation } from './types';
 
 /** The class in the player, which holds one at a time. */
 interface OpenClass {
-  readonly uid: string;
   hasEnded(): boolean;
-  /** Brings it to the front. */
-  show(): void;
   /** Lets `open` replace it. During a call, the learner is asked first. */
   leaveFor(open: (navigation: Navigation) => void): void;
 }
@@ -26,8 +23,5 @@ export function registerClass(opened: OpenClass): Subscription {
 export const getOpenClass = () => openClass;
 
 /** Returns false if the player doesn't show this class, or if the class is over. */
-export function returnToClass(uid: string): boolean {
-  if (!openClass || openClass.uid !== uid || openClass.hasEnded()) return false;
-  openClass.show();
-  return true;
-}
+export const returnToClass = (navigation: Navigation, sessionUid: string): boolean =>
+  !openClass?.hasEnded() && navigation.returnToBusy({ sessionUid }, 'LiveClass');

@@ -70,7 +70,7 @@ function findHome(url: string): HomeDestination | undefined {
   if (!home && getAppRouter().getActionForPathAndParams(path)) return undefined;
   const tabIndex = getTabIndexForUrl(url);
   // The name of a goal doesn't count, such as "library-science".
-  const isFree = /feed|library/.test(url.replace(/\/goal\/[^/?]*/, '')) || home?.routeName === 'FreeTab';
+  const isFree = /feed|library/.test(path.replace(/^goal\/[^/]*/, '')) || home?.routeName === 'FreeTab';
   if (isFree) return { drawer: FREE_DRAWER, tabIndex };
   if (!home) return undefined;
   const drawer = home.routeName === 'SpecialTab' ? SPECIAL_HOME : ZELRA_DRAWER;
@@ -79,6 +79,10 @@ function findHome(url: string): HomeDestination | undefined {
   return { drawer, goalUid: path.split('/')[2] || undefined, tabIndex, syllabusUrl, isD7Flow };
 }
 
+/** Links don't always write a goal's uid in capitals. */
+export const hasPlanFor = (user: User | null, goalUid = ''): boolean =>
+  user?.zelraSubscriptionUids.some((uid) => uid.toLowerCase() === goalUid.toLowerCase()) ?? false;
+
 /** The `GoalHome` parameters that open this home for the user. */
 export function goalHomeParams(
   { drawer, goalUid, tabIndex, syllabusUrl, isD7Flow }: HomeDestination,
@@ -86,8 +90,7 @@ export function goalHomeParams(
   ownGoal = '',
 ): ParamsOf<'GoalHome'> {
   const goalId = goalUid ?? ownGoal;
-  const isGoal = (uid: string) => uid.toLowerCase() === goalId.toLowerCase();
-  const isSubscribed = user?.zelraSubscriptionUids.some(isGoal) ?? false;
+  const isSubscribed = hasPlanFor(user, goalId);
   const drawerNav = drawer === ZELRA_DRAWER && !isSubscribed ? ZELRA_MAIN : drawer;
   return { goalId, isSubscribed, isPracticeSession: false, drawerNav, tabIndex, syllabusUrl, isD7Flow };
 }

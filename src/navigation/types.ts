@@ -37,17 +37,19 @@ export interface Navigation {
   closeAbove(): void;
   /** Whether any open screen is busy; see `setBusy`. */
   isAppBusy(): boolean;
-  /** Brings the busy screen that `isWanted` accepts to the front. Returns false if there is none. */
-  returnToBusy(isWanted: (screen: ScreenRecord) => boolean): boolean;
+  /** Brings this screen to the front. */
+  show(): void;
+  /** Brings the busy screen that was opened with these parameters to the front. Returns false if there is none. */
+  returnToBusy(params: Readonly<Partial<Record<ParamName, unknown>>>, routeName?: RouteName): boolean;
   /** While busy, only this screen and the back key close it; links open on top of it. See `RouteRecord`. */
   setBusy(isBusy: boolean): void;
   /** Whether the route is registered and reachable from here. */
   canOpen(routeName: RouteName): boolean;
-  /** Returns false if the route isn't registered. Goes back to an open route that has the same key. */
+  /** Returns false if the route isn't registered. Goes back to the same page if it is open. */
   navigate<Name extends RouteName>(routeName: Name, ...page: PageArgs<Name>): boolean;
   /**
-   * Replaces this screen. Returns false if the route isn't registered. Goes back instead if a route with
-   * this key is open below.
+   * Replaces this screen, or closes it if the new page is already open. Returns false if the route isn't
+   * registered.
    */
   replace<Name extends RouteName>(routeName: Name, ...page: PageArgs<Name>): boolean;
   /** Closes this screen; pages above it stay open. Returns false at the root. */
@@ -99,7 +101,9 @@ export type ScreenComponent = ComponentType<ScreenProps> & { readonly navigation
 
 export type ScreenLoader = () => Promise<{ readonly default: ScreenComponent }>;
 
-export interface ScreenRoute extends RouterRoute {
+/** `Param` is what its pages can be told apart by. */
+export interface ScreenRoute<Param extends string = never> extends RouterRoute {
+  readonly page?: readonly Param[];
   readonly linkParams?: readonly ParamName[];
   readonly load: ScreenLoader;
   /**
@@ -122,13 +126,15 @@ interface NavigatorRoute extends RouterRoute {
   readonly navigator: Navigator;
 }
 
-export type Route = ScreenRoute | NavigatorRoute;
+export type Route = ScreenRoute<string> | NavigatorRoute;
 
 /** Routes by name. Screens are lazy: a module loads when its route first renders. */
 export type RouteTable = Readonly<Record<string, Route>>;
 
 /** A feature's part of the route table, kept in its routes.ts. */
-export type FeatureRoutes = Readonly<Partial<Record<RouteName, ScreenRoute>>>;
+export type FeatureRoutes = {
+  readonly [Name in RouteName]?: ScreenRoute<keyof ParamsOf<Name> & string>;
+};
 
 /** A tab bar entry. Pressing one whose route isn't registered shows a toast. */
 export interface Tab {

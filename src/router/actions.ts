@@ -1,6 +1,7 @@
 import type { RouteParams, RouteTarget } from './types';
 
 export const NAVIGATE = 'Navigation/NAVIGATE';
+export const SHOW = 'Navigation/SHOW';
 export const BACK = 'Navigation/BACK';
 export const RESET = 'Navigation/RESET';
 export const SET_PARAMS = 'Navigation/SET_PARAMS';
@@ -26,6 +27,9 @@ type ResetAction = {
   readonly closesBusy?: boolean;
 };
 
+/** Brings an open screen to the front. */
+export type ShowAction = { readonly type: typeof SHOW; readonly visit: number };
+
 type PopToScreenAction = {
   readonly type: typeof POP_TO_SCREEN;
   readonly routeName?: string;
@@ -39,12 +43,14 @@ export type NavAction =
   | ReplaceAction
   | PopToScreenAction
   | ResetAction
+  | ShowAction
   | { readonly type: typeof SET_PARAMS; readonly visit: number; readonly params: RouteParams }
   | { readonly type: typeof SET_BUSY; readonly visit: number; readonly isBusy: boolean }
   | { readonly type: typeof OPEN_DRAWER | typeof CLOSE_DRAWER };
 
 const TYPES: ReadonlySet<string> = new Set([
   NAVIGATE,
+  SHOW,
   BACK,
   RESET,
   SET_PARAMS,
@@ -60,5 +66,7 @@ export function isNavAction(action: { readonly type: string }): action is NavAct
 }
 
 export const navigate = (target: RouteTarget): NavigateAction => ({ type: NAVIGATE, ...target });
+
+export const show = (visit: number): ShowAction => ({ type: SHOW, visit });
 
 export const back = (options: Omit<BackAction, 'type'> = {}): BackAction => ({ type: BACK, ...options });

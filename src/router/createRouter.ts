@@ -11,10 +11,11 @@ import {
   RESET,
   SET_BUSY,
   SET_PARAMS,
+  SHOW,
 } from './actions';
 import { isNavigatorRecord } from './levels';
-import { changeRoute, dropFrom, goBack, keepBusy, replace, setDrawer } from './moves';
-import { type NextVisit, navigateIn, openLevel, openRoute, routeOf, withParams } from './open';
+import { changeRoute, dropFrom, goBack, keepBusy, replace, setDrawer, show } from './moves';
+import { indexOfPage, type NextVisit, navigateIn, openLevel, openRoute, routeOf, withParams } from './open';
 import { compilePaths, pathParamsOf } from './paths';
 import type { NavState, RouteLevel, RouteParams, RouterNavigator } from './types';
 
@@ -62,6 +63,8 @@ function move(
   switch (action.type) {
     case NAVIGATE:
       return navigateIn(navigator, setDrawer(navigator, state, false), action, nextVisit) ?? state;
+    case SHOW:
+      return show(navigator, setDrawer(navigator, state, false), action.visit);
     case BACK:
       return goBack(navigator, state, action);
     case REPLACE_CURRENT_SCREEN:
@@ -72,7 +75,10 @@ function move(
     }
     case RESET: {
       const known = action.routes.filter(({ routeName }) => routeOf(navigator, routeName));
-      const routes = known.map((target) => openRoute(navigator, target, nextVisit));
+      const busy = action.closesBusy ? [] : state.routes.filter(({ isBusy }) => isBusy);
+      const routes = known.map(
+        (target) => busy[indexOfPage(navigator, busy, target)] ?? openRoute(navigator, target, nextVisit),
+      );
       return routes.length > 0 ? { ...state, routes, index: routes.length - 1 } : state;
     }
     case SET_PARAMS:
@@ -92,6 +98,7 @@ function keepBusyRoutes(before: NavState, after: NavState, action: NavAction): N
   const front = before.routes[before.index]?.visit;
   switch (action.type) {
     case NAVIGATE:
+    case SHOW:
       return keepBusy(before, after, undefined, true);
     case RESET:
       return action.closesBusy ? after : keepBusy(before, after, undefined, true);

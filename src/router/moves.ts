@@ -1,6 +1,14 @@
 import type { BackAction, ReplaceAction } from './actions';
 import { indexOfVisit, isNavigatorRecord } from './levels';
-import { initialIndex, type NextVisit, navigateHere, openRoute, routeOf } from './open';
+import {
+  bringForward,
+  indexOfPage,
+  initialIndex,
+  type NextVisit,
+  navigateHere,
+  openRoute,
+  routeOf,
+} from './open';
 import type { NavState, RouteLevel, RouteRecord, RouterNavigator } from './types';
 
 type Change = <Level extends RouteLevel>(navigator: RouterNavigator, level: Level) => Level;
@@ -63,8 +71,9 @@ function bringHomeBelow<Level extends RouteLevel>(level: Level, index: number): 
 }
 
 /**
- * Replaces the top screen, or the one named by `visit`, in the stack that has the route. If a route with the
- * same key is open below the top screen, goes back to it instead.
+ * Replaces the top screen, or the one named by `visit`, in the stack that has the route. If the new page is already
+ * open elsewhere, the screen closes instead, and one on top goes back to that page. What replaces a busy screen stays
+ * busy until it has mounted.
  */
 export function replace<Level extends RouteLevel>(
   navigator: RouterNavigator,
@@ -72,19 +81,33 @@ export function replace<Level extends RouteLevel>(
   action: ReplaceAction,
   nextVisit: NextVisit,
 ): Level {
-  const { type, visit, routeName, params } = action;
+  const { type, visit, routeName, params, key } = action;
   const index = visit === undefined ? level.index : indexOfVisit(level, visit);
-  if (index < 0) return level;
+  const replaced = level.routes[index];
+  if (!replaced) return level;
   const inside = changeInside(navigator, level, index, (inner, route) =>
     replace(inner, route, action, nextVisit),
   );
   if (inside !== level || navigator.kind !== 'stack' || !routeOf(navigator, routeName)) return inside;
-  const holder = level.routes.findIndex(({ key }, position) => position !== index && key === action.key);
-  const isPage = level.routes[holder]?.routeName === routeName;
-  if (isPage && holder < index && index === level.index)
-    return navigateHere(navigator, level, action, nextVisit);
-  const key = holder < 0 ? action.key : undefined;
-  return withRoute(level, index, { type, ...openRoute(navigator, { routeName, key, params }, nextVisit) });
+  const others = level.routes.filter((route) => route !== replaced);
+  if (indexOfPage(navigator, others, action) >= 0) {
+    const rest = { ...level, routes: others, index: level.index - 1 };
+    return index === level.index ? navigateHere(navigator, rest, action, nextVisit) : rest;
+  }
+  const opened = openRoute(navigator, { routeName, key, params }, nextVisit);
+  return withRoute(level, index, { type, ...opened, isBusy: replaced.isBusy });
+}
+
+/** Brings an open screen to the front. */
+export function show<Level extends RouteLevel>(
+  navigator: RouterNavigator,
+  level: Level,
+  visit: number,
+): Level {
+  const index = indexOfVisit(level, visit);
+  const shown = changeInside(navigator, level, index, (inner, route) => show(inner, route, visit));
+  const route = shown.routes[index];
+  return route ? bringForward(navigator, level, index, route) : level;
 }
 
 export function changeRoute<Level extends RouteLevel>(

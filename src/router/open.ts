@@ -16,6 +16,33 @@ export function routeOf(navigator: RouterNavigator, routeName: string): RouterRo
   return Object.hasOwn(navigator.routes, routeName) ? navigator.routes[routeName] : undefined;
 }
 
+/** Links give numbers as texts and leave out what a button passes as null. Callbacks say nothing about a page. */
+function comparable(value: unknown) {
+  if (typeof value === 'number') return String(value);
+  return value === null || typeof value === 'function' ? undefined : value;
+}
+
+/** Whether a route was opened with these parameters, or with these values for `names`. */
+export const isOpenedWith = (
+  { openedWith }: RouteRecord,
+  params: RouteParams,
+  names: readonly string[] = Object.keys(params),
+) => names.every((name) => sameValue(comparable(params[name]), comparable(openedWith[name])));
+
+/** The place of the page that a target asks for; -1 if it isn't open. */
+export function indexOfPage(
+  navigator: RouterNavigator,
+  routes: readonly RouteRecord[],
+  { routeName, params = {} }: RouteTarget,
+): number {
+  const page = routeOf(navigator, routeName)?.page;
+  return routes.findLastIndex(
+    (route) =>
+      route.routeName === routeName &&
+      isOpenedWith(route, params, page ?? Object.keys({ ...params, ...route.openedWith })),
+  );
+}
+
 /** Creates a route record. A navigator's child routes are created with it, before they render. */
 export function openRoute(
   navigator: RouterNavigator,
@@ -73,12 +100,10 @@ export function navigateHere<Level extends RouteLevel>(
   target: RouteTarget,
   nextVisit: NextVisit,
 ): Level {
-  const index = level.routes.findLastIndex((route, position) => {
-    if (route.routeName !== target.routeName) return false;
-    if (navigator.kind !== 'stack') return true;
-    if (target.key !== undefined) return route.key === target.key;
-    return position === level.index && sameValue(target.params ?? {}, route.openedWith);
-  });
+  const index =
+    navigator.kind === 'stack'
+      ? indexOfPage(navigator, level.routes, target)
+      : level.routes.findIndex(({ routeName }) => routeName === target.routeName);
   const route = level.routes[index];
   if (route) return bringForward(navigator, level, index, reuseRoute(navigator, route, target, nextVisit));
   const routes = [...level.routes.slice(0, level.index + 1), openRoute(navigator, target, nextVisit)];
@@ -86,7 +111,7 @@ export function navigateHere<Level extends RouteLevel>(
 }
 
 /** Activates `route` at `index`; a stack pops everything above it. */
-function bringForward<Level extends RouteLevel>(
+export function bringForward<Level extends RouteLevel>(
   { kind }: RouterNavigator,
   level: Level,
   index: number,

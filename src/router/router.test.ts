@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { back, type NavAction, navigate, OPEN_DRAWER, RESET, SET_BUSY } from './actions';
+import { back, type NavAction, navigate, OPEN_DRAWER, RESET, SET_BUSY, show } from './actions';
 import { createRouter } from './createRouter';
 import { findVisit, getActiveRouteName } from './levels';
 import type { NavState, RouteLevel, RouterNavigator } from './types';
@@ -22,7 +22,7 @@ const router = createRouter({
   routes: {
     Main: {},
     Home: { navigator: { kind: 'drawer', routes: { Tabs: { navigator: tabs } } } },
-    Course: { path: 'course/:slug/:uid', linkParams: ['source'] },
+    Course: { path: 'course/:slug/:uid', linkParams: ['source'], page: ['uid'] },
     Test: { path: ['test/:uid', 'test/:uid/results'] },
     AllTests: { path: 'test/all' },
     Profile: {},
@@ -47,8 +47,8 @@ function draw({ routes, index }: RouteLevel): string {
   return names.join(' ');
 }
 
-const course = (uid: string, more = {}) =>
-  navigate({ routeName: 'Course', key: `course_${uid}`, params: { uid, ...more } });
+const course = (uid: string | number, more = {}) =>
+  navigate({ routeName: 'Course', params: { uid, ...more } });
 const replaceWith = (routeName: string) =>
   ({ type: 'ReplaceCurrentScreen', routeName, params: { uid: 'A' } }) as const;
 const popMany = (numberOfPops?: number) =>
@@ -63,21 +63,26 @@ describe('open routes', () => {
     ['the first course again: back to it', [course('A'), course('B'), course('A')], 'Main *Course'],
     ['a double tap', [course('A'), course('A')], 'Main *Course'],
     [
-      'a double tap without a key',
-      [navigate({ routeName: 'Test' }), navigate({ routeName: 'Test' })],
-      'Main *Test',
+      'a page from a card, then from a link: back to it',
+      [course('7', { title: 'Optics', onClose() {} }), home, course(7, { slug: 'optics' })],
+      'Main *Course',
+    ],
+    [
+      'two pages of a route that names no parameters',
+      [navigate({ routeName: 'Test', params: { part: 1 } }), navigate({ routeName: 'Test' })],
+      'Main Test *Test',
     ],
     ['an unknown route', [navigate({ routeName: 'constructor' })], '*Main'],
     ['replacing the only route', [replaceWith('Test')], '*Test'],
     [
       'replacing by a page that is open below: back to it',
-      [
-        course('A'),
-        course('B'),
-        navigate({ routeName: 'Test' }),
-        { ...replaceWith('Course'), key: 'course_A' },
-      ],
+      [course('A'), course('B'), navigate({ routeName: 'Test' }), replaceWith('Course')],
       'Main *Course',
+    ],
+    [
+      'replacing a covered page by one that is open',
+      [course('A'), navigate({ routeName: 'Test' }), course('B'), { ...replaceWith('Course'), visit: 3 }],
+      'Main Course *Course',
     ],
     ['replacing by an unknown route', [course('A'), replaceWith('Nowhere')], 'Main *Course'],
     ['popping two', [course('A'), course('B'), popMany(2)], '*Main'],
@@ -131,17 +136,14 @@ describe('open routes', () => {
 
 describe('a busy screen', () => {
   // Opened third, after Main and its page.
-  const profile = navigate({ routeName: 'Profile', key: 'profile' });
+  const profile = navigate({ routeName: 'Profile' });
   const busy = (visit: number, isBusy = true) => ({ type: SET_BUSY, visit, isBusy }) as const;
-  const test = [course('A'), navigate({ routeName: 'Test', key: 'test' }), busy(3)];
+  const test = [course('A'), navigate({ routeName: 'Test' }), busy(3)];
 
   it.each<[string, readonly NavAction[], string]>([
     ['stays under a page opened further down', [course('A')], 'Main Test *Course'],
-    [
-      'comes to the front as it is',
-      [profile, navigate({ routeName: 'Test', key: 'test' })],
-      'Main Course *Test',
-    ],
+    ['comes to the front as it is', [profile, navigate({ routeName: 'Test' })], 'Main Course *Test'],
+    ['comes to the front by its number', [profile, show(3)], 'Main Course *Test'],
     ['stays under a new home', [profile, { type: RESET, routes: [{ routeName: 'Home' }] }], HOME_ON_TEST],
     [
       'comes back before a home that covers it, which then lies below',
@@ -155,6 +157,11 @@ describe('a busy screen', () => {
       'Main Profile *Test',
     ],
     ['closes itself, but not the page above it', [profile, back({ visit: 3 })], 'Main Course *Profile'],
+    [
+      'leaves its place to a busy one, though covered',
+      [profile, { ...replaceWith('Course'), params: { uid: 'B' }, visit: 3 }, course('A')],
+      'Main Course *Course',
+    ],
     ['closes by the back key', [back()], 'Main *Course'],
     ['closes like any other afterwards', [busy(3, false), course('A')], 'Main *Course'],
     ['keeps its place under another one', [profile, busy(4), course('A')], 'Main Test Profile *Course'],
@@ -163,6 +170,35 @@ describe('a busy screen', () => {
     expect(draw(state)).toBe(expected);
     if (expected.includes('Test')) expect(findVisit(state, 3)?.routeName).toBe('Test');
   });
+});
+
+it('leads to the page asked for and keeps busy ones, whatever happens', () => {
+  let seed = 5;
+  const random = (below: number) => {
+    seed = (seed * 48271) % 2147483647;
+    return seed % below;
+  };
+  let state = start;
+  for (let count = 0; count < 20_000; count++) {
+    const target = { routeName: ['Course', 'Test', 'Profile'][random(3)] ?? '', params: { uid: random(4) } };
+    const visit = state.routes[random(state.routes.length)]?.visit ?? 0;
+    const { action, closing } = [
+      { action: navigate(target), closing: 0 },
+      { action: { type: 'ReplaceCurrentScreen', ...target, visit } as const, closing: visit },
+      { action: { type: RESET, routes: [target] } as const, closing: 0 },
+      { action: back({ visit }), closing: visit },
+      { action: { type: SET_BUSY, visit, isBusy: random(2) > 0 } as const, closing: 0 },
+    ][random(5)] ?? { action: home, closing: 0 };
+    const before = state;
+    state = next(before, action);
+    const isOpen = (wanted: number) => state.routes.some((route) => route.visit === wanted);
+    expect(
+      before.routes.filter((route) => route.isBusy && route.visit !== closing && !isOpen(route.visit)),
+    ).toEqual([]);
+    const pages = state.routes.map((route) => `${route.routeName} ${route.params.uid}`);
+    expect(new Set(pages).size).toBe(pages.length);
+    if (action.type === 'Navigation/NAVIGATE') expect(state.routes.at(-1)).toMatchObject(target);
+  }
 });
 
 describe('a screen remounts', () => {

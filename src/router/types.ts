@@ -4,7 +4,7 @@ export type RouteParams = Readonly<Record<string, unknown>>;
 export type RouteTarget<Name extends string = string> = {
   readonly routeName: Name;
   readonly params?: RouteParams;
-  /** Identifies the page: navigating goes back to an open route with the same name and key. */
+  /** Names the route, such as one that the host opened. Pages are told apart by `RouterRoute.page`. */
   readonly key?: string;
   /** What to open inside the route, when that is a navigator. */
   readonly action?: RouteTarget<Name>;
@@ -50,6 +50,11 @@ export interface RouterRoute {
   readonly path?: string | readonly string[];
   /** Parameters that a link's query may set, besides those of its path. */
   readonly linkParams?: readonly string[];
+  /**
+   * The parameters that tell one page of this route from another; by default all that it was opened with. Whoever asks
+   * for a page that is already open comes back to it.
+   */
+  readonly page?: readonly string[];
   readonly navigator?: RouterNavigator;
 }
 

@@ -132,6 +132,9 @@ export abstract class BaseScreen<
           this.#change({ isTalkSheetShown: false, isQmvSheetShown: false });
       }),
     );
+    // What opened in the place of a busy screen is busy until here.
+    if (navigation.state.isBusy) navigation.setBusy(false);
+    if (this.goBack !== BaseScreen.prototype.goBack) this.#handleBackKey();
     lockToPortrait();
     navigation.setParams({ goBack: this._goBack });
     analyticsSender.sendScreenOpen(navigation, {
@@ -148,14 +151,15 @@ export abstract class BaseScreen<
 
   readonly _goBack = () => this.goBack();
 
+  /** The header's arrow and the back key. */
   protected goBack() {
     const { navigation } = this.props;
     analyticsSender.sendScreenClose(navigation);
     navigationHelper.handleBackListeners({ navigation });
   }
 
-  /** Sends the back key to `goBack`, for screens that override it. */
-  protected handleBackKey() {
+  /** For screens that override `goBack`. The navigator handles the others' back key, since a drawer closes first. */
+  #handleBackKey() {
     this.addSubscriptions(
       pushBackHandler(this.props.navigation, () => {
         this.goBack();

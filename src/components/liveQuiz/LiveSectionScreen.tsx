@@ -115,7 +115,6 @@ export abstract class LiveSectionScreen<
 
   protected override startScreen() {
     super.startScreen();
-    this.handleBackKey();
     this.props.navigation.setBusy(true);
     this.addSubscriptions(
       keepAwake(),

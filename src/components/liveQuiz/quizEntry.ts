@@ -25,8 +25,7 @@ export function nextJoinStep(joined: JoinedQuiz, isLocked: boolean): 'language' 
 }
 
 /** Returns to a quiz or contest that is already open, under another page. */
-export const returnToQuiz = (navigation: Navigation, quizUid: string) =>
-  navigation.returnToBusy(({ params }) => params.quizUid === quizUid);
+export const returnToQuiz = (navigation: Navigation, quizUid: string) => navigation.returnToBusy({ quizUid });
 
 /** Opens a quiz's lobby or its running section, in the learner's language. */
 export const openQuiz =

@@ -55,7 +55,8 @@ export const resumePractice =
     goalUid: string,
     practice: BegunPractice,
     openQuestions = (waited: number) => {
-      navigationHelper.gotoPracticeQuestionScreen(navigation, { timer: waited });
+      const sessionUid = practice.latest_session_uid;
+      navigationHelper.gotoPracticeQuestionScreen(navigation, { timer: waited, sessionUid });
     },
   ): Thunk<Promise<void>> =>
   async (dispatch) => {

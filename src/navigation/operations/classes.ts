@@ -25,16 +25,10 @@ async function mayPlay(): Promise<boolean> {
   }
 }
 
-type Session = ParamsOf<'LiveClass'>;
+type Session = Omit<ParamsOf<'LiveClass'>, 'sessionUid'>;
 
 /** A learner's session with a mentor has a uid of its own, and the video of a test's solution has none. */
-export const sessionUid = ({
-  objectUid,
-  lesson,
-}: {
-  readonly objectUid?: unknown;
-  readonly lesson?: unknown;
-}) => {
+const uidOf = ({ objectUid, lesson }: { readonly objectUid?: unknown; readonly lesson?: unknown }) => {
   const { uid, video_url } = readRecord(lesson);
   return readText(objectUid) || readText(uid) || readText(video_url);
 };
@@ -45,9 +39,10 @@ function openPlayer(navigation: Navigation, session: Session, replace = false): 
   // if no open class has to come to the front for it.
   if (!navigation.isFocused() && (!replace || getOpenClass())) return false;
   const leadsToPlace = session.slideUid || session.jumpToSyncEventId;
-  if (!leadsToPlace && returnToClass(sessionUid(session))) return true;
+  const sessionUid = uidOf(session);
+  if (!leadsToPlace && returnToClass(navigation, sessionUid)) return true;
   const open = (from: Navigation, replaces: boolean) =>
-    openRoute(from, 'LiveClass', { ...session, key: `live_class_${sessionUid(session)}`, replace: replaces });
+    openRoute(from, 'LiveClass', { ...session, sessionUid, replace: replaces });
   const openClass = getOpenClass();
   if (!openClass) return open(navigation, replace);
   openClass.leaveFor((own) => open(own, true));

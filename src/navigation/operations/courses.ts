@@ -48,22 +48,20 @@ export const courseOperations = {
   ),
   gotoZelraCourseEnrolledScreen: opens(
     'ZelraSubscriptionCourseScreen',
-    (course: CourseLike | string, { replace, ...options }: CourseOptions = {}) => ({
+    (course: CourseLike | string, options: CourseOptions = {}) => ({
       ...openCourse('enrolled', course),
       ...COURSE_DEFAULTS,
       lesson_highlighted: {},
       isNewlyEnrolled: false,
       ...options,
-      replace: replace && 'unlessOpen',
     }),
   ),
   gotoZelraCourseUnenrolledScreen: opens(
     'ZelraSubscriptionCourseUnenrolledScreen',
-    (course: CourseLike | string, { replace, ...options }: CourseOptions = {}) => ({
+    (course: CourseLike | string, options: CourseOptions = {}) => ({
       ...openCourse('unenrolled', course),
       ...COURSE_DEFAULTS,
       ...options,
-      replace: replace && 'unlessOpen',
     }),
   ),
   gotoCourseDetailsScreen: opens('ZelraCourseDetailsScreen', (uid: string) => ({ uid })),

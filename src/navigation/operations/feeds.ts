@@ -40,14 +40,13 @@ export const feedOperations = {
   ),
   goToEducatorFeed: opens('EducatorFeed', (channelId: string) => ({ channelId })),
   gotoCreatePostScreen: opens('CreatePost', (channelId: string, story?: Story, editPost = false) => ({
-    key: `CreatePost_${story?.uid ?? channelId}`,
     channelId,
+    storyId: story?.uid,
     story,
     editPost,
   })),
   gotoScheduledPosts: opens('ScheduledPosts', () => ({})),
   gotoReportScreen: opens('Report', (type: string, uid: string) => ({
-    key: `Report_${type}_${uid}`,
     type,
     uid,
   })),

@@ -25,10 +25,7 @@ export const linkOperations = {
   getTabIndexForUrl,
   openScreenBasedOnUrl(navigation: Navigation, url: string): boolean {
     const target = resolvePage(url);
-    return (
-      target !== undefined &&
-      navigation.navigate(target.routeName, target.params, `${target.routeName}_${url}`)
-    );
+    return target !== undefined && navigation.navigate(target.routeName, target.params);
   },
   replaceScreenBasedOnUrl(navigation: Navigation, url: string): boolean {
     const target = resolvePage(url);

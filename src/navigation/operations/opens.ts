@@ -11,10 +11,10 @@ export function showPageUnavailable(): void {
 }
 
 interface OpenMode {
-  /** Identifies the page; derived from the first parameter by default. */
+  /** Names the route. The route table says what tells its pages apart. */
   readonly key?: string;
-  /** Replaces the calling screen. 'unlessOpen' goes back instead if the same page is open below. */
-  readonly replace?: boolean | 'unlessOpen';
+  /** Replaces the calling screen. */
+  readonly replace?: boolean;
 }
 
 /** The route's parameters and how to open it. */
@@ -44,15 +44,10 @@ export function openRoute(
   { key, replace, ...params }: RouteParams & OpenMode,
 ): boolean {
   const isOpen = replace
-    ? navigation.replace(routeName, params, replace === 'unlessOpen' ? key : undefined)
-    : navigation.navigate(routeName, params, key ?? defaultKey(routeName, params));
+    ? navigation.replace(routeName, params, key)
+    : navigation.navigate(routeName, params, key);
   if (!isOpen) showPageUnavailable();
   return isOpen;
-}
-
-function defaultKey(routeName: RouteName, params: RouteParams): string {
-  const [main] = Object.values(params);
-  return typeof main === 'string' || typeof main === 'number' ? `${routeName}_${main}` : routeName;
 }
 
 /** An operation that opens one route: `toParams` turns its arguments into the screen's parameters. */

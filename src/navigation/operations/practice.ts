@@ -39,7 +39,7 @@ export const practiceOperations = {
   gotoFreePracticeQuestionScreen: opens(
     'PracticeQuestionAttempt',
     (options: OpenOptions<'PracticeQuestionAttempt'> = {}) => ({
-      key: 'FreePracticeQuestionScreen',
+      begunAt: Date.now(),
       timer: null,
       topologyUid: '',
       isD7Flow: false,
@@ -47,7 +47,7 @@ export const practiceOperations = {
     }),
   ),
   gotoGtpFreePracticeQuestionScreen: opens('PracticeQuestionAttempt', (replace = false) => ({
-    key: 'FreePracticeQuestionScreen',
+    begunAt: Date.now(),
     replace,
   })),
   gotoGtpFreePracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (questionIndex: number) => ({
@@ -75,7 +75,6 @@ export const practiceOperations = {
     ) => ({ replace, color, correctCount, incorrectCount, conceptName, isD7Flow, timeTaken }),
   ),
   gotoPracticeStatsScreen: opens('PracticeStats', (options: OpenOptions<'PracticeStats'> = {}) => ({
-    key: `PracticeStats_${options.quizUid}`,
     replace: true,
     color: null,
     status: 1,
@@ -95,7 +94,6 @@ export const practiceOperations = {
   goToPracticeDeeplinkRedirectionScreen: opens(
     'PracticeSessionDeeplinkRedirectionScreen',
     (session: ParamsOf<'PracticeSessionDeeplinkRedirectionScreen'>, isZelra = false) => ({
-      key: 'PracticeSessionDeeplinkRedirectionScreen',
       ...session,
       isZelra,
     }),

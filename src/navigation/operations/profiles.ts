@@ -37,7 +37,6 @@ export const profileOperations = {
     filters,
   })),
   gotoLearnerCourses: opens('LearnerCourses', (coursesType: string, username: string) => ({
-    key: `LearnerCourses_${coursesType}_${username}`,
     coursesType,
     username,
   })),
@@ -67,7 +66,6 @@ export const profileOperations = {
   gotoStreakHistoryScreen: opens(
     'DailyStreak',
     (showWeeklyStreakCard = false, streakBlockType?: unknown) => ({
-      key: 'DailyStreak',
       showWeeklyStreakCard,
       streakBlockType,
     }),

@@ -16,7 +16,7 @@ function openSpecialClass(navigation: Navigation, course: CourseLike, options: L
   return openRoute(navigation, 'SpecialClassDetailsLanding', {
     // The key of a replaced page tells whether the host opened it.
     key: replace ? navigation.state.key : `special_class_${course.uid}`,
-    replace: replace && 'unlessOpen',
+    replace,
     course,
     refreshData: true,
     ...params,

@@ -74,7 +74,6 @@ export const subscriptionOperations = {
   gotoBundlePlansSelectionScreen: opens(
     'BundlePlansSelectionScreen',
     (...args: Parameters<typeof bundleParams>) => ({
-      key: `BundlePlansSelectionScreen${Date.now()}`,
       ...bundleParams(...args),
     }),
   ),

@@ -12,7 +12,6 @@ const openTestAttempt = opens('TestSeriesQA', (options: OpenOptions<'TestSeriesQ
 }));
 
 const openTestSolutions = opens('NewQuizResults', (options: OpenOptions<'NewQuizResults'>) => ({
-  key: `NewQuizResults_${options.sessionId || options.quizId}`,
   ...options,
 }));
 
@@ -64,7 +63,6 @@ export const testOperations = {
     }),
   ),
   goToComprehensionScreen: opens('Comprehension', (comprehensionHtml: string) => ({
-    key: 'Comprehension',
     comprehensionHtml,
   })),
 

@@ -48,6 +48,8 @@ export interface CourseParams {
 
   // Classes
   LiveClass: {
+    /** The class, the session with a mentor, or the URL of a solution's video. */
+    sessionUid: string;
     lesson?: unknown;
     courseId?: string;
     goalId?: string;

@@ -21,6 +21,7 @@ export interface LearningParams {
     tabIndex?: number;
     syllabusUrl?: string;
     isD7Flow?: boolean;
+    refreshesProfile?: boolean;
   };
   NavigationResetScreen: { internalResetLink: string };
   ClassDeeplinkRedirectionScreen: { uid: string; live_class_details?: unknown; liveClassMetaData?: unknown };

@@ -1,5 +1,6 @@
 interface PracticeFlow {
   isSession?: boolean;
+  sessionUid?: string;
   isDppFlow?: boolean;
   quizUid?: string | null;
   isReattempted?: boolean;
@@ -10,7 +11,13 @@ interface PracticeFlow {
 export interface PracticeParams {
   PracticeTab: { goalUid?: string; isD7flow?: boolean };
   PracticeTopologyStart: { topicId: string; topicName?: string; languageCode?: number; goalUid?: string };
-  PracticeQuestionAttempt: PracticeFlow & { timer?: number | null; topologyUid?: string; isD7Flow?: boolean };
+  PracticeQuestionAttempt: PracticeFlow & {
+    /** Tells free practices apart, which have no uid. */
+    begunAt?: number;
+    timer?: number | null;
+    topologyUid?: string;
+    isD7Flow?: boolean;
+  };
   PracticeQuestionResponse: PracticeFlow & { questionIndex?: number };
   PracticeStats: PracticeFlow & { color?: string | null; status?: number };
   FreePracticeStats: {

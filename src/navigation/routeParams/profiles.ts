@@ -36,7 +36,12 @@ export interface ProfileParams {
   ZelraCourseUpdates: { uid: string; filter_type?: string; filter_value?: string };
   BatchesUpdatesScreen: { uid: string };
   EducatorFeed: { channelId: string };
-  CreatePost: { channelId: string; story?: { readonly uid: string }; editPost?: boolean };
+  CreatePost: {
+    channelId: string;
+    storyId?: string;
+    story?: { readonly uid: string };
+    editPost?: boolean;
+  };
 
   // Profiles
   Profile: Profile;

@@ -17,7 +17,7 @@ import { StackHeader } from '../headers/StackHeader';
 import { useScreen } from './useScreen';
 
 interface Props {
-  readonly entry: ScreenRoute;
+  readonly entry: ScreenRoute<string>;
   readonly route: RouteRecord;
   readonly isShown: boolean;
   readonly opensAbove: boolean;
@@ -64,7 +64,7 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
 }
 
 interface HeaderProps extends ScreenProps {
-  readonly entry: ScreenRoute;
+  readonly entry: ScreenRoute<string>;
   readonly Screen: ScreenComponent | undefined;
   /** Only triggers a re-render; the header reads the parameters through `navigation`. */
   readonly params: RouteParams;

@@ -34,7 +34,7 @@ async function openApp(routes: FeatureRoutes) {
   const navigator = createAppNavigator({ Main: page, ...routes });
   setAppRouter(navigator);
   const go = (routeName: string, key = routeName, params = {}) =>
-    act(async () => void store.dispatch(navigate({ routeName, key, params })));
+    act(async () => void store.dispatch(navigate({ routeName, key, params: { uid: key, ...params } })));
   await act(async () => {
     render(
       <Provider store={store}>

@@ -23,6 +23,7 @@ export const contestRoutes: FeatureRoutes = {
   ContestScreen: {
     load: () => import('./home/ContestScreen'),
     path: ['vantor/:slug/:goalUid', 'vantor/:goalUid'],
+    page: ['goalUid'],
     navigationOptions: NO_HEADER,
   },
   ContestHighlightsScreen: {
@@ -31,25 +32,42 @@ export const contestRoutes: FeatureRoutes = {
   },
   MyContestRatingScreen: {
     load: () => import('./rating/MyContestRatingScreen'),
+    page: ['goalUid'],
     navigationOptions: NO_HEADER,
   },
   ContestLeaderboardScreen: {
     load: () => import('./rating/ContestLeaderboardScreen'),
+    page: ['goalUid'],
     navigationOptions: NO_HEADER,
   },
-  ContestWaitingScreen: { load: () => import('./run/ContestWaitingScreen'), navigationOptions: lobbyHeader },
-  RoundSummary: { load: () => import('./run/RoundSummaryScreen'), navigationOptions: NO_HEADER },
-  ContestEndScreen: { load: () => import('./run/ContestEndScreen'), navigationOptions: NO_HEADER },
+  ContestWaitingScreen: {
+    load: () => import('./run/ContestWaitingScreen'),
+    page: ['contestUid', 'quizUid'],
+    navigationOptions: lobbyHeader,
+  },
+  RoundSummary: {
+    load: () => import('./run/RoundSummaryScreen'),
+    page: ['quizUid'],
+    navigationOptions: NO_HEADER,
+  },
+  ContestEndScreen: {
+    load: () => import('./run/ContestEndScreen'),
+    page: ['contestUid'],
+    navigationOptions: NO_HEADER,
+  },
   ContestResultsScreen: {
     load: () => import('./results/ContestResultsScreen'),
+    page: ['contestUid'],
     navigationOptions: resultsHeader,
   },
   ContestSolutionScreen: {
     load: () => import('./solutions/ContestSolutionScreen'),
+    page: ['contestUid'],
     navigationOptions: showTitle('Solutions'),
   },
   ContestSolutionFeedbackScreen: {
     load: () => import('./solutions/ContestSolutionFeedbackScreen'),
+    page: ['contestUid', 'questionUid'],
     navigationOptions: showTitle('Feedback'),
   },
 };

@@ -11,15 +11,18 @@ export const courseRoutes: FeatureRoutes = {
   ZelraCourseLandingScreen: {
     load: () => import('./ZelraCourseLandingScreen'),
     path: ['course/:slug/:uid', 'course/:uid'],
+    page: ['uid'],
     linkParams: ['lessonId', 'isTestExperienceOptimisationExpEnabled'],
     navigationOptions: coursePage,
   },
   ZelraSubscriptionCourseScreen: {
     load: () => import('./ZelraSubscriptionCourseScreen'),
+    page: ['uid'],
     navigationOptions: coursePage,
   },
   ZelraSubscriptionCourseUnenrolledScreen: {
     load: () => import('./ZelraSubscriptionCourseUnenrolledScreen'),
+    page: ['uid'],
     navigationOptions: coursePage,
   },
   ZelraCourseDetailsScreen: {
@@ -28,53 +31,63 @@ export const courseRoutes: FeatureRoutes = {
   },
   ZelraCourseUpdates: {
     load: () => import('./ZelraCourseUpdates'),
+    page: ['uid'],
     navigationOptions: showTitle('Updates'),
   },
   BatchesUpdatesScreen: {
     load: () => import('./BatchesUpdatesScreen'),
     path: 'batch/:slug/:uid/updates',
+    page: ['uid'],
     navigationOptions: showTitle('Updates'),
   },
   ZelraTopicTopology: {
     load: () => import('./topic/ZelraTopicTopology'),
     path: 'topic/:slug/:topicId/courses',
+    page: ['topicId'],
     linkParams: ['title'],
     navigationOptions: topicHeader,
   },
   ZelraTopicCourses: {
     load: () => import('./topic/ZelraTopicCourses'),
     path: 'topic/:slug/:topicId/all-courses',
+    page: ['topicId'],
     linkParams: ['title'],
     navigationOptions: topicCoursesHeader,
   },
   ZelraTopicCourseList: {
     load: () => import('./topic/ZelraTopicCourses'),
+    page: ['topicId', 'type'],
     navigationOptions: topicSectionHeader,
   },
   ZelraSubscriptionOnboarding: {
     load: () => import('./onboarding/ZelraSubscriptionOnboarding'),
     path: 'goal/:goalSlug/:goalId/first-courses',
+    page: ['goalId'],
     linkParams: ['goalName', 'subscriptionType', 'subscriptionDuration'],
     navigationOptions: onboardingHeader,
   },
   ZelraOnboardingRecommendation: {
     load: () => import('./onboarding/ZelraOnboardingRecommendation'),
     path: 'goal/:goalSlug/:goalId/recommended',
+    page: ['goalId'],
     linkParams: ['source'],
     navigationOptions: recommendationHeader,
   },
   ZelraSubscriptionLanguageSelection: {
     load: () => import('./onboarding/ZelraSubscriptionLanguage'),
     path: 'goal/:goalSlug/:goalId/choose-language',
+    page: ['goalId'],
     navigationOptions: showTitle('Language'),
   },
   ZelraSubscriptionAccountLanguage: {
     load: () => import('./onboarding/ZelraSubscriptionLanguage'),
     path: 'goal/:goalSlug/:goalId/language',
+    page: ['goalId'],
     navigationOptions: showTitle('Language'),
   },
   TestFeedback: {
     load: () => import('./ZelraSubscriptionFeedback'),
+    page: ['courseUid'],
     navigationOptions: showTitle('Your feedback'),
   },
   EnrolledZelraList: {
@@ -86,6 +99,7 @@ export const courseRoutes: FeatureRoutes = {
   ZelraPreviouslyPurchasedCourses: {
     load: () => import('./ZelraPreviouslyPurchasedCourses'),
     path: 'goal/:goalSlug/:goalId/purchased-courses',
+    page: ['goalId'],
     navigationOptions: showTitle('Purchased courses'),
   },
   ZelraWatchHistory: {

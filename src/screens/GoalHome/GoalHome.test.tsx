@@ -7,7 +7,12 @@ import type { RouteParams } from '@kovani/app/router/types';
 import { App } from '@kovani/app/screen-frame/navigators/App';
 import { findOwnGoalUid, loadCurrentGoal } from '@kovani/app/store/loadCurrentGoal';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
+import {
+  selectCurrentGoal,
+  setCurrentGoalProps,
+  updateUserMeFromAndroid,
+} from '@kovani/app/store/slices/user';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { setAppRouter } from '@kovani/app/store/store';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -50,6 +55,13 @@ it.each([
   const store = await openGoal(params);
   await expect.poll(() => store.getState().nav.currentRoute).toBe(tab);
   expect(store.getState().nav.routes).toHaveLength(1);
+});
+
+it('opens the home of a plan that was bought since the profile was loaded', async () => {
+  const app = createTestStore();
+  app.store.dispatch(updateUserMeFromAndroid({ uid: selectLearnerUid(app.store.getState()) }));
+  const store = await openGoal({ goalId: goal.uid, drawerNav: 'ZelraMain', refreshesProfile: true }, app);
+  await expect.poll(() => store.getState().nav.currentRoute).toBe('Schedule');
 });
 
 const withoutGoal = { current_goal: '', user_default_goal_id: '', followed_objective: '' };

@@ -3,6 +3,8 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { hasPlanFor } from '@kovani/app/navigation/resolveUrl';
+import { ZELRA_DRAWER, ZELRA_MAIN } from '@kovani/app/navigation/routeNames';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { findVisit } from '@kovani/app/router/levels';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
@@ -11,12 +13,14 @@ import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
 
 const readParams = paramsReader('GoalHome', {
@@ -26,16 +30,30 @@ const readParams = paramsReader('GoalHome', {
   tabIndex: readNumber,
   syllabusUrl: readText,
   isD7Flow: readFlag,
+  refreshesProfile: readFlag,
 });
+
+const PROFILE_TIME_LIMIT = 5000;
 
 /** Makes a goal the current one and resets the stack to its home. */
 export default function GoalHome({ navigation }: ScreenProps) {
   const store = useStore() as AppStore;
   const [hasFailed, setFailed] = useState(false);
+  const refresh = useRef<Promise<unknown>>(null);
 
   const openHome = useCallback(async () => {
     setFailed(false);
-    const { goalId, isSubscribed, drawerNav, tabIndex, syllabusUrl, isD7Flow } = readParams(navigation);
+    const { goalId, tabIndex, syllabusUrl, isD7Flow, refreshesProfile } = readParams(navigation);
+    let { isSubscribed, drawerNav } = readParams(navigation);
+    if (refreshesProfile) {
+      // On a dead connection, the stored profile will do.
+      refresh.current ??= withTimeLimit(store.dispatch(quietly(me(true))), PROFILE_TIME_LIMIT);
+      if (drawerNav === ZELRA_DRAWER || drawerNav === ZELRA_MAIN) {
+        await refresh.current;
+        isSubscribed = hasPlanFor(selectUser(store.getState()), goalId);
+        drawerNav = undefined;
+      }
+    }
     const isOpen = () => findVisit(store.getState().nav, navigation.state.visit) !== undefined;
     const goal = await ensureCurrentGoal(store, isOpen, goalId, isSubscribed);
     if (!navigation.isFocused()) return;

@@ -4,6 +4,7 @@ export const goalHomeRoutes: FeatureRoutes = {
   GoalHome: {
     load: () => import('./GoalHome'),
     path: 'navigation_reset',
+    page: [],
     linkParams: ['goalId'],
     navigationOptions: { header: null },
   },

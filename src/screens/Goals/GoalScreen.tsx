@@ -8,14 +8,14 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
-import { readFlag, readText } from '@kovani/platform/read';
+import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { type Loading, toggleGoalList } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 import { PreferencesRow } from './PreferencesRow';
 import type { Section } from './sections';
 
-const readParams = paramsReader('RevampedNewGoal', { showCross: readFlag, goalId: required(readText) });
+const readParams = paramsReader('RevampedNewGoal', { goalId: required(readText) });
 
 const actions = { ...nodeActions, getGoalLanguages, toggleGoalList };
 
@@ -34,6 +34,7 @@ class GoalScreen extends NodeScreen<Props> {
 
   protected override onScreenMount() {
     super.onScreenMount();
+    this.props.navigation.setParams({ onClose: this.#leaveFlow });
     if (this.props.showLanguageNotice) this.props.getGoalLanguages(this.props.uid);
   }
 
@@ -71,13 +72,11 @@ class GoalScreen extends NodeScreen<Props> {
   readonly #openPreferences = () =>
     void navigationHelper.gotoGoalPreferences(this.props.navigation, this.props.uid);
 
-  /** The close button leaves the whole flow. */
-  protected override goBack() {
+  readonly #leaveFlow = () => {
     const { navigation } = this.props;
-    const isInFlow = readParams(this.props.navigation).showCross;
-    if (isInFlow && navigation.pop(FLOW_LENGTH)) analyticsSender.sendScreenClose(navigation);
-    else super.goBack();
-  }
+    if (navigation.pop(FLOW_LENGTH)) analyticsSender.sendScreenClose(navigation);
+    else this.goBack();
+  };
 }
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({

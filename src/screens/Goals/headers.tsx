@@ -12,7 +12,9 @@ export function goalHeader({ navigation }: OptionsContext): NavigationOptions {
     headerType: 'light',
     headerLeft: (
       <KvView style={styles.row}>
-        {paramIcon(navigation, showCross ? 'close' : 'arrow-back', 'goBack')}
+        {showCross
+          ? paramIcon(navigation, 'close', 'onClose')
+          : paramIcon(navigation, 'arrow-back', 'goBack')}
         <KvImage source={{ uri: icon }} style={styles.icon} />
       </KvView>
     ),

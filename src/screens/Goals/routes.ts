@@ -7,6 +7,7 @@ export const goalRoutes: FeatureRoutes = {
   RevampedNewGoal: {
     load: () => import('./GoalScreen'),
     path: 'goal/:goalId',
+    page: ['goalId'],
     linkParams: ['title', 'showCross'],
     navigationOptions: goalHeader,
   },
@@ -17,6 +18,7 @@ export const goalRoutes: FeatureRoutes = {
   NewTopic: {
     load: () => import('./TopicScreen'),
     path: ['topic/:slug/:topicId', 'topic/:topicId'],
+    page: ['topicId'],
     navigationOptions: topicHeader,
   },
   GoalRecommendedCourses: {

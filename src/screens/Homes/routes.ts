@@ -21,6 +21,7 @@ export const homeRoutes: FeatureRoutes = {
   },
   BookClassLanding: {
     load: () => import('./special/BookClassLandingScreen'),
+    page: ['uid'],
     navigationOptions: ({ navigation, theme }) => ({
       title: readGoal(navigation).slug || 'Book a class',
       // The booking header has light colours only.
@@ -29,6 +30,7 @@ export const homeRoutes: FeatureRoutes = {
   },
   BookClassDetailScreen: {
     load: () => import('./special/BookClassDetailScreen'),
+    page: ['courseUid'],
     navigationOptions: showTitle('Special class'),
   },
   SpecialClassZelraSubscriptionScreen: {

@@ -5,6 +5,7 @@ export const leaderboardRoutes: FeatureRoutes = {
   LeaderBoard: { load: () => import('./LeaderBoardScreen'), navigationOptions: { header: null } },
   EducatorLeaderboard: {
     load: () => import('./EducatorLeaderboardScreen'),
+    page: ['goalId', 'topicId'],
     navigationOptions: { header: null },
   },
 };

@@ -1,4 +1,3 @@
-import { back } from '@kovani/app/router/actions';
 import { selectListCourses } from '@kovani/app/store/slices/lists';
 import { createdLists, getCreatedList } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
@@ -92,12 +91,12 @@ it('offers a retry when the list fails to load', async () => {
   await screen.findByText('One week of Inorganic Chemistry');
 });
 
-it('keeps its courses when the same list is opened on top and closed at once', async () => {
-  const { open, service, store } = await openList();
+it('keeps its courses when a link opens the same list again', async () => {
+  const { open, openRoutes, service } = await openList();
   const before = (await savedMarks()).length;
   service.faults.add({ path: UID, delay: 50 });
   await open('List', { uid: UID, slug: 'shared' });
-  await act(async () => void store.dispatch(back()));
+  expect(openRoutes()).toEqual(['Main', 'List']);
   expect(await savedMarks()).toHaveLength(before);
 });
 

@@ -14,11 +14,13 @@ export const listRoutes: FeatureRoutes = {
   MyLists: { load: () => import('./MyListsScreen'), navigationOptions: showTitle('My Lists') },
   Lists: {
     load: () => import('./ListsScreen'),
+    page: ['topicId', 'educatorUid'],
     navigationOptions: ({ navigation }) => showTitle(readParams(navigation).title || 'Lists'),
   },
   List: {
     load: () => import('./ListScreen'),
     path: ['list/:slug/:uid', 'list/:uid'],
+    page: ['uid'],
     navigationOptions: ({ navigation }) => ({
       title: '',
       headerType: 'light',

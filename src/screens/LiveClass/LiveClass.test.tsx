@@ -111,7 +111,7 @@ it('starts each class with a fresh state, and leaves it when the host asks', asy
 
 it('returns to the class that a page above it opens again, and makes way for another one', async () => {
   const app = await openTestApp(routes);
-  await app.open('LiveClass', { lesson });
+  await app.open('LiveClass', { lesson, sessionUid: lesson.uid });
   const player = await screen.findByText('Waves');
   const openFromAbove = async (held: { uid?: string; video_url?: string }, name: string) => {
     await app.open('Notification');

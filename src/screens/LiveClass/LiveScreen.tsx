@@ -5,10 +5,9 @@ import { goalAccess } from '@kovani/app/models/goalAccess';
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { registerClass } from '@kovani/app/navigation/openClass';
-import { sessionUid } from '@kovani/app/navigation/operations/classes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { navigate } from '@kovani/app/router/actions';
+import { show } from '@kovani/app/router/actions';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
@@ -66,9 +65,7 @@ class LiveScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('goBackEvent', () => this.#player.current?.close()),
       registerClass({
-        uid: sessionUid(navigation.state.params),
         hasEnded: () => this.#player.current?.hasEnded === true,
-        show: this.#show,
         leaveFor: this.#leaveFor,
       }),
     );
@@ -139,16 +136,9 @@ class LiveScreen extends BaseScreen<Props, State> {
     openPlans(navigation, user, { goal, source: 'Live Class', details, replace: true });
   };
 
-  readonly #show = () => {
-    const { navigation } = this.props;
-    const { routeName, key } = navigation.state;
-    navigation.dispatch(navigate({ routeName, key }));
-  };
-
   /** The learner has half a minute to answer, on whatever page they are. */
   readonly #showInvitation = (message?: string) => {
-    const { routeName, key } = this.props.navigation.state;
-    const button = { label: 'Go to class', action: navigate({ routeName, key }) };
+    const button = { label: 'Go to class', action: show(this.props.navigation.state.visit) };
     this.props.setNotice(message ? { message, button } : undefined);
   };
 
@@ -158,7 +148,7 @@ class LiveScreen extends BaseScreen<Props, State> {
       analyticsSender.sendScreenClose(navigation);
       open(navigation);
     };
-    this.#show();
+    navigation.show();
     if (this.#player.current) this.#player.current.close({ skipFeedback: true, replaceBy });
     else replaceBy();
   };

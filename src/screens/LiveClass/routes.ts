@@ -1,5 +1,5 @@
 import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 export const liveClassRoutes: FeatureRoutes = {
-  LiveClass: { load: () => import('./LiveScreen'), isFullScreen: true },
+  LiveClass: { load: () => import('./LiveScreen'), page: ['sessionUid'], isFullScreen: true },
 };

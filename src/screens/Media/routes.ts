@@ -5,6 +5,7 @@ export const mediaRoutes: FeatureRoutes = {
   VideoEmbed: { load: () => import('./VideoEmbedScreen'), isFullScreen: true },
   ExpandedImageView: {
     load: () => import('./ExpandedImageView'),
+    page: ['imageUrl'],
     navigationOptions: { header: null },
   },
 };

@@ -12,10 +12,12 @@ export const milestoneRoutes: FeatureRoutes = {
   },
   PickEducator: {
     load: () => import('./PickEducatorScreen'),
+    page: ['id'],
     navigationOptions: showTitle('Pick an educator'),
   },
   WriteDedication: {
     load: () => import('./WriteDedicationScreen'),
+    page: ['username', 'id'],
     navigationOptions({ navigation }) {
       const { title, submitDisabled } = navigation.state.params;
       return {
@@ -33,6 +35,7 @@ export const milestoneRoutes: FeatureRoutes = {
   },
   DailyStreak: {
     load: () => import('./DailyStreakScreen'),
+    page: [],
     navigationOptions: ({ navigation }) => ({
       ...showTitle('Daily streak'),
       headerRight: paramIcon(navigation, 'info', 'gotoInfoScreen'),

@@ -60,7 +60,6 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_SERIES_QA_SCREEN_LOAD, {
       networkResponseTimer: readParams(navigation).timer,
     });
-    this.handleBackKey();
     navigation.setBusy(this.#questions.length > 0);
     // No server keeps this test's time.
     this.addSubscriptions(

@@ -46,7 +46,6 @@ class D7FeatureTestSeriesResultScreen extends BaseScreen<ConnectedProps<typeof m
     if (lastPrimarySourceSection)
       sendFirstWeekEvent(EVENT_TEST_REPORT_VIEWED, goal, { lastPrimarySourceSection });
     this.after(1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC, this.#hideHint);
-    this.handleBackKey();
   }
 
   protected override goBack() {

@@ -4,10 +4,12 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 export const onboardingTestRoutes: FeatureRoutes = {
   D7TestSeriesQA: {
     load: () => import('./D7FeatureTestSeriesQAScreen'),
+    page: [],
     navigationOptions: { header: null },
   },
   D7FeatureTestSeriesResultScreen: {
     load: () => import('./D7FeatureTestSeriesResultScreen'),
+    page: [],
     navigationOptions: showTitle('Results'),
   },
   D7FeatureTestResultsScreen: {

@@ -12,6 +12,7 @@ export const paymentRoutes: FeatureRoutes = {
   SubscriptionPricingLandingScreen: {
     load: loadLanding,
     path: ['goal/:goalSlug/:uid/subscribe', 'referral/goal/true/renew'],
+    page: ['uid'],
     linkParams: [
       'uid',
       'navigation_reset',
@@ -30,23 +31,27 @@ export const paymentRoutes: FeatureRoutes = {
     ],
     navigationOptions: NO_HEADER,
   },
-  SubscriptionPricingTab: { load: loadLanding, navigationOptions: NO_HEADER },
+  SubscriptionPricingTab: { load: loadLanding, page: [], navigationOptions: NO_HEADER },
   ChooseSubscriptionScreen: {
     load: () => import('./editions/ChooseSubscriptionScreen'),
+    page: ['goalUid'],
     navigationOptions: BACK_ONLY,
   },
   SorvexSubscriptionDetailsScreen: {
     load: () => import('./editions/SorvexSubscriptionDetailsScreen'),
     path: 'goal/:goalSlug/:goalUid/sorvex',
+    page: ['goalUid'],
     navigationOptions: BACK_ONLY,
   },
   PlanSelectionRedirectionScreen: {
     load: () => import('./landing/PlanSelectionRedirectionScreen'),
     path: 'goal/:goalSlug/:goalUid/plans',
+    page: ['goalUid'],
     navigationOptions: NO_HEADER,
   },
   SubscriptionPlanSelection: {
     load: () => import('./planSelection/SubscriptionPlanSelection'),
+    page: ['goalUid'],
     navigationOptions: NO_HEADER,
   },
   BundlePlansSelectionScreen: {
@@ -55,17 +60,20 @@ export const paymentRoutes: FeatureRoutes = {
   },
   ProfileDetails: {
     load: () => import('./ProfileDetails'),
+    page: ['uid'],
     navigationOptions: ({ navigation }) => showTitle(readText(navigation.state.params.title)),
   },
   SubscriptionBSScreen: { load: () => import('./SubscriptionBSScreen'), isSheet: true },
   FreeTrialThankYou: {
     load: () => import('./FreeTrialThankYou'),
     path: 'goal/:goalSlug/:goalId/free-trial',
+    page: ['goalId'],
     linkParams: ['goalName', 'subscriptionDuration', 'lastPrimarySourceSection'],
     navigationOptions: BACK_ONLY,
   },
   PartPaymentRefundScreen: {
     load: () => import('./instalments/PartPaymentRefundScreen'),
+    page: ['uid'],
     navigationOptions: BACK_ONLY,
   },
   EMIFAQScreen: {

@@ -8,6 +8,7 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeTab: {
     load: () => import('./home/PracticeTabScreen'),
     path: 'practice',
+    page: ['goalUid'],
     linkParams: ['isD7flow'],
     navigationOptions: ({ navigation }) => ({
       title: 'Practice',
@@ -17,7 +18,11 @@ export const practiceRoutes: FeatureRoutes = {
         paramIcon(navigation, 'language', 'rightButtonAction'),
     }),
   },
-  PracticeTopologyStart: { load: () => import('./start/PracticeTopicScreen'), navigationOptions: NO_HEADER },
+  PracticeTopologyStart: {
+    load: () => import('./start/PracticeTopicScreen'),
+    page: ['topicId', 'goalUid'],
+    navigationOptions: NO_HEADER,
+  },
   PracticeSessionDeeplinkRedirectionScreen: {
     load: () => import('./start/PracticeSessionDeeplinkRedirectionScreen'),
     path: 'practice/start',
@@ -35,11 +40,13 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeSessionNewRedirectionScreen: {
     load: () => import('./start/PracticeSessionNewRedirectionScreen'),
     path: 'practice/set/:quizUid',
+    page: ['quizUid'],
     linkParams: ['status', 'sessionId', 'goalUid', 'lpss', 'topology_color'],
     navigationOptions: NO_HEADER,
   },
   PracticeQuestionAttempt: {
     load: () => import('./question/PracticeQuestionAttempt'),
+    page: ['sessionUid', 'begunAt'],
     navigationOptions: NO_HEADER,
   },
   PracticeQuestionResponse: {
@@ -50,6 +57,7 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeStats: { load: () => import('./question/PracticeStats'), navigationOptions: NO_HEADER },
   PracticeFeedbackScreen: {
     load: () => import('./question/PracticeFeedbackScreen'),
+    page: ['sessionId'],
     navigationOptions: { title: 'Feedback', headerType: 'practiceFeedback' },
   },
   PracticeStreak: {

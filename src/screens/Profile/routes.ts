@@ -3,7 +3,11 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 import { readText } from '@kovani/platform/read';
 import { ProfileHeader } from './headers';
 
-const profile = { load: () => import('./ProfileScreen'), navigationOptions: ProfileHeader.navigationOptions };
+const profile = {
+  load: () => import('./ProfileScreen'),
+  page: ['username'],
+  navigationOptions: ProfileHeader.navigationOptions,
+} as const;
 
 export const profileRoutes: FeatureRoutes = {
   Profile: { ...profile, path: 'user/:username', linkParams: ['lpss', 'fromScreen'] },
@@ -11,6 +15,7 @@ export const profileRoutes: FeatureRoutes = {
   UserProfile: {
     load: () => import('./UserProfileScreen'),
     path: 'user/:username/content',
+    page: ['username'],
     navigationOptions: { headerType: 'light', isHeaderElevated: true },
   },
   ProfileCourses: {

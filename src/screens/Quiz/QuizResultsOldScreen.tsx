@@ -86,7 +86,6 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.OLD_QUIZ_RESULTS_SCREEN_LOAD);
-    this.handleBackKey();
     this.#load();
   }
 

@@ -25,6 +25,7 @@ export const quizRoutes: FeatureRoutes = {
   QuizResultOld: {
     load: () => import('./QuizResultsOldScreen'),
     path: 'quiz-results/:quizId',
+    page: ['quizId', 'sessionId'],
     linkParams: ['sessionId', 'slug'],
     navigationOptions: quizTitleHeader,
   },

@@ -10,11 +10,13 @@ export const liveQuizRoutes: FeatureRoutes = {
   LiveQuiz: {
     load: () => import('./home/LiveQuizScreen'),
     path: 'live-quiz/:goalSlug/:goalUid',
+    page: ['goalUid'],
     navigationOptions: showTitle('Live Quiz'),
   },
   LiveQuizSetupScreen: {
     load: () => import('./home/LiveQuizSetupScreen'),
     path: 'live-quiz/:goalSlug/:goalUid/:quizId',
+    page: ['quizId'],
     navigationOptions: showTitle('Live Quiz'),
   },
   SeeAllQuizStatsScreen: {
@@ -39,22 +41,30 @@ export const liveQuizRoutes: FeatureRoutes = {
   },
   QuizWaitingScreen: {
     load: () => import('./lobby/QuizWaitingScreen'),
+    page: ['quizUid'],
     navigationOptions: ({ navigation }) => ({
       headerType: 'quiz',
       title: readText(navigation.state.params.quizTitle),
     }),
   },
-  LiveQuestionScreen: { load: () => import('./question/LiveQuestionScreen'), navigationOptions: NO_HEADER },
+  LiveQuestionScreen: {
+    load: () => import('./question/LiveQuestionScreen'),
+    page: ['quizUid'],
+    navigationOptions: NO_HEADER,
+  },
   QuizGamificationResultsScreen: {
     load: () => import('./reveal/QuizGamificationResultsScreen'),
+    page: ['quizUid'],
     navigationOptions: NO_HEADER,
   },
   PostQuizGamificationEducatorScreen: {
     load: () => import('./reveal/PostQuizGamificationEducatorScreen'),
+    page: ['quizUid'],
     navigationOptions: NO_HEADER,
   },
   QuizGamificationSummaryScreen: {
     load: () => import('./summary/QuizGamificationSummaryScreen'),
+    page: ['quizUid'],
     navigationOptions: ({ navigation }) => ({
       headerType: 'quiz',
       title: (

@@ -34,7 +34,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const metadata = params.liveClassMetaData;
     if (!metadata) return this.giveUp();
     const uid = params.uid;
-    if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(uid)) return true;
+    if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     const [record, info] = await this.whileMounted(
       Promise.all([
         this.findClass(uid, params.live_class_details, readText(metadata.sourceScreen)),

@@ -1,5 +1,6 @@
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
+import { isFromHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
@@ -54,8 +55,11 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   readonly #testUid = readParams(this.props.navigation).quizId;
   readonly #goalUid = readParams(this.props.navigation).goalUid;
   readonly #isScholarship = readParams(this.props.navigation).isScholarship;
-  /** "true" to go straight to the questions, the first-week test's marker, or a language code. */
-  readonly #meta = readParams(this.props.navigation).meta;
+  /**
+   * "true" to go straight to the questions, the first-week test's marker, or a language code. Only the host's links say
+   * how to begin, since the learner has chosen there: a link in somebody's post must not use up an attempt.
+   */
+  readonly #meta = isFromHost(this.props.navigation) ? readParams(this.props.navigation).meta : '';
 
   protected override async redirect() {
     if (this.#returnToAttempt()) return true;
@@ -77,7 +81,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   #returnToAttempt() {
     const { navigation } = this.props;
     return this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7
-      ? navigation.returnToBusy(({ routeName }) => routeName === 'D7TestSeriesQA')
+      ? navigation.returnToBusy({}, 'D7TestSeriesQA')
       : returnToAttempt(navigation, this.#testUid);
   }
 
@@ -143,7 +147,6 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, { replace: true });
   }
 
-  /** A plain link must not use up an attempt: only the host's links say how to begin. */
   get #mayBegin() {
     return this.#meta === 'true' || this.#language !== undefined;
   }

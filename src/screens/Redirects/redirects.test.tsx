@@ -13,8 +13,8 @@ import { expect, it, vi } from 'vitest';
 import { RedirectScreen } from './RedirectScreen';
 import { redirectRoutes } from './routes';
 
-const openApp = () =>
-  openTestApp({
+async function openApp() {
+  const app = await openTestApp({
     ...redirectRoutes,
     LiveClass: emptyPage,
     TestSeriesQA: emptyPage,
@@ -26,6 +26,10 @@ const openApp = () =>
     BookClassDetailScreen: emptyPage,
     GoalHome: emptyPage,
   });
+  const open = (routeName: string, params?: RouteParams) =>
+    app.open(routeName, params, params?.meta ? HOST_LINK_KEY : undefined);
+  return { ...app, open };
+}
 
 const { goal, goalWithoutPlan, liveClass, openTest, openTestOnPaper, attemptedTest, contest } = fixtures;
 
@@ -245,6 +249,14 @@ it.each([
   await expect.poll(openRoutes).toEqual(['Main', attempt]);
   expect(store.getState().nav.routes.at(-1)?.visit).toBe(visit);
   expect(service.requests).toEqual([]);
+});
+
+it.each([openTest, openTestOnPaper])('begins no attempt for a link in a post: $uid', async ({ uid }) => {
+  const { openRoutes, service, store } = await openApp();
+  const link = { routeName: 'TestSeriesRedirectionScreen', params: { quizId: uid, meta: '1' } };
+  await act(async () => void store.dispatch(navigate(link)));
+  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
+  expect(service.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
 });
 
 it('opens nothing after the learner has gone back', async () => {

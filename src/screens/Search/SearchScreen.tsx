@@ -30,7 +30,6 @@ import {
   THEME_CONSTANTS as T,
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { generateUUID } from '@kovani/platform/device/idUtils';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { onHostEvent } from '@kovani/platform/host';
@@ -106,7 +105,6 @@ class SearchScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     const { navigation } = this.props;
     this.addSubscriptions(
-      pushBackHandler(navigation, this.#returnToResults),
       navigation.addListener('focus', this.#startSearch),
       onHostEvent('onCourseSave', () => {
         this.#refreshMyLibrary = true;

@@ -9,6 +9,7 @@ export const searchRoutes: FeatureRoutes = {
   Search: {
     load: () => import('./SearchScreen'),
     path: 'search',
+    page: ['query', 'context', 'cid'],
     linkParams: ['query', 'context', 'cid'],
     navigationOptions: { header: null },
   },

@@ -1,4 +1,4 @@
-import { isClickTrackingUrl } from '@kovani/app/navigation/operations/urls';
+import { HOST_LINK_KEY, isClickTrackingUrl } from '@kovani/app/navigation/operations/urls';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -69,7 +69,8 @@ class SplashScreen extends BaseScreen<Props> {
     const goalRequest = routeName === 'GoalHome' ? undefined : goalLoaded;
     this.whenResolved(withTimeLimit(goalRequest, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
-        if (!navigation.replace(routeName, params)) navigation.replace('GoalHome', { goalId: goalUid });
+        const key = HOST_LINK_KEY + url;
+        if (!navigation.replace(routeName, params, key)) navigation.replace('GoalHome', { goalId: goalUid });
       }),
     );
   }

@@ -67,7 +67,6 @@ class CreatePost extends BaseScreen<Props, State> {
     const channel = user?.channels.find(({ uid }) => uid === channelId);
     if (channel) setChannelDetails(channelId, channel);
     openEditor(this.#original);
-    this.handleBackKey();
     navigation.setParams({
       title: this.#isEdit ? 'Edit Post' : 'Create Post',
       goBackModal: this._goBack,

@@ -36,8 +36,12 @@ const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOpt
 export const storyRoutes: FeatureRoutes = {
   StoryComments: comments,
   UpdatesStoryComments: comments,
-  Replies: { load: () => import('./Replies'), navigationOptions: showTitle('Replies') },
-  CreatePost: { load: () => import('./CreatePost'), navigationOptions: editorHeader },
+  Replies: { load: () => import('./Replies'), page: ['commentId'], navigationOptions: showTitle('Replies') },
+  CreatePost: {
+    load: () => import('./CreatePost'),
+    page: ['channelId', 'storyId'],
+    navigationOptions: editorHeader,
+  },
   ScheduledPosts: {
     load: () => import('./ScheduledPosts'),
     navigationOptions: showTitle('Scheduled posts'),

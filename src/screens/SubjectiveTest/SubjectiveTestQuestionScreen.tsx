@@ -83,7 +83,6 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   protected override onScreenMount() {
     const { quiz, attempt } = this.props;
     if (!quiz || !attempt) return super.goBack();
-    this.handleBackKey();
     this.props.navigation.setBusy(true);
     // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(

@@ -15,6 +15,7 @@ export const subjectiveTestRoutes: FeatureRoutes = {
   TestUploadScreen: {
     load: () => import('./upload/TestUploadScreen'),
     path: 'subjective-test/upload/:sessionUid',
+    page: ['sessionUid'],
     navigationOptions: ({ navigation }) => ({
       ...UNTITLED,
       headerLeft: paramIcon(navigation, 'close', 'onClose', {
@@ -29,9 +30,14 @@ export const subjectiveTestRoutes: FeatureRoutes = {
       ),
     }),
   },
-  UploadPdfScreen: { load: () => import('./upload/UploadPdfScreen'), navigationOptions: UNTITLED },
+  UploadPdfScreen: {
+    load: () => import('./upload/UploadPdfScreen'),
+    page: ['sessionUid'],
+    navigationOptions: UNTITLED,
+  },
   UploadImageScreen: {
     load: () => import('./upload/UploadImageScreen'),
+    page: ['sessionUid'],
     navigationOptions: ({ navigation }) => ({
       ...UNTITLED,
       title: 'My Answers',
@@ -50,12 +56,14 @@ export const subjectiveTestRoutes: FeatureRoutes = {
   SubjectiveResultSelectionScreen: {
     load: () => import('./results/SubjectiveResultSelectionScreen'),
     path: 'subjective-test/:quizId/evaluation/:sessionId',
+    page: ['quizId', 'sessionId'],
     linkParams: ['slug', 'isLive', 'quizName'],
     navigationOptions: UNTITLED,
   },
   SubjectiveResultScreen: {
     load: () => import('./results/SubjectiveTestResultsScreen'),
     path: 'subjective-test/:quizId/result',
+    page: ['quizId', 'sessionId'],
     linkParams: ['sessionId', 'slug'],
     navigationOptions: ({ navigation }) => ({
       ...UNTITLED,
@@ -69,6 +77,7 @@ export const subjectiveTestRoutes: FeatureRoutes = {
   },
   SubjectiveTestSolutionScreen: {
     load: () => import('./results/SubjectiveTestSolutionScreen'),
+    page: ['sessionId'],
     navigationOptions: ({ navigation }) => ({
       ...UNTITLED,
       title: readText(navigation.state.params.title) || 'Solution',

@@ -16,15 +16,18 @@ export const syllabusRoutes: FeatureRoutes = {
   SyllabusTopicScreen: {
     load: () => import('./SyllabusTopicScreen'),
     path: SyllabusPaths.SyllabusTopicScreen,
+    page: ['uid'],
     navigationOptions: { headerType: 'light' },
   },
   SyllabusTopicDetails: {
     load: () => import('./details/SyllabusTopicDetails'),
     path: SyllabusPaths.SyllabusTopicDetails,
+    page: ['uid'],
     navigationOptions: { headerType: 'light' },
   },
   RecordedContentTopic: {
     load: () => import('./recorded/RecordedContentTopic'),
+    page: ['topicGroupUid'],
     navigationOptions: ({ navigation }) => ({
       headerType: 'light',
       title: readParams(navigation).topicGroupName,

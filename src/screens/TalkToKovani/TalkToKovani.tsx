@@ -59,7 +59,6 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TALK_TO_KOVANI_SCREEN_LOAD);
     talkBottomSheetTimer.stop();
     this.props.enterCreditsExperiment(this.props.goalUid);
-    this.handleBackKey();
     this.addSubscriptions(onKeyboardChange(({ visible }) => this.setState({ isKeyboardVisible: visible })));
   }
 

@@ -5,11 +5,13 @@ export const talkRoutes: FeatureRoutes = {
   TalkToKovani: {
     load: () => import('./TalkToKovani'),
     path: 'talk-to-us',
+    page: [],
     linkParams: ['goalId', 'entity_title', 'entity_content_type'],
     navigationOptions: { header: null },
   },
   CountrySelectScreen: {
     load: () => import('./CountrySelectScreen'),
+    page: [],
     navigationOptions: showTitle('Select country'),
   },
 };

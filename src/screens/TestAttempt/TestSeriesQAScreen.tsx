@@ -99,7 +99,6 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     this.#open();
     this.props.prepareReportForm();
     if (currentGoalUid) this.props.findTopologyNode(currentGoalUid);
-    this.handleBackKey();
   }
 
   protected override onScreenUnmount() {

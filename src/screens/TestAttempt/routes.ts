@@ -6,6 +6,7 @@ export const testAttemptRoutes: FeatureRoutes = {
   TestSeriesInstructions: {
     load: () => import('./intro/TestIntroScreen'),
     path: 'test/:slug/:quizId',
+    page: ['quizId'],
     navigationOptions: ({ navigation, theme }) => ({
       headerType: theme.dark ? 'light' : 'newIntro',
       headerStyle: { backgroundColor: theme.colors.testIntroYellowLight2 },
@@ -13,6 +14,10 @@ export const testAttemptRoutes: FeatureRoutes = {
       headerRight: paramIcon(navigation, 'share', 'onShare'),
     }),
   },
-  TestSeriesQA: { load: () => import('./TestSeriesQAScreen'), navigationOptions: { header: null } },
+  TestSeriesQA: {
+    load: () => import('./TestSeriesQAScreen'),
+    page: ['quizId'],
+    navigationOptions: { header: null },
+  },
   GoalNotAvailable: { load: () => import('./GoalNotAvailableScreen'), navigationOptions: showTitle('') },
 };

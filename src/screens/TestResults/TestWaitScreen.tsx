@@ -16,7 +16,6 @@ const actions = { loadQuiz: (quizId: string) => quietly(fetchQuizDetails(quizId)
 class TestWaitScreen extends BaseScreen<ConnectedProps<null, typeof actions>> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_RESULTS_WAIT_SCREEN_LOAD);
-    this.handleBackKey();
     this.props.loadQuiz(readParams(this.props.navigation).quizId);
   }
 

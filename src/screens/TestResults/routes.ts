@@ -6,12 +6,14 @@ export const testResultsRoutes: FeatureRoutes = {
   NewTestResults: {
     load: () => import('./analysis/NewTestSeriesResultsScreen'),
     path: 'test-results/:quizId',
+    page: ['quizId', 'sessionId'],
     linkParams: ['sessionId', 'slug'],
     navigationOptions: resultsHeader,
   },
   ScholarshipTestResultScreen: {
     load: () => import('./scholarship/ScholarshipTestResultScreen'),
     path: 'scholarship-results/:quizId',
+    page: ['quizId', 'sessionId'],
     linkParams: ['sessionId', 'slug'],
     navigationOptions: resultsHeader,
   },
@@ -20,10 +22,15 @@ export const testResultsRoutes: FeatureRoutes = {
     load: () => import('./older/TestSectionResultsScreen'),
     navigationOptions: sectionHeader,
   },
-  QuizResults: { load: () => import('./older/QuizResultsScreen'), navigationOptions: quizTitleHeader },
+  QuizResults: {
+    load: () => import('./older/QuizResultsScreen'),
+    page: ['quizId', 'sessionId'],
+    navigationOptions: quizTitleHeader,
+  },
   NewQuizResults: {
     load: () => import('./solutions/SolutionsScreen'),
     path: 'test-solutions/:quizId',
+    page: ['quizId', 'sessionId'],
     linkParams: ['sessionId'],
     navigationOptions: showTitle('Solutions'),
   },
@@ -32,13 +39,18 @@ export const testResultsRoutes: FeatureRoutes = {
     path: 'test-attempts/:quizId',
     navigationOptions: showTitle('My attempts'),
   },
-  TestWait: { load: () => import('./TestWaitScreen'), navigationOptions: showTitle('Results') },
+  TestWait: {
+    load: () => import('./TestWaitScreen'),
+    page: ['quizId'],
+    navigationOptions: showTitle('Results'),
+  },
   Comprehension: {
     load: () => import('./ComprehensionScreen'),
     navigationOptions: showTitle('Comprehension'),
   },
   TestExperienceFeedbackScreen: {
     load: () => import('./TestExperienceFeedbackScreen'),
+    page: ['quizId', 'type'],
     navigationOptions: showTitle('Feedback'),
   },
 };

@@ -16,6 +16,7 @@ const seriesList: ScreenRoute = {
 export const testsTabRoutes: FeatureRoutes = {
   TestsTabScreen: {
     load: () => import('./TestsTabScreen'),
+    page: ['goalId'],
     getPlaceholder: () => TestsSkeleton,
     navigationOptions: homeTabHeader('TestsTabScreen', { headingWithoutGoal: 'Tests' }),
   },

@@ -26,9 +26,9 @@ export function openNotification(
   } else {
     const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
     if (tab && navigation.navigate(tab)) return;
+    if (navigationHelper.openScreenBasedOnUrl(navigation, url)) return;
     const home = resolveUrl(url)?.home;
     if (home) openHome(navigation, home);
-    else navigationHelper.openScreenBasedOnUrl(navigation, url);
   }
 }
 

@@ -16,6 +16,7 @@ export const updatesRoutes: FeatureRoutes = {
   },
   NotificationPreferenceDetail: {
     load: () => import('./NotificationPreferenceDetail'),
+    page: ['preferenceIndex'],
     navigationOptions: { headerType: 'light', isHeaderElevated: true },
   },
 };

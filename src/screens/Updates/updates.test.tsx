@@ -1,3 +1,4 @@
+import { SyllabusPaths } from '@kovani/app/navigation/homeTabs';
 import { back } from '@kovani/app/router/actions';
 import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { readNotification } from '@kovani/app/store/slices/updates';
@@ -15,6 +16,7 @@ async function openApp() {
     ...updatesRoutes,
     Schedule: emptyPage,
     SyllabusTopicGroup: emptyPage,
+    SyllabusTopicScreen: { ...emptyPage, path: SyllabusPaths.SyllabusTopicScreen },
     PracticeTab: emptyPage,
     GoalHome: emptyPage,
     Lists: { ...emptyPage, path: 'lists/:topicId' },
@@ -68,7 +70,7 @@ const SITE = 'https://kovani.example';
 
 it.each([
   [`${SITE}/renew?referral_code=KOV10`, 'SubscriptionPricingLandingScreen'],
-  [`${SITE}/goal/neet/KSCGY/syllabus/KSCGY3`, 'GoalHome'],
+  [`${SITE}/goal/jee/TMUVD/syllabus/TMUVD3`, 'SyllabusTopicScreen'],
   [`${SITE}/lists/KSCGY?topicId=other`, 'Lists'],
   [`${SITE}/lists/KSCGY?change_tab=syllabus`, 'SyllabusTopicGroup'],
   [`${SITE}/goal/neet/KSCGY?change_tab=planner`, 'Schedule'],

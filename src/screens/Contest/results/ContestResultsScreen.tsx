@@ -118,7 +118,6 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   protected override onScreenMount() {
     const { navigation, quizUid, goalUid, earned } = this.props;
     navigation.setParams({ onShare: this.#handleShareOnPress });
-    this.handleBackKey();
     this.addSubscriptions(
       this.#spread,
       eventBus.subscribe(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, () =>

@@ -61,7 +61,6 @@ class ContestEndScreen extends BaseScreen<ConnectedProps<typeof mapState>, State
   #cancelTimer?: () => void;
 
   protected override onScreenMount() {
-    this.handleBackKey();
     this.#show(0);
   }
 

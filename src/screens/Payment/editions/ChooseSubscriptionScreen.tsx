@@ -94,7 +94,6 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
       load,
     });
     this.addSubscriptions(...pending.start(), ...this.#lock.watch(navigation));
-    this.handleBackKey();
     if (!features) this.#load();
   }
 

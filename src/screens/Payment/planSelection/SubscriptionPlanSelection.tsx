@@ -90,7 +90,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       }),
       eventBus.subscribe(EVENT_BUS_SORVEX_SELECTION, () => this.#onToggleSwitch(SWITCH_SORVEX)),
     );
-    this.handleBackKey();
     this.#fetchApiData(this.#params.isSubscriptionPlansPreFetched);
     claimLinkCheckout().then(async (isFromLink) =>
       this.#events.started(isFromLink ? await readHostReferral() : undefined),

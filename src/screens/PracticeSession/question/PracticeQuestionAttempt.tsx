@@ -70,7 +70,6 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD);
-    this.handleBackKey();
     if (this.#flow.isSession) this.props.moveToNextQuestion();
     const uid = this.#question?.uid;
     if (uid)

@@ -68,7 +68,6 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
     if (!lastQuestion) return super.goBack();
     this.addSubscriptions(keepPractice(navigation, () => this.props.lastQuestion?.uid === lastQuestion.uid));
     const { vibration, delay } = VERDICTS[this.#verdict];
-    this.handleBackKey();
     Vibration.vibrate(vibration);
     this.after(delay, () => this.setState({ showSolution: true }));
     this.after(delay + 3 * STEP, () => this.setState({ showBottomButtons: true }));
@@ -86,16 +85,9 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
 
   readonly #next = () => {
     const { navigation, question } = this.props;
-    const { isSession, isDppFlow, quizUid, isReattempted, isCompleted } = this.#flow;
     if (!question) this.#finish();
-    else if (isSession)
-      navigationHelper.gotoPracticeQuestionScreen(navigation, {
-        replace: true,
-        isDppFlow,
-        quizUid,
-        isReattempted,
-        isCompleted,
-      });
+    else if (this.#flow.isSession)
+      navigationHelper.gotoPracticeQuestionScreen(navigation, { ...this.#flow, replace: true });
     else navigationHelper.gotoGtpFreePracticeQuestionScreen(navigation, true);
   };
 

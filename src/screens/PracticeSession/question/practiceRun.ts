@@ -28,6 +28,7 @@ export const readFlow = paramsReader(
   {
     /** A server session, as opposed to a list of free questions. */
     isSession: readFlag,
+    sessionUid: readOptionalText,
     isDppFlow: readFlag,
     quizUid: readOptionalText,
     isReattempted: readFlag,
@@ -105,7 +106,7 @@ export function announcePractice() {
 export const finishPractice =
   (navigation: Navigation): Thunk<Promise<boolean>, RootState> =>
   async (dispatch, getState) => {
-    const { isSession, isDppFlow, quizUid, isReattempted, isCompleted } = readFlow(navigation);
+    const { isSession, ...set } = readFlow(navigation);
     const run = selectRun(getState(), { navigation });
     const free = selectFreePractice(getState());
     const report = isSession
@@ -132,7 +133,6 @@ export const finishPractice =
     });
     if (isSession) {
       announcePractice();
-      const set = { isDppFlow, quizUid, isReattempted, isCompleted };
       navigationHelper.gotoPracticeStatsScreen(navigation, set);
     } else {
       openRoute(navigation, 'FreePracticeStats', {

@@ -98,8 +98,9 @@ class PracticeSessionDeeplinkRedirectionScreen extends PracticeRedirectScreen<
           lpss: is_personalised === 1 ? events.PRACTICE_RECOMMENDATION_CARD : events.PRACTICE_DEEPLINK,
           practiceType: events.PRACTICE_TYPE_PRACTICE,
         });
-        this.enterSession(response.data.uid, () =>
-          navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, { replace: true }),
+        const sessionUid = response.data.uid;
+        this.enterSession(sessionUid, () =>
+          navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, { replace: true, sessionUid }),
         );
       },
     );

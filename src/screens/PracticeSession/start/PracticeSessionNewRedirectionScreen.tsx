@@ -69,9 +69,11 @@ class PracticeSessionNewRedirectionScreen extends PracticeRedirectScreen<
         practiceType: events.PRACTICE_TYPE_DPP,
         lpss,
       });
-      this.enterSession(response.data.uid, () =>
+      const sessionUid = response.data.uid;
+      this.enterSession(sessionUid, () =>
         navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, {
           replace: true,
+          sessionUid,
           isDppFlow: true,
           quizUid,
         }),

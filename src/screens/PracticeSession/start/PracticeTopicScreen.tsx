@@ -267,16 +267,16 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
         this.addPracticeStartedEvent(type, { questionCount: request.no_of_questions, topologyInfo });
       const question = created && (await this.props.getNextQuestion(created.data.uid));
       this.handleBSClose();
-      return question;
+      return question && created?.data.uid;
     };
     this.#wait(create, this.#countDown);
   };
 
   /** Counts down to the session's questions. */
-  readonly #countDown = () => {
+  readonly #countDown = (sessionUid: string) => {
     this.setState({ isCountingDown: true });
     this.after(COUNTDOWN_TIME, () => {
-      navigationHelper.gotoPracticeQuestionScreen(this.props.navigation);
+      navigationHelper.gotoPracticeQuestionScreen(this.props.navigation, { sessionUid });
       this.setState({ isCountingDown: false });
     });
   };
@@ -314,7 +314,7 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
         latest_session_no_of_questions: session.no_of_questions,
         latest_session_available_language: session.available_language,
       },
-      this.#countDown,
+      () => this.#countDown(sessionUid),
     );
     this.whenResolved(resuming, () => this.setState({ isBusy: false }));
   };

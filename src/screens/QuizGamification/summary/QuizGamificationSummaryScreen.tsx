@@ -90,7 +90,6 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
     sendLocalUpdateEvent(user?.uid, poll?.goalUid);
     resetLiveQuizData();
     this.#showLanguage();
-    this.handleBackKey();
     this.addSubscriptions(
       onConnectivityChange((isConnected) => {
         if (!isConnected) this.setState({ errorState: true });

@@ -43,7 +43,6 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
   #hasLeft = false;
 
   protected override onScreenMount() {
-    this.handleBackKey();
     this.props.navigation.setBusy(true);
     this.addSubscriptions({
       remove: () => {

@@ -90,8 +90,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   protected override onScreenMount() {
     const { navigation, sessionUid } = this.props;
     // A link to a hand-in that is already open, maybe with photos or a PDF on top of it.
-    if (navigation.returnToBusy(({ params }) => params.sessionUid === sessionUid)) return;
-    this.handleBackKey();
+    if (navigation.returnToBusy({ sessionUid })) return;
     navigation.setBusy(true);
     navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
     this.addSubscriptions(

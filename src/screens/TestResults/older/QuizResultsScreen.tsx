@@ -39,7 +39,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 /** The solutions of an attempt with the older report. */
 class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   protected override onScreenMount() {
-    this.handleBackKey();
     this.#load();
   }
 

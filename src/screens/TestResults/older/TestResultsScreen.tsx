@@ -53,7 +53,6 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.TEST_RESULTS_SCREEN_LOAD);
     this.props.navigation.setParams({ onAttempPress: () => this.setState({ showAttemptBottomSheet: true }) });
-    this.handleBackKey();
     this.#load();
     this.props.getZelraTestFeedbackOptions(this.props.quizId);
   }

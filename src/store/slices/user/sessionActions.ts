@@ -24,7 +24,6 @@ export const updateLaunchProperties = defineAction<Partial<LaunchProperties>>(
   'user/UPDATE_LAUNCH_PROPERTIES',
 );
 /** The host app's latest deep link, which determines the initial route. */
-export const setDeepLinkUrl = (url: string) => updateLaunchProperties({ url });
 export const resetDeepLinkUrl = () => updateLaunchProperties({ url: undefined });
 export const resetDeferredUrl = () => updateLaunchProperties({ deferred_url: undefined });
 export const resetAppStartTime = () => updateLaunchProperties({ app_start_time: undefined });
