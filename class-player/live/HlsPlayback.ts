@@ -5,6 +5,7 @@ import { setIsVideoBuffering, setIsVideoLoaded } from '@kovani/class-player/stor
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import type { VideoBinding, VideoHandle } from '@kovani/class-player/video/videoBinding';
+import { checkForMissedEnd } from './checkForMissedEnd';
 
 const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
@@ -39,6 +40,8 @@ export class HlsPlayback implements VideoBinding {
   #movedAt = 0;
   #hlsRetry = 0;
   #shouldPlayOnForeground = false;
+  /** The video was stopped by something other than the learner. */
+  #wasInterrupted = true;
   #isSilent = false;
   #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
@@ -49,7 +52,11 @@ export class HlsPlayback implements VideoBinding {
     this.#options = options;
     session.watch(
       ({ video }) => video.isVideoPlaying,
-      (isPlaying) => isPlaying && this.#catchUp(),
+      (isPlaying) => {
+        const { appState, hasInternet } = session.state.screen;
+        if (isPlaying) this.#catchUp();
+        else this.#wasInterrupted = appState !== 'ACTIVE' || !hasInternet || session.isPausedByApp;
+      },
     );
   }
 
@@ -73,12 +80,17 @@ export class HlsPlayback implements VideoBinding {
     const position = this.#seekTobeDone?.position ?? this.#options.resumeAt();
     this.load({ ...this.#source, ...changes });
     if (position !== undefined) this.seek(position);
+    // The stream of a class that has ended would play from its start.
+    void checkForMissedEnd(this.#session);
   }
 
-  /** After an interruption, the player itself would resume where it stopped, behind the live edge. */
+  /**
+   * After an interruption, the player itself would resume where it stopped, behind the live edge. That is right
+   * only for a learner who paused.
+   */
   #catchUp(): void {
     const isLive = this.#options.resumeAt() === undefined;
-    if (isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
+    if (this.#wasInterrupted && isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
   }
 
   /** The owner puts another source in its place. */
@@ -191,8 +203,10 @@ export class HlsPlayback implements VideoBinding {
   #checkForPlayError(): Stop {
     let last = { position: this.#currentHlsPlayTime, at: Date.now() };
     return this.#session.scope.every(1000, () => {
-      const { isVideoPlaying, isVideoBuffering } = this.#session.state.video;
-      if (!isVideoPlaying || this.#currentHlsPlayTime !== last.position)
+      const { video, screen } = this.#session.state;
+      const { isVideoPlaying, isVideoBuffering } = video;
+      // During a seek, progress isn't followed.
+      if (!isVideoPlaying || screen.isSeeking || this.#currentHlsPlayTime !== last.position)
         last = { position: this.#currentHlsPlayTime, at: Date.now() };
       else if (!isVideoBuffering && Date.now() - last.at > STALL_LIMIT_MS) this.reload();
     });

@@ -13,6 +13,7 @@ import { checkForHandoutEvent, readClassEvent } from '@kovani/class-player/timel
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import type { VideoBinding } from '@kovani/class-player/video/videoBinding';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { checkForMissedEnd } from './checkForMissedEnd';
 import { enterLiveClass, entryFor, type LiveEntry } from './liveEntry';
 import { liveMetrics, liveTrackerEvents, liveTrackerProperties } from './liveEvents';
 import { liveStatus } from './liveStatus';
@@ -208,7 +209,6 @@ export class LiveSource implements ClassSource {
     this.#stopShowingClass?.();
     this.#rewind.withdraw();
     this.#rewind.hls.stop();
-    this.#session.watchEvents.onOffline();
     this.#session.update({ videoSource: null, canvasStreamUrl: null });
   }
 
@@ -261,8 +261,9 @@ export class LiveSource implements ClassSource {
     const { state, tracker, watchEvents } = this.#session;
     if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingForEducatorTime ??= Date.now();
     if (connectionState !== 'CONNECTED') {
-      watchEvents.onOffline();
       this.#update({ connectionState });
+      if (connectionState === 'WAITING_FOR_EDUCATOR' && state.screen.classState === ClassStates.LIVE)
+        void checkForMissedEnd(this.#session);
       return;
     }
     const waited = this.#waitingForEducatorTime && {
@@ -271,7 +272,6 @@ export class LiveSource implements ClassSource {
     this.#waitingForEducatorTime = undefined;
     tracker.sendEvent(liveTrackerEvents.CONNECTED, { ...(waited || {}) });
     watchEvents.onConnected();
-    watchEvents.onLive();
     this.#update({
       connectionState,
       showRetry: false,
@@ -347,6 +347,8 @@ export class LiveSource implements ClassSource {
     }
     this.goLive();
     this.#setOnCall(true);
+    // The learner may have turned to another page meanwhile. Once connected, `OwnHand` unmutes one who hasn't.
+    if (!isPrimaryConnection) this.#janusWrapper.setMicrophoneMuted(true);
     this.#janusWrapper.startMultiplePublisherSession(learnerFeedId, {
       requestVideo: false,
       requestData: isPrimaryConnection,

@@ -62,7 +62,6 @@ export class LowLatencySource implements ClassSource {
       ({ screen }) => screen.classState >= ClassStates.ENDED || screen.errorStatus === 'MULTIPLE_DEVICES',
       () => {
         this.video.stop();
-        session.watchEvents.onOffline();
         session.update({ videoSource: null });
       },
     );
@@ -148,10 +147,9 @@ export class LowLatencySource implements ClassSource {
   }
 
   #onHlsProgress(currentTime: number, seekableDuration: number): void {
-    const { state, store, clock, update, watchEvents, showVideoControls } = this.#session;
+    const { state, store, clock, update, showVideoControls } = this.#session;
     if (!state.screen.hasClassLoaded) {
       EventSender.sendData(liveMetrics.DATA_PROCESSED);
-      watchEvents.onLive();
       this.#update({
         hasClassLoaded: true,
         isSeekable: true,

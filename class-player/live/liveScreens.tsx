@@ -2,11 +2,12 @@ import { ClassScreen, type ScreenProps } from '@kovani/class-player/layout/Class
 import { mentoringSlots } from '@kovani/class-player/mentoring/mentoringSlots';
 import type { CreateSource } from '@kovani/class-player/session/ClassSession';
 import { recordAttendance } from './attendance';
+import { followClassEnd } from './checkForMissedEnd';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
 import { reportPlayback } from './reportPlayback';
 
-const FEATURES = [recordAttendance, reportPlayback];
+const FEATURES = [recordAttendance, reportPlayback, followClassEnd];
 
 const createLiveSource: CreateSource = (session) => new LiveSource(session);
 const createLowLatencySource: CreateSource = (session) => new LowLatencySource(session);

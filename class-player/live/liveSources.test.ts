@@ -4,6 +4,7 @@ import { classFeatures } from '@kovani/class-player/layout/features';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
+import type { ClassFeature } from '@kovani/class-player/session/ClassProvider';
 import { ClassSession, type CreateSource } from '@kovani/class-player/session/ClassSession';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
@@ -19,8 +20,10 @@ import { countEventsUntil } from '@kovani/sample/service/classroom/script';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { followClassEnd } from './checkForMissedEnd';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
+import { reportPlayback } from './reportPlayback';
 
 const advanceTime = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
@@ -28,6 +31,7 @@ interface Options {
   readonly elapsed?: number;
   readonly fields?: UnknownRecord;
   readonly failing?: string;
+  readonly features?: readonly ClassFeature[];
 }
 
 /** A class session without its views. */
@@ -46,7 +50,10 @@ async function createSession(createSource: CreateSource) {
   );
 }
 
-async function enter(createSource: CreateSource, { elapsed = 200, fields, failing }: Options = {}) {
+async function enter(
+  createSource: CreateSource,
+  { elapsed = 200, fields, failing, features = [] }: Options = {},
+) {
   vi.useFakeTimers();
   const service = startSampleClass();
   const rtc = stubWebRtc();
@@ -59,6 +66,7 @@ async function enter(createSource: CreateSource, { elapsed = 200, fields, failin
   const seek = vi.fn();
   session.source.video.attach({ seek });
   onTestFinished(() => session.dispose());
+  for (const feature of features) feature(session);
   session.start();
   await advanceTime(3);
   const classroom = classroomOf(service.world, fixtures.liveClass.uid);
@@ -136,6 +144,62 @@ describe('LiveSource', () => {
     await advanceTime(20);
     expect(screen().errorStatus).toBeNull();
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
+  });
+
+  it.each([
+    ['was running', 200],
+    ['had not begun', -20],
+  ])('notices that a class which %s has ended during an outage', async (_, elapsed) => {
+    const features = [...classFeatures, followClassEnd];
+    const { classroom, screen } = await enterClass({ elapsed, features });
+    classroom.cut(40_000);
+    await advanceTime(30);
+    classroom.end();
+    await advanceTime(60);
+    expect(screen()).toMatchObject({ classState: 20, errorStatus: 'COMPLETED' });
+  });
+
+  it('reports to the host only what is watched', async () => {
+    const { session, load, progress } = await enterClass({ features: [reportPlayback] });
+    async function secondsReported() {
+      const reports = () =>
+        window.sampleHost.calls.filter(
+          ({ name, args }) => name === 'LiveClass.sendWatchEvent' && readRecord(args[0]).type === 'watched',
+        ).length;
+      const before = reports();
+      await advanceTime(10);
+      return reports() - before;
+    }
+    const seconds = [await secondsReported()];
+    setAppCovered(true);
+    seconds.push(await secondsReported());
+    setAppCovered(false);
+    session.seek(20);
+    load();
+    for (const position of [20, 21]) progress(position);
+    seconds.push(await secondsReported());
+    session.pauseVideo();
+    seconds.push(await secondsReported());
+    session.goLive();
+    seconds.push(await secondsReported());
+    session.onPlayPauseChange(false);
+    seconds.push(await secondsReported());
+    expect(seconds.map((count) => Math.round(count / 10))).toEqual([1, 0, 1, 0, 1, 0]);
+  });
+
+  it('goes on where the learner paused a class over HLS, but at its live edge after an interruption', async () => {
+    const { session, screen, load, progress } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    load();
+    progress(200);
+    const { videoSource } = screen();
+    session.pauseVideo();
+    await advanceTime(20);
+    session.playVideo();
+    expect(screen().videoSource).toBe(videoSource);
+    setAppCovered(true);
+    await advanceTime(20);
+    setAppCovered(false);
+    expect(screen().videoSource).not.toBe(videoSource);
   });
 
   it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {
@@ -276,6 +340,7 @@ describe('LiveSource', () => {
     const callbacks = { onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} };
     session.source.call?.start(callbacks);
     await advanceTime(1);
+    expect(rtc.openMicrophones().map(({ enabled }) => enabled)).toEqual([false]);
     expect(sending()).toEqual([
       { audio: false, video: true },
       { audio: true, video: false },
@@ -322,15 +387,35 @@ describe('LowLatencySource', () => {
     ['back to its live edge', 95, true],
     ['on behind it, for a learner who was there', 40, false],
   ])('goes %s after an interruption', async (_, position, isReloaded) => {
-    const { session, screen, load, progress, seek } = await enterClass();
+    const { screen, load, progress, seek } = await enterClass();
     load();
     progress(position, 100);
     const { videoSource } = screen();
-    session.source.setAway(true);
+    setAppCovered(true);
     await advanceTime(75);
-    session.source.setAway(false);
+    setAppCovered(false);
     load();
     expect([screen().videoSource !== videoSource, seek.mock.calls]).toEqual([isReloaded, []]);
+  });
+
+  it('ends when a reload finds that the class has ended', async () => {
+    const { session, screen, load, progress, command } = await enterClass();
+    load();
+    progress(95, 100);
+    command('end');
+    session.source.video.onError('Broken');
+    await advanceTime(2);
+    expect(screen()).toMatchObject({ errorStatus: 'COMPLETED', videoSource: null });
+  });
+
+  it('doesn’t take a long drag of the seek bar for a stall', async () => {
+    const { session, screen, load, progress } = await enterClass();
+    load();
+    progress(95, 100);
+    const { videoSource } = screen();
+    session.onSeekStart();
+    await advanceTime(15);
+    expect(screen().videoSource).toBe(videoSource);
   });
 
   it('reloads after each stall, and after errors with growing delays', async () => {

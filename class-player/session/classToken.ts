@@ -60,16 +60,28 @@ async function requestToken({ props }: ClassSession, url: string): Promise<Respo
   });
 }
 
+const refreshes = new WeakMap<ClassSession, Promise<UnknownRecord | undefined>>();
+
+/**
+ * The running class's stream data as it stands now; undefined if the server doesn't tell. What a reconnect makes
+ * ask in the same moment shares one request.
+ */
+export function refetchStreamData(session: ClassSession): Promise<UnknownRecord | undefined> {
+  const url = getUrl('STREAM_DATA_URL', readText(session.props.lessonData.uid));
+  const refresh =
+    refreshes.get(session) ??
+    requestToken(session, url)
+      .then(async (response) => (response.ok ? readRecord(await response.json()) : undefined))
+      .catch(() => undefined);
+  refreshes.set(session, refresh);
+  Promise.resolve().then(() => refreshes.delete(session));
+  return refresh;
+}
+
 /** The educator's raise-hand switch as it stands now; undefined if the server doesn't tell. */
 export async function fetchRaiseHandSwitch(session: ClassSession): Promise<boolean | undefined> {
-  try {
-    const url = getUrl('STREAM_DATA_URL', readText(session.props.lessonData.uid));
-    const response = await requestToken(session, url);
-    const { is_raise_hand_enabled } = readRecord(response.ok && (await response.json()));
-    return is_raise_hand_enabled === undefined ? undefined : readFlag(is_raise_hand_enabled);
-  } catch {
-    return undefined;
-  }
+  const { is_raise_hand_enabled } = (await refetchStreamData(session)) ?? {};
+  return is_raise_hand_enabled === undefined ? undefined : readFlag(is_raise_hand_enabled);
 }
 
 /** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
