@@ -1,7 +1,7 @@
 import { useNow } from '@kovani/class-player/kit/hooks/useNow';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isDoubtClip } from '@kovani/class-player/session/classKind';
+import { isDoubtClip, isRewound } from '@kovani/class-player/session/classKind';
 import { downloadPDF, isPDFAvailable } from '@kovani/class-player/session/slidesPdf';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -35,6 +35,7 @@ const select = (state: ClassState) => {
         : screen.offlineVideoQuality !== null && screen.isCameraFlowEnabled !== false),
     showOptions: hasTitleBarOptions(state),
     showLiveDetails: classData.isLive && screen.isHlsClass,
+    isAtLiveEdge: !isRewound(state),
     canShowDoubt: isDoubtMode && !classData.isContest,
     showSlideView: shouldShowSlideViewOption(state),
     showPdf: !isDoubtMode && !screen.isPromotionalClass && isPDFAvailable(classData),
@@ -109,7 +110,7 @@ export function VideoTitleBar({ title, showDoubtQuestionBtn, ...open }: Props) {
           onPress={open.onVideoQualityOptionsPressed}
         />
       )}
-      {bar.showLiveDetails && <LiveDetails startedAt={bar.startedAt} />}
+      {bar.showLiveDetails && <LiveDetails startedAt={bar.startedAt} isAtLiveEdge={bar.isAtLiveEdge} />}
       {bar.canShowDoubt && showDoubtQuestionBtn && (
         <Pressable
           role="button"
@@ -149,7 +150,13 @@ function BarButton({ label, ...button }: ButtonProps) {
 }
 
 /** `startedAt` is in seconds since the epoch; 0 if unknown. */
-function LiveDetails({ startedAt }: { readonly startedAt: number }) {
+function LiveDetails({
+  startedAt,
+  isAtLiveEdge,
+}: {
+  readonly startedAt: number;
+  readonly isAtLiveEdge: boolean;
+}) {
   const { classClock } = useClass();
   const { BLACK } = usePlayerTheme();
   const now = useNow(classClock);
@@ -165,7 +172,7 @@ function LiveDetails({ startedAt }: { readonly startedAt: number }) {
           {getFormattedTime(Math.max(0, now / 1000 - startedAt))}
         </ThemedText>
       )}
-      <LiveBadge />
+      {isAtLiveEdge && <LiveBadge />}
     </View>
   );
 }

@@ -123,6 +123,19 @@ describe('the seek bar', () => {
     await tapText('GO LIVE');
     expect(source.goLive).toHaveBeenCalledOnce();
   });
+
+  it('says "LIVE" in a low-latency class only at its live edge', async () => {
+    const { session, store, source } = await openControls({
+      props: { lessonData: { isLlHLSEnabled: true } },
+      screen: { isHlsClass: true, showLiveTag: true },
+    });
+    act(() => void store.dispatch(setIsLiveDVR(true)));
+    expect(screen.getAllByText('LIVE')).toHaveLength(2);
+    act(() => session.update({ showLiveTag: false }));
+    expect(screen.queryByText('LIVE')).toBeNull();
+    await tapText('GO LIVE');
+    expect(source.goLive).toHaveBeenCalledOnce();
+  });
 });
 
 it('keeps the controls of a paused replay usable under a handout banner', async () => {

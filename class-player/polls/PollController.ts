@@ -4,6 +4,7 @@ import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEvent
 import { getLessonWatchDataForSegment } from '@kovani/class-player/analytics/watchData';
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isClassOver } from '@kovani/class-player/session/classKind';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import {
   socketGetActivePoll,
@@ -63,6 +64,7 @@ export class PollController {
     this.#scope.add(session.scope.add(() => this.dispose()));
     this.#scope.add(() => this.#publisher.cancel());
     if (this.#isLive) {
+      this.#scope.add(session.watch(isClassOver, () => this.send({ type: 'classEnded' })));
       this.#scope.add(onSleep((milliseconds) => this.send({ type: 'slept', milliseconds })));
       this.#scope.add(
         listenToSocket(dispatch, {
@@ -82,7 +84,8 @@ export class PollController {
   }
 
   send(event: PollEvent | undefined): void {
-    if (!event) return;
+    // A room that is joined again may still have the last poll open.
+    if (!event || (event.type === 'open' && isClassOver(this.#session.state))) return;
     const previous = this.#poll;
     const now = steadyNow();
     const { poll, effects = [] } = stepPoll(previous, event, now);

@@ -204,6 +204,14 @@ describe('the poll’s state over time', () => {
       ],
       '0 choices, 35 timesUp, 37 gone',
     ],
+    [
+      'the class ends',
+      [
+        [0, open()],
+        [36, { type: 'classEnded' }],
+      ],
+      '0 choices, 35 timesUp, 36 gone',
+    ],
   ])('%s', (_, script, looks) => expect(play(script).looks).toBe(looks));
 });
 

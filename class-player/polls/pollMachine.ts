@@ -68,7 +68,7 @@ export type PollEvent =
   | { readonly type: 'choose'; readonly choice: PollChoiceData }
   /** The phone slept, and its clock with it. */
   | { readonly type: 'slept'; readonly milliseconds: number }
-  | { readonly type: 'dismissSummary' | 'seek' | 'tick' | 'pause' | 'resume' };
+  | { readonly type: 'dismissSummary' | 'seek' | 'classEnded' | 'tick' | 'pause' | 'resume' };
 
 export type PollEffect = 'opened' | 'answered' | 'requestShares' | 'requestRank';
 
@@ -144,6 +144,8 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       return { poll: poll.showPollSummary ? hideSummary(poll, now) : poll };
     case 'seek':
       return { poll: poll.isClosed ? poll : undefined };
+    case 'classEnded':
+      return { poll: undefined };
     case 'slept':
       return { poll: skipTime(poll, event.milliseconds) };
     case 'pause':

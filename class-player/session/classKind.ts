@@ -16,9 +16,10 @@ export const isLiveMentoringSession = ({ classData }: ClassState): boolean =>
 export const isLowLatencyClass = ({ classData }: ClassState): boolean =>
   readFlag(classData.lessonData.isLlHLSEnabled);
 
-/** The learner went back in a live class. A low-latency class is in DVR throughout, so it doesn't count. */
+/** The learner went back in a live class. A low-latency class is in DVR throughout, so its live tag decides. */
 export const isRewound = (state: ClassState): boolean =>
-  state.classData.isLiveDVR === true && !isLowLatencyClass(state);
+  state.classData.isLiveDVR === true &&
+  (!isLowLatencyClass(state) || (state.screen.hasClassLoaded && !state.screen.showLiveTag));
 
 /** A recording that is only a video: recorded content, or a centre's class at high quality. */
 export const isFullScreenPlayerClass = ({ classData: { sessionType }, screen }: ClassState): boolean =>

@@ -1,6 +1,6 @@
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { TimeText } from '@kovani/class-player/kit/TimeText';
-import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
+import { isLowLatencyClass, isRewound } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
@@ -22,9 +22,7 @@ export interface SeekBarHandle {
 const select = (state: ClassState) => ({
   isReplay: state.classData.isReplay,
   isDoubtMode: state.classData.isDoubtMode === true,
-  isAtLiveEdge:
-    state.classData.isLive &&
-    (!state.classData.isLiveDVR || (isLowLatencyClass(state) && state.screen.showLiveTag)),
+  isAtLiveEdge: state.classData.isLive && !isRewound(state),
   isLowLatency: isLowLatencyClass(state),
   duration: state.video.videoDuration,
   isEnabled: isSeekBarEnabled(state),
@@ -113,11 +111,10 @@ function LiveSign({
 }) {
   const { goLive, startVideoControlTimer } = useClass();
   const { RED, WHITE, BLACK, TRANSPARENT } = usePlayerTheme();
-  const look = isLowLatency
-    ? { text: 'LIVE', color: '#EEEEEE', fill: TRANSPARENT, dot: isAtEdge ? STYLES.glowing : STYLES.grey }
-    : isAtEdge
-      ? { text: 'LIVE', color: WHITE, fill: RED, dot: STYLES.white }
-      : { text: 'GO LIVE', color: BLACK, fill: WHITE };
+  const atEdge = isLowLatency
+    ? { text: 'LIVE', color: '#EEEEEE', fill: TRANSPARENT, dot: STYLES.glowing }
+    : { text: 'LIVE', color: WHITE, fill: RED, dot: STYLES.white };
+  const look = isAtEdge ? atEdge : { text: 'GO LIVE', color: BLACK, fill: WHITE, dot: undefined };
   return (
     <Pressable
       role={isAtEdge ? undefined : 'button'}
@@ -154,6 +151,5 @@ const STYLES = StyleSheet.create({
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
   white: { backgroundColor: '#FFFFFF' },
-  grey: { backgroundColor: '#808080' },
   glowing: { width: 6, height: 6, backgroundColor: 'rgba(225, 0, 45, 0.9)', boxShadow: '0 0 6px 1px red' },
 });
