@@ -265,7 +265,9 @@ export class ClassSession implements ClassScreenHandle {
     return this.#leaveListeners.add(listener);
   }
 
+  /** The listener is called at once if the learner is away already. */
   onAway(listener: (isAway: boolean) => void): Stop {
+    if (this.#isAway) listener(true);
     return this.#awayListeners.add(listener);
   }
 
