@@ -2,6 +2,8 @@ import { invertedItemStyle } from '@kovani/class-player/kit/InvertedList';
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isClassReady } from '@kovani/class-player/session/classKind';
+import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   type ChatMessageRecord,
   ChatMessageTypes,
@@ -107,9 +109,11 @@ function Attendance({ message: { first, messages } }: Props) {
 
 function SenderAvatar({ sender }: { readonly sender: ChatSenderRecord }) {
   const { BLUE } = usePlayerTheme();
+  // On a slow line, the pictures would hold up the slides.
+  const canLoadPicture = useClassSelector(isClassReady);
   return (
     <View style={STYLES.avatars}>
-      <PlayerAvatar size={18} name={sender.name} avatar={sender.image} />
+      <PlayerAvatar size={18} name={sender.name} avatar={canLoadPicture ? sender.image : ''} />
       {isAssistant(sender) && (
         <ThemedText size={8} weight="bold" color="BG_MAIN" style={[STYLES.badge, { backgroundColor: BLUE }]}>
           TA

@@ -173,7 +173,11 @@ it('reports each switch to the background once, up to the daily limit', async ()
   const onReturn = vi.fn();
   session.onReturnFromSettings(onReturn);
   session.goToSettings();
-  for (const isCovered of [true, true, false, true, false]) setAppCovered(isCovered);
+  const lateListener = vi.fn();
+  for (const isCovered of [true, true, false, true]) setAppCovered(isCovered);
+  session.onAway(lateListener);
+  setAppCovered(false);
+  expect(lateListener.mock.calls.flat()).toEqual([true, false]);
   expect(source.setAway.mock.calls.flat()).toEqual([true, false, true, false]);
   expect(onReturn).toHaveBeenCalledOnce();
 
@@ -189,6 +193,7 @@ it('reports each switch to the background once, up to the daily limit', async ()
 it.each([
   ['a class that is ready', { hasClassLoaded: true }, 1500],
   ['a class that has not begun', { hasClassLoaded: false, classState: 0, errorStatus: 'NOT_STARTED' }, 1500],
+  ['a class that is still loading its slides', { hasClassLoaded: false, connectionState: 'CONNECTED' }, 1500],
   ['a class that is still connecting', { hasClassLoaded: false }, 10_000],
 ] as const)('hides the splash of %s in time', async (_, screen, after) => {
   useFakeTimers();

@@ -25,7 +25,10 @@ export function ClassStatusOverlay({ isChatVisible }: { readonly isChatVisible: 
   const { onScreenTap } = useClass();
   const status = useClassSelector(({ screen }) => screen.errorStatus);
   const videoMode = useClassSelector(selectShownVideoMode);
-  const isAboveVideo = videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN;
+  // While the slides load, the educator can be watched already.
+  const isAboveVideo =
+    status !== ERROR_STATUS.LOADING_SLIDES &&
+    (videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN);
   if (status === null) return null;
   return (
     <ContentOverlayTouchable isChatVisible={isChatVisible} isRaised={isAboveVideo} onPress={onScreenTap}>
