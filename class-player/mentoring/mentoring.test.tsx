@@ -46,6 +46,17 @@ it('waits for the mentor, and keeps a learner muted from then on', async () => {
   expect(microphones()).toEqual([false]);
 });
 
+it('sends no sound of a learner who was away before the session opened', async () => {
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  const { webRtc } = await join();
+  const microphones = () => webRtc.openMicrophones().map(({ enabled }) => enabled);
+  await advanceTime(7000);
+  expect(microphones()).toEqual([false]);
+  visibility.mockReturnValue('visible');
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  expect(microphones()).toEqual([true]);
+});
+
 it('offers a retry when the microphone can’t be opened, and leaves the session running', async () => {
   const { webRtc, submitted } = await join();
   webRtc.getUserMedia.mockRejectedValueOnce(new Error('In use'));
