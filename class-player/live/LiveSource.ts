@@ -21,6 +21,8 @@ import { Rewind } from './Rewind';
 import { SlowLinks } from './SlowLinks';
 
 const POOR_CONNECTION_MS = 10_000;
+/** Most educators who drop out are soon back, so the whole class needn't ask the server at once. */
+const EDUCATOR_RETURN_MS = 3000;
 /** The `author_type` of an educator who teaches without a canvas. */
 const CAMERA_ONLY_AUTHOR = 1;
 
@@ -258,12 +260,12 @@ export class LiveSource implements ClassSource {
   }
 
   #onConnection(connectionState: ConnectionState): void {
-    const { state, tracker, watchEvents } = this.#session;
+    const { state, scope, tracker, watchEvents } = this.#session;
     if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingForEducatorTime ??= Date.now();
     if (connectionState !== 'CONNECTED') {
       this.#update({ connectionState });
       if (connectionState === 'WAITING_FOR_EDUCATOR' && state.screen.classState === ClassStates.LIVE)
-        void checkForMissedEnd(this.#session);
+        scope.after(EDUCATOR_RETURN_MS * (1 + Math.random()), () => this.#checkMissingEducator());
       return;
     }
     const waited = this.#waitingForEducatorTime && {
@@ -280,6 +282,10 @@ export class LiveSource implements ClassSource {
     if (state.screen.isHlsClass && !this.#rewind.hls.uri) this.#showLiveVideo();
     // A streamed canvas has no events to wait for.
     if (state.screen.isCanvasStreaming) this.#onRestored();
+  }
+
+  #checkMissingEducator(): void {
+    if (this.#janusWrapper?.state === 'WAITING_FOR_EDUCATOR') void checkForMissedEnd(this.#session);
   }
 
   #onReset(): void {
