@@ -1,10 +1,12 @@
 import { navigate, SET_BUSY } from '@kovani/app/router/actions';
 import { getCompleteAppData, getFullEventResponse } from '@kovani/app/services/appContext';
+import { loadDraft } from '@kovani/app/services/drafts';
 import { EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, eventBus } from '@kovani/app/services/eventBus';
 import { eventServerClient } from '@kovani/app/services/eventServerClient';
 import { signInToSite } from '@kovani/app/services/siteSession';
 import { storage } from '@kovani/app/services/storage';
 import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSheetTimer';
+import { selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import { getCreditLogs, getWatchHistory, me } from '@kovani/app/store/slices/user';
@@ -127,11 +129,18 @@ it('ignores the first learner’s late prefetched home, and disposes their metri
   expect(dispose).toHaveBeenCalledOnce();
 });
 
-it('opens the subscriber’s home for a guest who logs in with a plan', SLOW, async () => {
-  await launchAs(guest.uid, 'ZelraUnsubscribedHome');
-  signIn(startSampleHost({ uid: first.uid }));
-  await reach('Schedule');
-});
+it(
+  'opens the subscriber’s home for a guest who logs in with a plan, and keeps their draft',
+  SLOW,
+  async () => {
+    await launchAs(guest.uid, 'ZelraUnsubscribedHome');
+    dispatch(writeDraft('question to support', { text: 'Which plan has tests?' }));
+    expect(await loadDraft('question to support')).toBeUndefined();
+    signIn(startSampleHost({ uid: first.uid }));
+    await reach('Schedule');
+    expect(selectDraft(getState(), 'question to support').text).toBe('Which plan has tests?');
+  },
+);
 
 it('asks for verification until the host sends a verified profile', SLOW, async () => {
   const { launch } = await launchAs(withoutEmail.uid, 'ZelraUnsubscribedHome');

@@ -1,27 +1,66 @@
-import { parseJson, readRecord, readText } from '@kovani/platform/read';
+import {
+  parseJson,
+  readList,
+  readNumber,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readText,
+} from '@kovani/platform/read';
 import { learnerKey, storage } from './storage';
 
-/** JSON: the texts by the id of their draft, the latest last. */
+/** A multiple-choice question of a poll, as typed. */
+export interface ComposedQuestion {
+  readonly question: string;
+  readonly answers: readonly string[];
+}
+
+/** What the learner has written but not sent yet. Only posts hold more than a text. */
+export interface DraftContent {
+  readonly text: string;
+  /** The questions of a poll. */
+  readonly questions: readonly ComposedQuestion[];
+  /** Publish time in milliseconds; omit to publish immediately. */
+  readonly scheduleTime?: number;
+  /** The attachment's type and data. */
+  readonly addPostType: number;
+  readonly addPostMeta?: string;
+}
+
+/** JSON: the drafts by their id, the latest last. */
 const DRAFTS = learnerKey('drafts');
 const MAX_DRAFTS = 20;
 
-/** Resolves to an empty text if there is none. */
-export async function loadDraft(id: string): Promise<string> {
-  return readText(readRecord(parseJson(await storage.get(DRAFTS)))[id]);
+/** How the previous version stored a post; it stored other drafts as plain texts. */
+const EARLIER_POST = '{"post":';
+
+function readDraft(stored: unknown): DraftContent {
+  const text = readText(stored);
+  const draft = readRecord(text.startsWith(EARLIER_POST) ? parseJson(text) : stored);
+  return {
+    text: readText(draft.text ?? draft.post, text),
+    questions: readRecords(draft.questions).map(({ question, answers }) => ({
+      question: readText(question),
+      answers: readList(answers).map((answer) => readText(answer)),
+    })),
+    scheduleTime: readOptionalNumber(draft.scheduleTime),
+    addPostType: readNumber(draft.addPostType),
+    addPostMeta: readOptionalText(draft.addPostMeta),
+  };
 }
 
-/** Deletes the draft once the request that sends its text has succeeded, even if its screen has closed by then. */
-export async function deleteDraftAfter<Response>(id: string, request: Promise<Response>): Promise<Response> {
-  const response = await request;
-  if (response) saveDraft(id, '');
-  return response;
+/** Resolves to undefined if there is none. */
+export async function loadDraft(id: string): Promise<DraftContent | undefined> {
+  const { [id]: stored } = readRecord(parseJson(await storage.get(DRAFTS)));
+  return stored === undefined ? undefined : readDraft(stored);
 }
 
-/** Keeps a text that isn't sent yet on the device; an empty one removes it. */
-export function saveDraft(id: string, text: string): void {
+/** Keeps a draft on the device; undefined removes it. */
+export function saveDraft(id: string, draft: DraftContent | undefined): void {
   storage.change(DRAFTS, (stored) => {
     const { [id]: _earlier, ...others } = readRecord(parseJson(stored));
-    const drafts = Object.entries(text ? { ...others, [id]: text } : others);
+    const drafts = Object.entries(draft ? { ...others, [id]: draft } : others);
     return JSON.stringify(Object.fromEntries(drafts.slice(-MAX_DRAFTS)));
   });
 }

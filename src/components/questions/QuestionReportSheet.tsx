@@ -1,4 +1,5 @@
-import { deleteDraftAfter } from '@kovani/app/services/drafts';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { discardDraft, selectDraft, whileSending } from '@kovani/app/store/slices/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import {
   FeedbackReportForm,
@@ -57,14 +58,16 @@ export function QuestionReportSheet({
   buttonTestId = 'test_question_report_button',
 }: Props) {
   const theme = useKvTheme();
+  const dispatch = useRootDispatch();
   const styles = sheets(theme);
   const form = useRef<FeedbackReportForm>(null);
   const draftId = `report on question ${questionUid}`;
   const [hasContent, setHasContent] = useState(false);
   // The form unmounts while another screen covers the sheet.
-  const [draft, setDraft] = useState<FeedbackState>();
+  const [chosen, setChosen] = useState<FeedbackState['selectedOptions']>();
   const isEnabled = hasContent || allowsEmpty;
-  const [step, setStep] = useState<'writing' | 'sending' | 'failed' | 'sent'>('writing');
+  const [step, setStep] = useState<'writing' | 'failed' | 'sent'>('writing');
+  const { isSending } = useRootSelector((state) => selectDraft(state, draftId));
   const close = useRef(onClose);
   close.current = onClose;
 
@@ -76,13 +79,15 @@ export function QuestionReportSheet({
 
   function onFormUpdate(isEnough: boolean) {
     setHasContent(isEnough);
-    setDraft(form.current?.getFinalState());
+    setChosen(form.current?.getFinalState().selectedOptions);
   }
 
   async function send() {
-    if (!form.current || step === 'sending') return;
-    setStep('sending');
-    const hasArrived = await deleteDraftAfter(draftId, onSubmit(form.current.getFinalState()));
+    if (!form.current || isSending) return;
+    setStep('writing');
+    const feedback = form.current.getFinalState();
+    const hasArrived = await dispatch(whileSending(draftId, () => onSubmit(feedback)));
+    if (hasArrived) dispatch(discardDraft(draftId));
     if (hasArrived && closesWhenSent) close.current();
     else setStep(hasArrived ? 'sent' : 'failed');
   }
@@ -109,8 +114,8 @@ export function QuestionReportSheet({
           size="fullWidth"
           label="Report"
           type={isEnabled ? 'fill' : 'disabled'}
-          disabled={!isEnabled || step === 'sending'}
-          showLoader={step === 'sending'}
+          disabled={!isEnabled || isSending}
+          showLoader={isSending}
           testId={buttonTestId}
           onPress={send}
         />
@@ -131,7 +136,7 @@ export function QuestionReportSheet({
           theme={theme}
           data={data.choices}
           draftId={draftId}
-          draft={draft}
+          chosenBefore={chosen}
           shouldEnableButtonCallback={onFormUpdate}
         />
       </KvView>

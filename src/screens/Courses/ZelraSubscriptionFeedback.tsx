@@ -2,8 +2,8 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import { EVENT_COURSE_FEEDBACK_UPDATE, eventBus } from '@kovani/app/services/eventBus';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
   selectCourse,
@@ -33,13 +33,12 @@ import { loadCourseForm, loadRating } from './courseForm';
 
 const readParams = paramsReader('TestFeedback', { currentRating: readNumber, courseUid: required(readText) });
 
-const actions = { loadCourseForm, loadRating, submitSubscriptionFeedback };
+const actions = { loadCourseForm, loadRating, sendDraft };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
   readonly rating: number;
-  readonly isSending?: boolean;
 }
 
 /** The rating form for a course or test series: stars, reasons and a comment. */
@@ -51,7 +50,6 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   };
 
   readonly #uid = readParams(this.props.navigation).courseUid;
-  readonly #draftId = `feedback on course ${this.#uid}`;
   readonly #reasons = createRef<FeedbackReportForm>();
 
   protected override onScreenMount() {
@@ -71,12 +69,10 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   readonly #submit = () => {
     const { form } = this.props;
     const given = this.#reasons.current?.getFinalState();
-    if (!form || !given || !this.#choice || this.state.isSending) return;
-    this.setState({ isSending: true });
+    if (!form || !given || !this.#choice || this.props.isSending) return;
     const answer = { ...feedbackAnswer(this.#choice, this.#uid, given), others: given.suggestion.trim() };
-    const request = deleteDraftAfter(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    const request = this.props.sendDraft(this.props.draftId, submitSubscriptionFeedback(answer, form.uid));
     this.whenResolved(request, (success) => {
-      this.setState({ isSending: false });
       if (!success) return;
       this.props.loadRating(this.#uid, this.props.course?.isTestSeries);
       eventBus.publish(EVENT_COURSE_FEEDBACK_UPDATE, this.props.user?.firstName ?? '');
@@ -86,8 +82,8 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   };
 
   protected override renderScreen() {
-    const { theme, form, course } = this.props;
-    const { rating, isSending } = this.state;
+    const { theme, form, course, draftId, isSending } = this.props;
+    const { rating } = this.state;
     if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     const choice = this.#choice;
     const styles = sheets(theme);
@@ -101,7 +97,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
               ref={this.#reasons}
               showHeading
               theme={theme}
-              draftId={this.#draftId}
+              draftId={draftId}
               data={form.choices}
               rating={rating}
               heading={rating > 3 ? 'What do you like?' : 'What could be better?'}
@@ -122,7 +118,10 @@ const sheets = themedSheets((colors) => ({
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const uid = readParams(navigation).courseUid;
+  const draftId = `feedback on course ${uid}`;
   return {
+    draftId,
+    isSending: selectDraft(state, draftId).isSending,
     user: selectUser(state),
     course: selectCourse(state, uid),
     form: selectCourseFeedback(state, uid),

@@ -3,12 +3,11 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { discardDraft, openDraft, selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import {
-  closeEditor,
-  editPost,
   hasPollText,
   isPollComplete,
-  openEditor,
+  postDraftId,
   setChannelDetails,
 } from '@kovani/app/store/slices/educatorFeed';
 import { selectUser } from '@kovani/app/store/slices/user';
@@ -24,7 +23,6 @@ import {
 import { readFlag, readPath, readText } from '@kovani/platform/read';
 import { PollEditor } from './PollEditor';
 import { PublishTime } from './PublishTime';
-import { forgetPost, loadPost, savePost } from './storedPost';
 
 const readParams = paramsReader('CreatePost', {
   channelId: readText,
@@ -35,15 +33,21 @@ const readParams = paramsReader('CreatePost', {
     message: readText(readPath(story, 'message')),
   }),
 });
-const actions = { openEditor, closeEditor, editPost, setChannelDetails };
-const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  user: selectUser(state),
-  isPoll: readParams(navigation).content === 'poll',
-  post: state.educatorFeed.post,
-  questions: state.educatorFeed.questions,
-  scheduleTime: state.educatorFeed.scheduleTime,
-  posting: state.educatorFeed.posting,
-});
+const actions = { openDraft, writeDraft, discardDraft, setChannelDetails };
+
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { content, editPost, story } = readParams(navigation);
+  const draftId = postDraftId(editPost ? story.uid : undefined);
+  return {
+    user: selectUser(state),
+    isPoll: content === 'poll',
+    isEdit: editPost,
+    /** The published text. */
+    original: editPost ? story.message : '',
+    draftId,
+    draft: selectDraft(state, draftId),
+  };
+}
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -57,78 +61,68 @@ class CreatePost extends BaseScreen<Props, State> {
   override state: State = {};
   protected override readonly offlineView = false;
 
-  readonly #isEdit = readParams(this.props.navigation).editPost;
-  readonly #original = this.#isEdit ? readParams(this.props.navigation).story.message : '';
-  readonly #storyUid = this.#isEdit ? readParams(this.props.navigation).story.uid : undefined;
-
   protected override onScreenMount() {
-    const { navigation, user, openEditor, setChannelDetails } = this.props;
+    const { navigation, user, isEdit, draftId, original, openDraft, setChannelDetails } = this.props;
     const { channelId } = readParams(navigation);
     const channel = user?.channels.find(({ uid }) => uid === channelId);
     if (channel) setChannelDetails(channelId, channel);
-    openEditor(this.#original);
     navigation.setParams({
-      title: this.#isEdit ? 'Edit Post' : 'Create Post',
+      title: isEdit ? 'Edit Post' : 'Create Post',
       goBackModal: this._goBack,
       checkValidPost: this.#checkPoll,
     });
-    this.whenResolved(loadPost(this.#storyUid), (stored) => {
-      if (stored && !this.#hasChanges) this.props.editPost(stored);
-    });
+    this.whenResolved(openDraft(draftId, original), this.#updateBusy);
   }
 
   override componentDidUpdate(previous: Props) {
-    const { navigation, post, questions, scheduleTime } = this.props;
-    const isChanged =
-      post !== previous.post || questions !== previous.questions || scheduleTime !== previous.scheduleTime;
-    // While another editor is open above this one, the store has that one's text.
-    if (!isChanged || !navigation.isFocused()) return;
-    navigation.setBusy(this.#hasChanges);
-    if (this.#hasChanges) savePost(this.#storyUid, { post, questions, scheduleTime });
-    else forgetPost(this.#storyUid);
+    if (this.props.draft !== previous.draft) this.#updateBusy();
   }
 
   protected override onScreenUnmount() {
-    this.props.closeEditor();
+    if (!this.#hasChanges) this.props.discardDraft(this.props.draftId);
   }
 
+  readonly #updateBusy = () => this.props.navigation.setBusy(this.#hasChanges);
+
   get #hasChanges(): boolean {
-    const { post, questions } = this.props;
-    return post.trim() !== this.#original || hasPollText(questions);
+    const { draft, original } = this.props;
+    return draft.text.trim() !== original || hasPollText(draft.questions);
   }
 
   protected override goBack() {
     // Publishing closes the editor when it succeeds, and needs the text if it fails.
-    if (this.props.posting) return;
+    if (this.props.draft.isSending) return;
     if (this.#hasChanges) this.setState({ isAskingToDiscard: true });
     else super.goBack();
   }
 
-  readonly #write = (post: string) => this.props.editPost({ post });
+  readonly #write = (text: string) => this.props.writeDraft(this.props.draftId, { text });
 
   readonly #choose = (tab: number) => {
-    if (!this.props.posting) this.props.navigation.setParams({ content: tab === 1 ? 'poll' : 'post' });
+    if (!this.props.draft.isSending)
+      this.props.navigation.setParams({ content: tab === 1 ? 'poll' : 'post' });
   };
 
   readonly #checkPoll = () => {
-    const isPollRefused = !isPollComplete(this.props.questions);
+    const isPollRefused = !isPollComplete(this.props.draft.questions);
     this.setState({ isPollRefused });
     return !isPollRefused;
   };
 
   readonly #discard = () => {
     this.setState({ isAskingToDiscard: false });
-    forgetPost(this.#storyUid);
+    this.props.discardDraft(this.props.draftId);
     super.goBack();
   };
 
   readonly #seeScheduledPosts = () => navigationHelper.gotoScheduledPosts(this.props.navigation);
 
   protected override renderScreen() {
-    const { theme, isPoll, post, questions, posting } = this.props;
+    const { theme, isPoll, isEdit, draftId, draft } = this.props;
+    const isEditable = !draft.isSending;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        {!this.#isEdit && (
+        {!isEdit && (
           <Tabs
             tabs={['Post', 'Poll']}
             active={isPoll ? 1 : 0}
@@ -139,8 +133,9 @@ class CreatePost extends BaseScreen<Props, State> {
         <KvKeyboardAvoidingView>
           {isPoll ? (
             <PollEditor
-              editable={!posting}
-              isIncomplete={this.state.isPollRefused === true && !isPollComplete(questions)}
+              draftId={draftId}
+              editable={isEditable}
+              isIncomplete={this.state.isPollRefused === true && !isPollComplete(draft.questions)}
             />
           ) : (
             <ThemedTextInput
@@ -148,14 +143,18 @@ class CreatePost extends BaseScreen<Props, State> {
               focusable
               accessibilityLabel="Your post"
               placeholder="Share something with your learners"
-              editable={!posting}
-              value={post}
+              editable={isEditable}
+              value={draft.text}
               onChangeText={this.#write}
               style={STYLES.field}
             />
           )}
-          {!this.#isEdit && (
-            <PublishTime enabled={!posting} onScheduledPostsPress={this.#seeScheduledPosts} />
+          {!isEdit && (
+            <PublishTime
+              draftId={draftId}
+              enabled={isEditable}
+              onScheduledPostsPress={this.#seeScheduledPosts}
+            />
           )}
         </KvKeyboardAvoidingView>
         {this.state.isAskingToDiscard && (

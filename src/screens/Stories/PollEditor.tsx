@@ -1,6 +1,6 @@
-import { useRootDispatch } from '@kovani/app/store/hooks';
-import { type ComposedQuestion, editPost } from '@kovani/app/store/slices/educatorFeed';
-import type { RootState } from '@kovani/app/store/store';
+import type { ComposedQuestion } from '@kovani/app/services/drafts';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -14,7 +14,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import type { StyleProp, TextStyle } from 'react-native';
-import { useSelector } from 'react-redux';
 
 const MIN_ANSWERS = 2;
 const MAX_ANSWERS = 4;
@@ -24,18 +23,20 @@ const NEW_POLL = [NEW_QUESTION];
 const without = <Item,>(list: readonly Item[], index: number) => list.filter((_, at) => at !== index);
 
 interface Props {
+  readonly draftId: string;
   readonly editable: boolean;
   /** The educator tried to publish the poll before it was complete. */
   readonly isIncomplete: boolean;
 }
 
 /** The questions of a poll, each with two to four answers. */
-export function PollEditor({ editable, isIncomplete }: Props) {
+export function PollEditor({ draftId, editable, isIncomplete }: Props) {
   const styles = sheets(useKvTheme());
   const dispatch = useRootDispatch();
-  const written = useSelector((state: RootState) => state.educatorFeed.questions);
+  const written = useRootSelector((state) => selectDraft(state, draftId).questions);
   const questions = written.length > 0 ? written : NEW_POLL;
-  const change = (changed: readonly ComposedQuestion[]) => dispatch(editPost({ questions: changed }));
+  const change = (changed: readonly ComposedQuestion[]) =>
+    dispatch(writeDraft(draftId, { questions: changed }));
   return (
     <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.poll}>
       {isIncomplete && (

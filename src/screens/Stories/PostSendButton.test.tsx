@@ -1,5 +1,6 @@
 import type { RouteParams } from '@kovani/app/router/types';
-import { addStory, editPost, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
+import { writeDraft } from '@kovani/app/store/slices/drafts';
+import { addStory, postDraftId, setChannelDetails } from '@kovani/app/store/slices/educatorFeed';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -9,7 +10,7 @@ import { PostSendButton } from './PostSendButton';
 
 const OWN_CHANNEL = fixtures.learners.atCentre.uid;
 
-async function openEditor(params: RouteParams, composed: Parameters<typeof editPost>[0], isPoll = false) {
+async function openEditor(params: RouteParams, composed: Parameters<typeof writeDraft>[1], isPoll = false) {
   const app = await openTestApp(
     {
       CreatePost: {
@@ -29,7 +30,7 @@ async function openEditor(params: RouteParams, composed: Parameters<typeof editP
     createTestStore({ learner: 'atCentre' }),
   );
   app.store.dispatch(setChannelDetails('asha', { uid: OWN_CHANNEL }));
-  app.store.dispatch(editPost(composed));
+  app.store.dispatch(writeDraft(postDraftId(), composed));
   await app.open('CreatePost', params);
   const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
   const sent = () =>
@@ -38,7 +39,7 @@ async function openEditor(params: RouteParams, composed: Parameters<typeof editP
 }
 
 it('publishes a post once, however often the button is pressed', async () => {
-  const { publish, sent, message, openRoutes } = await openEditor({}, { post: 'New class today' });
+  const { publish, sent, message, openRoutes } = await openEditor({}, { text: 'New class today' });
   publish();
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
@@ -51,7 +52,7 @@ it('changes the text of a published post', async () => {
   const { publish, sent, openRoutes, store } = await openEditor(params, {});
   await act(async () => {
     await store.dispatch(addStory(OWN_CHANNEL, 'Old text', 0));
-    store.dispatch(editPost({ post: 'New text' }));
+    store.dispatch(writeDraft(postDraftId('STROWN1'), { text: 'New text' }));
   });
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);
@@ -59,7 +60,7 @@ it('changes the text of a published post', async () => {
 });
 
 it('sends no empty post', async () => {
-  const { publish, sent } = await openEditor({}, { post: ' \n ' });
+  const { publish, sent } = await openEditor({}, { text: ' \n ' });
   await act(async () => publish());
   expect(sent()).toEqual([]);
 });

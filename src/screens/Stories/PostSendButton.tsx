@@ -1,8 +1,8 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { useRootDispatch } from '@kovani/app/store/hooks';
-import { getUnpublished, publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
-import type { RootState } from '@kovani/app/store/store';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { discardDraft, selectDraft } from '@kovani/app/store/slices/drafts';
+import { getUnpublished, postDraftId, publishPoll, publishPost } from '@kovani/app/store/slices/educatorFeed';
 import { LEGACY_COLORS } from '@kovani/app/theme/tokens';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -12,8 +12,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readPath, readText } from '@kovani/platform/read';
 import { ActivityIndicator } from 'react-native';
-import { useSelector } from 'react-redux';
-import { forgetPost } from './storedPost';
 
 interface Props {
   readonly channelId: string;
@@ -28,22 +26,23 @@ interface Props {
 /** Publishes the editor's post or poll. The editor then closes, or stays open for the other if that is written, too. */
 export function PostSendButton({ channelId, navigation, checkValidPost, content = 'post', black }: Props) {
   const dispatch = useRootDispatch();
-  const isSending = useSelector((state: RootState) => state.educatorFeed.posting);
+  const { editPost, story } = navigation.state.params;
+  const editedUid = editPost ? readText(readPath(story, 'uid')) : undefined;
+  const draftId = postDraftId(editedUid);
+  const { isSending } = useRootSelector((state) => selectDraft(state, draftId));
   const { colors } = useKvTheme();
   const color = black ? colors.black : colors.whitePure;
 
   async function send() {
-    const { editPost, story } = navigation.state.params;
-    const editedUid = editPost ? readText(readPath(story, 'uid')) : undefined;
     const isPoll = content === 'poll';
     if (isPoll && !checkValidPost?.()) return;
     if (!(await dispatch(isPoll ? publishPoll(channelId) : publishPost(channelId, editedUid)))) return;
-    const unpublished = dispatch(getUnpublished());
+    const unpublished = dispatch(getUnpublished(draftId));
     if (unpublished) {
       navigation.setParams({ content: unpublished });
       return;
     }
-    forgetPost(editedUid);
+    dispatch(discardDraft(draftId));
     navigationHelper.handleBackListeners({ navigation });
   }
 

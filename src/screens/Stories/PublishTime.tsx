@@ -1,6 +1,6 @@
-import { useRootDispatch } from '@kovani/app/store/hooks';
-import { editPost, isPublishTimeOver } from '@kovani/app/store/slices/educatorFeed';
-import type { RootState } from '@kovani/app/store/store';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
+import { isPublishTimeOver } from '@kovani/app/store/slices/educatorFeed';
 import { KvPicker } from '@kovani/app/ui-components/controls/KvPicker';
 import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
@@ -13,24 +13,24 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { serverNow } from '@kovani/app/utils/serverTime';
 import { memo } from 'react';
-import { useSelector } from 'react-redux';
 import { dayChoices, midnightOf, moveToDay, timeChoices } from './publishTimes';
 
 interface Props {
+  readonly draftId: string;
   readonly enabled: boolean;
   readonly onScheduledPostsPress: () => void;
 }
 
 /** When the draft goes out. */
-export const PublishTime = memo(function PublishTime({ enabled, onScheduledPostsPress }: Props) {
+export const PublishTime = memo(function PublishTime({ draftId, enabled, onScheduledPostsPress }: Props) {
   const styles = sheets(useKvTheme());
   const dispatch = useRootDispatch();
-  const time = useSelector((state: RootState) => state.educatorFeed.scheduleTime);
+  const time = useRootSelector((state) => selectDraft(state, draftId).scheduleTime);
   const isOver = useTimed(() => isPublishTimeOver({ scheduleTime: time }));
   const now = serverNow();
   const day = time === undefined ? undefined : midnightOf(time);
 
-  const schedule = (scheduleTime: number | undefined) => dispatch(editPost({ scheduleTime }));
+  const schedule = (scheduleTime: number | undefined) => dispatch(writeDraft(draftId, { scheduleTime }));
 
   return (
     <KvView style={styles.bar}>

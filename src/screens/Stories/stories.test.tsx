@@ -18,6 +18,8 @@ const welcome = { storyId: `UPD${runningCourse.uid}-4` };
 const openApp = (learner: keyof typeof learners = 'subscribed') =>
   openTestApp({ ...storyRoutes, Report: emptyPage }, createTestStore({ learner }));
 
+const postTexts = () => screen.getAllByLabelText<HTMLTextAreaElement>('Your post').map(({ value }) => value);
+
 const write = async (label: string, value: string) =>
   fireEvent.change(await screen.findByLabelText(label), { target: { value } });
 
@@ -82,19 +84,17 @@ it('asks a guest to log in before commenting', async () => {
 });
 
 it('asks before discarding a draft', async () => {
-  const { open, openRoutes, store } = await openApp('atCentre');
+  const { open, openRoutes } = await openApp('atCentre');
   await open('CreatePost', { channelId: learners.atCentre.uid });
   await write('Your post', 'Half a thought');
   await tapButton('Back');
   await tapButton('Keep writing');
-  expect([screen.queryByText('Discard'), store.getState().educatorFeed.post]).toEqual([
-    null,
-    'Half a thought',
-  ]);
+  expect([screen.queryByText('Discard'), ...postTexts()]).toEqual([null, 'Half a thought']);
   await tapButton('Back');
   await tapText('Discard');
   expect(openRoutes()).not.toContain('CreatePost');
-  expect(store.getState().educatorFeed.post).toBe('');
+  await open('CreatePost', { channelId: learners.atCentre.uid });
+  expect(postTexts()).toEqual(['']);
 });
 
 it('closes the comments of a post that its author deleted', async () => {
@@ -111,7 +111,7 @@ it('closes the comments of a post that its author deleted', async () => {
   await screen.findByText('No posts yet');
 });
 
-it('edits a scheduled post, keeps the draft on the covered page, and shows the new text everywhere', async () => {
+it('edits a scheduled post above a new one, and shows the new text everywhere', async () => {
   const { open, store, openRoutes, service } = await openApp('atCentre');
   await open('CreatePost', { channelId: learners.atCentre.uid });
   await write('Your post', 'Library at six?');
@@ -119,6 +119,9 @@ it('edits a scheduled post, keeps the draft on the covered page, and shows the n
   await tapText('Tomorrow');
   await tapButton('Publish');
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
+  const { error, userFeed } = store.getState();
+  expect(error.api_error?.message).toMatch(/^Goes out on .* 9:00 am$/);
+  expect(userFeed.shouldUpdateFeed).toBe(false);
   await store.dispatch(getUserFeed(goal.uid));
   expect(selectUserFeed(store.getState(), goal.uid).results).not.toContainEqual(
     expect.objectContaining({ uid: 'STROWN1' }),
@@ -130,17 +133,17 @@ it('edits a scheduled post, keeps the draft on the covered page, and shows the n
   await screen.findByText(/^Goes out on .* 9:00 am$/);
   await tapButton('More options');
   await tapText('Edit');
-  await waitFor(() => expect(store.getState().educatorFeed.post).toBe('Library at six?'));
+  await waitFor(() => expect(postTexts()).toEqual(['Half a thought', 'Library at six?']));
   const fields = screen.getAllByLabelText('Your post');
   fireEvent.change(fields.at(-1) as Element, { target: { value: 'Library at seven!' } });
   service.faults.add({ path: 'STROWN1', response: 400, times: 1 });
   await tapButton('Publish');
-  await waitFor(() => expect(store.getState().educatorFeed.posting).toBe(false));
-  expect(store.getState().educatorFeed.post).toBe('Library at seven!');
+  await waitFor(() => expect(service.requests.at(-1)?.status).toBe(400));
+  expect(postTexts()).toEqual(['Half a thought', 'Library at seven!']);
   await tapButton('Publish');
   await screen.findByText('Library at seven!', { selector: '[dir]' });
   expect(openRoutes()).toEqual(['Main', 'CreatePost', 'ScheduledPosts']);
-  expect(store.getState().educatorFeed.post).toBe('Half a thought');
+  expect(postTexts()).toEqual(['Half a thought']);
 });
 
 it('publishes a poll once each question has two answers', async () => {

@@ -3,9 +3,9 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import { EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED, eventBus } from '@kovani/app/services/eventBus';
 import { fetchContestFeedback, selectContestFeedback } from '@kovani/app/store/slices/contest';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import {
   getZelraTestFeedbackOptions,
   selectTestFeedback,
@@ -36,8 +36,6 @@ import { createRef } from 'react';
 const RATING_WORDS = ['', 'Poor', 'Needs improvement', 'Satisfactory', 'Good', 'Excellent'];
 const THANKS_MS = 2000;
 
-const draftIdOf = (quizId: string) => `feedback on test ${quizId}`;
-
 const readParams = paramsReader('TestExperienceFeedbackScreen', {
   quizId: required(readText),
   rating: readNumber,
@@ -46,15 +44,16 @@ const readParams = paramsReader('TestExperienceFeedbackScreen', {
 const actions = {
   fetchContestFeedback,
   getZelraTestFeedbackOptions,
-  // This screen reports the failure.
-  submitFeedback: (...answer: Parameters<typeof submitSubscriptionFeedback>) =>
-    quietly(submitSubscriptionFeedback(...answer)),
+  sendDraft,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId, type } = readParams(navigation);
   const isContest = type === FEEDBACK_CONTEST;
+  const draftId = `feedback on test ${quizId}`;
   return {
+    draftId,
+    isSending: selectDraft(state, draftId).isSending,
     quizId,
     isContest,
     form: isContest ? selectContestFeedback(state) : selectTestFeedback(state, quizId),
@@ -63,7 +62,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 
 interface State extends BaseScreenState {
   readonly rating: number;
-  readonly step?: 'sending' | 'sent';
+  readonly isSent?: boolean;
 }
 
 /** Asks how a test or a contest went. */
@@ -85,33 +84,33 @@ class TestExperienceFeedbackScreen extends BaseScreen<
   };
 
   readonly #submit = () => {
-    const { form, quizId } = this.props;
+    const { form, quizId, draftId, isSending } = this.props;
     const choice = choiceOfRating(form?.choices, this.state.rating);
     const given = this.#form.current?.getFinalState();
-    if (this.state.step) return;
+    if (isSending || this.state.isSent) return;
     if (!form || !choice || !given) return this.#fail();
     const answer = feedbackAnswer(choice, quizId, given);
-    this.setState({ step: 'sending' });
-    const request = deleteDraftAfter(draftIdOf(quizId), this.props.submitFeedback(answer, form.uid));
+    // This screen reports the failure.
+    const feedback = quietly(submitSubscriptionFeedback(answer, form.uid));
+    const request = this.props.sendDraft(draftId, feedback);
     this.whenResolved(request, (response) => {
       if (!response) return this.#fail();
       eventBus.publish(EVENT_BUS_CONTEST_FEEDBACK_SUBMITTED);
       showToast('Thanks for your feedback');
-      this.setState({ step: 'sent' });
+      this.setState({ isSent: true });
       this.after(THANKS_MS, this._goBack);
     });
   };
 
   #fail() {
-    this.setState({ step: undefined });
     showToast('Something went wrong. Please try again');
   }
 
   protected override renderScreen() {
-    const { form, isContest, quizId, theme } = this.props;
-    const { rating, step } = this.state;
+    const { form, isContest, draftId, isSending, theme } = this.props;
+    const { rating, isSent } = this.state;
     if (!form) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
-    if (step === 'sent') {
+    if (isSent) {
       return (
         <ScreenWrapper>
           <KvView style={[STYLES.fill, STYLES.top]}>
@@ -145,7 +144,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
                 ref={this.#form}
                 showHeading
                 theme={theme}
-                draftId={draftIdOf(quizId)}
+                draftId={draftId}
                 data={form.choices}
                 rating={rating}
                 heading={rating > 3 ? 'What did you like the best?' : 'Help us understand the problem'}
@@ -153,12 +152,7 @@ class TestExperienceFeedbackScreen extends BaseScreen<
             )}
           </KvScrollView>
           {rating > 0 && (
-            <SubmitBar
-              isComplete
-              label="Submit Feedback"
-              isSending={step === 'sending'}
-              onPress={this.#submit}
-            />
+            <SubmitBar isComplete label="Submit Feedback" isSending={isSending} onPress={this.#submit} />
           )}
         </KvKeyboardAvoidingView>
       </ScreenWrapper>

@@ -1,39 +1,16 @@
 import type FeedStory from '@kovani/app/models/feed/FeedStory';
+import type { ComposedQuestion, DraftContent } from '@kovani/app/services/drafts';
 import { pollPath, storiesPath, storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { serverNow } from '@kovani/app/utils/serverTime';
 import { readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { isNewSince, type ReadForCheck } from '../confirmedWrite';
-import { defineAction, defineRequest, type RequestFailure } from '../defineRequest';
+import { defineAction, defineRequest } from '../defineRequest';
 import type { Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
+import { type DraftsRootState, selectDraft, sendDraft, whileSending, writeDraft } from './drafts';
 import { raiseSuccess } from './error';
-
-/** A multiple-choice question of a poll, as typed. */
-export interface ComposedQuestion {
-  readonly question: string;
-  readonly answers: readonly string[];
-}
-
-/** An educator's unpublished draft. */
-interface ComposedPost {
-  readonly post: string;
-  /** Publish time in milliseconds; omit to publish immediately. */
-  readonly scheduleTime?: number;
-  /** The attachment's type and data. */
-  readonly addPostType: number;
-  readonly addPostMeta?: string;
-  /** The questions of a poll. */
-  readonly questions: readonly ComposedQuestion[];
-}
-
-const EMPTY_POST: ComposedPost = {
-  post: '',
-  scheduleTime: undefined,
-  addPostType: STORY_TYPES.STORY_TYPE_TEXT_ONLY,
-  addPostMeta: undefined,
-  questions: [],
-};
 
 interface Channel {
   readonly channelId: string;
@@ -43,11 +20,6 @@ interface Channel {
 const storeChannel = defineAction<Channel>('educatorFeed/SET_CHANNEL_DETAILS');
 export const setChannelDetails = (channelId: string, channel: unknown) =>
   storeChannel({ channelId, channel });
-/** Starts a draft with this text. `closeEditor` restores the draft of the editor below. */
-export const openEditor = defineAction<string>('educatorFeed/OPEN_EDITOR');
-export const closeEditor = defineAction('educatorFeed/CLOSE_EDITOR');
-export const editPost = defineAction<Partial<ComposedPost>>('educatorFeed/EDIT_POST');
-export const resetPollData = defineAction('educatorFeed/RESET_POLL_DATA');
 
 interface NewStory {
   readonly channelUid: string;
@@ -135,127 +107,93 @@ export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
   method: 'del',
 });
 
-interface EducatorFeedState extends ComposedPost {
-  /** The drafts of the editors below the current one, the topmost last. */
-  readonly coveredDrafts: readonly ComposedPost[];
+interface EducatorFeedState {
   readonly channels: ByKey<UnknownRecord>;
-  readonly posting: boolean;
-  readonly error: string;
   /** A poll that was saved but isn't attached to a story yet. */
   readonly savedPoll?: { readonly uid: string; readonly questions: unknown };
 }
 
-interface FeedRootState {
+interface FeedRootState extends DraftsRootState {
   readonly educatorFeed: EducatorFeedState;
 }
 
 const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
   readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
 
+/** The draft of an edited post, or of the learner's next one. */
+export const postDraftId = (editedStoryUid?: string) =>
+  editedStoryUid ? `edit of ${editedStoryUid}` : 'new post';
+
 /** What the educator has written besides what was published. */
 export const getUnpublished =
-  (): Thunk<'post' | 'poll' | undefined, FeedRootState> => (_dispatch, getState) => {
-    const { post, questions } = getState().educatorFeed;
-    if (post.trim() !== '') return 'post';
+  (draftId: string): Thunk<'post' | 'poll' | undefined, FeedRootState> =>
+  (_dispatch, getState) => {
+    const { text, questions } = selectDraft(getState(), draftId);
+    if (text.trim() !== '') return 'post';
     return hasPollText(questions) ? 'poll' : undefined;
   };
 
 /** The editor then asks for another one. */
-export const isPublishTimeOver = ({ scheduleTime }: Pick<ComposedPost, 'scheduleTime'>) =>
+export const isPublishTimeOver = ({ scheduleTime }: Pick<DraftContent, 'scheduleTime'>) =>
   scheduleTime !== undefined && scheduleTime <= serverNow();
 
-/** Publishes the draft or a story edit; resolves with whether it succeeded. */
+const announceStory = (text: string, scheduleTime?: number) =>
+  raiseSuccess(scheduleTime ? `Goes out on ${DateTimeUtils.formatDateTimeString(scheduleTime)}` : text);
+
+/** Publishes a new post or a story edit; resolves with whether it succeeded. */
 export const publishPost =
   (channelId: string, editedStoryUid?: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
-    const { post, posting, addPostType, addPostMeta, scheduleTime } = getState().educatorFeed;
-    if (posting || post.trim() === '' || isPublishTimeOver({ scheduleTime })) return false;
+    const draftId = postDraftId(editedStoryUid);
+    const { text, addPostType, addPostMeta, scheduleTime } = selectDraft(getState(), draftId);
+    if (text.trim() === '' || isPublishTimeOver({ scheduleTime })) return false;
     const isNew = editedStoryUid === undefined;
-    const response = await dispatch(
+    const story = isNew
+      ? addStory(channelUidOf(getState(), channelId), text, addPostType, addPostMeta, scheduleTime)
+      : updateStory(editedStoryUid, text);
+    if (!(await dispatch(sendDraft(draftId, story)))) return false;
+    dispatch(
       isNew
-        ? addStory(channelUidOf(getState(), channelId), post, addPostType, addPostMeta, scheduleTime)
-        : updateStory(editedStoryUid, post),
+        ? announceStory('Story created successfully', scheduleTime)
+        : raiseSuccess('Story updated successfully'),
     );
-    if (!response) return false;
-    dispatch(raiseSuccess(isNew ? 'Story created successfully' : 'Story updated successfully'));
+    dispatch(writeDraft(draftId, { addPostType: STORY_TYPES.STORY_TYPE_TEXT_ONLY, addPostMeta: undefined }));
     return true;
   };
+
+export const resetPollData = () => writeDraft(postDraftId(), { questions: [] });
 
 /** Publishes the draft poll. Reuses the saved poll if an earlier attempt failed to create the story. */
 export const publishPoll =
   (channelId: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
-    const { posting, questions, savedPoll, scheduleTime } = getState().educatorFeed;
-    if (posting || isPublishTimeOver({ scheduleTime })) return false;
-    const pollUid =
-      savedPoll?.questions === questions
-        ? savedPoll.uid
-        : (await dispatch(savePollQuestion(questions)))?.data;
-    if (pollUid === undefined) return false;
-    const channelUid = channelUidOf(getState(), channelId);
-    const story = addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, pollUid, scheduleTime);
-    if (!(await dispatch(story))) return false;
-    dispatch(raiseSuccess('MCQ created successfully'));
+    const { questions, scheduleTime } = selectDraft(getState(), postDraftId());
+    if (isPublishTimeOver({ scheduleTime })) return false;
+    const publish = async () => {
+      const { savedPoll } = getState().educatorFeed;
+      const pollUid =
+        savedPoll?.questions === questions
+          ? savedPoll.uid
+          : (await dispatch(savePollQuestion(questions)))?.data;
+      if (pollUid === undefined) return undefined;
+      const channelUid = channelUidOf(getState(), channelId);
+      return dispatch(addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, pollUid, scheduleTime));
+    };
+    if (!(await dispatch(whileSending(postDraftId(), publish)))) return false;
+    dispatch(announceStory('MCQ created successfully', scheduleTime));
     dispatch(resetPollData());
     return true;
   };
 
-const draftOf = (state: ComposedPost): ComposedPost => ({
-  post: state.post,
-  scheduleTime: state.scheduleTime,
-  addPostType: state.addPostType,
-  addPostMeta: state.addPostMeta,
-  questions: state.questions,
-});
-
-const posting = {
-  request: (state: EducatorFeedState) => ({ ...state, posting: true, error: '' }),
-  failure: (state: EducatorFeedState, _params: unknown, { message }: RequestFailure) => ({
-    ...state,
-    posting: false,
-    error: message,
-  }),
-};
-
-const withoutPost = (state: EducatorFeedState): EducatorFeedState => ({
-  ...state,
-  post: '',
-  addPostType: EMPTY_POST.addPostType,
-  addPostMeta: undefined,
-  posting: false,
-});
-
 export const educatorFeedReducer = reducerOf<EducatorFeedState>(
-  { ...EMPTY_POST, coveredDrafts: [], channels: {}, posting: false, error: '' },
+  { channels: {} },
   {
-    ...createStory.on({
-      ...posting,
-      // `resetPollData` clears a poll.
-      success: (state, { object_type }) =>
-        object_type === STORY_TYPES.STORY_TYPE_POLL ? { ...state, posting: false } : withoutPost(state),
-    }),
-    ...changeStory.on({ ...posting, success: withoutPost }),
     ...savePollQuestion.on({
-      ...posting,
-      success: (state, questions, uid) => ({ ...state, posting: false, savedPoll: { uid, questions } }),
+      success: (state, questions, uid) => ({ ...state, savedPoll: { uid, questions } }),
     }),
     ...storeChannel.on((state, { channelId, channel }) => ({
       ...state,
       channels: withEntry(state.channels, channelId, readRecord(channel)),
     })),
-    ...openEditor.on((state, post) => ({
-      ...state,
-      ...EMPTY_POST,
-      post,
-      coveredDrafts: [...state.coveredDrafts, draftOf(state)],
-    })),
-    ...closeEditor.on((state) => ({
-      ...state,
-      ...EMPTY_POST,
-      ...state.coveredDrafts.at(-1),
-      coveredDrafts: state.coveredDrafts.slice(0, -1),
-    })),
-    ...editPost.on((state, changes) => ({ ...state, ...changes })),
-    ...resetPollData.on((state) => ({ ...state, questions: [], savedPoll: undefined })),
   },
 );

@@ -1,6 +1,7 @@
-import { loadDraft, saveDraft } from '@kovani/app/services/drafts';
+import { type DraftsRootState, openDraft, selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
+import { connect } from 'react-redux';
 import {
   AnalyticsComponent,
   KvTextInput,
@@ -15,18 +16,24 @@ import { H3, P } from '../primitives/texts';
 type Choice = FeedbackForm['choices'][number];
 type Option = Choice['options'][number];
 
-interface Props extends ThemedProps {
-  /** Keeps the text on the device. Wrap the request that sends it in `deleteDraftAfter`. */
+interface OwnProps extends ThemedProps {
+  /** Names what the text is about. Send it with `sendDraft`. */
   readonly draftId: string;
   readonly data?: readonly Choice[];
   /** 1 to 5; question reports have none. */
   readonly rating?: number;
   readonly showHeading?: boolean;
   readonly heading?: string;
-  /** What an earlier form had collected when it unmounted. */
-  readonly draft?: FeedbackState;
+  /** What was chosen in an earlier form when it unmounted. */
+  readonly chosenBefore?: FeedbackState['selectedOptions'];
   /** Called after every update with whether there is enough to send. */
   readonly shouldEnableButtonCallback?: (isEnabled: boolean) => void;
+}
+
+interface Props extends OwnProps {
+  readonly suggestion: string;
+  readonly openDraft: (id: string, text: string) => void;
+  readonly writeDraft: (id: string, changes: { readonly text: string }) => void;
 }
 
 export interface FeedbackState {
@@ -52,45 +59,38 @@ export const feedbackAnswer = (choice: Choice, objectUid: string, given?: Feedba
 });
 
 /** Reason chips and a text box. The host reads them through a ref, with `getFinalState`. */
-export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState> {
-  override state: FeedbackState = this.props.draft ?? { selectedOptions: [], suggestion: '' };
+class Form extends AnalyticsComponent<Props, Pick<FeedbackState, 'selectedOptions'>> {
+  override state = { selectedOptions: this.props.chosenBefore ?? [] };
 
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'feedback_report_form', 'Component Name': 'Feedback Report Form' };
   }
 
   override componentDidMount() {
-    const choice = choiceFor(this.props.data, this.props.rating);
-    if (this.props.draft) return;
-    if (choice?.latest_feedback.is_selected)
-      this.setState({ selectedOptions: choice.options, suggestion: choice.latest_feedback.review_text });
-    this.#openDraft();
+    const { data, rating, draftId, chosenBefore, suggestion, openDraft } = this.props;
+    if (suggestion) this.#reportContent();
+    if (chosenBefore) return;
+    const choice = choiceFor(data, rating);
+    const isChosenBefore = choice?.latest_feedback.is_selected;
+    if (isChosenBefore) this.setState({ selectedOptions: choice.options });
+    openDraft(draftId, isChosenBefore ? choice.latest_feedback.review_text : '');
   }
-
-  #hasWritten = false;
-
-  async #openDraft() {
-    const suggestion = await loadDraft(this.props.draftId);
-    if (suggestion && !this.#hasWritten) this.setState({ suggestion });
-  }
-
-  readonly #write = (suggestion: string) => {
-    this.#hasWritten = true;
-    saveDraft(this.props.draftId, suggestion);
-    this.setState({ suggestion });
-  };
 
   override componentDidUpdate(previous: Readonly<Props>) {
-    const { rating, shouldEnableButtonCallback } = this.props;
+    const { rating } = this.props;
     if (previous.rating && previous.rating !== rating) this.setState({ selectedOptions: [] });
-    const { selectedOptions, suggestion } = this.state;
-    shouldEnableButtonCallback?.(
+    this.#reportContent();
+  }
+
+  #reportContent() {
+    const { selectedOptions, suggestion } = this.getFinalState();
+    this.props.shouldEnableButtonCallback?.(
       selectedOptions.some(({ value }) => value === 1) || suggestion.trim() !== '',
     );
   }
 
   getFinalState(): FeedbackState {
-    return this.state;
+    return { selectedOptions: this.state.selectedOptions, suggestion: this.props.suggestion };
   }
 
   #isChosen({ id }: Option) {
@@ -106,7 +106,7 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
   }
 
   override render() {
-    const { theme, data, rating, showHeading, heading } = this.props;
+    const { theme, data, rating, showHeading, heading, draftId, suggestion, writeDraft } = this.props;
     const styles = sheets(theme);
     return (
       <KvView style={styles.form}>
@@ -129,14 +129,22 @@ export class FeedbackReportForm extends AnalyticsComponent<Props, FeedbackState>
           placeholder="Write your feedback"
           placeholderTextColor={theme.colors.textSecondary}
           underlineColorAndroid="transparent"
-          value={this.state.suggestion}
-          onChangeText={this.#write}
+          value={suggestion}
+          onChangeText={(text) => writeDraft(draftId, { text })}
           style={styles.box}
         />
       </KvView>
     );
   }
 }
+
+export type FeedbackReportForm = Form;
+export const FeedbackReportForm = connect(
+  (state: DraftsRootState, { draftId }: OwnProps) => ({ suggestion: selectDraft(state, draftId).text }),
+  { openDraft, writeDraft },
+  null,
+  { forwardRef: true },
+)(Form);
 
 const sheets = themedSheets((colors) => {
   const outline = {

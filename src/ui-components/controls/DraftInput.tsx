@@ -27,7 +27,7 @@ export function DraftInput({ draftId, navigation, ...field }: Props) {
     <ThemedTextInput
       {...field}
       value={text}
-      onChangeText={(written) => dispatch(writeDraft(draftId, written))}
+      onChangeText={(written) => dispatch(writeDraft(draftId, { text: written }))}
     />
   );
 }

@@ -4,14 +4,15 @@ import {
   vantorAnalytics,
 } from '@kovani/app/analytics/catalogues/vantorAnalytics';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { deleteDraftAfter } from '@kovani/app/services/drafts';
 import {
   fetchContestSolutionFeedback,
   selectIsSolutionFeedbackLoading,
   selectSolutionFeedback,
 } from '@kovani/app/store/slices/contest';
+import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
 import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { FeedbackReportForm, feedbackAnswer } from '@kovani/app/ui-components/composite/FeedbackReportForm';
@@ -38,17 +39,21 @@ const readParams = paramsReader('ContestSolutionFeedbackScreen', {
 /** The video player, which hides the status bar, is still closing when this screen opens. */
 const PLAYER_CLOSING_TIME = 500;
 
-const actions = { fetchContestSolutionFeedback, submitSubscriptionFeedback };
+const actions = { fetchContestSolutionFeedback, sendDraft };
 
-const mapState = (state: RootState) => ({
-  /** Its first choice means "helpful"; the second holds the reasons against. */
-  form: selectSolutionFeedback(state),
-  isLoading: selectIsSolutionFeedbackLoading(state),
-});
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const draftId = `feedback on solution ${readParams(navigation).questionUid}`;
+  return {
+    /** Its first choice means "helpful"; the second holds the reasons against. */
+    form: selectSolutionFeedback(state),
+    isLoading: selectIsSolutionFeedbackLoading(state),
+    draftId,
+    isSending: selectDraft(state, draftId).isSending,
+  };
+}
 
 interface State extends BaseScreenState {
   readonly isHelpful: boolean;
-  readonly isSending?: boolean;
 }
 
 const Face = ({ isHappy }: { readonly isHappy: boolean }) => (
@@ -70,7 +75,6 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
   State
 > {
   override state: State = { isHelpful: true };
-  readonly #draftId = `feedback on solution ${readParams(this.props.navigation).questionUid}`;
   readonly #reasons = createRef<FeedbackReportForm>();
 
   protected override onScreenMount() {
@@ -81,17 +85,15 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
   readonly #load = () => this.load(this.props.fetchContestSolutionFeedback());
 
   readonly #submit = () => {
-    const { form } = this.props;
-    const { isHelpful, isSending } = this.state;
+    const { form, draftId, isSending } = this.props;
+    const { isHelpful } = this.state;
     const choice = form?.choices[isHelpful ? 0 : 1];
     if (!form || !choice || isSending) return;
     const { questionUid, segmentEventData } = readParams(this.props.navigation);
     const event = { ...segmentEventData, questionUid };
     const answer = feedbackAnswer(choice, questionUid, this.#reasons.current?.getFinalState());
-    this.setState({ isSending: true });
-    const request = deleteDraftAfter(this.#draftId, this.props.submitSubscriptionFeedback(answer, form.uid));
+    const request = this.props.sendDraft(draftId, submitSubscriptionFeedback(answer, form.uid));
     this.whenResolved(request, (response) => {
-      this.setState({ isSending: false });
       if (!response) return;
       vantorAnalytics.sendSegmentEvent(
         { ...event, solutionFeedBack: isHelpful ? 'Helpful' : 'Not Helpful' },
@@ -124,8 +126,8 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
   }
 
   protected override renderScreen() {
-    const { theme, form, isLoading } = this.props;
-    const { isHelpful, isSending } = this.state;
+    const { theme, form, isLoading, draftId, isSending } = this.props;
+    const { isHelpful } = this.state;
     if (isLoading || this.status === 'loading') return this.getLoader();
     if (!form?.choices[1]) return this.getFailureView(this.#load);
     const styles = sheets(theme);
@@ -142,7 +144,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
               <FeedbackReportForm
                 ref={this.#reasons}
                 theme={theme}
-                draftId={this.#draftId}
+                draftId={draftId}
                 data={form.choices.slice(1)}
                 showHeading
                 heading="Help us understand the problem"

@@ -62,7 +62,10 @@ export const userFeedReducer = reducerOf<UserFeedState>(
     }),
     ...resetTotalCount.on((state) => ({ ...state, totalFeedItemCount: null, shouldUpdateFeed: false })),
     ...updateTapToRefreshForFeed.on(offerUpdate),
-    ...createStory.on({ success: offerUpdate }),
+    ...createStory.on({
+      // A scheduled post isn't in the feed yet.
+      success: (state, { scheduled_at }) => (scheduled_at === undefined ? offerUpdate(state) : state),
+    }),
     ...changeStory.on({ success: offerUpdate }),
 
     ...getGoalChannels.on({
