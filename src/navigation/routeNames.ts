@@ -54,6 +54,8 @@ export const ROUTE_NAMES = [
   'ZelraDownloads',
   'MyLibrarySpotifyVariation',
   'ContinueWatching',
+  'SavedContent',
+  'SavedItems',
   'Activity',
   'Notification',
   'NotificationPreferenceList',

@@ -1,11 +1,12 @@
 import { type Clock, DAY } from './clock';
-import { programmes } from './courses';
+import { type Course, programmes } from './courses';
 import { type CourseCollection, courseCollections, freeCourses, freeLessons } from './freeContent';
 import { type Goal, goals, slugOf } from './goals';
 import type { Learner } from './learners';
 import { educators } from './people';
+import { questionsOf } from './questions';
 import { choices } from './random';
-import type { ScheduleItem } from './schedule';
+import { type ScheduleItem, scheduleOf } from './schedule';
 import { earlierAttempts, type TestSession } from './testSessions';
 
 /** Credits earned, or spent if the amount is negative. */
@@ -105,7 +106,7 @@ export function startLearner(learner: Learner, clock: Clock): LearnerState {
         now - index * DAY,
       ]),
     ),
-    saved: new Map(),
+    saved: new Map(enrolled.flatMap(savedOf).map((uid, index) => [uid, now - index * DAY])),
     lists: new Map(hasHistory ? ownLists(learner).map((list) => [list.uid, list]) : []),
     discontinued: new Set(),
     searches: new Set(hasHistory ? ['Photosynthesis', 'kinematics', 'हिंदी'] : []),
@@ -128,6 +129,15 @@ export function changeCredits(state: LearnerState, change: CreditChange) {
   if (change.amount === 0) return;
   state.credits += change.amount;
   state.creditChanges.unshift(change);
+}
+
+/** The uids of the classes, tests and questions that were saved of a course before the service started. */
+function savedOf(course: Course): string[] {
+  const items = scheduleOf(course).slice(1, 4);
+  if (course.uid === 'CRS0000018') return items.map(({ uid }) => uid);
+  if (course.uid !== 'TSR0000003') return [];
+  const questions = items.slice(0, 1).flatMap(questionsOf);
+  return [...items, ...questions.slice(0, 2)].map(({ uid }) => uid);
 }
 
 function ownLists(learner: Learner): CourseCollection[] {

@@ -73,6 +73,8 @@ export interface LearningParams {
   };
   Content: LibrarySection;
   ZelraDownloads: LibrarySection;
+  SavedContent: { goalId: string };
+  SavedItems: { entityType: number; goalId: string };
   NotificationPreferenceDetail: { preferenceIndex: number; title?: string; notification?: string };
 
   // Goals and syllabus

@@ -14,6 +14,8 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 interface Props extends ThemedProps {
   readonly title: string;
+  /** Shown before the arrow. */
+  readonly detail?: string;
   /** A name from the app's icon font. */
   readonly iconName: string;
   /** Hides the icon's round background. */
@@ -29,7 +31,7 @@ class MenuItemView extends AnalyticsComponent<Props> {
   }
 
   override render() {
-    const { theme, title, iconName, noBackground, showDivider, textStyle, onPress } = this.props;
+    const { theme, title, detail, iconName, noBackground, showDivider, textStyle, onPress } = this.props;
     return (
       <>
         <KvTouchable onPress={onPress} style={STYLES.row}>
@@ -41,6 +43,7 @@ class MenuItemView extends AnalyticsComponent<Props> {
             </KvView>
           )}
           <P color="primary" text={title} style={[STYLES.title, textStyle]} />
+          {detail !== undefined && <P text={detail} />}
           <Icon kvIcon name="chevron-right" />
         </KvTouchable>
         {showDivider && <Divider />}

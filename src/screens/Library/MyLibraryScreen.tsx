@@ -2,6 +2,7 @@ import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
 import type CourseList from '@kovani/app/models/course/CourseList';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
@@ -13,7 +14,7 @@ import {
   refreshLibrary,
   selectLibraryLists,
 } from '@kovani/app/store/slices/profile';
-import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
@@ -137,6 +138,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     const { navigation } = this.props;
     if (entry === T.LISTS) this.#openLists();
     else if (entry === T.ACTIVITY) navigationHelper.gotoActivityScreen(navigation);
+    else if (entry === SAVED) openRoute(navigation, 'SavedContent', { goalId: this.props.goalId });
     else {
       const showOnlyDownloads = entry === T.DOWNLOADS || !this.#isInternetConnected;
       navigationHelper.gotoMyLibraryContentScreen(navigation, entry, showOnlyDownloads);
@@ -144,9 +146,10 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   _renderContentItems() {
+    const entries = this.props.goalId ? ENTRIES : ENTRIES.filter(([title]) => title !== SAVED);
     return (
       <KvView style={this.props.hasSearchHeader && STYLES.belowSearch}>
-        {ENTRIES.map(([title, iconName]) => (
+        {entries.map(([title, iconName]) => (
           <MenuItem
             key={title}
             showDivider
@@ -240,10 +243,14 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 }
 
+/** What was saved of the goal's plan. */
+const SAVED = 'Sessions, tests and questions';
+
 const ENTRIES = [
   [T.LISTS, 'list'],
   [T.COURSES, 'courses'],
   [T.LESSONS, 'play-circle'],
+  [SAVED, 'save'],
   [T.DOWNLOADS, 'download'],
   [T.ACTIVITY, 'history'],
 ] as const;
@@ -266,6 +273,7 @@ const STYLES = {
 const mapState = (state: RootState) => ({
   ...mapFeedState(state),
   user: selectUser(state),
+  goalId: selectCurrentGoal(state)?.uid ?? '',
   lists: selectLibraryLists(state),
   hasSearchHeader:
     selectVariation(state, EXPERIMENT_KEYS.SEARCH_HEADER_UI) !== EXPERIMENT_KEYS.CONTROL_VARIATION,

@@ -81,6 +81,37 @@ it('shows downloads offline, and deletes one', async () => {
   expect(await screen.findByText('Biomolecules Made Easy')).toBeTruthy();
 });
 
+it('shows what was saved of a plan by kind, and removes a test and a question', async () => {
+  const { open, service, store } = await openLibrary();
+  const goBack = () => act(() => void store.dispatch(back()));
+  const numbers = () =>
+    ['Sessions', 'Tests', 'Questions'].map((title) =>
+      screen.getByText(title).parentElement?.textContent.replace(/\D/g, ''),
+    );
+  await open('MyLibrarySpotifyVariation');
+  await tapText('Sessions, tests and questions');
+  await screen.findByText('Questions');
+  expect(numbers()).toEqual(['3', '3', '2']);
+
+  await tapText('Tests');
+  expect(await screen.findAllByText(/^Test •/)).toHaveLength(3);
+  service.faults.add({ path: 'remove_from_saved', response: 400, times: 1 });
+  for (const left of [3, 2]) {
+    fireEvent.click(screen.getAllByLabelText('Save').at(-1) as Element);
+    await waitFor(() => expect(service.requests.some(({ status }) => status === 400)).toBe(true));
+    await waitFor(() => expect(screen.getAllByText(/^Test •/)).toHaveLength(left));
+  }
+  goBack();
+
+  await tapText('Questions');
+  await waitFor(() => expect(screen.getAllByText('Solution')).toHaveLength(2));
+  fireEvent.click(screen.getAllByLabelText('More options').at(-1) as Element);
+  await tapText('Remove from saved');
+  await waitFor(() => expect(screen.getAllByText('Solution')).toHaveLength(1));
+  goBack();
+  await waitFor(() => expect(numbers()).toEqual(['3', '2', '1']));
+});
+
 it('lists only downloaded items under "Downloads"', async () => {
   const { open } = await openLibrary();
   await open('MyLibrarySpotifyVariation');

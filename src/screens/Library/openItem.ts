@@ -1,6 +1,7 @@
-import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
+import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import type Course from '@kovani/app/models/course/Course';
 import type Lesson from '@kovani/app/models/course/Lesson';
+import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { readPath, readText } from '@kovani/platform/read';
@@ -18,7 +19,7 @@ export function openLesson(navigation: Navigation, lesson: Lesson): void {
     const goalUid = readText(readPath(planClass, 'programme.goal.uid'));
     navigationHelper.goToZelraLesson(
       navigation,
-      { type: 'post', properties: planClass, lpss: ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY },
+      { type: 'post', properties: planClass, lpss: KEYS.SOURCE_LIBRARY },
       courseUidOf(lesson),
       goalUid,
       { throughSubscription: true },
@@ -26,6 +27,18 @@ export function openLesson(navigation: Navigation, lesson: Lesson): void {
   } else {
     navigationHelper.gotoLesson(navigation, lesson);
   }
+}
+
+/** Opens a class or test of a plan. */
+export function openPlanItem(navigation: Navigation, item: ProgrammeItem, goalUid: string): void {
+  if (item.type !== 'Lesson') {
+    navigationHelper.goToTestSeriesInstructionsScreen(navigation, item.uid);
+    return;
+  }
+  const lesson = { type: 'post', properties: item.getLiveClassProps(), lpss: KEYS.SOURCE_LIBRARY };
+  navigationHelper.goToZelraLesson(navigation, lesson, item.programme?.uid ?? '', goalUid, {
+    throughSubscription: true,
+  });
 }
 
 /** A lesson's download is managed on its course's page. */

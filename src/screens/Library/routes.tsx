@@ -5,8 +5,11 @@ import type { FeatureRoutes, OptionsContext } from '@kovani/app/navigation/types
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 import { LibraryHeader } from './LibraryHeader';
+import { readSavedEntity, titleOf } from './savedKinds';
 
 const readParams = paramsReader(['Content', 'ZelraDownloads'], { type: readText, title: readText });
+
+const readKind = paramsReader('SavedItems', { entityType: readSavedEntity });
 
 /** One screen serves all library sections. */
 const content = {
@@ -28,6 +31,17 @@ export const libraryRoutes: FeatureRoutes = {
       ...showTitle('Continue watching'),
       headerRight: <HeaderIcon iconName="history" onPress={() => callParam(navigation, 'goToActivity')} />,
     }),
+  },
+  SavedContent: {
+    load: () => import('./SavedContentScreen'),
+    path: 'goal/:goalSlug/:goalId/saved',
+    navigationOptions: showTitle('Saved'),
+  },
+  SavedItems: {
+    load: () => import('./SavedItemsScreen'),
+    path: 'goal/:goalSlug/:goalId/saved/:entityType',
+    navigationOptions: ({ navigation }) =>
+      showTitle(`Saved ${titleOf(readKind(navigation).entityType).toLowerCase()}`),
   },
   Activity: { load: () => import('./ActivityScreen'), navigationOptions: showTitle('History') },
 };

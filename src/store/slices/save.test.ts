@@ -1,5 +1,4 @@
 import { EVENT_BUS_REFRESH_SAVED_TESTS_LIST, eventBus } from '@kovani/app/services/eventBus';
-import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -10,7 +9,7 @@ const { goal, goalWithoutPlan, openTest, attemptedTest, liveClass } = fixtures;
 const { ENTITY_TYPE_TEST: TEST, ENTITY_TYPE_LESSON: LESSON } = save;
 
 it('stores saved items by goal, kind and keyword', async () => {
-  const { store } = createTestStore();
+  const { store } = createTestStore({ learner: 'new' });
   const { dispatch, getState } = store;
   const add = (uid: string, entity_type: save.SavedEntity) =>
     dispatch(save.addToSavedList({ object_uid: uid, entity_type }));
@@ -21,7 +20,7 @@ it('stores saved items by goal, kind and keyword', async () => {
   const find = async (goalUid: string, type: save.SavedEntity, keyword = '') => {
     await dispatch(save.fetchAllSavedItems(goalUid, type, keyword));
     const { results } = save.savedContent.select(getState(), goalUid, type, keyword);
-    return results.map((item) => readPath(item, 'value.uid'));
+    return results.map(({ uid }) => uid);
   };
   expect(await find(goal.uid, TEST)).toEqual([attemptedTest.uid, openTest.uid]);
   expect(await find(goal.uid, TEST, openTest.name.slice(0, -2))).toContain(openTest.uid);
@@ -31,7 +30,7 @@ it('stores saved items by goal, kind and keyword', async () => {
 
   await dispatch(save.fetchSaveStats(goal.uid));
   await dispatch(save.fetchSaveStats(goalWithoutPlan.uid));
-  expect(save.selectSavedCount(getState(), goal.uid)).toMatchObject({ lessons: 1, tests: 2, questions: 0 });
+  expect(save.selectSavedCount(getState(), goal.uid)).toEqual({ [LESSON]: 1, [TEST]: 2, 3: 0 });
 });
 
 it('updates open lists and reports to analytics for a saved test, but not for a refused one', async () => {

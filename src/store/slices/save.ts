@@ -1,4 +1,6 @@
 import { saveContentAnalytics } from '@kovani/app/analytics/catalogues/saveContentAnalytics';
+import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
+import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   saveCountsPath,
   savedContentPath,
@@ -11,9 +13,9 @@ import {
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { pagedList } from '../lists/pagedList';
+import { mapRows, pagedList } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
@@ -72,19 +74,45 @@ export const changeSavedContent =
     return response;
   };
 
+/** Calls back after each save and each removal. */
+export const onSavedContentChange = (listener: () => void) =>
+  Object.values(refreshEvents).map((event) => eventBus.subscribe(event, listener));
+
 /** Loads the goal's saved counts by content type. */
 export const fetchSaveStats = defineRequest('live/FETCH_SAVE_STATS', {
   url: (goalUid: string) => saveCountsPath(goalUid),
-  read: readRecord,
+  read(response): SavedCounts {
+    const { lessons, tests, questions } = readRecord(response);
+    return {
+      [ENTITY_TYPE_LESSON]: readNumber(lessons),
+      [ENTITY_TYPE_TEST]: readNumber(tests),
+      [ENTITY_TYPE_QUESTION]: readNumber(questions),
+    };
+  },
 });
+
+export type SavedItem = ProgrammeItem | QuizQuestion;
+
+function readSavedItem({ entity_type, value }: UnknownRecord): SavedItem | undefined {
+  const type = readNumber(entity_type);
+  const item =
+    type === ENTITY_TYPE_QUESTION
+      ? new QuizQuestion({ ...readRecord(value), is_saved: true })
+      : new ProgrammeItem({ type: type === ENTITY_TYPE_TEST ? 'Test' : 'Lesson', value, is_saved: true });
+  return item.uid ? item : undefined;
+}
 
 export const savedContent = pagedList({
   name: 'savedContent',
   request: 'live/FETCH_SAVED_LIST',
   url: (goalUid: string, entityType: SavedEntity, keyword: string) =>
     savedContentPath(goalUid, entityType, keyword),
-  readRow: (row) => row,
-});
+  readRow: readSavedItem,
+}).updateOn(
+  removeFromSavedList.on({
+    success: (list, { object_uid }) => mapRows(list, (item) => (item.uid === object_uid ? undefined : item)),
+  }),
+);
 
 export const fetchAllSavedItems = (
   goalUid: string,
@@ -94,9 +122,11 @@ export const fetchAllSavedItems = (
   reset = false,
 ) => savedContent.get({ loadMore, reset }, goalUid, entityType, keyword);
 
+type SavedCounts = Readonly<Record<SavedEntity, number>>;
+
 interface SaveState {
   /** By goal. */
-  readonly savedCount: ByKey<UnknownRecord>;
+  readonly savedCount: ByKey<SavedCounts>;
 }
 
 export const saveReducer = reducerOf<SaveState>(
