@@ -2,6 +2,7 @@ import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { generatePracticeStreak } from '@kovani/app/models/practice/streaks';
+import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -72,7 +73,7 @@ function StreakList({ days, ...list }: ListProps & Pick<Props, 'days'>) {
   );
 }
 
-/** The learner's days of practice as streaks, and the daily reminder's settings. */
+/** The learner's days of practice as streaks, and the settings of the daily goal and its reminder. */
 class PracticeStreak extends BaseScreen<Props, State> {
   override state: State = {};
 
@@ -100,6 +101,11 @@ class PracticeStreak extends BaseScreen<Props, State> {
 
   readonly showReminderBottomSheet = () => this.#report(events.PRACTICE_SETTINGS_CLICKED, true);
 
+  readonly #changeDailyGoal = () => {
+    this.setState({ showReminderBottomSheet: false });
+    navigationHelper.gotoPracticeSetDailyGoalScreen(this.props.navigation, this.props.goalUid);
+  };
+
   readonly editReminder = () => {
     const { is_active = false, daily_goal = '', daily_reminder_at = '' } = this.props.reminderDetails ?? {};
     this.#report(events.PRACTICE_EDIT_REMINDER_CLICKED, false);
@@ -123,6 +129,10 @@ class PracticeStreak extends BaseScreen<Props, State> {
         title="Reminder Settings"
         handleBSClose={() => this.setState({ showReminderBottomSheet: false })}
       >
+        <KvTouchable style={ROW} onPress={this.#changeDailyGoal}>
+          <Icon kvIcon name="streak" color="heading" />
+          <H3Bold text="Change daily goal" />
+        </KvTouchable>
         <KvTouchable style={ROW} onPress={this.editReminder}>
           <Icon kvIcon name="edit" color="heading" />
           <H3Bold text={isReminderSet ? 'Edit Reminder' : 'Add Reminder'} />
