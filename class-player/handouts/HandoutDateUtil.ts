@@ -1,7 +1,5 @@
+import { monthNames } from '@kovani/class-player/utils/clockTexts';
 import { padZero } from '@kovani/class-player/utils/texts';
-
-const monthNames: readonly string[] =
-  'January February March April May June July August September October November December'.split(' ');
 
 const addSeparatorIfRequired = (text: string, separator: string) => (text ? separator : ':');
 

@@ -106,6 +106,13 @@ describe('the status overlay', () => {
     await advanceTime(1000);
     expect(shown()).toContain('running late');
   });
+
+  it('shows the date of a class that is days away', async () => {
+    vi.setSystemTime(new Date(2026, 11, 28, 9));
+    const props = { lessonData: { live_at: new Date(2027, 0, 3, 10).toISOString() } };
+    await renderInClass(overlay, { props, screen: { errorStatus: NOT_STARTED } });
+    expect(shown()).toContain('class starts on3 Jan, 10:00 AM');
+  });
 });
 
 it('shows who joins the waiting room, one a second', async () => {

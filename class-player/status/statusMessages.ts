@@ -93,6 +93,7 @@ export const STATUS_TEXTS = {
 
 export const PRE_CLASS = {
   STARTS_IN: 'class starts in',
+  STARTS_ON: 'class starts on',
   EDUCATOR_LATE: { TEXT: 'Your educator is ', RED_TEXT: 'running late' },
   JOINED: { SELF: 'You have joined', OTHERS: 'Other learners are joining' },
 } as const;

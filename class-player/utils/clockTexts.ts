@@ -6,6 +6,13 @@ export function formatAMPM(date: Date): string {
   return `${hours % 12 || 12}:${padZero(date.getMinutes())} ${hours < 12 ? 'AM' : 'PM'}`;
 }
 
+export const monthNames: readonly string[] =
+  'January February March April May June July August September October November December'.split(' ');
+
+/** The local day and time, such as "5 Mar, 1:07 PM". */
+export const formatDayAndTime = (date: Date) =>
+  `${date.getDate()} ${monthNames[date.getMonth()]?.slice(0, 3)}, ${formatAMPM(date)}`;
+
 /** A duration, such as "02:05" or "01:02:05". */
 export function toHHMMSS(milliseconds: number): string {
   const seconds = Math.floor(milliseconds / 1000);

@@ -2,6 +2,7 @@ import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { formatDayAndTime } from '@kovani/class-player/utils/clockTexts';
 import { getMinutes, padZero } from '@kovani/class-player/utils/texts';
 import { StyleSheet } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
@@ -14,9 +15,20 @@ const PIE_SIZE = moderateScale(30);
 const SLICE_RADIUS = 6;
 const FULL_TURN = 2 * Math.PI * SLICE_RADIUS;
 
-export function ClassStartCountdown({ timeRemaining }: { readonly timeRemaining: number }) {
+/** From here on, the day says more than a count of minutes. */
+const DAY_SECONDS = 86_400;
+
+interface Props {
+  /** In seconds. */
+  readonly timeRemaining: number;
+  /** In milliseconds. */
+  readonly startsAt: number;
+}
+
+export function ClassStartCountdown({ timeRemaining, startsAt }: Props) {
   const { BLUE, BG_MAIN, TEXT_PRIMARY, TEXT_TERTIARY } = usePlayerTheme();
   const emptied = Math.max(0, 1 - timeRemaining / PIE_SECONDS);
+  const isDaysAway = timeRemaining >= DAY_SECONDS;
   const unit = [STYLES.unit, { color: TEXT_TERTIARY }];
   return (
     <>
@@ -34,14 +46,20 @@ export function ClassStartCountdown({ timeRemaining }: { readonly timeRemaining:
         />
       </Svg>
       <ThemedText weight="semibold" color="TEXT_TERTIARY" style={STYLES.label}>
-        {PRE_CLASS.STARTS_IN}
+        {isDaysAway ? PRE_CLASS.STARTS_ON : PRE_CLASS.STARTS_IN}
       </ThemedText>
-      <KvTextUnscaled role="timer" weight="bold" style={[STYLES.digits, { color: TEXT_PRIMARY }]}>
-        {padZero(getMinutes(timeRemaining))}
-        <KvTextUnscaled style={unit}>{'m  '}</KvTextUnscaled>
-        {padZero(timeRemaining % 60)}
-        <KvTextUnscaled style={unit}>s</KvTextUnscaled>
-      </KvTextUnscaled>
+      {isDaysAway ? (
+        <KvTextUnscaled weight="bold" style={[STYLES.date, { color: TEXT_PRIMARY }]}>
+          {formatDayAndTime(new Date(startsAt))}
+        </KvTextUnscaled>
+      ) : (
+        <KvTextUnscaled role="timer" weight="bold" style={[STYLES.digits, { color: TEXT_PRIMARY }]}>
+          {padZero(getMinutes(timeRemaining))}
+          <KvTextUnscaled style={unit}>{'m  '}</KvTextUnscaled>
+          {padZero(timeRemaining % 60)}
+          <KvTextUnscaled style={unit}>s</KvTextUnscaled>
+        </KvTextUnscaled>
+      )}
     </>
   );
 }
@@ -49,5 +67,6 @@ export function ClassStartCountdown({ timeRemaining }: { readonly timeRemaining:
 const STYLES = StyleSheet.create({
   label: { marginTop: moderateScale(10), textTransform: 'uppercase', letterSpacing: 0.8 },
   digits: { fontSize: moderateScale(36), lineHeight: moderateScale(46), fontVariant: ['tabular-nums'] },
+  date: { fontSize: moderateScale(24), lineHeight: moderateScale(46) },
   unit: { fontSize: moderateScale(16) },
 });

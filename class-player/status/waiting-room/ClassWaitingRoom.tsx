@@ -15,37 +15,36 @@ import { JoinedLearnersStrip } from './JoinedLearnersStrip';
 
 const BOX_HEIGHT = moderateScale(120);
 
+const readTime = (time: unknown) => (typeof time === 'number' ? time : Date.parse(readText(time)));
+
 /** 0 once the start has passed, or if it is unknown. */
-function secondsUntil(classLiveAt: unknown, now: number): number {
-  const start = typeof classLiveAt === 'number' ? classLiveAt : Date.parse(readText(classLiveAt));
-  return Math.max(0, Math.floor((start - now) / 1000)) || 0;
-}
+const secondsUntil = (start: number, now: number) => Math.max(0, Math.floor((start - now) / 1000)) || 0;
 
 /** Counts down to the scheduled start, then says that the educator is late. */
 export function ClassWaitingRoom() {
   const { classClock } = useClass();
-  const classLiveAt = useClassSelector(({ classData }) => classData.lessonData.live_at);
-  const [seconds, setSeconds] = useState(() => secondsUntil(classLiveAt, classClock.now()));
+  const startsAt = readTime(useClassSelector(({ classData }) => classData.lessonData.live_at));
+  const [seconds, setSeconds] = useState(() => secondsUntil(startsAt, classClock.now()));
   const isLate = seconds === 0;
   const translateY = useTween(isLate ? -BOX_HEIGHT : 0, 500, 0);
 
   useEffect(() => {
     if (isLate) return undefined;
-    const count = () => setSeconds(secondsUntil(classLiveAt, classClock.now()));
+    const count = () => setSeconds(secondsUntil(startsAt, classClock.now()));
     const timer = setInterval(count, 1000);
     const appState = onAppStateChange(count);
     return () => {
       clearInterval(timer);
       appState.remove();
     };
-  }, [isLate, classLiveAt, classClock]);
+  }, [isLate, startsAt, classClock]);
 
   return (
     <>
       <View style={STYLES.window}>
         <Animated.View style={{ transform: [{ translateY }] }}>
           <View aria-hidden={isLate} style={STYLES.page}>
-            <ClassStartCountdown timeRemaining={seconds} />
+            <ClassStartCountdown timeRemaining={seconds} startsAt={startsAt} />
           </View>
           {isLate && (
             <View style={STYLES.page}>

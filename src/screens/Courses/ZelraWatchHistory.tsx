@@ -72,7 +72,8 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
             <Divider />
           </>
         )}
-        <LiveClassCard liveClass={entry} onPress={this.#open} />
+        {/* The heading's day is that of the attempt, so the class's own time would be misread. */}
+        <LiveClassCard liveClass={entry} showClassScheduleTime={false} onPress={this.#open} />
       </>
     );
   };
