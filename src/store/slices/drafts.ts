@@ -75,9 +75,10 @@ export const whileSending =
     if (draft.isSending) return undefined;
     dispatch(setDraft({ id, draft: { ...draft, isSending: true } }));
     const response = await send(dispatch, getState, screenKey);
-    if (isOtherLearner(before, getState())) return undefined;
-    dispatch(setDraft({ id, draft: { ...selectDraft(getState(), id), isSending: false } }));
-    return response;
+    // A guest who logged in meanwhile keeps the draft.
+    const left = entryOf(getState().drafts, id);
+    if (left) dispatch(setDraft({ id, draft: { ...left, isSending: false } }));
+    return isOtherLearner(before, getState()) ? undefined : response;
   };
 
 /** Sends the request that holds this draft's text, unless it is being sent. Once accepted, the text is dropped. */
