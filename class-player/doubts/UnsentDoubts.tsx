@@ -2,7 +2,9 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setDoubtDelivery, type UnsentDoubt } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { resendDoubt } from './draft';
 import { DOUBTS } from './strings';
 
 /** The learner's doubts that the room doesn't list yet, between the list and the composer. */
@@ -22,28 +24,37 @@ export function UnsentDoubts() {
 function UnsentDoubtCard({ doubt, isLost }: { readonly doubt: UnsentDoubt; readonly isLost: boolean }) {
   const { BG_MAIN } = usePlayerTheme();
   const dispatch = useClassDispatch();
+  const [isResending, setResending] = useState(false);
   const progress = useClassSelector(({ sidebar }) =>
     sidebar.isSocketSubscribed ? DOUBTS.SENDING : DOUBTS.UNSENT,
   );
-  const button = (text: string, delivery: 'unsent' | 'done') => (
-    <Pressable role="button" hitSlop={8} onPress={() => dispatch(setDoubtDelivery(doubt, delivery))}>
-      <ThemedText weight="semibold" color={delivery === 'unsent' ? 'BLUE' : 'TEXT_SECONDARY'}>
+  const isStuck = isLost && !isResending;
+
+  async function resend() {
+    setResending(true);
+    await dispatch(resendDoubt(doubt));
+    setResending(false);
+  }
+
+  const button = (text: string, color: 'BLUE' | 'TEXT_SECONDARY', onPress: () => void) => (
+    <Pressable role="button" hitSlop={8} onPress={onPress}>
+      <ThemedText weight="semibold" color={color}>
         {text}
       </ThemedText>
     </Pressable>
   );
   return (
     <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
-      <ThemedText size={10} color={isLost ? 'RED' : 'TEXT_TERTIARY'}>
-        {`You · ${isLost ? DOUBTS.LOST : progress}`}
+      <ThemedText size={10} color={isStuck ? 'RED' : 'TEXT_TERTIARY'}>
+        {`You · ${isStuck ? DOUBTS.LOST : progress}`}
       </ThemedText>
-      <ThemedText color="TEXT_SECONDARY" numberOfLines={isLost ? 1 : 2}>
+      <ThemedText color="TEXT_SECONDARY" numberOfLines={isStuck ? 1 : 2}>
         {doubt.text}
       </ThemedText>
-      {isLost && (
+      {isStuck && (
         <View style={STYLES.buttons}>
-          {button(DOUBTS.RETRY, 'unsent')}
-          {button(DOUBTS.DISCARD, 'done')}
+          {button(DOUBTS.RETRY, 'BLUE', resend)}
+          {button(DOUBTS.DISCARD, 'TEXT_SECONDARY', () => dispatch(setDoubtDelivery(doubt, 'done')))}
         </View>
       )}
     </View>

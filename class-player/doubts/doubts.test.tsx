@@ -197,11 +197,25 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   const second = await writeBoth('What is a centromere?', 'Thank you');
   unmount();
   second.mockRestore();
-  const { chat, doubts } = (await openClass({}, service)).getStore().getState();
+  const visit = await openClass({}, service);
+  const { chat, doubts } = visit.getStore().getState();
   expect([chat.draftText, doubts.lostDoubts]).toMatchObject([
     'Thank you',
     [{ text: 'What is a centromere?' }],
   ]);
+
+  await advanceTime(5000);
+  act(() => void visit.getStore().dispatch(setSidebarActiveView('DOUBTS')));
+  service.faults.add({ path: 'profanity', response: 500, times: 1 });
+  await tapButton(DOUBTS.RETRY);
+  await screen.findByText(DOUBTS.ERROR_GENERIC);
+  await tapButton(DOUBTS.RETRY);
+  await advanceTime(2000);
+  expect(screen.queryByText(/^You · /)).toBeNull();
+  expect(sent('ASK_QUESTION').at(-1)).toMatchObject({
+    text: 'What is a centromere?',
+    token: expect.any(String),
+  });
 });
 
 it('requests the list again until the room responds', async () => {

@@ -21,6 +21,7 @@ import {
   setIsSendingDoubt,
   setIsUploadingImage,
   setLocalImageUrl,
+  type UnsentDoubt,
 } from '@kovani/class-player/store/slices/doubts';
 import {
   readNumber,
@@ -106,6 +107,21 @@ function reportPosted({ doubts, classData }: ClassState, text: string) {
   SegmentEventManager.sendEvent(doubtEvents.DOUBTS_DOUBT_POSTED, properties, [sourceTypes.LIVE]);
 }
 
+/** Has a doubt checked. Resolves with the doubt for the room, or with undefined if the check failed. */
+async function checkDoubt(
+  { id, text, imageLink }: UnsentDoubt,
+  userId = '',
+): Promise<UnsentDoubt | undefined> {
+  try {
+    const response = await checkDoubtProfanity(userId, text, imageLink);
+    if (!response.ok) return undefined;
+    // Whether a doubt without a token is published is up to the room.
+    return { id, text, imageLink, token: readOptionalText(readRecord(await response.json()).token) };
+  } catch {
+    return undefined;
+  }
+}
+
 /** Checks the draft and queues it for the room. Resolves with an error text if it failed; the draft is then kept. */
 export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, getState) => {
   const { doubts, classData } = getState();
@@ -115,19 +131,25 @@ export const sendDraft = (): ClassThunk<Promise<string>> => async (dispatch, get
   const imageLink = doubts.imageUrl ?? undefined;
   reportPosted(getState(), text);
   dispatch(setIsSendingDoubt(true));
-  try {
-    const response = await checkDoubtProfanity(classData.userId ?? '', text, imageLink);
-    if (!response.ok) return DOUBTS.ERROR_GENERIC;
-    // Whether a doubt without a token is published is up to the room.
-    const token = readOptionalText(readRecord(await response.json()).token);
-    dispatch(setDoubtDelivery({ id: Date.now(), text, imageLink, token }, 'unsent'));
+  const checked = await checkDoubt({ id: Date.now(), text, imageLink }, classData.userId);
+  if (checked) {
+    dispatch(setDoubtDelivery(checked, 'unsent'));
     dispatch(setHasAskedDoubt(true));
     dispatch(setDraftText(''));
     dispatch(removeDraftImage());
-    return '';
-  } catch {
-    return DOUBTS.ERROR_GENERIC;
-  } finally {
-    dispatch(setIsSendingDoubt(false));
   }
+  dispatch(setIsSendingDoubt(false));
+  return checked ? '' : DOUBTS.ERROR_GENERIC;
 };
+
+/** An undelivered doubt is checked like a new one: its token may be missing or too old. */
+export const resendDoubt =
+  (doubt: UnsentDoubt): ClassThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const checked = await checkDoubt(doubt, getState().classData.userId);
+    // Meanwhile it may have been discarded, or have turned out to be delivered.
+    if (!getState().doubts.lostDoubts.includes(doubt)) return;
+    if (!checked) return showToast(DOUBTS.ERROR_GENERIC);
+    dispatch(setDoubtDelivery(checked, 'unsent'));
+    dispatch(setHasAskedDoubt(true));
+  };
