@@ -40,6 +40,8 @@ export class ChatHistory {
   /** A synchronised chat is complete up to this server time. */
   #readUntil?: number;
   #nextPage = 0;
+  /** A live class has requested what came after this server time. */
+  #caughtUpFrom = 0;
 
   constructor(session: ClassSession) {
     this.#session = session;
@@ -99,23 +101,25 @@ export class ChatHistory {
     } else if (shouldSync(state)) {
       this.#sync();
     } else {
-      if (!newest) this.#read(0, true);
-      // Also on the first load: "now" comes from the phone's clock, which may be behind. What an earlier try at the
-      // class left unsent may have arrived long ago.
+      const now = Math.floor(this.#session.classClock.now());
+      if (!newest) this.#read(state.classData.isLive ? now : 0, true);
+      // Also on the first load: the class clock may be behind the room's. What an earlier try at the class left
+      // unsent may have arrived long ago.
       const [unsent] = state.chat.unsentMessages;
-      if (state.classData.isLive) this.#catchUpFrom(newest || unsent?.timetoken || Date.now());
+      if (state.classData.isLive) this.#catchUpFrom(newest || unsent?.timetoken || now);
     }
   }
 
   /** Starts a millisecond early: several messages can share one. */
   #catchUpFrom(time: number) {
+    this.#caughtUpFrom = time;
     this.#session.store.dispatch(socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE }));
   }
 
   #onLiveHistory(entries: unknown) {
     const times = this.#add(entries) ?? [];
     const newest = Math.max(...times);
-    if (times.length >= CATCH_UP_PAGE && newest > Math.min(...times)) this.#catchUpFrom(newest);
+    if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) this.#catchUpFrom(newest);
   }
 
   #restart() {

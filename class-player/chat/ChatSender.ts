@@ -2,10 +2,15 @@ import { chatEvents } from '@kovani/class-player/analytics/names/chatNames';
 import { sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
+import { afterTyping } from '@kovani/class-player/session/afterTyping';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { deliverToRoom } from '@kovani/class-player/session/deliverToRoom';
 import { socketSendMessage } from '@kovani/class-player/socket/socketActions';
-import { ISocketMessageTypes, readChatMessage } from '@kovani/class-player/store/models/chatMessage';
+import {
+  type ChatMessageRecord,
+  ISocketMessageTypes,
+  readChatMessage,
+} from '@kovani/class-player/store/models/chatMessage';
 import type { Emoji } from '@kovani/class-player/store/models/emoji';
 import {
   appendChatMessage,
@@ -40,12 +45,7 @@ export class ChatSender {
       select: ({ chat }) => chat.unsentMessages,
       send: ({ text }) =>
         dispatch(socketSendMessage({ message: { type: ISocketMessageTypes.MESSAGE, text } })),
-      onLost({ id, text }) {
-        dispatch(dropUnsentMessage(id));
-        // Back into the input, unless the learner is writing something else.
-        if (!session.state.chat.draftText) dispatch(updateChat({ draftText: text }));
-        showToast(CHAT_STRINGS.NOT_DELIVERED);
-      },
+      onLost: (message) => afterTyping(session, () => this.#returnToInput(message)),
     });
   }
 
@@ -73,6 +73,16 @@ export class ChatSender {
     }
     store.dispatch(socketSendMessage({ message: { ...emoji, type: ISocketMessageTypes.MESSAGE } }));
   };
+
+  /** Below what the learner has written since. */
+  #returnToInput(message: ChatMessageRecord) {
+    const { store, state } = this.#session;
+    const { draftText, unsentMessages } = state.chat;
+    if (!unsentMessages.includes(message)) return;
+    store.dispatch(dropUnsentMessage(message.id));
+    store.dispatch(updateChat({ draftText: [draftText, message.text].filter(Boolean).join('\n') }));
+    showToast(CHAT_STRINGS.NOT_DELIVERED);
+  }
 
   #countText() {
     const { store, scope } = this.#session;

@@ -8,12 +8,15 @@ import {
 import { type Emoji, isEmojiAt, readEmoji } from '@kovani/class-player/store/models/emoji';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** Merges the payload over the message. A payload can't override the sender that the server set. */
+/** What the room sets itself. A learner's payload that could override it could pose as others or hide them. */
+const ROOM_FIELDS = new Set(['id', 'sender', 'updated_at']);
+
+/** Merges the payload over the message. */
 export const toChatPayload = ({ fields, payload }: ClassSocketDataMessage): UnknownRecord => ({
   ...fields,
   text: '',
   ...readRecord(payload),
-  ...(fields.sender !== undefined && { sender: fields.sender }),
+  ...Object.fromEntries(Object.entries(fields).filter(([name]) => ROOM_FIELDS.has(name))),
 });
 
 const toChatMessage = (payload: UnknownRecord, { classData }: ClassState): ChatMessageRecord =>

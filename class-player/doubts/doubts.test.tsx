@@ -174,14 +174,16 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   const { room, service, unmount, getStore, sent } = await openDoubts();
   const state = () => getStore().getState();
   const showTab = (tab: 'CHAT' | 'DOUBTS') => act(() => void getStore().dispatch(setSidebarActiveView(tab)));
-  async function writeBoth(doubt: string, message: string) {
+  async function writeBoth(doubt: string, ...texts: readonly string[]) {
     const deadConnection = vi.spyOn(room, 'run').mockImplementation(() => {});
     showTab('DOUBTS');
     await sendDoubt(doubt);
     showTab('CHAT');
-    await tapText('Type a message');
-    fireEvent.change(screen.getByPlaceholderText('Type a message'), { target: { value: message } });
-    fireEvent.click(screen.getByTestId('chat_send_btn'));
+    for (const text of texts) {
+      await tapText('Type a message');
+      fireEvent.change(screen.getByPlaceholderText('Type a message'), { target: { value: text } });
+      fireEvent.click(screen.getByTestId('chat_send_btn'));
+    }
     return deadConnection;
   }
 
@@ -194,17 +196,20 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   expect([sent('ASK_QUESTION'), messages]).toMatchObject([[{ text: QUESTION }], ['Got it']]);
   expect([state().chat.unsentMessages, state().doubts.unsentDoubts]).toEqual([[], []]);
 
-  const second = await writeBoth('What is a centromere?', 'Thank you');
+  const second = await writeBoth('What is a centromere?', 'It arrives', 'Thank you', 'See you');
+  const [member] = room.members;
   unmount();
   second.mockRestore();
+  if (member) room.run(member, 'MESSAGE', { text: 'It arrives' });
+  room.controls.say?.({ text: 'Me too' });
   const visit = await openClass({}, service);
+  await advanceTime(5000);
   const { chat, doubts } = visit.getStore().getState();
   expect([chat.draftText, doubts.lostDoubts]).toMatchObject([
-    'Thank you',
+    'Thank you\nSee you',
     [{ text: 'What is a centromere?' }],
   ]);
 
-  await advanceTime(5000);
   act(() => void visit.getStore().dispatch(setSidebarActiveView('DOUBTS')));
   service.faults.add({ path: 'profanity', response: 500, times: 1 });
   await tapButton(DOUBTS.RETRY);

@@ -10,6 +10,7 @@ import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
+import { resyncChat } from '@kovani/class-player/store/slices/chat';
 import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
@@ -134,6 +135,43 @@ describe('a live chat', () => {
     await advanceTime(36_000);
     expect(store.getState().chat).toMatchObject({ unsentMessages: [], draftText: 'Hello' });
     screen.getByText(CHAT_STRINGS.NOT_DELIVERED);
+    act(() => sender.onSendPress('Anyone there?'));
+    act(() => void store.dispatch(setIsAnyInputFocused(true)));
+    await advanceTime(36_000);
+    expect(store.getState().chat.draftText).toBe('Hello');
+    act(() => void store.dispatch(setIsAnyInputFocused(false)));
+    await advanceTime(1000);
+    expect(store.getState().chat.draftText).toBe('Hello\nAnyone there?');
+  });
+
+  it('shows every message at its time, whatever a learner’s app puts into its own', async () => {
+    const { room, store, texts, educator } = await enter();
+    const [member] = room.members;
+    const forged = { id: store.getState().chat.messages.at(-1)?.id, updated_at: '2100-01-01T00:00:00Z' };
+    act(() => member && room.run(member, 'MESSAGE', { text: 'Look at me', ...forged }));
+    await educator('say', { educator: true, text: 'Open page 12' });
+    await advanceTime(1500);
+    expect(texts().slice(-2)).toEqual(['Look at me', 'Open page 12']);
+  });
+
+  it.each([
+    ['on a phone that is three hours behind', 2, false],
+    ['from a room that repeats its first page', 1, true],
+  ])('reads the end of a long chat %s, with %i requests', async (_, requests, isRepeating) => {
+    const { room, classroom, store, session, texts } = await enter({}, 7200);
+    const sent = () => room.received.filter(({ command }) => command === 'QUERY_HISTORY');
+    const before = sent().length;
+    const newest = texts().at(-1);
+    vi.setSystemTime(Date.now() - 3 * 3_600_000);
+    session.classClock.setServerTime(classroom.now());
+    const run = room.run.bind(room);
+    const repeat: typeof run = (member, command, args) =>
+      run(member, command, command === 'QUERY_HISTORY' ? { ...args, time: classroom.startedAt } : args);
+    if (isRepeating) vi.spyOn(room, 'run').mockImplementation(repeat);
+    else act(() => void store.dispatch(resyncChat()));
+    await act(async () => classroom.cut());
+    await advanceTime(8000);
+    expect([sent().length - before, texts().at(-1)]).toEqual([requests, newest]);
   });
 
   it('adds a burst of messages in two updates, and drops queued texts of a blocked learner', async () => {
