@@ -34,7 +34,7 @@ import {
 } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { readFlag, readRecord } from '@kovani/platform/read';
+import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
 import { getOrCreateHand } from './OwnHand';
@@ -135,7 +135,7 @@ export class RaiseHandSocketHandler {
     if (event) {
       const hand = RaiseHandUtil.getRaiseHandObject(fields, state.classData.userId);
       if (!hand?.uid) return;
-      if (hand.isSelf) this.#onOwnHand(event, hand, readTime(readRecord(payload).end_time));
+      if (hand.isSelf) this.#onOwnHand(event, hand, readRecord(payload));
       else this.#onOtherHand(event, hand);
       if (hand.contextId && event !== 'approved') {
         store.dispatch(setContextIdInDoubt(hand.contextId, event === 'confirmed' ? hand.requestId : null));
@@ -156,12 +156,15 @@ export class RaiseHandSocketHandler {
     dispatch(resetRAHMap());
   }
 
-  #onOwnHand(event: HandEvent, hand: RaiseHandModel, endTime: number): void {
+  #onOwnHand(event: HandEvent, hand: RaiseHandModel, { request_id, id, end_time }: UnknownRecord): void {
     const ownHand = getOrCreateHand(this.session);
     const current = selectOwnHand(this.session.state);
+    // Empty if the payload names no request. The message has an id, too, but that is its own.
+    const requestId = readText(request_id || id);
     if (event === 'confirmed') ownHand.send(event, { hand });
     // Any other event can come late and belong to an earlier request.
-    else if (current && (!hand.requestId || RaiseHandUtil.areSameHands(hand, current))) ownHand.send(event);
+    else if (current && (!requestId || requestId === String(current.requestId))) ownHand.send(event);
+    const endTime = readTime(end_time);
     if (endTime) this.#preHandleRaiseHandCooldown(endTime);
   }
 

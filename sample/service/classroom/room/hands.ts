@@ -29,9 +29,14 @@ export const handsFeature: RoomFeature = (room) => {
   const invitations = new Map<string, number>();
   let lastRequestId = 700;
   let isEnabled = true;
+  let lastMessageId = 0;
 
   const announce = (action: string, payload?: unknown) =>
-    room.broadcast({ type: 'RAISE_A_HAND', action, payload });
+    room.broadcast({ type: 'RAISE_A_HAND', id: `hands-${++lastMessageId}`, action, payload });
+
+  /** What follows a request names its learner, but not the request. */
+  const announceChange = (action: string, { request_id: _, ...hand }: Hand, fields: UnknownRecord = {}) =>
+    announce(action, { ...hand, ...fields });
 
   function raise({ uid, name, image }: Sender, { reason_type, context_id }: UnknownRecord = {}) {
     const hand = {
@@ -51,7 +56,7 @@ export const handsFeature: RoomFeature = (room) => {
     if (!hand) return;
     invitations.delete(hand.uid);
     hand.state = RaiseHandSocketStates.APPROVED;
-    announce('APPROVE_RAISED_HAND', hand);
+    announceChange('APPROVE_RAISED_HAND', hand);
     return hand;
   }
 
@@ -61,10 +66,11 @@ export const handsFeature: RoomFeature = (room) => {
     hands.delete(hand.uid);
     invitations.delete(hand.uid);
     const wasApproved = hand.state === RaiseHandSocketStates.APPROVED;
-    announce(action, {
-      ...hand,
-      ...(wasApproved && { end_time: new Date(room.classroom.now()).toISOString() }),
-    });
+    announceChange(
+      action,
+      hand,
+      wasApproved ? { end_time: new Date(room.classroom.now()).toISOString() } : undefined,
+    );
   }
 
   const ownHand = ({ uid }: Sender, { request_id }: UnknownRecord) =>
