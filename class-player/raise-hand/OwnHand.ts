@@ -192,6 +192,12 @@ class OwnHand {
         break;
       case 'showCallFailed':
         showToast(RAISE_HAND_STRINGS.CALL_FAILED, { duration: 'long' });
+        break;
+      case 'showHandLowered':
+        showToast(RAISE_HAND_STRINGS.HAND_LOWERED, { duration: 'long' });
+        break;
+      case 'showCallEnded':
+        showToast(RAISE_HAND_STRINGS.CALL_ENDED, { duration: 'long' });
     }
   }
 

@@ -57,6 +57,17 @@ function ButtonBox() {
   );
 }
 
+/** The sockets notice a dead connection late; the phone knows at once if it has none. */
+const isUnheard = ({ screen, sidebar }: ClassState) =>
+  !screen.hasInternet || !sidebar.isSocketSubscribed || screen.connectionState === 'CONNECTING';
+
+function pickCallStatus(state: ClassState): string {
+  const call = selectOwnHand(state)?.state;
+  if (call === 'ACCEPTED_CALL') return TEXTS.CALL_CONTROLS_CONNECTING;
+  if (isUnheard(state)) return TEXTS.CALL_CONTROLS_UNHEARD;
+  return call === 'MUTED' ? TEXTS.CALL_CONTROLS_MUTED : TEXTS.CALL_CONTROLS_SPEAKING;
+}
+
 /** The microphone and the end of the learner's own call. */
 export function RaiseHandCallControls() {
   const { BG_LIGHT, RED, WHITE, TEXT_PRIMARY } = usePlayerTheme();
@@ -65,7 +76,7 @@ export function RaiseHandCallControls() {
   const isMuted = state === 'MUTED';
   const isConnecting = state === 'ACCEPTED_CALL';
   const Icon = isMuted ? MutedMicrophoneIcon : MicrophoneIcon;
-  const status = isMuted ? TEXTS.CALL_CONTROLS_MUTED : TEXTS.CALL_CONTROLS_SPEAKING;
+  const status = useClassSelector(pickCallStatus);
   return (
     <View style={STYLES.row}>
       <Pressable
@@ -79,7 +90,7 @@ export function RaiseHandCallControls() {
         {isConnecting ? <PlayerLoader size={16} /> : <Icon size={18} color={isMuted ? RED : TEXT_PRIMARY} />}
       </Pressable>
       <ThemedText weight="semibold" centered aria-live="polite" style={STYLES.grow}>
-        {isConnecting ? TEXTS.CALL_CONTROLS_CONNECTING : status}
+        {status}
       </ThemedText>
       <Pressable
         role="button"

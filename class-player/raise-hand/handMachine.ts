@@ -56,7 +56,9 @@ export type HandEffect =
   | 'micOff'
   | 'showMissedInvite'
   | 'showRaiseFailed'
-  | 'showCallFailed';
+  | 'showCallFailed'
+  | 'showHandLowered'
+  | 'showCallEnded';
 
 export const RAISE_HAND_CONSTANTS = {
   REQUEST_EXPIRY_TIME,
@@ -84,7 +86,11 @@ const DOWN: Transitions = { raise: ['requested', 'sendRaise'], confirmed: ['pend
 
 const BANNER: Transitions = { ...DOWN, timeout: ['idle'], resubscribed: ['idle'] };
 
-const UP: Transitions = { released: ['idle'], rejected: ['requestEnded'], resubscribed: ['idle'] };
+const UP: Transitions = {
+  released: ['idle'],
+  rejected: ['requestEnded'],
+  resubscribed: ['idle', 'showHandLowered'],
+};
 
 const CALL: Transitions = {
   lower: ['idle', 'closeCall', 'sendLower'],
@@ -94,12 +100,19 @@ const CALL: Transitions = {
   leave: ['idle', 'closeCall', 'sendCompleted'],
   released: ['idle', 'closeCall'],
   rejected: ['educatorEnded', 'closeCall'],
-  resubscribed: ['idle', 'closeCall'],
+  resubscribed: ['idle', 'closeCall', 'showCallEnded'],
 };
 
 const TRANSITIONS: Readonly<Record<HandPhase, Transitions>> = {
   idle: DOWN,
-  requested: { ...UP, confirmed: ['pending'], disabled: ['idle'], timeout: ['idle', 'showRaiseFailed'] },
+  requested: {
+    ...UP,
+    confirmed: ['pending'],
+    disabled: ['idle'],
+    // The request itself may have waited for this connection.
+    resubscribed: ['idle'],
+    timeout: ['idle', 'showRaiseFailed'],
+  },
   pending: { ...UP, approved: ['invited'], lower: ['idle', 'sendLower'], disabled: ['idle', 'sendLower'] },
   invited: {
     ...UP,

@@ -224,6 +224,14 @@ it.each<[string, (room: Room) => unknown, number[]]>([
   expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(completions);
 });
 
+it('tells a learner on a call that nobody hears them, and then that the call has ended', async () => {
+  const { classroom } = await getOnCall();
+  act(() => classroom.cut());
+  await screen.findByText(TEXTS.CALL_CONTROLS_UNHEARD);
+  await advanceTime(3000);
+  await screen.findByText(TEXTS.CALL_ENDED);
+});
+
 it('mutes in the background, and unmutes only a learner who was speaking', async () => {
   const { webRtc } = await getOnCall();
   const isHeardAfter = (visibility: DocumentVisibilityState) => {

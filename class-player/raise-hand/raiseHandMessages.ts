@@ -66,7 +66,7 @@ export class RaiseHandSocketHandler {
         PROMPT: (message) => this.#onPrompt(message),
       },
       onSubscribed: () => this.#onSubscribed(),
-      onKicked: () => getOrCreateHand(this.session).send('resubscribed'),
+      onKicked: () => getOrCreateHand(this.session).send('released'),
     });
   }
 

@@ -9,6 +9,7 @@ export const RAISE_HAND_STRINGS = {
   CALL_CONTROLS_CONNECTING: 'Connecting…',
   CALL_CONTROLS_SPEAKING: 'You are speaking',
   CALL_CONTROLS_MUTED: 'You are on mute',
+  CALL_CONTROLS_UNHEARD: 'Connection lost, nobody hears you',
   CALL_CONTROLS_LEARNER_ENDED: 'You ended the call',
   CALL_CONTROLS_EDUCATOR_ENDED: 'The educator ended the call',
   EDUCATOR_ENDED_REQUEST: 'The educator ended your request',
@@ -26,6 +27,8 @@ export const RAISE_HAND_STRINGS = {
   RAISE_FAILED: 'Couldn’t raise your hand. Please try again.',
   CALL_UNAVAILABLE: 'The call can’t be started right now.',
   CALL_FAILED: 'Couldn’t connect the call. Please raise your hand again.',
+  CALL_ENDED: 'Your call has ended',
+  HAND_LOWERED: 'The connection was lost. Please raise your hand again.',
   RAH_CONFIRM_BS: { PRIMARY_BTN_TEXT: 'Raise again', SECONDARY_BTN_TEXT: 'Keep my place' },
   REASON_BS: { LABEL: 'RAISE HAND', TITLE: 'What would you like to talk about?' },
   RAH_AWARENESS_BS: {
