@@ -1,5 +1,6 @@
 import { LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import { capitalize } from '@kovani/class-player/utils/texts';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { segmentEventProperties as KEYS, segmentEventDefaults } from './names/segmentNames';
 
@@ -7,7 +8,7 @@ import { segmentEventProperties as KEYS, segmentEventDefaults } from './names/se
 
 const MINUTE_MS = 60_000;
 
-const minutesSince = (time: number) => (Date.now() - time) / MINUTE_MS;
+const minutesSince = (time: number) => (serverNow() - time) / MINUTE_MS;
 
 /** The actual or scheduled start of the class, in milliseconds. */
 function startOf({ started_at, live_at }: UnknownRecord): number | undefined {
@@ -38,7 +39,7 @@ export function getLessonWatchDataForSegment(lesson: UnknownRecord, isDownloaded
 export function getOpenhouseWatchDataForSegment(duration = 0, startedAt?: number) {
   return {
     [KEYS.LESSON_DURATION]: duration,
-    ...startProperties(startedAt === undefined ? Date.now() : startedAt * 1000),
+    ...startProperties(startedAt === undefined ? serverNow() : startedAt * 1000),
     [KEYS.IS_DOWNLOADED]: false,
     [KEYS.IS_SAVED]: segmentEventDefaults.NA,
     [KEYS.IS_LIVE]: true,

@@ -25,6 +25,7 @@ import { advanceTime } from '@kovani/sample/testRoom';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 import { AudioPermission } from './session/AudioPermission';
+import { OPEN_HOUSE } from './texts';
 
 interface Options {
   readonly launch?: UnknownRecord;
@@ -368,8 +369,9 @@ describe('the session', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('disconnects after five seconds without internet, and rejoins with it', async () => {
-    const { room } = await enter();
+  it('disconnects after five seconds without internet, and rejoins the audience with it', async () => {
+    const { room, speak } = await enter();
+    await speak();
     const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     fireEvent(window, new Event('offline'));
     await advanceTime(40_000);
@@ -377,7 +379,7 @@ describe('the session', () => {
     isOnline.mockReturnValue(true);
     fireEvent(window, new Event('online'));
     await advanceTime(3000);
-    expect([isShown('Educator'), room.members.size]).toEqual([true, 1]);
+    expect([isShown('Educator'), room.members.size, isShown(OPEN_HOUSE.STAGE_LOST)]).toEqual([true, 1, true]);
   });
 
   it('offers a retry when the start takes too long', async () => {

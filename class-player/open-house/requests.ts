@@ -22,6 +22,7 @@ import {
   showSessionNotAccessible,
 } from '@kovani/class-player/store/slices/openHouse';
 import type { Scope } from '@kovani/class-player/utils/Scope';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import {
   isRecord,
   readNumber,
@@ -167,7 +168,7 @@ export async function startSession({ store, scope }: Caller): Promise<void> {
     const state = readNumber(readRecord(await postRecordingStep(step, openHouse)).state);
     if (scope.isDisposed) return;
     store.dispatch(setRoomState(state));
-    store.dispatch(setStartTime(Date.now() / 1000));
+    store.dispatch(setStartTime(serverNow() / 1000));
     EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_SUCCESS, { state });
   } catch (failure) {
     if (scope.isDisposed) return;

@@ -29,6 +29,7 @@ export const OPEN_HOUSE = {
   OPEN_SETTINGS: 'Open settings',
   DONT_RECORD_ROOM: 'Please don’t record this room',
   DONT_RECORD_ROOM_DESCRIPTION: 'Speakers haven’t agreed to recordings by other members.',
+  STAGE_LOST: 'The connection was lost. You’re back in the audience.',
   MICROPHONE_FAILED: 'Your microphone couldn’t be turned on',
   SHARE_SESSION_LINK_MESSAGE: 'Join me in this open house on Kovani:',
 

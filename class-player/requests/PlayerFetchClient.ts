@@ -1,4 +1,5 @@
 import { fetchInTime } from '@kovani/platform/network/fetchInTime';
+import { noteServerTime } from '@kovani/platform/network/serverTime';
 import { parseJson, readRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { getAccessTokenAsync } from './accessToken';
@@ -46,7 +47,10 @@ export const PlayerFetchClient = {
   async fetch(url: string, { timeLimit = TIME_LIMIT, ...options }: RequestOptions = {}): Promise<Response> {
     if (!isPlayerServer(url)) return fetchInTime(url, options, timeLimit);
     const { url: target, headers, ...request } = await sign({ ...options, url });
-    return fetchInTime(target, { ...request, headers: injectHeaders(headers) }, timeLimit);
+    const sentAt = Date.now();
+    const response = await fetchInTime(target, { ...request, headers: injectHeaders(headers) }, timeLimit);
+    if (isMainServer(url)) noteServerTime(response.headers.get('Date'), sentAt, Date.now());
+    return response;
   },
 };
 

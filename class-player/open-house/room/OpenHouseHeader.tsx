@@ -8,6 +8,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { openSheet } from '@kovani/platform/device/shareSheet';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { settings } from '@kovani/platform/settings';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { useEffect, useRef, useState } from 'react';
@@ -19,6 +20,7 @@ import { OPEN_HOUSE } from '../texts';
 
 const SHARE_GAP_MS = 2000;
 const SWEEP_MS = 1200;
+const SERVER_CLOCK = { now: serverNow };
 
 function shareRoom(store: OpenHouseStore): void {
   const link = addMultipleParameter(`${settings.linkHost}/89qB/openhouse`, {
@@ -31,7 +33,7 @@ function shareRoom(store: OpenHouseStore): void {
 }
 
 function OpenHouseTimer({ startTime }: { readonly startTime: number }) {
-  const now = useNow(Date);
+  const now = useNow(SERVER_CLOCK);
   return (
     <ThemedText testID="open_house_timer" color="NEW_TEXT_SECONDARY" style={STYLES.digits}>
       {getFormattedTime(Math.max(0, now / 1000 - startTime))}

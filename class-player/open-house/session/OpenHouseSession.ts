@@ -29,6 +29,7 @@ import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { onHostEvent } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { parseJson, readFlag, readRecord, readText } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -38,6 +39,7 @@ import { connectLocal } from '../localMode';
 import { OpenHouseJanusClient } from '../media/OpenHouseJanusClient';
 import type { OpenHouseNavigation, ScreenProps } from '../navigation';
 import { fetchTokenDetails, startSession } from '../requests';
+import { hasLearnerAcceptedCall } from '../selectors';
 import { sendRoomEvent } from '../sendRoomEvent';
 import { OPEN_HOUSE } from '../texts';
 import { AudioPermission } from './AudioPermission';
@@ -60,6 +62,8 @@ type LeaveSource = keyof typeof SESSION_LEFT_SOURCES | '';
 
 /** Automatic restarts since the room was last connected. The store outlives them; its state does not. */
 const restarts = new WeakMap<OpenHouseStore, number>();
+
+const showStageLost = () => showToast(OPEN_HOUSE.STAGE_LOST, { duration: 'long' });
 
 /** One visit to a room, from the token request to leaving. A retry creates a new session. */
 export class OpenHouseSession implements RoomLinks {
@@ -113,8 +117,9 @@ export class OpenHouseSession implements RoomLinks {
     scope.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
     watchNetwork(this, () => {
       EventSender.sendData(Metrics.OPENHOUSE_NO_INTERNET);
+      const wasSpeaking = hasLearnerAcceptedCall(store.getState());
       this.#onLeaveSession('NO_INTERNET');
-      this.#waitForNetwork();
+      this.#waitForNetwork(wasSpeaking);
     });
     reportAppState(this);
     if (readFlag(sessionDetails.isLocal)) {
@@ -147,13 +152,17 @@ export class OpenHouseSession implements RoomLinks {
   }
 
   /** The room comes back with the network, unless the host or another login has ended it meanwhile. */
-  #waitForNetwork(): void {
+  #waitForNetwork(wasSpeaking: boolean): void {
     const waiting = new Scope();
+    const rejoin = () => {
+      this.#onRetry();
+      if (wasSpeaking) showStageLost();
+    };
     this.#waiting = waiting;
     waiting.add(onHostEvent('LeaveSession', () => waiting.dispose()));
     waiting.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
-    openHouseDialogs.showNoInternetDialog(this.navigation, this.#onRetry);
-    waiting.add(onConnectivityChange((isConnected) => isConnected && this.#onRetry()));
+    openHouseDialogs.showNoInternetDialog(this.navigation, rejoin);
+    waiting.add(onConnectivityChange((isConnected) => isConnected && rejoin()));
   }
 
   /** Leaves without notifying analytics or the host. */
@@ -188,7 +197,7 @@ export class OpenHouseSession implements RoomLinks {
     const { isEducator, sessionJoinedTime } = this.#room;
     const watched =
       this.#sessionStartedOnce && sessionJoinedTime && !isEducator
-        ? Date.now() / 1000 - sessionJoinedTime
+        ? serverNow() / 1000 - sessionJoinedTime
         : 0;
     for (const [event, seconds] of SUCCESSFUL_WATCH_SECONDS)
       if (watched >= seconds) sendRoomEvent(this.store, event);
@@ -253,7 +262,10 @@ export class OpenHouseSession implements RoomLinks {
       });
       this.#initEventSender();
     },
-    socketLost: () => this.openHouseSocket.onLost(),
+    socketLost: () => {
+      if (hasLearnerAcceptedCall(this.store.getState())) showStageLost();
+      this.openHouseSocket.onLost();
+    },
     invited: () => this.hands.showInvitation(),
     invitationWithdrawn: () => this.hands.closeInvitation(),
     callAccepted: () => this.media?.joinStage(),
@@ -294,7 +306,7 @@ export class OpenHouseSession implements RoomLinks {
     },
     wentLive: () => {
       if (this.#room.isEducator) this.#withMicrophone(() => this.#connect());
-      if (!this.#room.startTime) this.store.dispatch(setStartTime(Date.now() / 1000));
+      if (!this.#room.startTime) this.store.dispatch(setStartTime(serverNow() / 1000));
     },
     full: () => {
       sendRoomEvent(this.store, 'SESSION_FULL');
@@ -347,6 +359,7 @@ export class OpenHouseSession implements RoomLinks {
       onParticipants: (participants) => this.store.dispatch(setStageParticipants(participants)),
       onStageLost: (reason) => {
         if (reason === 'NO_MICROPHONE') showToast(OPEN_HOUSE.MICROPHONE_FAILED);
+        if (reason === 'DISCONNECTED' && hasLearnerAcceptedCall(this.store.getState())) showStageLost();
         if (!this.#room.isEducator) return this.hands.finishCall();
         // An educator has no audience to return to.
         this.#giveUp();

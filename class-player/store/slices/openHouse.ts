@@ -1,6 +1,7 @@
 import { LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import type { FeedbackForm } from '@kovani/class-player/requests/feedbackService';
 import { byName } from '@kovani/class-player/utils/byName';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
@@ -79,7 +80,7 @@ function readToken(response: UnknownRecord) {
     isUserAllowedForRAH: readFlag(response.user_allowed_for_rah ?? true),
     /** When the room went live, and when the user joined it, in Unix seconds. */
     startTime,
-    sessionJoinedTime: startTime && Date.now() / 1000,
+    sessionJoinedTime: startTime && serverNow() / 1000,
     /** The room has ended, and not merely been left. */
     hasSessionEnded: state >= RoomState.ENDED,
     userSubscriptionType: readNumber(response.user_subscription_type, LEARNER_TYPE.FREE),

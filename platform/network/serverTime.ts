@@ -1,0 +1,30 @@
+/** A smaller offset is within the error of the measurement. */
+const MIN_OFFSET = 500;
+
+/** Server time minus device time, from a server time that was read between two device times. */
+export function clockOffset(serverTime: number, sentAt: number, arrivedAt: number): number {
+  const offset = serverTime - (sentAt + arrivedAt) / 2;
+  return Math.abs(offset) >= MIN_OFFSET ? offset : 0;
+}
+
+/** Longer requests say too little about when the server read its clock, or the phone's own was moved meanwhile. */
+const MAX_REQUEST_TIME = 10_000;
+
+/** The header has whole seconds. */
+const MIN_HEADER_OFFSET = 2000;
+
+let phoneOffset = 0;
+
+/** Takes over the servers' time from a response's `Date` header. Phones can be hours off. */
+export function noteServerTime(header: string | null, sentAt: number, arrivedAt: number): void {
+  const time = Date.parse(header ?? '');
+  if (Number.isNaN(time) || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
+  const offset = clockOffset(time + 500, sentAt, arrivedAt);
+  phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
+}
+
+/** Server time minus device time, in milliseconds, as far as responses have told. */
+export const serverOffset = () => phoneOffset;
+
+/** The present on the servers' clock, in milliseconds. Compare the times in responses with it. */
+export const serverNow = () => Date.now() + phoneOffset;
