@@ -9,8 +9,10 @@ import { startRaiseHand } from '../raise-hand/RaiseHandController';
 import { closeSheet, openSheet, selectOpenSheet } from '../session/sheets';
 import { getState, saveState } from '../storage/persistentState';
 import { getItem } from '../storage/playerStorage';
+import { readChatMessage } from '../store/models/chatMessage';
 import { type LearnerNoteRecord, NOTE_UI_STATES } from '../store/models/learnerNote';
 import { setIsAnyInputFocused } from '../store/slices/app';
+import { updateChat } from '../store/slices/chat';
 import { setIsLiveDVR } from '../store/slices/classData';
 import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slices/handouts';
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
@@ -307,6 +309,13 @@ describe('the nav bar and its settings', () => {
     [
       'looks at the handouts',
       ({ store }, isBusy) => store.dispatch(setSidebarActiveView(isBusy ? 'HANDOUTS' : 'CHAT')),
+    ],
+    [
+      'can read a pinned message',
+      ({ store }, isBusy) =>
+        store.dispatch(
+          updateChat({ pinnedMessage: isBusy ? readChatMessage({ text: 'Page 12' }, 1) : undefined }),
+        ),
     ],
   ])('hides the coach mark’s tooltip while the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);

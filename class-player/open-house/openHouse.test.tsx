@@ -382,6 +382,14 @@ describe('the session', () => {
     expect([isShown('Educator'), room.members.size, isShown(OPEN_HOUSE.STAGE_LOST)]).toEqual([true, 1, true]);
   });
 
+  it('counts the time of a room by the server’s clock', async () => {
+    await enter({
+      prepare: ({ world }) =>
+        vi.spyOn(world.clock, 'now').mockImplementation(() => Date.now() + 3 * 3_600_000),
+    });
+    expect(screen.getByTestId('open_house_timer').textContent).toMatch(/^0?3:/);
+  });
+
   it('offers a retry when the start takes too long', async () => {
     await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', response: 500, times: 1 }) });
     await advanceTime(28_000);

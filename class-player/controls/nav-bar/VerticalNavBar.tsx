@@ -192,12 +192,16 @@ const isBubbleHidden = (state: ClassState) =>
   state.raiseHand.isRaiseHandEducatorInviteActive ||
   state.screen.isSplashScreenActive;
 
+/** A handout's button or the educator's pinned message would be hard to read. */
+const isBubbleInTheWay = ({ sidebar, chat }: ClassState) =>
+  sidebar.sidebarActiveView === 'HANDOUTS' ||
+  (sidebar.sidebarActiveView === 'CHAT' && chat.pinnedMessage !== undefined);
+
 /** Only its dot remains while the learner is busy. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  const coversHandouts = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView === 'HANDOUTS');
+  const isInTheWay = useClassSelector(isBubbleInTheWay);
   const isHidden = useClassSelector(isBubbleHidden);
-  // A handout's button would be hard to read.
-  if (isHidden || (coversHandouts && text !== SCREENSHOT_SAVED)) return null;
+  if (isHidden || (isInTheWay && text !== SCREENSHOT_SAVED)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />
