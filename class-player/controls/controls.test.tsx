@@ -9,7 +9,7 @@ import { startRaiseHand } from '../raise-hand/RaiseHandController';
 import { closeSheet, openSheet, selectOpenSheet } from '../session/sheets';
 import { getState, saveState } from '../storage/persistentState';
 import { getItem } from '../storage/playerStorage';
-import { readChatMessage } from '../store/models/chatMessage';
+import { type ChatMessageRecord, readChatMessage } from '../store/models/chatMessage';
 import { type LearnerNoteRecord, NOTE_UI_STATES } from '../store/models/learnerNote';
 import { setIsAnyInputFocused } from '../store/slices/app';
 import { updateChat } from '../store/slices/chat';
@@ -310,13 +310,6 @@ describe('the nav bar and its settings', () => {
       'looks at the handouts',
       ({ store }, isBusy) => store.dispatch(setSidebarActiveView(isBusy ? 'HANDOUTS' : 'CHAT')),
     ],
-    [
-      'can read a pinned message',
-      ({ store }, isBusy) =>
-        store.dispatch(
-          updateChat({ pinnedMessage: isBusy ? readChatMessage({ text: 'Page 12' }, 1) : undefined }),
-        ),
-    ],
   ])('hides the coach mark’s tooltip while the learner %s', async (_, setBusy) => {
     const shown = await renderInClass(view);
     act(shown.session.onUserActivity);
@@ -324,6 +317,19 @@ describe('the nav bar and its settings', () => {
     act(() => void setBusy(shown, true));
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
     act(() => void setBusy(shown, false));
+    screen.getByTestId('doubts_coachmark');
+  });
+
+  it('uncovers a pinned message once the coach mark’s tooltip could be read', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const { store } = await renderInClass(view);
+    const pin = (pinnedMessage?: ChatMessageRecord) =>
+      act(() => void store.dispatch(updateChat({ pinnedMessage })));
+    pin(readChatMessage({ text: 'Page 12' }, 1));
+    screen.getByTestId('doubts_coachmark');
+    await act(() => vi.advanceTimersByTimeAsync(4000));
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    pin();
     screen.getByTestId('doubts_coachmark');
   });
 

@@ -192,16 +192,21 @@ const isBubbleHidden = (state: ClassState) =>
   state.raiseHand.isRaiseHandEducatorInviteActive ||
   state.screen.isSplashScreenActive;
 
-/** A handout's button or the educator's pinned message would be hard to read. */
-const isBubbleInTheWay = ({ sidebar, chat }: ClassState) =>
-  sidebar.sidebarActiveView === 'HANDOUTS' ||
-  (sidebar.sidebarActiveView === 'CHAT' && chat.pinnedMessage !== undefined);
+const coversPinnedMessage = ({ sidebar, chat }: ClassState) =>
+  sidebar.sidebarActiveView === 'CHAT' && chat.pinnedMessage !== undefined;
 
-/** Only its dot remains while the learner is busy. */
+/** Only its dot remains while the learner is busy, and once it has been read over a pinned message. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
-  const isInTheWay = useClassSelector(isBubbleInTheWay);
-  const isHidden = useClassSelector(isBubbleHidden);
-  if (isHidden || (isInTheWay && text !== SCREENSHOT_SAVED)) return null;
+  const coversHandouts = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView === 'HANDOUTS');
+  const coversPin = useClassSelector(coversPinnedMessage);
+  // A handout's button would be hard to read.
+  const isHidden = useClassSelector(isBubbleHidden) || (coversHandouts && text !== SCREENSHOT_SAVED);
+  const [isRead, setRead] = useState(false);
+  useEffect(() => {
+    const timer = isHidden ? undefined : setTimeout(() => setRead(true), TOOLTIP_MS);
+    return () => clearTimeout(timer);
+  }, [isHidden]);
+  if (isHidden || (coversPin && isRead)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />
