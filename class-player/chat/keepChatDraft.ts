@@ -13,7 +13,8 @@ export function keepChatDraft(session: ClassSession): void {
       return texts.length > 0 ? { texts } : null;
     },
     restore(draft) {
-      let texts = readTexts(draft.texts);
+      // Earlier versions joined them.
+      let texts = readTexts(draft.texts ?? [draft.text]);
       const toText = () => texts.join('\n');
       dispatch(updateChat({ draftText: toText() }));
       // Any of them may have arrived after all, if the learner left just before its confirmation.
