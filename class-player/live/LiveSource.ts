@@ -252,7 +252,8 @@ export class LiveSource implements ClassSource {
   #onData(raw: UnknownRecord, isHistory: boolean): void {
     const { player, setClassEndState } = this.#session;
     const event = readClassEvent(raw, true);
-    if (!event || !player.receive(event)) return;
+    if (!event) return;
+    player.receive(event);
     this.#reportOnce(liveTrackerEvents.DATA_FETCHED);
     // The end also counts for a learner who has rewound, or who finds it in the history.
     if (event.data.e === EVENTS.CLASS_END) setClassEndState();

@@ -50,8 +50,8 @@ export class EventOrder {
   #isRepairing = false;
   /** The history couldn't be fetched. Events are then delivered as they come, whatever is missing between them. */
   #isHistoryMissing = false;
-  /** The time of the last event that came from the history. */
-  #historyTime = 0;
+  /** When the history's events that have no sequence number were sent, which is all that identifies them. */
+  readonly #unnumberedTimes = new Set<number>();
   /** Live events that wait for a restore to end; undefined while none runs. */
   #buffered: UnknownRecord[] | undefined;
 
@@ -125,7 +125,7 @@ export class EventOrder {
     let offset = this.#lastId;
     let next = firstPage ? Promise.resolve(firstPage) : this.#updateOldDataUtil(scope, offset, limit);
     let hasMore = true;
-    this.#historyTime = 0;
+    this.#unnumberedTimes.clear();
     while (hasMore) {
       const page = await next;
       if (scope.isDisposed) return;
@@ -196,7 +196,7 @@ export class EventOrder {
       while (index < entries.length && Date.now() < deadline && !scope.isDisposed) {
         const event = parseJson(readRecord(entries[index++]).data);
         if (!isRecord(event)) continue;
-        this.#historyTime = readNumber(event.ct, this.#historyTime);
+        if (readNumber(event.id) === 0) this.#unnumberedTimes.add(readNumber(event.ct));
         try {
           this.#accept(event, true);
         } catch {
@@ -211,8 +211,7 @@ export class EventOrder {
     const heldBack = this.#buffered ?? [];
     this.#buffered = undefined;
     for (const event of heldBack) {
-      // Without a sequence number, only the timestamp shows whether the history included it.
-      if (readNumber(event.id) > 0 || readNumber(event.ct) > this.#historyTime) this.onData(event);
+      if (readNumber(event.id) > 0 || !this.#unnumberedTimes.has(readNumber(event.ct))) this.onData(event);
       if (scope.isDisposed) return;
     }
     this.#options.onRestoreChange(false, false);

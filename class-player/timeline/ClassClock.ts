@@ -1,6 +1,10 @@
-/** The class's wall clock in milliseconds: the phone's, corrected by the server's time, else by the newest event. */
+import { serverOffset } from '@kovani/platform/network/serverTime';
+
+/** The class's wall clock in milliseconds: the phone's, corrected by the servers' time and then by the live events. */
 export class ClassClock {
-  #offset = 0;
+  #offset = serverOffset();
+  /** Of the last three events. */
+  #offsets: readonly number[] = [this.#offset, this.#offset, this.#offset];
   #hasServerTime = false;
 
   now(): number {
@@ -12,8 +16,11 @@ export class ClassClock {
     this.#hasServerTime = true;
   }
 
-  /** Takes the `ct` of an event that has just been sent; never one from the history. */
-  observe(ct: number): void {
-    if (!this.#hasServerTime) this.#offset = ct - Date.now();
+  /** Takes the time of an event that has just been sent; never one from the history. */
+  observe(time: number): void {
+    if (this.#hasServerTime || Number.isNaN(time)) return;
+    this.#offsets = [...this.#offsets.slice(1), time - Date.now()];
+    // The middle one, so that a single odd event changes nothing.
+    this.#offset = [...this.#offsets].sort((one, other) => one - other)[1] ?? this.#offset;
   }
 }

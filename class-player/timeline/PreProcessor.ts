@@ -1,7 +1,7 @@
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import type { CanvasOptions } from './CanvasReader';
 import { EventLists, type PollRecord, type SyncPoint, type TimelineEntry } from './EventLists';
-import { type ClassEvent, readClassEvent } from './events';
+import { type ClassEvent, readRecordedEvent } from './events';
 import {
   activeSlideAt,
   type HandoutBanner,
@@ -74,7 +74,7 @@ export class PreProcessor {
     this.#replacement = lists;
     let sliceEnd = Date.now() + SLICE_TIME;
     for (let at = 0; at < rawEvents.length; at++) {
-      const event = readClassEvent(rawEvents[at], false);
+      const event = readRecordedEvent(rawEvents, at, lists.events.at(-1)?.time ?? 0);
       if (event) lists.add(event);
       if (at % EVENTS_BETWEEN_TIME_CHECKS > 0 || Date.now() < sliceEnd) continue;
       await new Promise<void>((resolve) => setTimeout(resolve, 0));

@@ -4,6 +4,7 @@ import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { watch } from '@kovani/class-player/store/watch';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { ClassClock } from './ClassClock';
 import {
   handleControlWrapperEvent,
@@ -20,6 +21,8 @@ import type { SeekPosition } from './seekPosition';
 import type { Slide } from './slides';
 
 const FPS = 30;
+/** No two clocks agree. An event that lies further ahead comes from one that is wrong. */
+const MAX_LEAD = 60_000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
@@ -42,6 +45,8 @@ export class TimelinePlayer {
   /** The time up to which events have been applied. */
   #reached = Number.NEGATIVE_INFINITY;
   #hasRunOut = false;
+  /** When the last live event came, on the steady clock. */
+  #receivedAt = 0;
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
@@ -85,18 +90,31 @@ export class TimelinePlayer {
     return this.timeline.slidesList[this.store.getState().screen.activeSlide];
   }
 
-  /** Takes a live event. Returns false for one that is older than the last, which is dropped. */
-  receive(event: ClassEvent): boolean {
-    if (event.time < (this.timeline.lastEventTime ?? event.time)) return false;
+  /** Takes the next live event. */
+  receive(received: ClassEvent): void {
+    if (this.#mode === 'following') this.classClock.observe(received.time);
+    const event = this.#place(received);
     this.timeline.processEvent(event);
     if (this.#mode === 'following') {
-      this.classClock.observe(event.ct);
       this.#apply(event);
       this.#advances.emit(false);
     } else if (this.#mode === 'clocked' && event.data.e === EVENTS.ADD_SLIDE) {
       this.#showSlide();
     }
-    return true;
+  }
+
+  /**
+   * The educator's clock can be wrong, and be set during a class. An event that claims to be older than the one
+   * before it, or to lie ahead, is dated by what has passed since that one came.
+   */
+  #place(event: ClassEvent): ClassEvent {
+    const now = this.classClock.now();
+    const previous = this.timeline.lastEventTime;
+    const waited = steadyNow() - this.#receivedAt;
+    this.#receivedAt += waited;
+    if (event.time >= (previous ?? event.time) && event.time <= now + MAX_LEAD) return event;
+    const time = previous === undefined ? now : previous + waited;
+    return { ...event, time, ct: time };
   }
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */

@@ -14,7 +14,10 @@ export interface ClassEvent {
   readonly plugin: string;
   /** Its `e` is one of `EVENTS`. */
   readonly data: UnknownRecord;
-  /** Timeline milliseconds: the class clock in a live class, the time since the start in a recording. */
+  /**
+   * Timeline milliseconds: the class clock in a live class, the time since the start in a recording. Only places
+   * the event: the order is that of arrival. NaN until it is placed, if it names none.
+   */
   readonly time: number;
   /** The class clock when it was sent. */
   readonly ct: number;
@@ -22,22 +25,45 @@ export interface ClassEvent {
   readonly recordingTime: number;
 }
 
-/** Parses an event where it enters the player; one without a time or a plugin has no place on the timeline. */
+/** Parses an event where it enters the player. */
 export function readClassEvent(raw: unknown, isLive: boolean): ClassEvent | undefined {
   if (!isRecord(raw)) return undefined;
   const plugin = readText(raw.plugin);
   const ct = readOptionalNumber(raw.ct);
   const microseconds = readOptionalNumber(raw.p_time);
-  const time = isLive ? ct : microseconds && microseconds / 1000;
-  if (!plugin || time === undefined) return undefined;
+  const recordingTime = (microseconds ?? 0) / 1000;
+  if (!plugin) return undefined;
   // Event files shorten `data` to `d`.
   const data = readRecord(raw.data ?? raw.d);
-  return { plugin, data, time, ct: ct ?? 0, recordingTime: (microseconds ?? 0) / 1000 };
+  const time = (isLive ? ct : microseconds && recordingTime) ?? Number.NaN;
+  return { plugin, data, time, ct: ct ?? 0, recordingTime };
 }
 
 /** The raw events of an event file, which is a list of lists; undefined for any other form. */
 export function readEventFile(body: unknown): readonly unknown[] | undefined {
-  return Array.isArray(body) && body.every(Array.isArray) ? body.flat() : undefined;
+  if (!Array.isArray(body)) return undefined;
+  const lists = body.filter(Array.isArray);
+  return lists.length > 0 || body.length === 0 ? lists.flat() : undefined;
+}
+
+/** About ten seconds of writing. */
+const LOOK_AHEAD = 100;
+
+const timeInRecording = (raw: unknown) => (readOptionalNumber(readRecord(raw).p_time) ?? Number.NaN) / 1000;
+
+/**
+ * Reads one of a recording's events. A time that contradicts the order, which lies before the previous event or ahead
+ * of a much later one, gives way to that of the previous event.
+ */
+export function readRecordedEvent(
+  rawEvents: readonly unknown[],
+  place: number,
+  previous: number,
+): ClassEvent | undefined {
+  const event = readClassEvent(rawEvents[place], false);
+  const later = timeInRecording(rawEvents[Math.min(place + LOOK_AHEAD, rawEvents.length - 1)]);
+  if (!event || (event.time >= previous && !(event.time > later))) return event;
+  return { ...event, time: previous, recordingTime: previous };
 }
 
 /** The event's name; pings and the camera-only switch nest it one level deeper. */

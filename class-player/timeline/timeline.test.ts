@@ -13,6 +13,7 @@ import {
 } from '@kovani/sample/testTimeline';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { TimelineKind } from './controlEvents';
+import { readEventFile } from './events';
 import { PreProcessor } from './PreProcessor';
 
 const addSlide = (time: number, i: number, uid: string, u = '') =>
@@ -137,6 +138,24 @@ describe('the pre-processor', () => {
     expect(sendData.mock.calls.map(([name]) => name)).toEqual(['PREPROCESSOR_POOL_CACHE_MISS']);
   });
 
+  it('loses nothing but the odd entries of an event file, whatever their times', async () => {
+    const at = (time: number | null, slide: number) => ({
+      ...showSlide(0, slide),
+      p_time: time && time * 1000,
+    });
+    const slides = [0, 1, 2, 3, 4, 5].map((index) => addSlide(0, index, `${index}`));
+    const file = [
+      slides,
+      null,
+      [at(1000, 1), at(9e9, 2), at(9e9, 3)],
+      {},
+      [at(2000, 4), at(null, 0), at(3000, 5)],
+    ];
+    const timeline = await recording(readEventFile(file) ?? []);
+    expect([1500, 2500, 3500].map((time) => timeline.getSeekedActiveSlide(time))).toEqual([3, 0, 5]);
+    expect([slides, { slides }].map(readEventFile)).toEqual([undefined, undefined]);
+  });
+
   it('shows the old timeline while a long file is processed, and drops an outdated file', async () => {
     const timeline = await recording([showSlide(1, 0)]);
     let now = 0;
@@ -198,12 +217,12 @@ describe('the timeline player', () => {
     expect(state().screen.isCanvasModeDisabled).toBe(true);
   });
 
-  it('in a live class, drops old events and buffers new ones while the history loads', () => {
+  it('in a live class, buffers events while the history loads, and applies them in order', () => {
     const player = createTimelinePlayer('live');
     const onEvent = vi.fn();
     player.onEvent(onEvent);
     player.hold();
-    receiveAll(player, [addSlide(5, 0, 'a'), addSlide(5, 1, 'b'), showSlide(500, 1), showSlide(4, 0)]);
+    receiveAll(player, [addSlide(5, 0, 'a'), addSlide(5, 1, 'b'), showSlide(500, 1)]);
     expect(player.store.getState().screen).toMatchObject({ activeSlide: 0, bulkUpdate: true });
     player.follow();
     expect(player.store.getState().screen).toMatchObject({ activeSlide: 1, bulkUpdate: false });
@@ -213,10 +232,50 @@ describe('the timeline player', () => {
     expect(player.store.getState().video.isVideoEnabled).toBe(false);
   });
 
+  const DAY = 86_400_000;
+  /** Seven slides, shown ten seconds apart. `wrong` is how far the educator's clock was off, slide by slide. */
+  const lessonWith = (startedAt: number, wrong: readonly number[]) => [
+    ...wrong.map((_, index) => addSlide(startedAt, index, `${index}`)),
+    ...wrong.map((error, index) => showSlide(startedAt + index * 10_000 + error, index)),
+  ];
+
+  it.each([
+    ['set back by three minutes', [0, 0, 0, -180_000, -180_000, -180_000, -180_000]],
+    ['wrong for one event', [0, 0, DAY, 0, 0, 0, 0]],
+    ['wrong for one event, the other way', [0, 0, -DAY, 0, 0, 0, 0]],
+    ['wrong for the first event', [DAY, 0, 0, 0, 0, 0, 0]],
+  ])('draws every event in time, live, rewound and joined late, with a clock that was %s', (_, wrong) => {
+    const startedAt = Date.now();
+    const player = createTimelinePlayer('live');
+    const slides = lessonWith(startedAt, wrong);
+    receiveAll(player, slides.slice(0, wrong.length));
+    const shown = slides.slice(wrong.length).map((event) => {
+      receiveAll(player, [event]);
+      const slide = player.slide?.uid;
+      vi.advanceTimersByTime(10_000);
+      return slide;
+    });
+    expect(shown).toEqual(['0', '1', '2', '3', '4', '5', '6']);
+    player.clock.anchor(startedAt, 0);
+    const rewound = shown.map((_, index) => {
+      player.clock.report(index * 10 + 5);
+      player.seek(player.clock.time);
+      return player.slide?.uid;
+    });
+    expect(rewound).toEqual(shown);
+
+    const late = createTimelinePlayer('live');
+    late.hold();
+    receiveAll(late, slides);
+    late.follow();
+    expect(late.slide?.uid).toBe('6');
+  });
+
   it('while rewound, stays on its slide when the educator inserts one before it', () => {
     const player = createTimelinePlayer('live');
     receiveAll(player, [addSlide(0, 0, 'a'), showSlide(0, 0)]);
     player.seek(1000);
+    vi.advanceTimersByTime(9000);
     receiveAll(player, [addSlide(9000, 0, 'new'), showSlide(9000, 0)]);
     expect(player.slide?.uid).toBe('a');
   });
