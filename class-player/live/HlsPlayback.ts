@@ -19,7 +19,6 @@ type HlsSource = Exclude<VideoSource, { type: 'WEBRTC' }>;
 
 interface Options {
   onProgress(currentTime: number, seekableDuration: number): void;
-  onSegment?: VideoBinding['onManifestFileChange'];
   /** Where a reloaded stream resumes; undefined for its live edge. */
   resumeAt(): number | undefined;
   onEnd(): void;
@@ -154,10 +153,6 @@ export class HlsPlayback implements VideoBinding {
     watchEvents.updatePlayedTillTime(currentTime * 1000);
     this.#options.onProgress(currentTime, seekableDuration);
     if (seek) PlayerEventBus.send({ type: 'OnSeek', data: { position: currentTime, isReplay: true } });
-  };
-
-  readonly onManifestFileChange: NonNullable<VideoBinding['onManifestFileChange']> = (segment) => {
-    if (this.#source) this.#options.onSegment?.(segment);
   };
 
   readonly onBuffer = (isBuffering: boolean): void => {

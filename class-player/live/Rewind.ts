@@ -7,12 +7,15 @@ import { closeSheet } from '@kovani/class-player/session/sheets';
 import { setIsLiveDVR } from '@kovani/class-player/store/slices/classData';
 import { setIsVideoEnabled, setVideoDuration } from '@kovani/class-player/store/slices/video';
 import { Scope } from '@kovani/class-player/utils/Scope';
+import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import { HlsPlayback, toSeekTarget } from './HlsPlayback';
 import { liveMetrics, liveTrackerEvents } from './liveEvents';
-import { fetchPlaylist, timeOfSegment } from './playlist';
+import { fetchPlaylist, type Playlist } from './playlist';
 
 const PLAYLIST_RETRY_MS = 5000;
+/** The newest part of a class that its recording may lack. */
+const RECORDING_LAG_SECONDS = 20;
 
 export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
   store.dispatch(setIsLiveDVR(isLiveDVR));
@@ -25,17 +28,15 @@ export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession
 export class Rewind {
   readonly hls: HlsPlayback;
   readonly #session: ClassSession;
+  readonly #rereads = new Throttle(PLAYLIST_RETRY_MS);
   #tracking = new Scope();
+  #recording: Playlist | undefined;
 
   constructor(session: ClassSession) {
     const { clock } = session;
     this.#session = session;
     this.hls = new HlsPlayback(session, {
-      onProgress: (position) => this.isOn && clock.report(position),
-      onSegment: ({ name, start }) => {
-        const time = timeOfSegment(name);
-        if (this.isOn && time) clock.anchor(time, start);
-      },
+      onProgress: (position) => this.isOn && this.#moveTo(position),
       resumeAt: () => (this.isOn ? clock.position : undefined),
       onEnd: session.goLive,
     });
@@ -54,31 +55,71 @@ export class Rewind {
   async offer(): Promise<void> {
     this.withdraw();
     const scope = this.#tracking;
-    const { clock, classClock, store, update } = this.#session;
+    await this.#readPlaylist();
+    if (scope.isDisposed) return;
+    if (!this.#recording) {
+      scope.after(PLAYLIST_RETRY_MS, () => this.offer());
+      return;
+    }
+    this.#grow();
+    scope.every(1000, () => this.#grow());
+    // What follows an interruption isn't in the playlist at once, and only then shows how long it was.
+    const missing = this.#session.state.video.videoDuration - this.#recording.duration;
+    if (missing > RECORDING_LAG_SECONDS)
+      scope.after(RECORDING_LAG_SECONDS * 1000, () => this.#readPlaylist());
+    this.#session.update({ isSeekable: true });
+  }
+
+  async #readPlaylist(): Promise<void> {
+    const scope = this.#tracking;
     const playlist = await fetchPlaylist(this.#getLiveDvrUrl())
       .then((found) => (found.variants[0] ? fetchPlaylist(found.variants[0].uri) : found))
       .catch(() => undefined);
     if (scope.isDisposed) return;
-    if (!playlist?.duration) {
-      if (!playlist) EventSender.sendData(liveMetrics.LIVE_HLS_FAILED);
-      scope.after(PLAYLIST_RETRY_MS, () => this.offer());
-      return;
-    }
-    const startTime = playlist.startTime ?? classClock.now() - playlist.duration * 1000;
-    const grow = () => {
-      const duration = Math.max(playlist.duration, Math.floor((classClock.now() - startTime) / 1000));
-      store.dispatch(setVideoDuration(duration));
-      if (!this.isOn) clock.report(duration);
-    };
-    clock.anchor(startTime, 0);
-    grow();
-    scope.every(1000, grow);
-    update({ isSeekable: true });
+    if (!playlist) EventSender.sendData(liveMetrics.LIVE_HLS_FAILED);
+    if (!playlist?.duration) return;
+    const { duration, stretches } = playlist;
+    const time = this.#session.classClock.now() - duration * 1000;
+    this.#recording = { ...playlist, stretches: stretches.length > 0 ? stretches : [{ time, start: 0 }] };
+  }
+
+  /** The recording is as long as what is known of it, and what the class has added since. */
+  #grow(): void {
+    const { clock, classClock, store } = this.#session;
+    const { duration = 0, stretches = [] } = this.#recording ?? {};
+    const { time = 0, start = 0 } = stretches.at(-1) ?? {};
+    const length = Math.max(duration, Math.floor(start + (classClock.now() - time) / 1000));
+    store.dispatch(setVideoDuration(length));
+    if (!this.isOn) clock.report(length);
+  }
+
+  /** The class's time jumps where the stream was interrupted. */
+  #moveTo(position: number): void {
+    const { clock } = this.#session;
+    const { duration = 0, stretches = [] } = this.#recording ?? {};
+    const stretch = stretches.findLast(({ start }) => start <= position) ?? stretches[0];
+    if (stretch) clock.anchor(stretch.time, stretch.start);
+    clock.report(position);
+    if (position > duration) this.#rereads.run(() => this.#readOn());
+  }
+
+  /** Looks for interruptions in what has been recorded since. */
+  async #readOn(): Promise<void> {
+    const { clock, player } = this.#session;
+    const scope = this.#tracking;
+    if (!this.isOn || clock.position <= (this.#recording?.duration ?? 0)) return;
+    await this.#readPlaylist();
+    if (scope.isDisposed || !this.isOn) return;
+    const { time } = clock;
+    this.#moveTo(clock.position);
+    if (clock.time !== time) player.seek(clock.time);
   }
 
   withdraw(): void {
     this.#tracking.dispose();
     this.#tracking = new Scope();
+    this.#recording = undefined;
+    this.#rereads.cancel();
     this.#session.update({ isSeekable: false });
   }
 
@@ -93,7 +134,7 @@ export class Rewind {
       this.hls.load({ uri: this.#getLiveDvrUrl(), bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG });
     }
     this.hls.seek(position);
-    clock.report(position);
+    this.#moveTo(position);
     player.seek(clock.time);
     // The recording shows what the camera showed, so a switch that this seek passes over must not hide it.
     store.dispatch(setIsVideoEnabled(true));
@@ -112,5 +153,6 @@ export class Rewind {
 
   dispose(): void {
     this.#tracking.dispose();
+    this.#rereads.cancel();
   }
 }

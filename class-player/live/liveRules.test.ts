@@ -31,8 +31,15 @@ it('reads playlists, with variants resolved against their master', () => {
     { height: 240, uri: 'https://other.example/c.m3u8' },
   ]);
   const media =
-    '#EXTINF:6,\n#EXT-X-BYTERANGE:9@0\n7/1000.ts\n#EXTINF:6.0,\n7000.ts\n#EXTINF:4.5,\n13000.ts\n';
-  expect(parsePlaylist(media, '')).toEqual({ variants: [], duration: 16.5, startTime: 1000 });
+    '#EXTINF:6,\n#EXT-X-BYTERANGE:9@0\n7/1000.ts\n#EXTINF:6.0,\n7000.ts\n#EXTINF:4.5,\n133000.ts\n';
+  expect(parsePlaylist(media, '')).toEqual({
+    variants: [],
+    duration: 16.5,
+    stretches: [
+      { time: 1000, start: 0 },
+      { time: 133_000, start: 12 },
+    ],
+  });
 });
 
 it.each([

@@ -1,16 +1,25 @@
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 
-interface Playlist {
+/** A stretch of the video without interruption. */
+interface Stretch {
+  /** The class time of its first segment, in milliseconds. */
+  readonly time: number;
+  /** Its position in the video, in seconds. */
+  readonly start: number;
+}
+
+const MAX_DRIFT_MS = 1000;
+
+export interface Playlist {
   /** Of a master playlist, in its order. */
   readonly variants: readonly { readonly uri: string; readonly height: number | undefined }[];
   /** The sum of the segments, in seconds. */
   readonly duration: number;
-  /** The class time of the first segment. */
-  readonly startTime: number | undefined;
+  readonly stretches: readonly Stretch[];
 }
 
 /** Segments are named by their class time in milliseconds. */
-export const timeOfSegment = (uri: string): number | undefined =>
+const timeOfSegment = (uri: string): number | undefined =>
   Number.parseInt(uri.replace(/[?#].*$/, '').replace(/^.*\//, ''), 10) || undefined;
 
 /** React Native's `URL` can't resolve relative URLs. */
@@ -26,14 +35,22 @@ export function parsePlaylist(text: string, url: string): Playlist {
   const entries = (tag: string) => [
     ...text.matchAll(new RegExp(`^#${tag}:(.*)\\s+(?:#.*\\s+)*([^#\\s].*)`, 'gm')),
   ];
-  const segments = entries('EXTINF');
+  let duration = 0;
+  const stretches: Stretch[] = [];
+  for (const [, seconds = '', uri = ''] of entries('EXTINF')) {
+    const time = timeOfSegment(uri);
+    const last = stretches.at(-1);
+    const expected = last ? last.time + (duration - last.start) * 1000 : Number.NEGATIVE_INFINITY;
+    if (time && Math.abs(time - expected) > MAX_DRIFT_MS) stretches.push({ time, start: duration });
+    duration += Number.parseFloat(seconds) || 0;
+  }
   return {
     variants: entries('EXT-X-STREAM-INF').map(([, attributes = '', uri = '']) => ({
       uri: resolve(uri, url),
       height: Number(/RESOLUTION=\d+x(\d+)/.exec(attributes)?.[1]) || undefined,
     })),
-    duration: segments.reduce((sum, [, seconds = '']) => sum + (Number.parseFloat(seconds) || 0), 0),
-    startTime: timeOfSegment(segments[0]?.[2] ?? ''),
+    duration,
+    stretches,
   };
 }
 

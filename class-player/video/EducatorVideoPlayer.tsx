@@ -134,7 +134,6 @@ function VideoFilePlayer({ source, binding, resizeMode, onReady }: FileProps) {
       onEnd={() => binding.onEnd()}
       onAudioFocusChange={(hasFocus) => binding.onAudioFocusChange?.(hasFocus)}
       onError={(message) => binding.onError(message)}
-      onManifestFileChange={(segment) => binding.onManifestFileChange?.(segment)}
     />
   );
 }

@@ -21,6 +21,4 @@ export interface VideoBinding {
   /** False while another app needs the sound, for example for a phone call. Only phones report it. */
   onAudioFocusChange?(hasFocus: boolean): void;
   onError(message: string): void;
-  /** The HLS segment that began to play. Only browsers report it. */
-  onManifestFileChange?(segment: { readonly name: string; readonly start: number }): void;
 }

@@ -22,7 +22,6 @@ export function VideoPlayer(props: VideoPlayerProps) {
   );
 
   const fail = useEffectEvent((message: string) => props.onError(message));
-  const reportSegment = useEffectEvent(props.onManifestFileChange);
   const maxBufferLength = (props.bufferConfig?.maxBufferMs ?? 30_000) / 1000;
   useEffect(() => {
     const element = video.current;
@@ -43,9 +42,6 @@ export function VideoPlayer(props: VideoPlayerProps) {
           fatal && fail(response?.code ? `${details} ${response.code}` : details),
       );
       hls.on(Library.Events.MANIFEST_PARSED, () => setStream(hls));
-      hls.on(Library.Events.FRAG_CHANGED, (_, { frag }) =>
-        reportSegment({ name: frag.relurl ?? '', start: frag.start }),
-      );
       hls.loadSource(uri);
       hls.attachMedia(target);
     }

@@ -39,8 +39,6 @@ export interface VideoPlayerProps {
   onAudioFocusChange?(hasFocus: boolean): void;
   /** If a server refused the video, the message ends with its status. */
   onError(message: string): void;
-  /** The HLS segment that began to play. Only browsers report it. */
-  onManifestFileChange(segment: { readonly name: string; readonly start: number }): void;
 }
 
 export interface GreenScreenProps {

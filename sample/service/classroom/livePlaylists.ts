@@ -1,5 +1,6 @@
 import type { World } from '../world';
 import { classroomOf } from './Classroom';
+import { broadcastOf } from './gateway/broadcast';
 import { masterPlaylist, mediaPlaylist } from './media/playlists';
 
 const PATH = /^media\/live\/(\w+)\/(\w+)\.m3u8$/;
@@ -9,12 +10,14 @@ export const isLivePlaylistPath = (path: string): boolean => PATH.test(path);
 /** A running class's recording so far, which serves both rewinding and low-latency classes. */
 export function serveLivePlaylist(world: World, path: string): Response {
   const [, id = '', name] = PATH.exec(path) ?? [];
-  const { state, startedAt, elapsed, isCut } = classroomOf(world, id);
+  const classroom = classroomOf(world, id);
+  const { state, startedAt, elapsed, isCut } = classroom;
+  const gaps = broadcastOf(classroom).absences;
   if (state === 0 || isCut) return new Response(null, { status: isCut ? 504 : 404 });
   const playlist =
     name === 'master'
       ? masterPlaylist()
-      : mediaPlaylist({ start: startedAt, seconds: elapsed / 1000, isLive: state === 10 });
+      : mediaPlaylist({ start: startedAt, seconds: elapsed / 1000, isLive: state === 10, gaps });
   return new Response(playlist, {
     headers: { 'Content-Type': 'application/vnd.apple.mpegurl', 'Cache-Control': 'no-store' },
   });

@@ -14,12 +14,17 @@ class Broadcast {
   /** Messages from the gateway itself to all who listen, such as a slow-link report. */
   readonly onNotice = new Listeners<[notice: UnknownRecord]>();
   readonly #faults = new Map<number, (typeof FAULTS)[number]>();
-  #isEducatorAway = false;
+  readonly #absences: { readonly from: number; to: number }[] = [];
 
   constructor(private readonly classroom: Classroom) {}
 
   get isPublishing(): boolean {
-    return this.classroom.state === 10 && !this.#isEducatorAway;
+    return this.classroom.state === 10 && this.#absences.at(-1)?.to !== Number.POSITIVE_INFINITY;
+  }
+
+  /** When the educator was away, by the class's clock. The recording lacks these times. */
+  get absences(): readonly { readonly from: number; readonly to: number }[] {
+    return this.#absences;
   }
 
   /** How many events have been sent; the last one of an ended class says so. */
@@ -46,7 +51,10 @@ class Broadcast {
   }
 
   setEducatorAway(isAway: boolean): void {
-    this.#isEducatorAway = isAway;
+    const now = this.classroom.now();
+    const last = this.#absences.at(-1);
+    if (last) last.to = Math.min(last.to, now);
+    if (isAway) this.#absences.push({ from: now, to: Number.POSITIVE_INFINITY });
     this.onPresence.emit();
   }
 

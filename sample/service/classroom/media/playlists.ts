@@ -9,13 +9,19 @@ interface Span {
   readonly seconds: number;
   /** A live playlist has no end mark, so players keep reloading it. */
   readonly isLive?: boolean;
+  /** When the stream was interrupted, in milliseconds. */
+  readonly gaps?: readonly { readonly from: number; readonly to: number }[];
 }
 
-export function mediaPlaylist({ start, seconds, isLive = false }: Span): string {
-  const segments = Array.from({ length: Math.floor((seconds * 1000) / SEGMENT_MS) }, (_, index) => {
-    const time = Math.round(start) + index * SEGMENT_MS;
+export function mediaPlaylist({ start, seconds, isLive = false, gaps = [] }: Span): string {
+  const times = Array.from(
+    { length: Math.floor((seconds * 1000) / SEGMENT_MS) },
+    (_, index) => Math.round(start) + index * SEGMENT_MS,
+  ).filter((time) => !gaps.some(({ from, to }) => time + SEGMENT_MS > from && time < to));
+  const segments = times.map((time, index) => {
     // The timestamps restart with each repeat; without the mark, playback stalls there.
-    const mark = index > 0 && loopSegmentAt(time) === 0 ? '#EXT-X-DISCONTINUITY\n' : '';
+    const isNext = times[index - 1] === time - SEGMENT_MS && loopSegmentAt(time) === 1;
+    const mark = index > 0 && !isNext ? '#EXT-X-DISCONTINUITY\n' : '';
     return `${mark}#EXTINF:${(SEGMENT_MS / 1000).toFixed(3)},\n${time}.m4s`;
   });
   return [
