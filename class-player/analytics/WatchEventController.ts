@@ -22,6 +22,8 @@ export class WatchEventController {
     private readonly lessonUid: string,
     private readonly isReplay: boolean,
     private readonly goalUid = '',
+    /** The class's clock, which `updateStartTime` uses, too. */
+    private readonly now: () => number = Date.now,
   ) {}
 
   onConnected(): void {
@@ -85,7 +87,7 @@ export class WatchEventController {
   }
 
   #report(type: 'connected' | 'play' | 'pause' | 'watched'): void {
-    const liveTime = this.#startedAt === undefined ? undefined : Date.now() - this.#startedAt;
+    const liveTime = this.#startedAt === undefined ? undefined : this.now() - this.#startedAt;
     const event = {
       type,
       lesson_uid: this.lessonUid,

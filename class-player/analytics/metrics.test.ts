@@ -88,3 +88,12 @@ it('reports each played second of a lesson to the host app once', async () => {
     ['watched', 'watched', 'pause', 'play', 'watched'].map((type) => ({ type, ...lesson })),
   );
 });
+
+it('reports how far a live class has come by the class’s clock', () => {
+  startSampleHost();
+  const classNow = () => Date.now() + 3 * 3_600_000;
+  const live = new WatchEventController('CLS1', false, 'GOAL1', classNow);
+  live.updateStartTime(classNow() - 60_000);
+  live.onConnected();
+  expect(hostCalls.at(-1)?.args).toMatchObject([{ type: 'connected', played_till: 60_000 }]);
+});

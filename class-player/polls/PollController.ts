@@ -23,6 +23,7 @@ import {
   setUnsentPollAnswer,
 } from '@kovani/class-player/store/slices/poll';
 import type { ClassEvent } from '@kovani/class-player/timeline/events';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
@@ -76,6 +77,12 @@ export class PollController {
       this.#scope.add(session.player.onEvent((event) => this.#onReceivePollData(event)));
       this.#scope.add(session.player.onSeek(() => this.send({ type: 'seek' })));
       this.#scope.add(session.watch(isVideoRunning, () => this.#followVideo()));
+      this.#scope.add(
+        session.watch(
+          ({ screen }) => screen.playbackSpeed,
+          (speed, previous) => this.send({ type: 'stretch', factor: previous / speed }),
+        ),
+      );
     }
   }
 
@@ -119,7 +126,7 @@ export class PollController {
     if (effect === 'requestRank') store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
     if (effect !== 'answered' || choiceId === undefined) return;
     this.#report(chatEvents.POLL_ANSWERED, {
-      [chatProperties.IS_ANSWER_CORRECT]: poll.answer && correctChoiceOf(poll)?.id === choiceId,
+      [chatProperties.IS_ANSWER_CORRECT]: poll.answer && isSameId(correctChoiceOf(poll)?.id, choiceId),
     });
     const recorded = timeline.pollChangeEventsMap.get(String(id));
     if (this.#isLive) store.dispatch(setUnsentPollAnswer({ pollId: id, choiceId }));

@@ -6,6 +6,7 @@ import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers } from './LeaderBoardToppers';
 import { formatTimeTaken, POLL_COLORS, POLL_DRAWINGS } from './pollLook';
@@ -62,7 +63,7 @@ function OwnResult({ poll, isTopper }: { readonly poll: Poll; readonly isTopper:
   const correct = correctChoiceOf(poll);
   if (!poll.userStats || !correct) return null;
   const { name, imageUrl, choiceId, rank, timeTaken } = poll.userStats;
-  const isRight = choiceId === correct.id;
+  const isRight = isSameId(choiceId, correct.id);
   const figure = (label: string, value: string) => (
     <ThemedText color="WHITE">
       {label}

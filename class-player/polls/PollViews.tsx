@@ -4,6 +4,7 @@ import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
@@ -45,7 +46,7 @@ export function PollChoiceButton({
 }: ChoiceProps) {
   const { TEXT_PRIMARY, BASE_1, GREEN } = usePlayerTheme();
   const isOpen = canChoose(poll);
-  const isSelected = poll.selectedChoiceId === id;
+  const isSelected = isSameId(poll.selectedChoiceId, id);
   const showsResult = poll.hasStats && !isOpen;
   const wrongColor = isSelected && poll.answer ? POLL_COLORS.WRONG : TEXT_PRIMARY;
   const color = poll.answer && answer === poll.answer ? GREEN : wrongColor;

@@ -3,11 +3,11 @@ import { canChoose, nextDeadline, type Poll, type PollEvent, stepPoll } from './
 import { readPollMessage, toPercentages } from './pollMessages';
 
 const choices = ['A', 'B'].map((answer, at) => ({ id: at + 1, answer }));
-const choice_stats = [{ choice_id: 1, count: 3 }];
+const choice_stats = [{ choice_id: '1', count: 3 }];
 const leader_board = ['P', 'Q', 'R', 'S'].map((uid) => ({ uid }));
 
 const message = (action: string, fields: object = {}) =>
-  readPollMessage({ action, id: 7, poll_id: 7, ...fields }, 'ME');
+  readPollMessage({ action, id: 7, poll_id: '7', ...fields }, 'ME');
 const open = (fields: object = {}) =>
   message('OPEN_POLL', { active: true, poll_timer: 30, time: 30, answer: 'A', choices, ...fields });
 const choose = (answer: 'A' | 'B'): PollEvent => ({
@@ -187,6 +187,17 @@ describe('the poll’s state over time', () => {
         [70, { type: 'resume' }],
       ],
       '0 choices, 95 timesUp, 97 gone',
+    ],
+    [
+      'its recording plays at double speed from the tenth second on, also while paused',
+      [
+        [0, open()],
+        [10, { type: 'pause' }],
+        [12, { type: 'stretch', factor: 0.5 }],
+        [20, { type: 'resume' }],
+        [25, { type: 'stretch', factor: 2 }],
+      ],
+      '0 choices, 40 timesUp, 42 gone',
     ],
     [
       'a seek removes an open poll',

@@ -1,5 +1,6 @@
 import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
 import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 
 export interface PollChoiceData {
   readonly id: WireId;
@@ -68,6 +69,8 @@ export type PollEvent =
   | { readonly type: 'choose'; readonly choice: PollChoiceData }
   /** The phone slept, and its clock with it. */
   | { readonly type: 'slept'; readonly milliseconds: number }
+  /** What remains takes `factor` times as long, because the recording changed its speed. */
+  | { readonly type: 'stretch'; readonly factor: number }
   | { readonly type: 'dismissSummary' | 'seek' | 'classEnded' | 'tick' | 'pause' | 'resume' };
 
 export type PollEffect = 'opened' | 'answered' | 'requestShares' | 'requestRank';
@@ -107,7 +110,7 @@ function skipTime(poll: Poll, milliseconds: number): Poll {
 export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number): PollStep {
   if (event.type === 'open') {
     const { type: _, secondsLeft, ...question } = event;
-    if (secondsLeft <= 0 || question.id === poll?.id) return { poll };
+    if (secondsLeft <= 0 || isSameId(question.id, poll?.id)) return { poll };
     const endsAt = now + secondsLeft * 1000;
     // An answer from before a rejoin: the shares keep moving as they did then.
     const requestShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
@@ -117,7 +120,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       effects: ['opened'],
     };
   }
-  if (!poll || ('id' in event && event.id !== poll.id)) return { poll };
+  if (!poll || ('id' in event && !isSameId(event.id, poll.id))) return { poll };
 
   switch (event.type) {
     case 'shares': {
@@ -148,6 +151,15 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       return { poll: undefined };
     case 'slept':
       return { poll: skipTime(poll, event.milliseconds) };
+    case 'stretch': {
+      if (poll.isClosed) return { poll };
+      const since = poll.pausedAt ?? now;
+      const endsAt = since + (poll.endsAt - since) * event.factor;
+      const autoClose = poll.timers.autoClose && endsAt + GRACE;
+      return {
+        poll: change(poll, { endsAt, totalBaseTime: poll.totalBaseTime * event.factor }, { autoClose }),
+      };
+    }
     case 'pause':
       if (poll.isClosed || poll.pausedAt !== undefined) return { poll };
       return { poll: change(poll, { pausedAt: now }, { autoClose: undefined }) };

@@ -1,6 +1,7 @@
 import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
 import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 import {
   readFlag,
   readNumber,
@@ -42,7 +43,7 @@ function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoi
   const choices = readRecords(list);
   const stats = readRecords(choiceStats);
   const counts = choices.map(({ id, count }) =>
-    readNumber(stats.find(({ choice_id }) => choice_id === id)?.count ?? count),
+    readNumber(stats.find(({ choice_id }) => isSameId(readId(choice_id), readId(id)))?.count ?? count),
   );
   const percentages = toPercentages(counts);
   return choices.map(({ id, answer }, at) => ({

@@ -94,12 +94,14 @@ export class ClassSession implements ClassScreenHandle {
     const openedAt = props.currentTime ?? this.enteredAt;
     const ids = { educatorId, lessonId, userId, courseId };
     this.tracker = props.tracker ?? new PlayerEventTracker({ ...ids, isLive, isDownloaded, openedAt });
-    this.watchEvents = new WatchEventController(readText(props.lessonData.uid), !isLive, props.goalId);
     const player = new TimelinePlayer(store, timelineKindOf(props));
     this.player = player;
     this.timeline = player.timeline;
     this.clock = player.clock;
     this.classClock = player.classClock;
+    this.watchEvents = new WatchEventController(readText(props.lessonData.uid), !isLive, props.goalId, () =>
+      player.classClock.now(),
+    );
     this.orderIds = player.orderIdHelper;
     this.source = createSource(this);
   }

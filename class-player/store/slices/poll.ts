@@ -1,4 +1,5 @@
 import { byName } from '@kovani/class-player/utils/byName';
+import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
 
@@ -125,7 +126,7 @@ export function pollReducer(state: PollState = pollInitialState, action: PollAct
     case PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD:
       return withFields(state, NO_LEADERBOARD);
     case PollActionTypes.CONFIRM_POLL_ANSWER: {
-      const unsentAnswers = state.unsentAnswers.filter(({ pollId }) => pollId !== action.pollId);
+      const unsentAnswers = state.unsentAnswers.filter(({ pollId }) => !isSameId(pollId, action.pollId));
       return unsentAnswers.length < state.unsentAnswers.length ? { ...state, unsentAnswers } : state;
     }
     case PollActionTypes.RESET_POLL_STATE:

@@ -130,7 +130,12 @@ export const pollsFeature: RoomFeature = (room) => {
         const seconds = (classroom.elapsed - poll.openedAt) / 1000;
         poll.answers.set(sender.uid, { sender, choice: readNumber(choice_id), seconds });
         room.broadcast(
-          message('RESPOND_POLL', { poll_id, ...person(sender), choice_id, time_taken: seconds }),
+          message('RESPOND_POLL', {
+            ...person(sender),
+            poll_id: String(poll_id),
+            choice_id: String(choice_id),
+            time_taken: seconds,
+          }),
         );
       },
       POLL_LEADERBOARD_MY_RANK(member, { poll_id }) {
@@ -142,7 +147,9 @@ export const pollsFeature: RoomFeature = (room) => {
           time_taken: seconds,
         }));
         const rank = leader_board.findIndex(({ uid }) => uid === member.sender.uid) + 1;
-        member.send(message('POLL_LEADERBOARD_MY_RANK', { poll_id, leader_board, my_stats: { rank } }));
+        member.send(
+          message('POLL_LEADERBOARD_MY_RANK', { poll_id: String(poll_id), leader_board, my_stats: { rank } }),
+        );
       },
       CLASS_LEADERBOARD_MY_RANK(member) {
         const leader_board = classRanking();
