@@ -18,6 +18,10 @@ const CATCH_UP_PAGE = 100;
 const SYNC_PERIOD = 2000;
 const READ_PAUSE = 6000;
 const READ_AHEAD = 300_000;
+/** More would push the messages of the moment out of the list, which keeps the newest 500. */
+const MAX_WAITING = 300;
+/** With less than this ahead, which a fast replay uses up within a pause, the next page is read at once. */
+const MIN_AHEAD = 30_000;
 const MIN_SPINNER_TIME = 2000;
 
 const shouldSync = ({ classData, screen }: ClassState) =>
@@ -39,6 +43,8 @@ export class ChatHistory {
   #generation = 0;
   /** A synchronised chat is complete up to this server time. */
   #readUntil?: number;
+  /** The last page after that time has come. */
+  #hasRead = false;
   #nextPage = 0;
   /** A live class has requested what came after this server time. */
   #caughtUpFrom = 0;
@@ -136,23 +142,30 @@ export class ChatHistory {
     const { classStartTime, chatOffsetTime } = state.screen;
     if (!shouldSync(state) || classStartTime === null) return;
     const now = Math.floor(classStartTime + chatOffsetTime + clock.position * 1000);
-    const shown = state.chat.messages.findLast(({ timetoken }) => timetoken <= now);
-    store.dispatch(updateChat({ syncedUntil: shown?.timetoken ?? 0 }));
+    const { messages } = state.chat;
+    const shown = messages.findLastIndex(({ timetoken }) => timetoken <= now);
+    store.dispatch(updateChat({ syncedUntil: messages[shown]?.timetoken ?? 0 }));
     if (!canRead(state)) return;
-    if (this.#readUntil === undefined) {
+    // A network that can't keep up with a busy chat misses some of it, rather than showing all of it late.
+    if (this.#readUntil === undefined || now - this.#readUntil > MIN_AHEAD) {
       this.#readUntil = now;
       this.#read(now + 1, true, () => this.#sync());
     }
-    if (this.#readUntil - now < READ_AHEAD) this.#readAhead.run(() => this.#readNewer());
+    if (this.#readUntil - now < MIN_AHEAD && this.#hasRead) this.#readAhead.cancel();
+    if (this.#readUntil - now < READ_AHEAD && messages.length - 1 - shown < MAX_WAITING)
+      this.#readAhead.run(() => this.#readNewer());
   }
 
   #readNewer() {
     const from = this.#readUntil;
     if (from === undefined || !Number.isFinite(from)) return;
+    this.#hasRead = false;
     this.#read(from - 1, false, (times) => {
-      if (!times) return;
+      if (!times || from !== this.#readUntil) return;
       const newest = Math.max(...times);
       this.#readUntil = newest > from ? newest : Number.POSITIVE_INFINITY;
+      this.#hasRead = true;
+      this.#sync();
     });
   }
 

@@ -17,7 +17,9 @@ import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
+import { chatLogOf } from '@kovani/sample/service/classroom/room/chatLog';
 import { roomOf } from '@kovani/sample/service/classroom/room/rooms';
+import { classmateSender } from '@kovani/sample/service/classroom/room/senders';
 import { renderInClass } from '@kovani/sample/testClass';
 import { advanceTime } from '@kovani/sample/testRoom';
 import { act, fireEvent, render, screen } from '@testing-library/react';
@@ -398,6 +400,25 @@ describe('a recorded chat', () => {
     expect(shown()).toContain('Poll please');
     expect(store.getState().chat.messages[0]?.timetoken).toBeGreaterThan(classroom.startedAt + 1_200_000);
     expect(shown()).toContain('Chat is closed in recordings');
+  });
+
+  it('shows the messages of the moment, at ten a second and double speed', async () => {
+    const { session, classroom, store } = await enter({
+      props: { replay: true },
+      screen: { socketEnabledForChat: false },
+    });
+    const log = chatLogOf(classroom);
+    for (let at = 0; at < 250_000; at += 100)
+      log.add(classmateSender(at), { type: 'message', text: `At ${at}` }, classroom.startedAt + at);
+    act(() => session.update({ shouldSyncChat: true }));
+    for (let seconds = 0; seconds < 200; seconds += 4) {
+      act(() => session.clock.report(seconds));
+      await advanceTime(2000);
+      const { messages, syncedUntil = 0 } = store.getState().chat;
+      const listed = messages.filter(({ timetoken }) => timetoken <= syncedUntil);
+      expect(syncedUntil - classroom.startedAt).toBeGreaterThan(seconds * 1000 - 5000);
+      expect(listed.length).toBeGreaterThan(Math.min(seconds * 9, 100));
+    }
   });
 
   it('is loaded page by page, and a failed page can be retried', async () => {

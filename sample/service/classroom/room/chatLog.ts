@@ -68,8 +68,8 @@ export const chatLogOf = perClass((classroom) => {
   return {
     scripted,
     all,
-    add(sender: Sender, payload: UnknownRecord): ChatEntry {
-      const said = { id: `said-${added.length + 1}`, time: classroom.now(), sender, payload };
+    add(sender: Sender, payload: UnknownRecord, time = classroom.now()): ChatEntry {
+      const said = { id: `said-${added.length + 1}`, time, sender, payload };
       added.push(said);
       return said;
     },
