@@ -5,10 +5,19 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
-import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import {
+  readFlag,
+  readPath,
+  readRecord,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
@@ -21,7 +30,7 @@ const readParams = paramsReader('ClassDeeplinkRedirectionScreen', {
 const actions = {
   /** Only says which stream to play. */
   fetchClassInfo: (uid: string) => quietly(fetchClassInfo(uid)),
-  fetchLiveClassInfo,
+  fetchLiveClassInfo: (uid: string, sourceScreen: string) => quietly(fetchLiveClassInfo(uid, sourceScreen)),
 };
 
 type Props = ConnectedProps<null, typeof actions>;
@@ -65,8 +74,19 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
   /** The host app may pass the class record; "default" means it has none. Undefined if the request failed. */
   private async findClass(uid: string, given: unknown, sourceScreen: string) {
     if (given && given !== 'default' && given !== 'null') return readRecord(readJsonParam(given));
-    return (await this.props.fetchLiveClassInfo(uid, sourceScreen))?.data;
+    return (await this.props.fetchLiveClassInfo(uid, sourceScreen))?.data ?? findDownloadedClass(uid);
   }
+}
+
+/** The phone keeps the record of a downloaded class, which is all that is needed to play it offline. */
+async function findDownloadedClass(uid: string): Promise<UnknownRecord | undefined> {
+  let found: unknown;
+  await nativeHelper.getDownloadedLessons(true, (entries) => {
+    found = entries;
+  });
+  return readRecords(found)
+    .map((entry) => ({ ...entry, ...readRecord(entry.object) }))
+    .find((record) => record.uid === uid && record.download_state === DOWNLOAD_STATES.DOWNLOADED);
 }
 
 /** Builds the item that a card would pass to the player, plus the link's metadata. */

@@ -4,6 +4,7 @@ import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
+import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
@@ -257,6 +258,23 @@ it.each([openTest, openTestOnPaper])('begins no attempt for a link in a post: $u
   await act(async () => void store.dispatch(navigate(link)));
   await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
   expect(service.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
+});
+
+it('plays a downloaded class without a connection', async () => {
+  const { open, openRoutes, service, store } = await openApp();
+  const { uid } = fixtures.watchedClass;
+  downloadHelper.downloadZelraSubscriptionLesson?.(uid, {}, {}, () => {});
+  await act(
+    () =>
+      new Promise<void>((resolve) => {
+        onHostEvent('onLessonDownloadStateChange', (step) => step.currentDownloadState === 2 && resolve());
+      }),
+  );
+  service.faults.add({ response: 'lost' });
+  await open('ClassDeeplinkRedirectionScreen', { uid });
+  await expect.poll(openRoutes).toEqual(['Main', 'LiveClass']);
+  expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({ isDownloaded: true, lesson: { uid } });
+  expect(store.getState().error.api_error).toBeNull();
 });
 
 it('opens nothing after the learner has gone back', async () => {
