@@ -160,3 +160,22 @@ it("reports each minute's statistics, not the totals", async () => {
     { video_nack_count: 9, audio_percent_packets_lost: 10, remote_ip: '10.0.0.5', time_since_start: 120.5 },
   ]);
 });
+
+it('delivers events without a number once, whatever the time of the history’s last one', async () => {
+  vi.useFakeTimers();
+  const event = (name: string, ct: number) => ({ plugin: name, ct });
+  const history = [event('a', 1000), event('b', 9e15)];
+  const delivered: unknown[] = [];
+  const order = new EventOrder({
+    fetchPage: async () => ({ list: history.map((entry) => ({ data: JSON.stringify(entry) })) }),
+    sendEvent() {},
+    onEvent: ({ plugin }) => delivered.push(plugin),
+    onRestoreChange() {},
+    onWrongOrder() {},
+    onStartOver() {},
+  });
+  order.restore();
+  for (const live of [event('b', 9e15), event('c', 2000)]) order.onData(live);
+  await vi.runAllTimersAsync();
+  expect(delivered).toEqual(['a', 'b', 'c']);
+});
