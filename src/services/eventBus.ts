@@ -72,6 +72,8 @@ interface EventValues {
   [EVENT_BUS_LIST_SAVE]: [listUid: string];
   [EVENT_BUS_COURSE_ENROLL]: [courseUid: string, isEnrolled: boolean, responseTime: number];
   [EVENT_BUS_REFRESH_ZELRA_HOME]: [flag: boolean];
+  /** The code is empty once it is removed. */
+  [EVENT_BUS_REFERRAL_APPLIED]: [planUid: string, code: string];
   [EVENT_BUS_COUNTRY_CODE_CHANGE]: [
     country: { readonly code: string; readonly flag_icon_url: string; readonly phone_code: string },
   ];
@@ -103,7 +105,6 @@ interface EventValues {
   [EVENT_BUS_UPDATE_SIMILAR_EDUCATORS]: [];
   [EVENT_BUS_UPDATE_LESSONS_DOWNLOAD_STATES]: [];
   [EVENT_BUS_REFRESH_QUIZ]: [];
-  [EVENT_BUS_REFERRAL_APPLIED]: [];
   [EVENT_BUS_REFRESH_PRACTICE_SCREEN]: [];
   [EVENT_BUS_REFRESH_COURSE_PAGE_LESSONS]: [];
   [EVENT_SET_ACCESS_CONTROL]: [];

@@ -394,8 +394,9 @@ describe('the dark layout', () => {
     ]);
   });
 
-  it('delays “Continue” until the combo’s code is checked', async () => {
-    const { service, store } = await openPlans();
+  it('delays “Continue” until the combo’s code is checked, and keeps the code for that plan and visit', async () => {
+    const { open, service, store } = await openPlans({ referral_code: 'FLAT1500' });
+    await screen.findByText(/doesn’t apply to ZELRA plans/);
     await tapText('12 months');
     await screen.findByText('Learners also prepare for');
     const apply = (code: string) => {
@@ -413,11 +414,16 @@ describe('the dark layout', () => {
     await screen.findByText('MEERA20');
     expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
     act(() => void store.dispatch(back()));
-    await screen.findByText('MEERA20');
+    await screen.findByText('+20% OFF');
     await tapText('12 months');
     await screen.findByText('Learners also prepare for');
     await tapButton('Continue');
     await expectToPay('₹14,108');
+    act(() => void store.dispatch(back()));
+    await tapText('SORVEX');
+    await screen.findByText(/Awesome!/);
+    await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'KOVANI' });
+    await waitFor(() => expect(screen.getAllByText('+10% OFF').length).toBeGreaterThan(1));
   });
 
   it('returns from the add-ons to the plans, not to the completed form', async () => {

@@ -4,6 +4,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
+import { EVENT_BUS_REFERRAL_APPLIED, eventBus } from '@kovani/app/services/eventBus';
 import { TEST1_VARIATION } from '@kovani/app/store/experiments';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectUser } from '@kovani/app/store/slices/user';
@@ -11,7 +12,6 @@ import {
   clearBundleAddOnReferralFail,
   fetchBundleSubscriptions,
   fetchBundleSubscriptionsForReferral,
-  saveReferralData,
   selectGoalPricing,
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
@@ -49,7 +49,6 @@ const actions = {
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
   raiseError,
-  saveReferralData,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -130,8 +129,8 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       const { addOnUid } = this.state;
       const isAccepted = isBundleValidPostReferral(details, addOnUid);
       if (!isAccepted) this.#openedCode = '';
-      // The plans below take the code over when the learner goes back.
-      else this.props.saveReferralData({ referral: code });
+      // The plans below keep the code for this plan.
+      else eventBus.publish(EVENT_BUS_REFERRAL_APPLIED, this.#params.planUid, code);
       this.setState({
         applied: details && isAccepted ? { code, details } : undefined,
         showCodeNotApplicable: !isAccepted,
@@ -159,7 +158,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       showCodeNotApplicable: false,
     });
     this.props.clearBundleAddOnReferralFail();
-    this.props.saveReferralData({});
+    eventBus.publish(EVENT_BUS_REFERRAL_APPLIED, this.#params.planUid, '');
   };
 
   readonly #setSelectedBundle = (addOnUid: string) =>
@@ -191,9 +190,12 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   #codeEntry(): CodeEntry {
     const { referralCode, applied, applyingReferralCode = false, ...refusal } = this.state;
     const { recommendedReferralExpVariation, maximumDiscountPercentage } = this.#params;
+    const { bundleWithPlanDetails: plain } = this.props;
+    const plainTotal = plain && bundleOrder(plain, undefined, refusal.addOnUid)?.total;
     return {
       text: referralCode,
       appliedCode: applied?.code ?? '',
+      uncovered: this.#order?.total === plainTotal ? 'this plan' : '',
       isApplying: applyingReferralCode,
       error: refusal.showCodeNotApplicable
         ? refusal.detailedReferralErrorMessage || this.props.invalidCodeText

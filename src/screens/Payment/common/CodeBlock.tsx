@@ -17,6 +17,8 @@ import { DARK } from './darkColors';
 export interface CodeEntry {
   readonly text: string;
   readonly appliedCode: string;
+  /** What the learner sees, if the applied code makes none of it cheaper; otherwise empty. */
+  readonly uncovered: string;
   readonly isApplying: boolean;
   /** Why the typed code is invalid; empty if it isn't known to be. */
   readonly error: string;
@@ -76,7 +78,7 @@ interface Props {
 /** The code field of the black screens. */
 export function DarkCodeBlock({ entry, isKeyBoardShown }: Props) {
   const { colors } = useKvTheme();
-  const { text, appliedCode, error, couponPercent } = entry;
+  const { text, appliedCode, uncovered, error, couponPercent } = entry;
   if (couponPercent !== undefined && !appliedCode) return <CouponNote isDark percent={couponPercent} />;
   const ink = isKeyBoardShown && !appliedCode ? colors.black : DARK.text;
   const accent = isKeyBoardShown ? colors.success : DARK.success;
@@ -91,7 +93,9 @@ export function DarkCodeBlock({ entry, isKeyBoardShown }: Props) {
         {appliedCode ? (
           <>
             <KvText numberOfLines={2} style={styles.applied}>
-              Awesome! <KvText style={styles.bold}>{appliedCode}</KvText> code applied
+              {uncovered ? '' : 'Awesome! '}
+              <KvText style={styles.bold}>{appliedCode}</KvText>
+              {uncovered ? ` doesn’t apply to ${uncovered}` : ' code applied'}
             </KvText>
             <RemoveCode icon="close" color={DARK.text} onPress={entry.onRemove} />
           </>

@@ -1,6 +1,9 @@
 import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames';
 import { eventReporter } from '@kovani/app/analytics/handleEvent';
-import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
+import {
+  getDefaultReferralDiscountString,
+  getSubscriptionTabType,
+} from '@kovani/app/models/subscription/subscriptionTexts';
 import {
   SWITCH_CENTRE,
   SWITCH_SORVEX,
@@ -11,7 +14,11 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
-import { EVENT_BUS_SORVEX_SELECTION, eventBus } from '@kovani/app/services/eventBus';
+import {
+  EVENT_BUS_REFERRAL_APPLIED,
+  EVENT_BUS_SORVEX_SELECTION,
+  eventBus,
+} from '@kovani/app/services/eventBus';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
 import { TEST1_VARIATION } from '@kovani/app/store/experiments';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
@@ -24,7 +31,7 @@ import { PendingPaymentWatch } from '../common/pendingPayment';
 import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
 import { ClassicLayout } from './classic/ClassicLayout';
 import { ReferralSuccessAlert } from './classic/ReferralSuccessAlert';
-import { type AppliedCode, getReferralSuccessInfo, type Offer, offersOf } from './codePrices';
+import { type AppliedCode, type CodePlan, getReferralSuccessInfo, type Offer, offersOf } from './codePrices';
 import { continueToPayment } from './continueToPayment';
 import { DarkLayout } from './dark/DarkLayout';
 import { claimLinkCheckout, readHostReferral } from './hostReferral';
@@ -38,6 +45,8 @@ interface State extends BaseScreenState {
   readonly selection?: Selection;
   readonly referralCode: string;
   readonly applied?: AppliedCode;
+  /** Plans with the codes that the learner applied on their add-ons pages. */
+  readonly pricedWithAddOns: readonly CodePlan[];
   readonly applyingReferralCode?: boolean;
   /** A plan was tapped while the code was being validated. */
   readonly isWaitingForCode?: boolean;
@@ -50,7 +59,7 @@ interface State extends BaseScreenState {
 
 /** A goal's plans by edition, with discount codes, in one of two layouts. */
 class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
-  override state: State = { referralCode: '' };
+  override state: State = { referralCode: '', pricedWithAddOns: [] };
   readonly handleEvent = eventReporter(this, SCREEN_NAME, () => {
     const { selection, applied } = this.state;
     return {
@@ -84,9 +93,16 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       ...this.#pending.start(),
       ...this.#lock.watch(navigation),
       navigation.addListener('focus', () => {
-        if (!this.state.selection) return;
-        this.props.loadFeatures(goalUid);
-        this.#takeOverCode();
+        if (this.state.selection) this.props.loadFeatures(goalUid);
+      }),
+      eventBus.subscribe(EVENT_BUS_REFERRAL_APPLIED, (planUid, code) => {
+        const priced = this.props.priceFromAddOns(code, planUid, goalUid);
+        this.setState(({ pricedWithAddOns }) => ({
+          pricedWithAddOns: [
+            ...priced,
+            ...pricedWithAddOns.filter(({ subscription }) => subscription.uid !== planUid),
+          ],
+        }));
       }),
       eventBus.subscribe(EVENT_BUS_SORVEX_SELECTION, () => this.#onToggleSwitch(SWITCH_SORVEX)),
     );
@@ -109,7 +125,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   #fetchApiData(isPreFetched: boolean) {
     this.#removeReferralCode();
-    this.setState({ selection: undefined });
+    this.setState({ selection: undefined, pricedWithAddOns: [] });
     this.props.loadDetails(this.props.goalUid);
     this.load(
       this.#fetchGoalPricingAndApplyReferralIfExists(isPreFetched),
@@ -130,7 +146,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   }
 
   async #fetchGoalPricingAndApplyReferralIfExists(isPreFetched: boolean) {
-    const { goalUid, user, referralData: saved } = this.props;
+    const { goalUid, user, referralData } = this.props;
     const node = await this.props.findTopologyNode(goalUid);
     const centres = this.#isDark && node?.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
@@ -140,6 +156,8 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     ]);
     if (!plans) return undefined;
     this.#hostReferral = hostReferral;
+    // It may have been saved for another goal.
+    const saved = plans.some(({ uid }) => uid === referralData.pricing?.uid) ? referralData : {};
     const code =
       saved.referral ||
       hostReferral.code ||
@@ -168,8 +186,9 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   }
 
   get #offers(): readonly Offer[] {
-    const { selection, applied } = this.state;
-    return selection ? offersOf(this.props.plans, selection.tab, applied, this.props.isSubscribed) : [];
+    const { selection, applied, pricedWithAddOns } = this.state;
+    const entries = [...pricedWithAddOns, ...(applied?.entries ?? [])];
+    return selection ? offersOf(this.props.plans, selection.tab, { entries }, this.props.isSubscribed) : [];
   }
 
   get #selected(): Offer | undefined {
@@ -213,15 +232,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     return this.state.referralCode === this.#openedCode ? this.#openedCode : '';
   }
 
-  /** The code that the learner has applied on the add-ons page. A guest's choice keeps waiting for the login. */
-  #takeOverCode() {
-    const { referral, pricing } = this.props.referralData;
-    if (!referral || pricing) return;
-    this.props.saveReferralData({});
-    if (referral !== this.state.applied?.code)
-      this.setState({ referralCode: referral }, () => this.#applyReferral(true));
-  }
-
   /** A code that the learner didn't type is validated quietly. */
   #applyReferral(isQuiet: boolean, onRejected?: () => void) {
     const code = this.state.referralCode.trim();
@@ -250,7 +260,11 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   #showVerdict(verdict: Verdict, isQuiet: boolean) {
     switch (verdict.is) {
       case 'accepted':
-        return this.setState({ applied: verdict.applied, showReferralSuccessAlert: !this.#isDark });
+        return this.setState({
+          applied: verdict.applied,
+          pricedWithAddOns: [],
+          showReferralSuccessAlert: !this.#isDark,
+        });
       case 'refused':
         return this.#rejectCode(verdict.reason);
       case 'unchecked':
@@ -281,11 +295,15 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   };
 
   #codeEntry(): CodeEntry {
-    const { referralCode, applied, applyingReferralCode = false, codeError = '' } = this.state;
+    const { selection, referralCode, applied, applyingReferralCode = false, codeError = '' } = this.state;
     const { recommendedReferralExpVariation, maximumDiscountPercentage } = this.#params;
+    const isCovering = this.#offers.some(
+      ({ isOfTab, discount, code }) => isOfTab && discount && code === applied?.code,
+    );
     return {
       text: referralCode,
       appliedCode: applied?.code ?? '',
+      uncovered: isCovering ? '' : `${getSubscriptionTabType(selection?.tab).toUpperCase()} plans`,
       isApplying: applyingReferralCode,
       error: codeError,
       placeholder: this.props.codePlaceholder,

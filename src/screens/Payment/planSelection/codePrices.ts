@@ -14,7 +14,8 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber } from '@kovani/platform/read';
 import { getPlansWithType, type Tab, typeOfTab } from './plans';
 
-interface CodePlan extends ReferralPlan {
+export interface CodePlan extends ReferralPlan {
+  readonly code: string;
   /** "₹1,500" or "20%"; empty if the code doesn't make the plan cheaper. */
   readonly discount: string;
 }
@@ -50,7 +51,7 @@ export function applyCode(
     if (!plan || !hasPrice(subscription) || lacksUnitPrice) return [];
     const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
     const priced = { ...plan, ...prices };
-    return [{ referral, subscription: priced, discount: discountOf(referral, plan, priced) }];
+    return [{ code, referral, subscription: priced, discount: discountOf(referral, plan, priced) }];
   });
   return { code, entries };
 }
@@ -75,7 +76,7 @@ export interface Offer {
 export function offersOf(
   plans: readonly SubscriptionPlan[],
   tab: Tab,
-  applied: AppliedCode | undefined,
+  applied: Pick<AppliedCode, 'entries'> | undefined,
   isSubscribedToGoal: boolean,
 ): readonly Offer[] {
   return getPlansWithType(plans, tab).map((plan) => {
@@ -86,7 +87,7 @@ export function offersOf(
       plan,
       priced,
       entry,
-      code: entry && applied ? applied.code : '',
+      code: entry?.code ?? '',
       discount: entry?.discount ?? '',
       total: totalOf(priced),
       saving: totalOf(plan) - totalOf(priced),

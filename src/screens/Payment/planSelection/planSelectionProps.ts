@@ -16,6 +16,7 @@ import { getSubscriptionFeaturesForSorvex, selectSorvexValueProps } from '@kovan
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { selectUser } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
+import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
@@ -24,7 +25,7 @@ import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/co
 import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/paymentGoal';
 import { checkAddOns } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
-import { type AppliedCode, applyCode } from './codePrices';
+import { type AppliedCode, applyCode, type CodePlan } from './codePrices';
 
 export const readParams = paramsReader('SubscriptionPlanSelection', {
   goalUid: readText,
@@ -94,12 +95,22 @@ const validateCode =
     return refusal ? { is: 'refused', reason: refusal } : { is: 'invalid' };
   };
 
+/** A plan's price with the code that was just applied on its add-ons page; empty without a code or for other goals. */
+const priceFromAddOns =
+  (code: string, planUid: string, goalUid: string): Thunk<readonly CodePlan[], RootState> =>
+  (_dispatch, getState) => {
+    const { referral = {}, subscription } = entryOf(getState().zelra.bundleAddOnDataReferral, planUid) ?? {};
+    const priced = code && subscription ? [{ referral, subscription }] : [];
+    return applyCode(code, priced, selectPlans(getState(), goalUid)).entries;
+  };
+
 export const actions = {
   loadPlans,
   loadDetails,
   loadFeatures,
   findTopologyNode,
   validateCode,
+  priceFromAddOns,
   checkAddOns,
   loadPendingPayment,
   getCentrePlanSubscriptionData,

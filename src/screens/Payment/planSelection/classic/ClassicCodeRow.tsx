@@ -15,7 +15,8 @@ interface Props {
 export function ClassicCodeRow({ entry, selected, isKeyBoardShown }: Props) {
   const { colors, dark } = useKvTheme();
   if (entry.appliedCode) {
-    const covered = selected?.isAvailable && selected.discount ? selected : undefined;
+    const isCovered = selected?.isAvailable && selected.discount && selected.code === entry.appliedCode;
+    const covered = isCovered ? selected : undefined;
     const color = covered ? colors.success : colors.inactive;
     return (
       <KvView style={[styles.row, styles.applied]}>
