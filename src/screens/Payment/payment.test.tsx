@@ -103,6 +103,15 @@ describe('the landing step', () => {
     expect(service.requests.filter(({ url }) => url.includes('v3/subscriptions'))).toHaveLength(2);
   });
 
+  it('leads with a code to the edition that it covers, and loads the features once', async () => {
+    const { open, service } = await start();
+    await open(LANDING, { uid: medical, referral_code: 'SCHOLAR20' });
+    await tapButton('Continue with ZELRA');
+    await screen.findByText(/Awesome!/);
+    expect(screen.getByRole('tab', { selected: true }).textContent).toBe('ZELRA');
+    expect(service.requests.filter(({ url }) => url.includes('subscription-features'))).toHaveLength(1);
+  });
+
   it.each([
     [LANDING, { uid: medical }],
     ['PlanSelectionRedirectionScreen', { goalUid: medical }],

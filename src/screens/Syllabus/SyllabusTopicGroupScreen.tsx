@@ -88,7 +88,8 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.#load();
     this.keepCurrent(() => this.props.updateTopicGroups(this.goalUid));
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
-    this.checkPendingPaymentStatus();
+    // The page that a link opens next checks it, too.
+    if (!this.props.redirectionUrl) this.checkPendingPaymentStatus();
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),

@@ -90,6 +90,9 @@ function splitFeatures(allFeatures: readonly EditionFeature[]): SorvexValueProps
   };
 }
 
+/** A goal's own texts about its premium edition. */
+const ownKindOf = (goalId: string) => `sorvex-${goalId}`;
+
 interface ContentParams {
   readonly goalId: string;
   readonly kind?: string;
@@ -114,7 +117,7 @@ export const getSubscriptionHighlights = contentRequest('HIGHLIGHTS', 'highlight
 export const getSubscriptionFAQs = contentRequest('FAQ', 'faqs', readFaqs);
 
 export const getSubscriptionFeaturesForSorvex = defineRequest('sorvex/GET_SUBSCRIPTION_FEATURES_SORVEX', {
-  url: (goalId: string) => editionContentUrl('features', `sorvex-${goalId}`),
+  url: (goalId: string) => editionContentUrl('features', ownKindOf(goalId)),
   read: (response) => splitFeatures(readFeatures(response)),
   quiet: true,
 });
@@ -136,12 +139,18 @@ export const lookUpContent =
     general: string = premiumKindOf(goalId),
   ): Thunk<Promise<Data | undefined>> =>
   async (dispatch) => {
-    const own = general === 'sorvex' ? `sorvex-${goalId}` : general;
+    const own = general === 'sorvex' ? ownKindOf(goalId) : general;
     const response =
       (await dispatch(request({ goalId, kind: own }))) ??
       (await dispatch(request({ goalId, kind: general })));
     return response?.data;
   };
+
+/** Loads what the editions include, unless it is at hand. Resolves with undefined on failure. */
+export const loadEditionFeatures =
+  (goalId: string): Thunk<Promise<readonly EditionFeature[] | undefined>, Root> =>
+  async (dispatch, getState) =>
+    selectEditionFeatures(getState(), goalId) ?? dispatch(lookUpContent(getSubscriptionFeatures, goalId));
 
 /** Everything is keyed by goal. */
 interface SorvexState {
@@ -166,7 +175,14 @@ export const sorvexReducer = reducerOf<SorvexState>(
   { info: {}, features: {}, highlights: {}, faqs: {}, sorvexValueProps: {} },
   {
     ...getSubscriptionInfo.on({ success: storeIn('info') }),
-    ...getSubscriptionFeatures.on({ success: storeIn('features') }),
+    ...getSubscriptionFeatures.on({
+      success(state, params, features) {
+        const next = storeIn('features')(state, params, features);
+        return params.kind === ownKindOf(params.goalId)
+          ? withValueProps(next, params.goalId, splitFeatures(features))
+          : next;
+      },
+    }),
     ...getSubscriptionHighlights.on({ success: storeIn('highlights') }),
     ...getSubscriptionFAQs.on({ success: storeIn('faqs') }),
     ...getSubscriptionFeaturesForSorvex.on({

@@ -15,7 +15,7 @@ import {
 } from '@kovani/app/models/subscription/PendingPaymentStatus';
 import { makeCompatiblePlatformSubscriptionData } from '@kovani/app/models/subscription/paymentMethods';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
-import { SORVEX_TYPE, TESK_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
+import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { RouteParams } from '@kovani/app/router/types';
 import * as pages from '@kovani/app/services/endpoints/checkout';
@@ -27,6 +27,7 @@ import {
 } from '@kovani/app/store/experiments';
 import type { Thunk, TypedRequestAction } from '@kovani/app/store/requestAction';
 import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
+import { loadEditionFeatures } from '@kovani/app/store/slices/sorvex';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
   selectAccessControl,
@@ -38,12 +39,19 @@ import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
-import { activity } from '@kovani/platform/host';
+import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
 import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
-import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
+import { applyCode } from '../planSelection/codePrices';
+import {
+  coveredEdition,
+  highestDiscount,
+  offerKind,
+  pendingDestination,
+  purchaseDestination,
+} from './purchaseDestination';
 
 export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'SubscriptionPricingTab'], {
   uid: readText,
@@ -79,6 +87,8 @@ export type Destination =
 type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
+/** Milliseconds that the next page waits for its texts once everything else is known. */
+const FEATURES_TIME_LIMIT = 1500;
 
 /** Determines the next step of a goal's purchase. A repeated search doesn't report another checkout. */
 export function findDestination(
@@ -161,11 +171,17 @@ const findForGoal =
       // Loaded early: a price-hike card that comes late moves the plans under the learner's finger.
       if (isSubscribed) dispatch(checkAndFetchPriceHikeData());
     }
-    const [hasPlans, bundle, status, planSelectionExpVariation] = await Promise.all([
+    // The plans and the comparison of editions show them, and must not change their texts under the reader.
+    const features = isSubscribed ? dispatch(loadEditionFeatures(goalUid)) : undefined;
+    const isEditionOpen = isSubscribed && !params.sorvex && !params.openedAfterChooseSubscription;
+    const [hasPlans, bundle, status, planSelectionExpVariation, validation] = await Promise.all([
       isSecondPass || loadPlans(),
       isSecondPass ? undefined : send(zelra.fetchBundleSubscriptionDetails(goalUid)),
       dispatch(loadPendingPayment(goalUid, !isSecondPass)),
       join(EXPERIMENT_KEYS.MWEB_PLAN_SELECTION),
+      isEditionOpen && params.referral_code
+        ? send(zelra.validateReferralAll(params.referral_code, goalUid, { premium: true }))
+        : undefined,
       isSecondPass || dispatch(shareAccessControl(goalUid)),
       dispatch(findTopologyNode(goalUid)),
     ]);
@@ -221,9 +237,15 @@ const findForGoal =
       variation === TEST1_VARIATION && plans[0]
         ? highestDiscount((await send(zelra.fetchCouponData(plans[0].uid)))?.data)
         : DEFAULT_DISCOUNT_PERCENTAGE;
+    const { entries } = applyCode(params.referral_code, validation?.data.plans ?? [], plans);
+    await withTimeLimit(features, FEATURES_TIME_LIMIT);
     return {
       to,
       params: {
+        ...coveredEdition(
+          entries.filter(({ discount }) => discount).map(({ subscription }) => subscription.type),
+          to === 'editions' && hasPremium ? SORVEX_TYPE : ZELRA_TYPE,
+        ),
         isSubscriptionPlansPreFetched: true,
         isSorvexAvailablePreFetched: hasPremium,
         recommendedReferralExpVariation: variation,

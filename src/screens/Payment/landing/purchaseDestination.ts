@@ -1,4 +1,9 @@
-import { BUNDLE_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
+import {
+  BUNDLE_TYPE,
+  SORVEX_TYPE,
+  TESK_TYPE,
+  ZELRA_TYPE,
+} from '@kovani/app/models/subscription/subscriptionTypes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 interface PurchaseFacts {
@@ -28,6 +33,19 @@ export function purchaseDestination(facts: Omit<PurchaseFacts, 'isTab' | 'isRefu
   if ((hasPremium || hasLight) && !isEditionChosen && !isGenericReferral) return 'editions';
   if (!isPlanSelectionExperiment) return 'plans';
   return facts.isPremiumChosen || (hasPremium && !isEditionChosen) ? 'browserUpgrade' : 'browserExtend';
+}
+
+/** Selects an edition that a code makes cheaper, unless the usual one is among them. Takes plan types. */
+export function coveredEdition(covered: readonly number[], usual: number) {
+  if (covered.length === 0 || covered.includes(usual)) return {};
+  const edition = [ZELRA_TYPE, SORVEX_TYPE, TESK_TYPE].find((type) => covered.includes(type));
+  const isTesk = edition === TESK_TYPE;
+  return {
+    sorvex: edition === SORVEX_TYPE,
+    default_tesk: isTesk,
+    defaultTesk: isTesk,
+    defaultZelra: edition === ZELRA_TYPE,
+  };
 }
 
 interface OfferLink {
