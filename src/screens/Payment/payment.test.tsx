@@ -383,15 +383,23 @@ describe('the dark layout', () => {
   it.each([
     ['a code', 'validate_referral'],
     ['the add-ons', 'bundle_add_ons'],
-  ])('lets the back key end the wait for %s', async (_, path) => {
-    const { open, service } = await start();
+    ['the add-ons after choosing a state', 'bundle_add_ons', ''],
+  ])('lets the back key end the wait for %s', async (_, path, state = 'Kerala') => {
+    const { open, service, store } = await start();
+    act(() => void store.dispatch(setNewUserData('9876543201', state)));
     const respond = holdRequests(service, path);
     await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
     await tapText('12 months');
+    if (!state) {
+      await tapText('Select state');
+      await tapText('Bihar');
+      await tapButton('Continue');
+    }
     await screen.findByText('Checking');
     pressBack();
     await waitFor(() => expect(screen.queryByText('Checking')).toBeNull());
     respond();
+    if (!state) act(() => void store.dispatch(back()));
     await tapText('6 months');
     await expectCalls('gotoPaymentMethodsScreenV2', [
       `PLN${medical}1180`,
@@ -406,6 +414,7 @@ describe('the dark layout', () => {
   it('delays “Continue” until the combo’s code is checked, and keeps the code for that plan and visit', async () => {
     const { open, service, store } = await openPlans({ referral_code: 'FLAT1500' });
     await screen.findByText(/doesn’t apply to ZELRA plans/);
+    screen.getByRole('img', { name: 'Not included: Personal mentor' });
     await tapText('12 months');
     await screen.findByText('Learners also prepare for');
     const apply = (code: string) => {

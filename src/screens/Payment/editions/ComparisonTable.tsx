@@ -57,6 +57,8 @@ export function ComparisonTable({ features, editions, chosen, onChoose, eventRed
             return (
               <KvView
                 key={edition}
+                accessible
+                role="img"
                 aria-label={`${isIncluded ? 'In' : 'Not in'} ${edition}`}
                 style={[styles.mark, cell]}
               >

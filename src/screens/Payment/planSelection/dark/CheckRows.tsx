@@ -10,7 +10,11 @@ export const CheckRows = ({ rows }: { readonly rows: readonly CheckRow[] }) => (
     {rows.map(({ name, isCrossed }) => {
       const color = isCrossed ? DARK.faint : DARK.text;
       return (
-        <KvView key={name} aria-label={isCrossed ? `Not included: ${name}` : name} style={styles.row}>
+        <KvView
+          key={name}
+          {...(isCrossed && { accessible: true, role: 'img', 'aria-label': `Not included: ${name}` })}
+          style={styles.row}
+        >
           <Icon kvIcon name={isCrossed ? 'cross' : 'check-circle-extended'} size="mid" color={color} />
           <P text={name} style={[styles.name, { color }]} />
         </KvView>
