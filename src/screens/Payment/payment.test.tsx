@@ -192,6 +192,23 @@ describe('the landing step', () => {
     await screen.findByText('Try Again');
   });
 
+  it.each([
+    ['expired', engineering, /^₹6,348 for your Engineering Entrance plan is due by/, 'gotoScreen'],
+    ['premiumEdition', coding, 'You’re still paying for your Learn to Code plan', 'gotoPicStatusScreen'],
+  ] as const)(
+    'names the open payment of the %s learner in the tab before the host’s plans',
+    async (learner, uid, text, method) => {
+      const { open } = await start({ learner });
+      await open('SubscriptionPricingTab', { uid });
+      await screen.findByText(text);
+      expect(callsOf('gotoPlanSelectionExpScreen')).toEqual([]);
+      await tapButton('Complete payment');
+      await waitFor(() => expect(callsOf(method)).toHaveLength(1));
+      await tapButton('View plans');
+      await expectCalls('gotoPlanSelectionExpScreen', [uid, null, false]);
+    },
+  );
+
   it('opens the host’s plans for a new buyer if the app’s own plans fail to load', async () => {
     const { open, service, store } = await start({ learner: 'new' });
     service.faults.add({ path: 'v3/subscriptions', response: 400 });

@@ -11,7 +11,7 @@ function paidOn(time: string): string {
 }
 
 /** "5th March 2026". */
-const dueOn = (time: string) =>
+export const dueOn = (time: string) =>
   `${formatDateMonthOnlyString(time)} ${DateTimeUtils.formatYearString(time)}`.trim();
 
 /** Summarises a part payment's status; undefined if the parts or their amounts are missing. */

@@ -3,7 +3,7 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
-import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
+import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
@@ -19,7 +19,14 @@ import {
   showBrowseTab,
 } from '../common/paymentSteps';
 import { gotoCashPaymentStatusScreen } from '../common/pendingPayment';
-import { type Destination, findDestination, readParams } from './findDestination';
+import {
+  type Destination,
+  findDestination,
+  type PaymentFirst,
+  readParams,
+  type Step,
+} from './findDestination';
+import { PaymentReminder } from './PaymentReminder';
 
 const HOME_SWITCH_DELAY = 1000;
 const PURCHASE_CHECK_TIME_LIMIT = 15_000;
@@ -30,8 +37,16 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   goalUid: goalOrCurrent(state, readParams(navigation).uid),
 });
 
+interface State extends BaseScreenState {
+  readonly paymentFirst?: PaymentFirst;
+}
+
 /** Every purchase starts here. The screen shows a loader while it determines the next one. */
-class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+class SubscriptionPricingLandingScreen extends BaseScreen<
+  ConnectedProps<typeof mapState, typeof actions>,
+  State
+> {
+  override state: State = {};
   readonly #isTab = this.props.navigation.state.routeName === 'SubscriptionPricingTab';
   /** The host screen that was opened over this step. */
   #coveredBy?: Destination['to'] | 'home';
@@ -53,6 +68,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     const { navigation, goalUid } = this.props;
     const { uid, navigation_reset, isGenericReferral } = readParams(navigation);
     this.#isWaitingForFocus = false;
+    this.#coveredBy = undefined;
     if (navigation_reset && uid) this.#finishPurchase();
     else if (!uid && isGenericReferral && goalUid) this.#switchHome();
     else {
@@ -78,6 +94,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
     const { navigation, goalUid } = this.props;
     const isRepeated = this.#isReported;
+    this.setState({ paymentFirst: undefined });
     // Each visit to the tab is a new checkout.
     this.#isReported = !this.#isTab;
     const search = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
@@ -86,6 +103,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.
       if (destination.to === justLeft) this.goBack();
+      else if (destination.to === 'reminder') this.setState({ paymentFirst: destination });
       else this.#go(destination);
     });
   }
@@ -97,7 +115,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
     else if (left) this.goBack();
   };
 
-  #go(destination: Destination) {
+  #go(destination: Step) {
     const { navigation, goalUid } = this.props;
     const { referral_code, primaryUid, addOnUid, extraEventsData } = readParams(navigation);
     const received = navigation.state.openedWith;
@@ -180,6 +198,17 @@ class SubscriptionPricingLandingScreen extends BaseScreen<ConnectedProps<typeof 
   }
 
   protected override renderScreen() {
+    const { paymentFirst } = this.state;
+    if (this.status === 'loaded' && paymentFirst) {
+      return (
+        <PaymentReminder
+          reminder={paymentFirst.reminder}
+          onOpenPayment={() => this.#go(paymentFirst.payment)}
+          onViewPlans={() => this.#go(paymentFirst.plans)}
+          onBack={this._goBack}
+        />
+      );
+    }
     if (this.status !== 'failed') return this.getLoader(true);
     return <HeaderlessFailure onRetry={this.#initialCalls} onBack={this._goBack} />;
   }

@@ -45,13 +45,8 @@ import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
 import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { applyCode } from '../planSelection/codePrices';
-import {
-  coveredEdition,
-  highestDiscount,
-  offerKind,
-  pendingDestination,
-  purchaseDestination,
-} from './purchaseDestination';
+import { describeOpenPayment, type OpenPayment, owedGoalOf, type Reminder } from './openPayment';
+import { coveredEdition, highestDiscount, offerKind, purchaseDestination } from './purchaseDestination';
 
 export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'SubscriptionPricingTab'], {
   uid: readText,
@@ -75,13 +70,24 @@ export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'Sub
 
 type Params = ReturnType<typeof readParams>;
 
-export type Destination =
+/** A page to open. */
+export type Step =
   | { readonly to: 'refund' | 'hostPlans' | 'hostValueProps' | 'combo' }
   | { readonly to: 'webView' | 'browser'; readonly url: string }
   | { readonly to: 'cash'; readonly status: PendingPaymentStatus | undefined }
   | { readonly to: 'plans' | 'editions'; readonly params: RouteParams }
   | { readonly to: 'payment'; readonly planUid: string; readonly isBatch: boolean }
   | { readonly to: 'nowhere'; readonly message: string };
+
+/** An earlier payment, to be completed before the learner sees the plans. */
+export interface PaymentFirst {
+  readonly to: 'reminder';
+  readonly reminder: Reminder;
+  readonly payment: Step;
+  readonly plans: Step;
+}
+
+export type Destination = Step | PaymentFirst;
 
 /** Resolves with undefined if the plans failed to load. */
 type Search = Thunk<Promise<Destination | undefined>, RootState>;
@@ -193,12 +199,8 @@ const findForGoal =
 
     const unfinished = unfinishedPayment(status);
     const isRefundDue = status?.data.show_refund_screen === true && !params.openedAfterRefund;
-    const pending = pendingDestination({ isTab, isRefundDue, unfinished });
-    if (pending === 'parts' && status) {
-      const owedGoal = status.clash_details?.uid ?? status.goal_uid;
-      return { to: 'webView', url: pages.getPaymentDeeplinkPath(owedGoal, status.data.subscription_uid) };
-    }
-    if (pending) return pending === 'refund' ? { to: 'refund' } : { to: 'cash', status };
+    const openPayment = isRefundDue ? 'refund' : unfinished;
+    if (openPayment && status && !isTab) return openPaymentPage(openPayment, status);
     if (isSubscribed && !hasPlans) return undefined;
 
     const isPlanSelectionExperiment = planSelectionExpVariation === TEST1_VARIATION;
@@ -219,7 +221,12 @@ const findForGoal =
       isPremiumChosen: params.sorvex,
       isGenericReferral: params.isGenericReferral,
     });
-    if (to === 'hostPlans' || to === 'hostValueProps') return { to };
+    if (to === 'hostPlans' || to === 'hostValueProps') {
+      if (!openPayment || !status) return { to };
+      // The host's list may sell the plan once more, whereas the app's own checks for itself.
+      const reminder = await dispatch(describeOpenPayment(openPayment, status));
+      return { to: 'reminder', reminder, payment: openPaymentPage(openPayment, status), plans: { to } };
+    }
     if (to === 'browserUpgrade' || to === 'browserExtend') {
       const token = await dispatch(fetchBrowserToken());
       const url = pages.getBrowserDeeplinkZelraUser(
@@ -258,6 +265,13 @@ const findForGoal =
       },
     };
   };
+
+function openPaymentPage(payment: OpenPayment, status: PendingPaymentStatus): Step {
+  if (payment === 'refund') return { to: 'refund' };
+  if (payment === 'cash') return { to: 'cash', status };
+  const url = pages.getPaymentDeeplinkPath(owedGoalOf(status), status.data.subscription_uid);
+  return { to: 'webView', url };
+}
 
 /** Resolves with undefined if the link holds no offer that the goal sells. */
 const findOffer =

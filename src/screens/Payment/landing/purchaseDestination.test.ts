@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { highestDiscount, offerKind, pendingDestination, purchaseDestination } from './purchaseDestination';
+import { highestDiscount, offerKind, purchaseDestination } from './purchaseDestination';
 
 it.each([
   ['', 'hostPlans'],
@@ -30,12 +30,6 @@ it.each([
       isGenericReferral: has('generic'),
     }),
   ).toBe(destination);
-});
-
-it('opens an unfinished payment first, except in the tab', () => {
-  expect(pendingDestination({ isTab: false, isRefundDue: false, unfinished: 'cash' })).toBe('cash');
-  expect(pendingDestination({ isTab: true, isRefundDue: true, unfinished: 'parts' })).toBeUndefined();
-  expect(pendingDestination({ isTab: false, isRefundDue: true, unfinished: 'cash' })).toBe('refund');
 });
 
 it.each([

@@ -7,9 +7,6 @@ import {
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 
 interface PurchaseFacts {
-  readonly isTab: boolean;
-  readonly isRefundDue: boolean;
-  readonly unfinished: 'parts' | 'cash' | undefined;
   readonly hasPremium: boolean;
   readonly hasLight: boolean;
   readonly isSubscribed: boolean;
@@ -20,14 +17,8 @@ interface PurchaseFacts {
   readonly isGenericReferral: boolean;
 }
 
-/** An earlier payment comes before any new purchase. */
-export function pendingDestination(facts: Pick<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
-  if (facts.isTab) return undefined;
-  return facts.isRefundDue ? 'refund' : facts.unfinished;
-}
-
 /** Where the learner chooses a plan. */
-export function purchaseDestination(facts: Omit<PurchaseFacts, 'isTab' | 'isRefundDue' | 'unfinished'>) {
+export function purchaseDestination(facts: PurchaseFacts) {
   const { hasPremium, hasLight, isPlanSelectionExperiment, isEditionChosen, isGenericReferral } = facts;
   if (!facts.isSubscribed) return isPlanSelectionExperiment ? 'hostValueProps' : 'hostPlans';
   if ((hasPremium || hasLight) && !isEditionChosen && !isGenericReferral) return 'editions';

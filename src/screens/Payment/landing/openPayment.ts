@@ -1,0 +1,48 @@
+import type { PendingPaymentStatus } from '@kovani/app/models/subscription/PendingPaymentStatus';
+import { amountText } from '@kovani/app/models/subscription/planPrices';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { findTopologyNode } from '@kovani/app/store/slices/topology';
+import { fetchPartPaymentsStatus } from '@kovani/app/store/slices/zelra';
+import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
+import { dueOn } from '../instalments/refund';
+
+export type OpenPayment = 'refund' | 'parts' | 'cash';
+
+export interface Reminder {
+  readonly title: string;
+  readonly text: string;
+  /** Its label; it opens the payment. */
+  readonly button: string;
+}
+
+/** The goal for which the payment was begun. It can stand in the way of buying another one. */
+export const owedGoalOf = ({ clash_details, goal_uid }: PendingPaymentStatus) =>
+  clash_details?.uid ?? goal_uid;
+
+/** Names an earlier payment, with the amount that is due if that is known. */
+export const describeOpenPayment =
+  (payment: OpenPayment, status: PendingPaymentStatus): Thunk<Promise<Reminder>, RootState> =>
+  async (dispatch) => {
+    const goalUid = owedGoalOf(status);
+    const [node, parts] = await Promise.all([
+      dispatch(findTopologyNode(goalUid)),
+      payment === 'parts' ? dispatch(quietly(fetchPartPaymentsStatus(goalUid))) : undefined,
+    ]);
+    const plan = node ? `your ${node.name} plan` : 'your plan';
+    if (payment === 'refund')
+      return {
+        title: 'Your refund is on its way',
+        text: `The parts that you paid for ${plan} are being refunded`,
+        button: 'View refund',
+      };
+    const due = parts?.data.part_payments?.find((part) => !part.payment);
+    const by = due?.due_date && ` by ${dueOn(due.due_date)}`;
+    return {
+      title: 'Your payment isn’t complete',
+      text: due?.amount
+        ? `${amountText(due.amount, 'INR')} for ${plan} is due${by}`
+        : `You’re still paying for ${plan}`,
+      button: 'Complete payment',
+    };
+  };
