@@ -24,7 +24,7 @@ export interface LearningParams {
     refreshesProfile?: boolean;
   };
   NavigationResetScreen: { internalResetLink: string };
-  ClassDeeplinkRedirectionScreen: { uid: string; live_class_details?: unknown; liveClassMetaData?: unknown };
+  ClassDeeplinkRedirectionScreen: { uid: string; liveClassMetaData?: unknown };
   DoubtSolutionRedirectionScreen: { lesson?: unknown; ds_event_data?: unknown };
   LiveMentoringSessionScreen: {
     session?: unknown;

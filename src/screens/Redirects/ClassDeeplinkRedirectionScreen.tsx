@@ -24,7 +24,6 @@ import { readJsonParam } from './readJsonParam';
 const readParams = paramsReader('ClassDeeplinkRedirectionScreen', {
   liveClassMetaData: readJsonParam,
   uid: readText,
-  live_class_details: (value) => value,
 });
 
 const actions = {
@@ -45,10 +44,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     const [record, info] = await this.whileMounted(
-      Promise.all([
-        this.findClass(uid, params.live_class_details, readText(metadata.sourceScreen)),
-        this.props.fetchClassInfo(uid),
-      ]),
+      Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
     );
     if (!record) return this.giveUpRequest();
     if (!record.uid) return this.giveUp();
@@ -71,9 +67,11 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     );
   }
 
-  /** The host app may pass the class record; "default" means it has none. Undefined if the request failed. */
-  private async findClass(uid: string, given: unknown, sourceScreen: string) {
-    if (given && given !== 'default' && given !== 'null') return readRecord(readJsonParam(given));
+  /**
+   * Links can also carry a class record. It isn't used, since anybody can write a link with another title or documents.
+   * Undefined if the request failed.
+   */
+  private async findClass(uid: string, sourceScreen: string) {
     return (await this.props.fetchLiveClassInfo(uid, sourceScreen))?.data ?? findDownloadedClass(uid);
   }
 }

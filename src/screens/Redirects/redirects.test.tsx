@@ -49,11 +49,11 @@ it.each<Case>([
     { 'lesson.uid': liveClass.uid, 'analyticsData.lpss': 'Search' },
   ],
   [
-    'a class that the host app describes',
+    'a class as the servers describe it, whatever the link says',
     'ClassDeeplinkRedirectionScreen',
-    { uid: liveClass.uid, live_class_details: json({ uid: 'X', live_class: { live_class_url: 'live' } }) },
+    { uid: liveClass.uid, live_class_details: json({ uid: 'X', title: 'Buy my notes' }) },
     'LiveClass',
-    { 'lesson.uid': 'X', 'lesson.live_class_url': 'live' },
+    { 'lesson.uid': liveClass.uid, 'lesson.name': liveClass.name },
   ],
   [
     'the solution of an own doubt',
@@ -68,13 +68,6 @@ it.each<Case>([
     { lesson: json(doubt), ds_event_data: 'null' },
     'LiveClass',
     { 'lesson.video_url': doubt.solutionVideoUrl },
-  ],
-  [
-    'a class with null as its details',
-    'ClassDeeplinkRedirectionScreen',
-    { uid: liveClass.uid, live_class_details: 'null' },
-    'LiveClass',
-    { 'lesson.uid': liveClass.uid },
   ],
   [
     'a session with a mentor',
@@ -177,7 +170,6 @@ it.each<[routeName: string, params: RouteParams, failing?: string, text?: string
   ['ClassDeeplinkRedirectionScreen', { uid: 'UNKNOWN' }, undefined, NOT_FOUND],
   ['ClassDeeplinkRedirectionScreen', { uid: '\ud800' }, undefined, NOT_FOUND],
   ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, liveClassMetaData: '{"lpss"' }],
-  ['ClassDeeplinkRedirectionScreen', { uid: liveClass.uid, live_class_details: '[]' }],
   ['DoubtSolutionRedirectionScreen', {}],
   ['LiveMentoringSessionScreen', { session: 'true' }],
   ['SpecialClassDetailsLanding', {}],

@@ -9,7 +9,6 @@ const redirect = (
 
 export const redirectRoutes: FeatureRoutes = {
   ClassDeeplinkRedirectionScreen: redirect(() => import('./ClassDeeplinkRedirectionScreen'), 'class/:uid', [
-    'live_class_details',
     'liveClassMetaData',
   ]),
   DoubtSolutionRedirectionScreen: redirect(
