@@ -1,8 +1,12 @@
 import { createNavigation } from '@kovani/app/navigation/createNavigation';
 import { navigationMiddleware, navReducer } from '@kovani/app/store/slices/nav';
+import { userReducer } from '@kovani/app/store/slices/user';
 import { applyMiddleware, combineReducers, legacy_createStore as createStore } from 'redux';
 
-const store = createStore(combineReducers({ nav: navReducer }), applyMiddleware(navigationMiddleware));
+const store = createStore(
+  combineReducers({ nav: navReducer, user: userReducer }),
+  applyMiddleware(navigationMiddleware),
+);
 const [route] = store.getState().nav.routes;
 if (!route) throw new Error('The store starts without a route');
 

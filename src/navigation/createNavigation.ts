@@ -19,12 +19,13 @@ import {
   onNavChange,
   selectPreviousRoute,
 } from '@kovani/app/store/slices/nav';
+import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
 import { focusEvents } from './focusEvents';
 import type { Navigation } from './types';
 
 export interface NavigationStore {
   dispatch(action: NavAction): unknown;
-  getState(): NavRootState;
+  getState(): NavRootState & UserRootState;
 }
 
 /** Dispatches a navigation action and returns whether the state changed. */
@@ -38,6 +39,8 @@ export function move({ dispatch, getState }: NavigationStore, action: NavAction)
 export function createNavigation(store: NavigationStore, route: RouteRecord): Navigation {
   const { visit } = route;
   let latest = route;
+  const currentGoalUid = () => selectCurrentGoal(store.getState())?.uid;
+  let goalUid = route.goalUid ?? currentGoalUid();
 
   const record = () => findVisit(store.getState().nav, visit);
   const state = () => {
@@ -46,12 +49,21 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
   };
   const isFocused = () => isInFront(store.getState().nav, visit);
   const canOpen = (routeName: string) => getAppRouter().canOpen(store.getState().nav, routeName);
+  const pageGoalUid = () => {
+    goalUid ??= currentGoalUid();
+    return goalUid;
+  };
+  // The first route sets the current goal itself, and what it opens starts with that.
+  const goalToPassOn = () => (route.routeName === 'Main' ? undefined : pageGoalUid());
   // Going back from a screen that has already closed is a no-op that counts as success.
   const leave = (count?: number) => !record() || move(store, back({ visit, count }));
 
   return {
     get state() {
       return state();
+    },
+    get goalUid() {
+      return pageGoalUid();
     },
     previousRoute: selectPreviousRoute(store.getState()),
     closeAbove() {
@@ -78,12 +90,13 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
     canOpen,
     navigate(routeName, ...[params, key]) {
       const isKnown = canOpen(routeName);
-      if (isKnown) store.dispatch(navigate({ routeName, params, key }));
+      if (isKnown) store.dispatch(navigate({ routeName, params, key, goalUid: goalToPassOn() }));
       return isKnown;
     },
     replace(routeName, ...[params, key]) {
       const isKnown = canOpen(routeName);
-      if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, routeName, params, key, visit });
+      const page = { routeName, params, key, goalUid: goalToPassOn() };
+      if (isKnown) store.dispatch({ type: REPLACE_CURRENT_SCREEN, ...page, visit });
       return isKnown;
     },
     goBack: () => leave(),

@@ -1,5 +1,6 @@
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { navigationMiddleware, navReducer, setAppRouter } from '@kovani/app/store/slices/nav';
+import { userReducer } from '@kovani/app/store/slices/user';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { type ActivityModule, installHost } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
@@ -44,7 +45,10 @@ afterEach(() => {
 
 /** Creates a store; `front` returns the navigation object of its top route. */
 function openApp() {
-  const store = createStore(combineReducers({ nav: navReducer }), applyMiddleware(navigationMiddleware));
+  const store = createStore(
+    combineReducers({ nav: navReducer, user: userReducer }),
+    applyMiddleware(navigationMiddleware),
+  );
   const routes = () => store.getState().nav.routes;
   const front = (): Navigation => {
     const route = routes().at(-1);

@@ -30,6 +30,11 @@ export type Destination<Name extends RouteName = RouteName> = Omit<RouteTarget<N
 export interface Navigation {
   /** The current route record, or the last one after the screen closed. Read parameters with `paramsReader`. */
   readonly state: ScreenRecord;
+  /**
+   * The goal that the page belongs to: that of the page that opened it, or else the goal that was current then. Read the
+   * goal itself with `selectPageGoal`.
+   */
+  readonly goalUid?: string;
   /** The route that was active before this screen first rendered. */
   readonly previousRoute?: string;
   setParams(params: Readonly<HeaderParams>): void;

@@ -81,7 +81,7 @@ export function replace<Level extends RouteLevel>(
   action: ReplaceAction,
   nextVisit: NextVisit,
 ): Level {
-  const { type, visit, routeName, params, key } = action;
+  const { type, visit, routeName, params, key, goalUid } = action;
   const index = visit === undefined ? level.index : indexOfVisit(level, visit);
   const replaced = level.routes[index];
   if (!replaced) return level;
@@ -94,7 +94,7 @@ export function replace<Level extends RouteLevel>(
     const rest = { ...level, routes: others, index: level.index - 1 };
     return index === level.index ? navigateHere(navigator, rest, action, nextVisit) : rest;
   }
-  const opened = openRoute(navigator, { routeName, key, params }, nextVisit);
+  const opened = openRoute(navigator, { routeName, key, params, goalUid }, nextVisit);
   return withRoute(level, index, { type, ...opened, isBusy: replaced.isBusy });
 }
 

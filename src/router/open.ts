@@ -46,11 +46,18 @@ export function indexOfPage(
 /** Creates a route record. A navigator's child routes are created with it, before they render. */
 export function openRoute(
   navigator: RouterNavigator,
-  { routeName, params = {}, key, action }: RouteTarget,
+  { routeName, params = {}, key, goalUid, action }: RouteTarget,
   nextVisit: NextVisit,
 ): RouteRecord {
   const visit = nextVisit();
-  const record = { key: key ?? `${routeName}-${visit}`, routeName, params, openedWith: params, visit };
+  const record = {
+    key: key ?? `${routeName}-${visit}`,
+    routeName,
+    params,
+    openedWith: params,
+    goalUid,
+    visit,
+  };
   const inner = routeOf(navigator, routeName)?.navigator;
   if (!inner) return record;
   const level = openLevel(inner, nextVisit);

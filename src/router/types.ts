@@ -6,6 +6,8 @@ export type RouteTarget<Name extends string = string> = {
   readonly params?: RouteParams;
   /** Names the route, such as one that the host opened. Pages are told apart by `RouterRoute.page`. */
   readonly key?: string;
+  /** The goal of the page that opens this one. */
+  readonly goalUid?: string;
   /** What to open inside the route, when that is a navigator. */
   readonly action?: RouteTarget<Name>;
 };
@@ -24,6 +26,7 @@ export interface RouteRecord extends Partial<RouteLevel> {
   readonly params: RouteParams;
   /** "ReplaceCurrentScreen" if the route replaced another. */
   readonly type?: string;
+  readonly goalUid?: string;
   /**
    * The screen holds a class, an attempt or unsaved text. Only the screen itself and the learner's back key close such a
    * route: it stays under the page that another navigation opens, and comes to the front as it is.

@@ -3,11 +3,12 @@ import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyK
 import Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { refreshLibrary } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import {
   bookmarkItemWithoutGoal,
   deleteBookmarkItemWithoutGoal,
@@ -55,7 +56,7 @@ export const createStoryActions =
       } else {
         navigationHelper.gotoZelraSalesCourse(navigation, course);
       }
-      const goal = selectCurrentGoal(getState());
+      const goal = selectPageGoal(getState(), navigation);
       courseAnalytics.sendCourseViewed(goal?.uid, goal?.name, course, source);
     };
 

@@ -1,7 +1,9 @@
 import { createNavigation } from '@kovani/app/navigation/createNavigation';
+import { PageContext } from '@kovani/app/navigation/pageGoal';
 import type { ScreenComponent, ScreenProps, ScreenRoute } from '@kovani/app/navigation/types';
 import type { RouteParams, RouteRecord } from '@kovani/app/router/types';
 import type { NavRootState } from '@kovani/app/store/slices/nav';
+import type { UserRootState } from '@kovani/app/store/slices/user';
 import { TabBarInFlow } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
@@ -27,7 +29,7 @@ interface Props {
 export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
   const theme = useKvTheme();
   const isTabRoot = useContext(TabBarInFlow) && !opensAbove;
-  const store = useStore<NavRootState>();
+  const store = useStore<NavRootState & UserRootState>();
   const [navigation] = useState(() => createNavigation(store, route));
   const { Screen, hasFailed, retry } = useScreen(entry.load);
   const Placeholder = entry.getPlaceholder?.() ?? LateLoader;
@@ -55,8 +57,10 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
       )}
       <ErrorBoundary isDark={theme.dark}>
         <ScreenFocusContext value={navigation}>
-          {screen ??
-            (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
+          <PageContext value={navigation}>
+            {screen ??
+              (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
+          </PageContext>
         </ScreenFocusContext>
       </ErrorBoundary>
     </KvView>

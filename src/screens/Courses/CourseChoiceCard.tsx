@@ -3,12 +3,13 @@ import { useEnrolment } from '@kovani/app/components/courses/useEnrolment';
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { RouteParams } from '@kovani/app/router/types';
 import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import { useActions, useMarked, useRootSelector } from '@kovani/app/store/hooks';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { getEnrolledMessageForGoalMismatch } from '@kovani/app/store/slices/zelra';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -34,7 +35,7 @@ export function CourseChoiceCard({ navigation, extraEventsData, hasButton, isInR
   const bound = useActions(actions, screenName);
   const course = useMarked(props.course);
   const user = useRootSelector(selectUser);
-  const currentGoal = useRootSelector(selectCurrentGoal);
+  const currentGoal = usePageGoal();
   const { hasPlan, isLight } = goalAccess(user, course.goalUid);
 
   const { toggle, dialogs } = useEnrolment({

@@ -8,10 +8,11 @@ import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import type Programme from '@kovani/app/models/course/Programme';
 import type { TopicGroup } from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
@@ -44,7 +45,7 @@ export function selectCourseScreen(state: RootState, props: ScreenProps) {
   const uid = uidIn(props);
   return {
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, props.navigation),
     data: selectCourse(state, uid),
     lessons: selectLessons(state, uid),
     lessonsStatus: selectLessonsStatus(state, uid),

@@ -2,9 +2,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { fetchEnrolledProgrammes, fetchLiveClasses, zelraCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
@@ -69,8 +70,8 @@ const renderLoader = () => <LoadingCourses />;
 
 const COURSE = { paddingHorizontal: T.SPACING_SMALL };
 
-const mapState = (state: RootState) => ({
-  currentGoal: selectCurrentGoal(state),
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
   enrolledProgrammes: zelraCourses.select(state, 'enrolledProgrammes'),
 });
 

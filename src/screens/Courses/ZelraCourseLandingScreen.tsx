@@ -1,11 +1,11 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
@@ -136,7 +136,7 @@ const preparePages = () =>
   ]);
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   data: selectCourse(state, readParams(navigation).uid),
 });
 

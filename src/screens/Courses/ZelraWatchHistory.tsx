@@ -2,9 +2,10 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { zelraWatchHistory } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
@@ -112,8 +113,8 @@ const HEADING = {
 };
 const EMPTY = { flex: 1, justifyContent: 'center' } as const;
 
-const mapState = (state: RootState) => ({
-  currentGoal: selectCurrentGoal(state),
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
   history: zelraWatchHistory.select(state),
 });
 

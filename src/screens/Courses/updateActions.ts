@@ -4,9 +4,9 @@ import { createStoryActions } from '@kovani/app/components/stories/storyActions'
 import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 
 interface UpdatesPage {
@@ -33,7 +33,7 @@ export const createUpdateActions =
           channel: getContent()?.channel,
         }),
       openDocument(url, name) {
-        const goal = selectCurrentGoal(getState());
+        const goal = selectPageGoal(getState(), page.navigation);
         courseAnalytics.sendCourseUpdatesFileDownload(goal?.uid, goal?.name, getContent());
         common.openDocument(url, name);
       },

@@ -3,10 +3,12 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
-import { creditLogs, getCreditLogs, me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { creditLogs, getCreditLogs, me, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { InfoCard } from '@kovani/app/ui-components/composite/cards/InfoCard';
@@ -44,12 +46,12 @@ const actions = {
   me,
   updateProfile: () => quietly(me(true)),
 };
-function mapState(state: RootState) {
+function mapState(state: RootState, { navigation }: ScreenProps) {
   const user = selectUser(state);
   return {
     user,
     list: creditLogs.select(state, user?.username ?? ''),
-    goal: selectCurrentGoal(state),
+    goal: selectPageGoal(state, navigation),
     isEnabled: selectIsCreditsEnabled(state),
   };
 }

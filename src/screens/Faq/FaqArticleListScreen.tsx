@@ -19,7 +19,7 @@ const readParams = paramsReader('FaqArticleListScreen', { categoryId: required(r
 const actions = { handleEvent, fetchAllArticlesInCategory, loadMore: categoryArticles.loadMore };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const goalUid = selectHelpGoalUid(state);
+  const goalUid = selectHelpGoalUid(state, navigation);
   return { goalUid, articles: categoryArticles.select(state, readParams(navigation).categoryId, goalUid) };
 }
 

@@ -19,7 +19,7 @@ const readParams = paramsReader('FaqArticleScreen', { articleId: required(readSu
 const actions = { fetchArticle, postArticleFeedback };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  goalUid: selectHelpGoalUid(state),
+  goalUid: selectHelpGoalUid(state, navigation),
   article: selectArticle(state, readParams(navigation).articleId),
 });
 

@@ -3,11 +3,13 @@ import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
 import * as desk from '@kovani/app/store/slices/freshdesk';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { getUserPurchasedItems } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -44,12 +46,12 @@ const actions = {
   supportChatInfo: desk.supportChatInfo,
 };
 
-function mapState(state: RootState) {
-  const goalUid = selectHelpGoalUid(state);
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const goalUid = selectHelpGoalUid(state, navigation);
   return {
     goalUid,
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     tickets: desk.ticketList.select(state).results,
     ...desk.selectHelpHome(state, goalUid),
   };

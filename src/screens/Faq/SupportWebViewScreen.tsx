@@ -1,8 +1,10 @@
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
 import { signInToSite } from '@kovani/app/services/siteSession';
-import { selectCurrentGoal, selectLaunchProperties } from '@kovani/app/store/slices/user';
+import { selectLaunchProperties } from '@kovani/app/store/slices/user';
 import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -11,9 +13,9 @@ import { inLightTheme } from './inLightTheme';
 import { followLink, SUPPORT_PAGE } from './web/linkFilter';
 import { WebPage } from './web/WebPage';
 
-const mapState = (state: RootState) => ({
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   learnerUid: selectLearnerUid(state),
-  goalUid: selectCurrentGoal(state)?.uid || selectLaunchProperties(state).user_default_goal_id,
+  goalUid: selectPageGoal(state, navigation)?.uid || selectLaunchProperties(state).user_default_goal_id,
 });
 
 const SOURCE = { uri: SUPPORT_PAGE };

@@ -1,3 +1,4 @@
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { subscriptionFAQ } from '@kovani/app/store/slices/zelra';
@@ -6,8 +7,8 @@ import { FaqList } from './FaqList';
 import { selectHelpGoalUid } from './helpGoal';
 
 const actions = { subscriptionFAQ };
-const mapState = (state: RootState) => ({
-  goalUid: selectHelpGoalUid(state),
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
+  goalUid: selectHelpGoalUid(state, navigation),
   faqs: state.zelra.subscriptionFAQs,
 });
 

@@ -17,7 +17,7 @@ import {
   topologyNodeCourses,
   topologyNodeLists,
 } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { type BoundActionCreators, quietly } from '@kovani/app/store/storeHelpers';
 import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
@@ -54,7 +54,6 @@ export const nodeActions = {
 export const selectNode = (state: RootState, uid: string) => ({
   uid,
   user: selectUser(state),
-  currentGoalUid: selectCurrentGoal(state)?.uid ?? '',
   node: selectTopologyNode(state, uid),
   courses: topologyNodeCourses.select(state, uid),
   topics: topologyNodeChildren.select(state, uid),
@@ -149,7 +148,7 @@ export abstract class NodeScreen<
 
   protected readonly openSearch = () => {
     analyticsSender.sendSearchTapEvent(this.source);
-    navigationHelper.goToNewSearchScreen(this.props.currentGoalUid);
+    navigationHelper.goToNewSearchScreen(this.props.navigation.goalUid ?? '');
   };
 
   protected readonly openTopic = ({ uid, relativeLink }: Pick<TopologyNodeDetails, 'uid' | 'relativeLink'>) =>

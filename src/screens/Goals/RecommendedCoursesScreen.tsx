@@ -1,11 +1,12 @@
 import { courseAnalytics } from '@kovani/app/analytics/catalogues/courseAnalytics';
 import type Course from '@kovani/app/models/course/Course';
 import { getLevelName, OBJECTIVE } from '@kovani/app/models/topology/topologyHelpers';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { SORT_POPULAR, selectTopologyNode, topologyNodeCourses } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readText } from '@kovani/platform/read';
@@ -44,7 +45,7 @@ const mapState = (state: RootState, props: ScreenProps) => {
   const uid = uidOf(props);
   return {
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, props.navigation),
     node: selectTopologyNode(state, uid),
     courses: topologyNodeCourses.select(state, uid),
   };

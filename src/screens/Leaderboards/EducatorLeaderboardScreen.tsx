@@ -4,6 +4,7 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { educatorFollowReport } from '@kovani/app/analytics/profileEvents';
 import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -16,7 +17,7 @@ import {
   type RankedEducator,
   selectTopologyNode,
 } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
@@ -55,7 +56,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const subject = subjects?.find(({ uid }) => uid === topicId) ?? subjects?.[0];
   return {
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     ...{ goalId, node, subjects, subject },
     educators: educatorLeaderboard.select(state, goalId, subject?.uid),
   };

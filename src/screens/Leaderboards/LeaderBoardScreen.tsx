@@ -1,5 +1,6 @@
 import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -8,7 +9,6 @@ import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { getAllFollowedGoals } from '@kovani/app/store/slices/explore';
 import { getMyRank, minutesLeaderboard, selectOwnLeaderRow } from '@kovani/app/store/slices/profile';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { PODIUM_SIZE } from '@kovani/app/ui-components/composite/leaderboard/Podium';
 import { GoalPickerSheet } from '@kovani/app/ui-components/composite/sheets/GoalPickerSheet';
@@ -48,7 +48,7 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const params = readParams(navigation);
-  const currentGoal = selectCurrentGoal(state);
+  const currentGoal = selectPageGoal(state, navigation);
   const goalUid = params.goalUid || currentGoal?.uid || '';
   const goals = state.explore.allFollowedGoals;
   const period = PERIODS[params.activeTab] ?? PERIODS[0];

@@ -5,11 +5,13 @@ import { goalProperties, learnerProperties } from '@kovani/app/analytics/profile
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { selectCreditStreak, streakHistory } from '@kovani/app/store/slices/creditStreak';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -23,7 +25,7 @@ const readParams = paramsReader('DailyStreak', {
 
 const actions = { refresh: streakHistory.refresh, loadMore: streakHistory.loadMore, handleEvent };
 
-function mapState(state: RootState) {
+function mapState(state: RootState, { navigation }: ScreenProps) {
   const user = selectUser(state);
   const username = user?.username ?? '';
   const { latestStreak, streakStatus, currentTime } = selectCreditStreak(state);
@@ -33,7 +35,7 @@ function mapState(state: RootState) {
     latestStreak,
     streakStatus,
     currentTime,
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     streaks: streakHistory.select(state, username),
   };
 }

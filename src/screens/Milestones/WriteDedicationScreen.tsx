@@ -4,6 +4,7 @@ import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import type User from '@kovani/app/models/User';
 import { followersText } from '@kovani/app/models/UserProfile';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -20,7 +21,7 @@ import {
   selectProfileUser,
   writeDedication,
 } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { shareAchievement } from '@kovani/app/ui-components/composite/sheets/milestoneParts';
@@ -75,7 +76,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const draftId = `dedication of ${id} to ${username}`;
   return {
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     profile: selectProfileUser(state, username),
     draftId,
     dedicationText: selectDraft(state, draftId).text,

@@ -1,16 +1,18 @@
 import { type TestData, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import {
   selectFirstWeekAnswers,
   selectFirstWeekStart,
   selectFirstWeekTest,
 } from '@kovani/app/store/slices/quiz';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 
 /** The current goal's first-week test. */
-export function mapState(state: RootState) {
-  const goal = selectCurrentGoal(state);
+export function mapState(state: RootState, { navigation }: ScreenProps) {
+  const goal = selectPageGoal(state, navigation);
   const goalUid = goal?.uid ?? '';
   return {
     goal,

@@ -5,13 +5,14 @@ import { educatorFollowReport } from '@kovani/app/analytics/profileEvents';
 import type User from '@kovani/app/models/User';
 import { followersText } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { educatorsList, getEducators } from '@kovani/app/store/slices/educatorsList';
 import { setFollowing } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -35,7 +36,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const { username, type } = readParams(navigation);
   return {
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     people: educatorsList.select(state, username, type),
   };
 }

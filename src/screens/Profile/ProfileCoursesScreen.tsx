@@ -3,6 +3,7 @@ import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -14,7 +15,6 @@ import {
   loadUserBasicInfo,
   selectOverview,
 } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
@@ -48,7 +48,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const { username } = readParams(navigation);
   return {
     data: selectOverview(state, username),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     courses: educatorCoursesAndFilters.select(state, username, 'allCourses'),
     isByTopic: isTopicLevelFilteringExpActive(state),
   };

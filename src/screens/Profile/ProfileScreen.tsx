@@ -17,6 +17,7 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { BASE_URL } from '@kovani/app/navigation/operations/urls';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -30,7 +31,7 @@ import {
 } from '@kovani/app/services/eventBus';
 import { selectMarked } from '@kovani/app/store/marks';
 import { loadUserBasicInfo, selectOverview, setFollowing } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
+import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { Poster } from '@kovani/app/ui-components/images/Poster';
@@ -81,15 +82,17 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const username = (params.myProfile && user?.username) || params.username;
   const isMySelf = username === user?.username;
   const data = selectMarked(state, selectOverview(state, username));
+  const currentGoal = selectPageGoal(state, navigation);
   return {
     user,
     username,
     isMySelf,
     isGuest: isMySelf && (readFlag(auth.is_anonymous) || user.isAnonymous),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal,
     data,
     /** The educator has a community for one of the learner's goals. */
-    sharesCommunity: getLearnerEducatorCommunitiesGoalsIntersection(state, data?.uid ?? '').length > 0,
+    sharesCommunity:
+      getLearnerEducatorCommunitiesGoalsIntersection(state, data?.uid ?? '', currentGoal?.uid).length > 0,
     webSite: auth.base_url?.replace(/\/$/, '') || BASE_URL,
   };
 }
@@ -159,7 +162,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       if (!response || count !== this.#loadCount) return false;
       const profile = response.data;
       if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
-      const tabs = this.props.loadEducatorTabs(profile);
+      const tabs = this.props.loadEducatorTabs(profile, currentGoal?.uid);
       track('extras', this.props.loadEducatorExtras(profile));
       return tabs;
     });
@@ -168,7 +171,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       this.setState({ isPulled: false });
       if (hasLoaded && this.props.data) this.props.prefetchDetails(this.props.data);
     });
-    if (isMySelf) track('stats', this.props.loadOwnStats());
+    if (isMySelf) track('stats', this.props.loadOwnStats(currentGoal?.uid));
     if (data) this.refresh(record);
     else this.load(record);
   };

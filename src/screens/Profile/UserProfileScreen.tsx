@@ -6,6 +6,7 @@ import { createStoryActions } from '@kovani/app/components/stories/storyActions'
 import type CourseList from '@kovani/app/models/course/CourseList';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -18,7 +19,7 @@ import {
   selectOverview,
 } from '@kovani/app/store/slices/profile';
 import { channelStories } from '@kovani/app/store/slices/stories';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { FeedListCard } from '@kovani/app/ui-components/composite/cards/FeedListCard';
@@ -54,7 +55,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     user,
     username,
     data,
-    goalUid: selectCurrentGoal(state)?.uid,
+    goalUid: selectPageGoal(state, navigation)?.uid,
     lists: selectEducatorLists(state, username),
     freeCourses: educatorRecentCourses.select(state, username),
     stories: channelStories.select(state, data?.channelUid ?? ''),

@@ -21,7 +21,6 @@ import {
 } from '@kovani/app/store/slices/profile';
 import { channelStories } from '@kovani/app/store/slices/stories';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly, withScreenKey } from '@kovani/app/store/storeHelpers';
 import { activity } from '@kovani/platform/host';
@@ -46,9 +45,8 @@ async function sendAll(
 const EXPERIMENT = EXPERIMENT_KEYS.TOPIC_FILTER_EDUCATOR_PROFILE_EXPERIMENT;
 
 const loadFreeClasses =
-  (username: string): Loading =>
+  (username: string, goalUid: string): Loading =>
   async (dispatch, getState, screenKey) => {
-    const goalUid = selectCurrentGoal(getState())?.uid ?? '';
     if (settings.topicFilterGoals.includes(goalUid)) await dispatch(joinExperiment(EXPERIMENT, goalUid));
     const isByTopic = isTopicLevelFilteringExpActive(getState());
     return sendAll(dispatch, screenKey, [
@@ -58,13 +56,12 @@ const loadFreeClasses =
 
 /** Everything that decides which tabs an educator has. */
 export const loadEducatorTabs =
-  ({ uid, username, kind }: UserProfile): Loading =>
-  (dispatch, getState, screenKey) => {
-    const goalUid = selectCurrentGoal(getState())?.uid ?? '';
+  ({ uid, username, kind }: UserProfile, goalUid = ''): Loading =>
+  (dispatch, _getState, screenKey) => {
     const hasFixedTabs = kind === 'platformEducator';
     return sendAll(dispatch, screenKey, [
       profile.fetchEducatorZelraCourses(username, goalUid),
-      loadFreeClasses(username),
+      loadFreeClasses(username, goalUid),
       profile.fetchEducatorLiveClass(username),
       ...(hasFixedTabs ? [] : [profile.fetchEducatorProfileTabs(username, goalUid, uid)]),
       ...(hasFixedTabs || !goalUid ? [] : [profile.fetchEducatorSyllabus(goalUid, uid, username)]),
@@ -106,35 +103,38 @@ export const prefetchDetails =
     if (isEducator) dispatch(profile.getEducatorLists(uid, username));
   };
 
-const fetchVantorRelatedData = (): Loading => async (dispatch, getState, screenKey) => {
-  if (!(await dispatch(fetchContestAttemptedGoals()))) return false;
-  const goalUid = selectVantorGoal(getState())?.uid;
-  if (!goalUid) return true;
-  return sendAll(dispatch, screenKey, [
-    ...(selectMyRating(getState(), goalUid) ? [] : [fetchMyContestRating({ goalUid, timePeriod: 30 })]),
-    ...(selectRatingLevels(getState(), goalUid) ? [] : [fetchCmsContestRatings({ goalUid })]),
-  ]);
-};
+const fetchVantorRelatedData =
+  (pageGoalUid: string): Loading =>
+  async (dispatch, getState, screenKey) => {
+    if (!(await dispatch(fetchContestAttemptedGoals()))) return false;
+    const goalUid = selectVantorGoal(getState(), pageGoalUid)?.uid;
+    if (!goalUid) return true;
+    return sendAll(dispatch, screenKey, [
+      ...(selectMyRating(getState(), goalUid) ? [] : [fetchMyContestRating({ goalUid, timePeriod: 30 })]),
+      ...(selectRatingLevels(getState(), goalUid) ? [] : [fetchCmsContestRatings({ goalUid })]),
+    ]);
+  };
 
-export const loadOwnStats = (): Loading => (dispatch, getState, screenKey) => {
-  const goalUid = selectCurrentGoal(getState())?.uid;
-  const ofGoal = goalUid
-    ? [
-        minutesLeaderboard.refresh(goalUid, ...LEADERBOARD_EXCERPT),
-        profile.getMyRank(goalUid),
-        fetchVantorRelatedData(),
-      ]
-    : [];
-  return sendAll(dispatch, screenKey, [
-    loadStreakData(),
-    loadLatestStreak(),
-    profile.fetchDailyTaskHistory(),
-    profile.fetchGamificationUserStats(),
-    profile.getMilestonesUnlocked(),
-    getAllFollowedGoals(true),
-    profile.fetchWatchTimeProgress(),
-    profile.fetchPollsProgress(),
-    profile.fetchQuestionsProgress(),
-    ...ofGoal,
-  ]);
-};
+export const loadOwnStats =
+  (goalUid?: string): Loading =>
+  (dispatch, _getState, screenKey) => {
+    const ofGoal = goalUid
+      ? [
+          minutesLeaderboard.refresh(goalUid, ...LEADERBOARD_EXCERPT),
+          profile.getMyRank(goalUid),
+          fetchVantorRelatedData(goalUid),
+        ]
+      : [];
+    return sendAll(dispatch, screenKey, [
+      loadStreakData(),
+      loadLatestStreak(),
+      profile.fetchDailyTaskHistory(),
+      profile.fetchGamificationUserStats(),
+      profile.getMilestonesUnlocked(),
+      getAllFollowedGoals(true),
+      profile.fetchWatchTimeProgress(),
+      profile.fetchPollsProgress(),
+      profile.fetchQuestionsProgress(),
+      ...ofGoal,
+    ]);
+  };

@@ -8,9 +8,10 @@ import {
 } from '@kovani/app/analytics/catalogues/quizAnalytics';
 import { getQuizSegEventData, practiceTypeOf } from '@kovani/app/analytics/liveQuizEvents';
 import { readVisit } from '@kovani/app/components/liveQuiz/LiveSectionScreen';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { selectQuizResults, selectScreenPoll } from '@kovani/app/store/slices/liveQuiz';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { sendLocalUpdateEvent } from './answerCounts';
 
@@ -20,7 +21,7 @@ export function mapRunningQuiz(state: RootState, { navigation }: ScreenProps) {
   return {
     quizUid,
     user: selectUser(state),
-    goal: selectCurrentGoal(state),
+    goal: selectPageGoal(state, navigation),
     poll: selectScreenPoll(state, quizUid),
     rankInfo: selectQuizResults(state, quizUid).userCurrentAnswerStats?.rankInfo,
   };

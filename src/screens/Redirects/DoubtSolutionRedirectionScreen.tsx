@@ -1,8 +1,10 @@
 import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import type { UserRootState } from '@kovani/app/store/slices/user';
 import { activity } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
@@ -48,7 +50,9 @@ class DoubtSolutionRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+const mapState = (state: UserRootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
+});
 
 export default connectScreen(
   'DoubtSolutionRedirectionScreen',

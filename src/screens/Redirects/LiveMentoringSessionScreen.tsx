@@ -1,7 +1,9 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import type { UserRootState } from '@kovani/app/store/slices/user';
 import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
@@ -34,6 +36,8 @@ class LiveMentoringSessionScreen extends RedirectScreen<Props> {
   }
 }
 
-const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+const mapState = (state: UserRootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
+});
 
 export default connectScreen('LiveMentoringSessionScreen', mapState, null, LiveMentoringSessionScreen);

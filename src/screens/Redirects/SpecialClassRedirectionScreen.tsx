@@ -1,8 +1,10 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import type { UserRootState } from '@kovani/app/store/slices/user';
 import { readText } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 
@@ -31,7 +33,9 @@ class SpecialClassRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+const mapState = (state: UserRootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
+});
 
 export default connectScreen(
   'SpecialClassRedirectionScreen',

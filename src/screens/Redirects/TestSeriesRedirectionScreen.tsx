@@ -2,12 +2,14 @@ import { SEGMENT_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { SUBJECTIVE_TEST } from '@kovani/app/models/quiz/Quiz';
 import { isFromHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import * as quiz from '@kovani/app/store/slices/quiz';
 import * as subjectiveTest from '@kovani/app/store/slices/subjectiveTest';
-import { selectCurrentGoal, type UserRootState } from '@kovani/app/store/slices/user';
+import type { UserRootState } from '@kovani/app/store/slices/user';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { isRefusal, withOutcome } from '@kovani/app/store/withOutcome';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
@@ -156,6 +158,8 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 }
 
-const mapState = (state: UserRootState) => ({ currentGoal: selectCurrentGoal(state) });
+const mapState = (state: UserRootState, { navigation }: ScreenProps) => ({
+  currentGoal: selectPageGoal(state, navigation),
+});
 
 export default connectScreen('TestSeriesRedirectionScreen', mapState, actions, TestSeriesRedirectionScreen);

@@ -8,7 +8,9 @@ import type SearchFilter from '@kovani/app/models/search/SearchFilter';
 import type SearchResult from '@kovani/app/models/search/SearchResult';
 import { CONCEPT, GROUP, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
@@ -20,7 +22,7 @@ import {
   resetSearchResults,
   selectSearchResults,
 } from '@kovani/app/store/slices/search';
-import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
+import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
@@ -396,9 +398,9 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-const mapState = (state: RootState) => ({
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   isVersion4: selectVariation(state, EXPERIMENT_KEYS.AUTO_COMPLETE_V4) !== 'Control',
   search: state.search,
   searchResults: selectSearchResults(state),

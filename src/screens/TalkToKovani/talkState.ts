@@ -1,4 +1,5 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { joinExperiment } from '@kovani/app/store/experiments';
@@ -10,7 +11,6 @@ import {
   fetchTalkQuestions,
   fetchTalkStatus,
   saveTtkTalkData,
-  selectCurrentGoal,
   selectLaunchProperties,
   selectTalkQuestions,
   selectTalkStatus,
@@ -111,7 +111,7 @@ export const talkActions = {
 };
 
 export function selectTalkScreen(state: RootState, { navigation }: ScreenProps) {
-  const currentGoal = selectCurrentGoal(state);
+  const currentGoal = selectPageGoal(state, navigation);
   const goalUid = readParams(navigation).goalId || currentGoal?.uid || '';
   return {
     goalUid,

@@ -10,6 +10,7 @@ import { isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -18,7 +19,7 @@ import { raiseError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { selectRouteBelow } from '@kovani/app/store/slices/nav';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import {
   getZelraTestQuestionFeedbackOptions,
   submitSubscriptionFeedback,
@@ -66,7 +67,7 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId, goalUid } = readParams(navigation);
-  const currentGoalUid = selectCurrentGoal(state)?.uid ?? '';
+  const currentGoalUid = selectPageGoal(state, navigation)?.uid ?? '';
   return {
     quizDetails: quizStore.selectQuiz(state, quizId),
     quizCurrentSession: quizStore.selectUserSession(state, quizId),

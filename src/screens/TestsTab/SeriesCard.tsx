@@ -6,10 +6,11 @@ import { useEnrolment } from '@kovani/app/components/courses/useEnrolment';
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useActions, useMarked, useRootSelector } from '@kovani/app/store/hooks';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { getEnrolledMessageForGoalMismatch } from '@kovani/app/store/slices/zelra';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { TestSeriesCard } from './TestSeriesCard';
@@ -35,7 +36,7 @@ export function SeriesCard(props: Props) {
   const { navigation, goal, screenName, isLinkMode, isInRow } = props;
   const bound = useActions(actions, screenName);
   const user = useRootSelector(selectUser);
-  const currentGoal = useRootSelector(selectCurrentGoal);
+  const currentGoal = usePageGoal();
   const series = useMarked(props.series);
   const { hasPlan, isLight } = goalAccess(user, goal.uid);
 

@@ -3,12 +3,13 @@ import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import {
   fetchGoalInfo,
   getTestSeriesList,
@@ -45,7 +46,7 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const goalUid = readParams(navigation).goalId || (selectCurrentGoal(state)?.uid ?? '');
+  const goalUid = readParams(navigation).goalId || (selectPageGoal(state, navigation)?.uid ?? '');
   const selectedFilterIndex = state.zelra.testsListingScreenSelectedFilterIndex;
   return {
     goalUid,

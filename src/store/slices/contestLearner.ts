@@ -20,7 +20,7 @@ import { selectTopologyNode, type TopologyRootState } from './topology';
 import {
   deductCreditsForContestEnrollment,
   selectAccessControl,
-  selectCurrentGoal,
+  selectGoal,
   selectOnboardingPreferences,
   selectUser,
   shareAccessControl,
@@ -48,8 +48,7 @@ export const selectHasRunningPlan = (state: UserRootState, goalUid: string): boo
   goalAccess(selectUser(state), goalUid).hasPlan;
 
 export function selectContestGoalName(state: ContestLearnerState, goalUid: string): string {
-  const current = selectCurrentGoal(state);
-  return selectTopologyNode(state, goalUid)?.name ?? (current?.uid === goalUid ? current.name : '');
+  return selectTopologyNode(state, goalUid)?.name ?? selectGoal(state, goalUid)?.name ?? '';
 }
 
 /** The learner's properties in the "Vantor - …" events. */

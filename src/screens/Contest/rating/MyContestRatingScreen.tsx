@@ -3,13 +3,14 @@ import { LeaderboardCard } from '@kovani/app/components/contest/LeaderboardCard'
 import { VantorRatingChart } from '@kovani/app/components/contest/VantorRatingChart';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import * as contest from '@kovani/app/store/slices/contest';
 import { selectOverview } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -48,7 +49,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     period,
     timePeriod,
     user,
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     isSubscriber:
       (user?.zelraSubscriptionUids ?? []).length > 0 ||
       selectOverview(state, user?.username ?? '')?.hasSubscription === true,

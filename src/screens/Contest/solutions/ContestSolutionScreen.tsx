@@ -7,6 +7,7 @@ import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import type { ContestSolutions } from '@kovani/app/models/contest/solutions';
 import { contentIn, linkIn, type QuizSolution } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -15,7 +16,6 @@ import * as contest from '@kovani/app/store/slices/contest';
 import { selectHasRunningPlan } from '@kovani/app/store/slices/contestLearner';
 import { getQuizSolutions, getUserAnswers, selectQuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
@@ -41,7 +41,7 @@ const NO_LANGUAGES = { availableLanguages: [] };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { contestUid, isLive } = readParams(navigation);
-  const currentGoal = selectCurrentGoal(state);
+  const currentGoal = selectPageGoal(state, navigation);
   const { quizSolutions, userAnswers } = selectQuizResults(state, contestUid);
   return {
     currentGoal,

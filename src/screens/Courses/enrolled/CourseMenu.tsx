@@ -7,9 +7,10 @@ import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { getUpdatesSeenDetails } from '@kovani/app/store/slices/courseUpdates';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { getUamAccessStatus, selectCourseFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -42,9 +43,9 @@ interface OwnProps {
 const ownRating = (form?: FeedbackForm) =>
   Number(form?.choices.find(({ latest_feedback }) => latest_feedback.is_selected)?.description) || 0;
 
-const mapState = (state: RootState, { course }: OwnProps) => ({
+const mapState = (state: RootState, { course, navigation }: OwnProps) => ({
   user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   rating: ownRating(selectCourseFeedback(state, course.uid)),
 });
 

@@ -1,8 +1,9 @@
 import { addToPlannerAnalytics } from '@kovani/app/analytics/catalogues/coursePageAnalytics';
 import type Programme from '@kovani/app/models/course/Programme';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
-import { selectCurrentGoal, updateSchedulePage } from '@kovani/app/store/slices/user';
+import { updateSchedulePage } from '@kovani/app/store/slices/user';
 import {
   fetchProgrammeDetails,
   removeCourseFromPlanner,
@@ -36,7 +37,6 @@ interface OwnProps {
 }
 
 const mapState = (state: RootState, { course }: OwnProps) => ({
-  currentGoal: selectCurrentGoal(state),
   hasWatchedAtLeastOneSession: Boolean(
     selectLessons(state, course.uid)?.all?.some(({ properties }) => properties.has_watched),
   ),
@@ -49,13 +49,14 @@ const OPENING_PAUSE = 100;
 
 /** Manages the course's planner entry. The planner itself is a host screen. */
 function CoursePlannerView(props: Props) {
-  const { course, opensAtOnce, currentGoal } = props;
+  const { course, opensAtOnce } = props;
+  const goalUid = usePageGoal()?.uid;
   const { uid, name, goal, plannerSchedule } = course;
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const about = [goal.uid, goal.name, uid, name, course.isTestSeries ? 'Test Series' : 'Course'] as const;
 
   function reload() {
-    props.fetchProgrammeDetails(uid, currentGoal?.uid);
+    props.fetchProgrammeDetails(uid, goalUid);
     props.updateSchedulePage();
   }
 

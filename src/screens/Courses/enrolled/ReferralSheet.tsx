@@ -2,6 +2,7 @@ import { ANALYTICS_EVENT_NAMES as NAMES } from '@kovani/app/analytics/eventNames
 import { ANALYTICS_PROPERTY_KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendReferAndEarnClick, sendReferralSegmentEvent } from '@kovani/app/analytics/referralEvents';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { setShouldShowReferralPopup } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
@@ -21,12 +22,13 @@ export function ReferralSheet({ courseGoal }: Props) {
   const dispatch = useRootDispatch();
   const isDue = useSelector(({ zelra }: RootState) => zelra.shouldShowReferralPopUp);
   const user = useSelector((state: RootState) => state.user);
+  const goal = usePageGoal();
   if (!isDue) return null;
 
   const close = () => dispatch(setShouldShowReferralPopup(false));
   const sendReferralImpressionAndDisplayEventSegment = () => {
     for (const name of [NAMES.SEGMENT_REFER_IMPRESSION, NAMES.SEGMENT_REFER_BS_DISPLAYED]) {
-      sendReferralSegmentEvent(name, user, user.currentGoal, LPSS_REFER_N_EARN_BS);
+      sendReferralSegmentEvent(name, user, goal, LPSS_REFER_N_EARN_BS);
     }
   };
   return (
@@ -41,7 +43,7 @@ export function ReferralSheet({ courseGoal }: Props) {
         isBs
         isCloseButtonVisible
         userFullData={user}
-        currentGoal={user.currentGoal}
+        currentGoal={goal}
         lpss={LPSS_REFER_N_EARN_BS}
         sendImpressionEvent={sendReferralImpressionAndDisplayEventSegment}
         onPress={() => {

@@ -1,9 +1,9 @@
 import type Programme from '@kovani/app/models/course/Programme';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { topicCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -32,7 +32,7 @@ const kindOf = ({ navigation }: ScreenProps): Kind =>
   navigation.state.routeName === 'ZelraTopicCourses' ? 'all' : readParams(navigation).type;
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, props.navigation),
   courses: topicCourses[kindOf(props)].select(state, readParams(props.navigation).topicId),
 });
 

@@ -1,11 +1,11 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { topicCourses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -40,7 +40,7 @@ const actions = { loadSection, refreshSections };
 const mapState = (state: RootState, { navigation }: ScreenProps) => {
   const { topicId } = readParams(navigation);
   return {
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
     ongoing: topicCourses.ongoing.select(state, topicId),
     upcoming: topicCourses.upcoming.select(state, topicId),
     completed: topicCourses.completed.select(state, topicId),

@@ -1,18 +1,14 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { announceEnrolment } from '@kovani/app/screen-frame/announceEnrolment';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { TALK_TO_KOVANI_CONSTANTS } from '@kovani/app/store/salesSheets/talkConstants';
-import {
-  fetchTalkQuestions,
-  selectCurrentGoal,
-  selectTalkStatus,
-  selectUser,
-} from '@kovani/app/store/slices/user';
+import { fetchTalkQuestions, selectTalkStatus, selectUser } from '@kovani/app/store/slices/user';
 import {
   enrollZelraCourseInSubscription,
   fetchLessonsWithoutPagination,
@@ -55,7 +51,7 @@ const actions = {
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { courseUid } = readParams(navigation);
   const user = selectUser(state);
-  const currentGoal = selectCurrentGoal(state);
+  const currentGoal = selectPageGoal(state, navigation);
   const goalUid = currentGoal?.uid ?? '';
   return {
     user,

@@ -3,12 +3,13 @@ import { educatorFollowReport } from '@kovani/app/analytics/profileEvents';
 import type User from '@kovani/app/models/User';
 import { followersText } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { setFollowing } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { featuredEducators, getFeatredEducatorsList } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
@@ -24,7 +25,7 @@ const actions = { getFeatredEducatorsList, setFollowing, handleEvent };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   educators: featuredEducators.select(state, readParams(navigation).goalId),
 });
 

@@ -1,6 +1,7 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -12,7 +13,6 @@ import {
   selectEditionFeatures,
 } from '@kovani/app/store/slices/sorvex';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -21,7 +21,7 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { Entrance } from '../common/motion';
-import { goalOrCurrent } from '../common/paymentGoal';
+import { goalToBuy } from '../common/paymentGoal';
 import { closeStep, fetchBrowserToken, PaymentLock, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
 import { ComparisonTable, type Edition } from './ComparisonTable';
@@ -50,11 +50,11 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const params = readParams(navigation);
-  const goalUid = goalOrCurrent(state, params.goalUid);
+  const goalUid = goalToBuy(state, navigation, params.goalUid);
   const node = selectTopologyNode(state, goalUid);
   return {
     goalUid,
-    goalName: node?.name || params.goalName || selectCurrentGoal(state)?.name,
+    goalName: node?.name || params.goalName || selectPageGoal(state, navigation)?.name,
     isSorvexAvailable: node?.isSorvexAvailable || params.isSorvexAvailablePreFetched,
     features: selectEditionFeatures(state, goalUid),
   };

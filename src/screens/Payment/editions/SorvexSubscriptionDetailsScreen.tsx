@@ -30,7 +30,7 @@ import { H2, H3, P, Title } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
 import { Dots } from '../common/Dots';
 import { HelpPrompt } from '../common/HelpPrompt';
-import { goalOrCurrent } from '../common/paymentGoal';
+import { goalToBuy } from '../common/paymentGoal';
 
 const SCREEN_NAME = 'SorvexSubscriptionDetailsScreen';
 const DESCRIPTION =
@@ -48,7 +48,7 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const goalUid = goalOrCurrent(state, readParams(navigation).goalUid);
+  const goalUid = goalToBuy(state, navigation, readParams(navigation).goalUid);
   const user = selectUser(state);
   const held = user?.getSubscriptionDetailsForGoal(goalUid)?.subscription;
   const isUpgrading = held?.is_bonus === false && !user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid);

@@ -12,7 +12,7 @@ import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { shareAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { goalOrCurrent, isSubscribedToGoal } from '../common/paymentGoal';
+import { goalToBuy, isSubscribedToGoal } from '../common/paymentGoal';
 import { onReturnFromHost, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 
@@ -44,7 +44,7 @@ const findDestination =
 
 const actions = { findDestination };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  goalUid: goalOrCurrent(state, readParams(navigation).goalUid),
+  goalUid: goalToBuy(state, navigation, readParams(navigation).goalUid),
 });
 
 /** Opens a goal's plans, after any unfinished payment or choice that comes first. */

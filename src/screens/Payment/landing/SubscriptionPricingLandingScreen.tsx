@@ -11,7 +11,7 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
-import { goalOrCurrent } from '../common/paymentGoal';
+import { goalToBuy } from '../common/paymentGoal';
 import {
   onReturnFromHost,
   openPaymentMethods,
@@ -34,7 +34,7 @@ const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 const actions = { findDestination };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  goalUid: goalOrCurrent(state, readParams(navigation).uid),
+  goalUid: goalToBuy(state, navigation, readParams(navigation).uid),
 });
 
 interface State extends BaseScreenState {

@@ -22,7 +22,7 @@ import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '
 import { settings } from '@kovani/platform/settings';
 import { checkCode, type Unchecked } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { goalOrCurrent, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/paymentGoal';
+import { goalToBuy, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/paymentGoal';
 import { checkAddOns } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { type AppliedCode, applyCode, type CodePlan } from './codePrices';
@@ -123,7 +123,7 @@ export const actions = {
 
 export function mapState(state: RootState, { navigation }: ScreenProps) {
   const params = readParams(navigation);
-  const goalUid = goalOrCurrent(state, params.goalUid);
+  const goalUid = goalToBuy(state, navigation, params.goalUid);
   const node = selectTopologyNode(state, goalUid);
   const goal = zelra.selectGoalPricing(state, goalUid)?.result?.goal;
   const plans = selectPlans(state, goalUid);

@@ -1,5 +1,6 @@
 import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
@@ -34,8 +35,8 @@ const readParams = paramsReader('PracticeFeedbackScreen', {
 
 const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted };
 
-const mapState = (state: RootState) => ({
-  ...selectPractisedGoal(state),
+const mapState = (state: RootState, props: ScreenProps) => ({
+  ...selectPractisedGoal(state, props),
   data: selectPracticeFeedbackForm(state),
 });
 

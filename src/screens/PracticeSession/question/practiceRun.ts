@@ -78,9 +78,9 @@ function selectFreeRun(state: RootState) {
 }
 
 /** A session and a list of free questions in one shape. `question` is null after the last. */
-export function selectRun(state: RootState, { navigation }: ScreenProps) {
-  const goal = selectPractisedGoal(state);
-  if (!readFlow(navigation).isSession) return { ...goal, ...selectFreeRun(state) };
+export function selectRun(state: RootState, props: ScreenProps) {
+  const goal = selectPractisedGoal(state, props);
+  if (!readFlow(props.navigation).isSession) return { ...goal, ...selectFreeRun(state) };
   const run = selectSessionRun(state);
   return { ...goal, ...run, language: run.language || goal.languages?.preference };
 }

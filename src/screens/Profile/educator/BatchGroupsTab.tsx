@@ -3,9 +3,9 @@ import { EDUCATOR_PROFILE_TAB_LPSS } from '@kovani/app/analytics/catalogues/educ
 import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectZelraCourses } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HostView } from '@kovani/platform/host/HostView';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
@@ -26,7 +26,7 @@ interface Props {
 
 export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFailed }: Props) {
   const { batchGroups } = useRootSelector((state) => selectZelraCourses(state, page.username));
-  const goal = useRootSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const { dark } = useKvTheme();
   const [isExpanded, setExpanded] = useState(false);
   if (batchGroups.length === 0) {

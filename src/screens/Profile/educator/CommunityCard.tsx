@@ -1,8 +1,8 @@
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectCommunityGoals } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { InfoBottomSheetCard } from '@kovani/app/ui-components/overlays/InfoBottomSheetCard';
 import {
@@ -21,18 +21,20 @@ import { communityToOpen, getLearnerEducatorCommunitiesGoalsIntersection } from 
 
 const IMAGE = 'profile/community.png';
 
-const useSharedGoals = (educatorUid: string) =>
-  useRootSelector(
-    (state) => getLearnerEducatorCommunitiesGoalsIntersection(state, educatorUid),
+function useSharedGoals(educatorUid: string) {
+  const pageGoalUid = usePageGoal()?.uid;
+  return useRootSelector(
+    (state) => getLearnerEducatorCommunitiesGoalsIntersection(state, educatorUid, pageGoalUid),
     shallowEqual,
   );
+}
 
 /** Leads to the educator's community, which is a screen of the host app. */
 export function CommunityCard({ data }: { readonly data: UserProfile }) {
   const styles = sheets(useKvTheme());
   const communities = useRootSelector((state) => selectCommunityGoals(state, data.uid));
+  const currentGoal = usePageGoal()?.uid;
   const shared = useSharedGoals(data.uid);
-  const currentGoal = useRootSelector((state) => selectCurrentGoal(state)?.uid);
   const [isGoalMissing, setGoalMissing] = useState(false);
   if (communities.length === 0) return null;
 

@@ -6,6 +6,7 @@ import {
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { educatorProperties, sourceProperty } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import {
   educatorCoursesAndFilters,
@@ -14,7 +15,6 @@ import {
   selectTabOrder,
   selectZelraCourses,
 } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { useState } from 'react';
@@ -48,7 +48,7 @@ function useOnceTrue(value: boolean): boolean {
 export function EducatorProfile(props: Props) {
   const { page, data, isMySelf, hasFailed, onFollowPress, onEditPress } = props;
   const { username } = page;
-  const goal = useRootSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const order = useRootSelector((state) => selectTabOrder(state, username));
   const { batches, goals, batchGroups } = useRootSelector((state) => selectZelraCourses(state, username));
   const classes = useRootSelector((state) => educatorCoursesAndFilters.select(state, username, 'profile'));

@@ -4,13 +4,14 @@ import {
   TOPIC_FILTERS_RESET_FILTERS_EVENT,
 } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   type AppliedFilters,
   educatorCoursesAndFilters,
   selectLiveClass,
 } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
@@ -35,7 +36,7 @@ export const FreeClassesTab = memo(function FreeClassesTab({ page, data }: Props
   const { username, handleEvent } = page;
   const dispatch = useRootDispatch();
   const user = useRootSelector(selectUser);
-  const goal = useRootSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const isByTopic = useRootSelector(isTopicLevelFilteringExpActive);
   const list = useRootSelector((state) => educatorCoursesAndFilters.select(state, username, 'profile'));
   const live = useRootSelector((state) => selectLiveClass(state, username));

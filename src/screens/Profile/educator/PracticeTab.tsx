@@ -2,10 +2,11 @@ import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfil
 import { openPracticeSet } from '@kovani/app/components/practice/launchPractice';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectPracticeSets } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -21,7 +22,7 @@ interface Props {
 export const PracticeTab = memo(function PracticeTab({ page, hasFailed }: Props) {
   const { navigation, username, handleEvent } = page;
   const user = useRootSelector(selectUser);
-  const currentGoal = useRootSelector(selectCurrentGoal);
+  const currentGoal = usePageGoal();
   const dppData = useRootSelector((state) => selectPracticeSets(state, username));
   if (!dppData) return !hasFailed && <ScreenLoader style={{ paddingVertical: T.SPACING_XXLARGE }} />;
 

@@ -1,9 +1,10 @@
 import { EDUCATOR_SCREEN } from '@kovani/app/analytics/catalogues/educatorProfileAnalytics';
 import { goalAccess } from '@kovani/app/models/goalAccess';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { openPlans } from '@kovani/app/screen-frame/openPlans';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { type SyllabusTopic, selectSyllabus } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
@@ -17,7 +18,7 @@ import { seeAllCourses } from './courseActions';
 
 export const TopicsTab = memo(function TopicsTab({ page }: { readonly page: ProfilePage }) {
   const user = useRootSelector(selectUser);
-  const goal = useRootSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const groups = useRootSelector((state) => selectSyllabus(state, page.username));
   const { hasPlan } = goalAccess(user, goal?.uid ?? '');
 

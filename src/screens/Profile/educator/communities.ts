@@ -1,11 +1,17 @@
 import { selectCommunityGoals } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 
-/** The goals of the educator's communities that are the learner's current or followed goals. */
-export function getLearnerEducatorCommunitiesGoalsIntersection(state: RootState, educatorUid: string) {
-  const { user, explore } = state;
-  const own = [user.currentGoal, ...(explore.allFollowedGoals ?? explore.followedObjectives ?? [])];
-  return selectCommunityGoals(state, educatorUid).filter(({ uid }) => own.some((goal) => goal?.uid === uid));
+/** The goals of the educator's communities that are the page's or that the learner follows. */
+export function getLearnerEducatorCommunitiesGoalsIntersection(
+  state: RootState,
+  educatorUid: string,
+  pageGoalUid: string | undefined,
+) {
+  const { allFollowedGoals, followedObjectives } = state.explore;
+  const followed = allFollowedGoals ?? followedObjectives ?? [];
+  return selectCommunityGoals(state, educatorUid).filter(
+    ({ uid }) => uid === pageGoalUid || followed.some((goal) => goal.uid === uid),
+  );
 }
 
 interface Choice {

@@ -4,6 +4,7 @@ import { learnerProperties } from '@kovani/app/analytics/profileEvents';
 import { PROFILE_UI_KEYS } from '@kovani/app/analytics/profileUiKeys';
 import { getVantorBadgeAndLevelAndColor } from '@kovani/app/models/contest/contestLevels';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
 import { selectAchievements } from '@kovani/app/store/slices/profile';
@@ -34,7 +35,8 @@ export function LearnerProfileHeader({
 }: ProfileProps & { readonly onHatsPress: () => void }) {
   const avatar = useRootSelector((state) => (isMySelf && selectUser(state)?.avatar) || data.avatar);
   const hats = useRootSelector((state) => selectAchievements(state, page.username)?.hats);
-  const goalUid = useRootSelector((state) => (isMySelf && selectVantorGoal(state)?.uid) || '');
+  const pageGoalUid = usePageGoal()?.uid;
+  const goalUid = useRootSelector((state) => (isMySelf && selectVantorGoal(state, pageGoalUid)?.uid) || '');
   const rating = useRootSelector((state) => selectMyRating(state, goalUid)?.currentRating);
   const levels = useRootSelector((state) => selectRatingLevels(state, goalUid)?.levels);
   const { badge, level, color } = getVantorBadgeAndLevelAndColor(rating, levels);

@@ -6,11 +6,12 @@ import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKey
 import { LeaderboardCard } from '@kovani/app/components/contest/LeaderboardCard';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { storage } from '@kovani/app/services/storage';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectMyRating, selectRatingLevels } from '@kovani/app/store/slices/contest';
 import { minutesLeaderboard, selectOwnLeaderRow } from '@kovani/app/store/slices/profile';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import {
@@ -129,7 +130,7 @@ function Streak({ page, data, hasFailed, onCreditsPress }: Props & { readonly on
 }
 
 function Leaderboard({ page }: Pick<Props, 'page'>) {
-  const goal = useRootSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const goalUid = goal?.uid ?? '';
   const leaders = useRootSelector(
     (state) => minutesLeaderboard.select(state, goalUid, ...LEADERBOARD_EXCERPT).results,
@@ -154,7 +155,8 @@ function Leaderboard({ page }: Pick<Props, 'page'>) {
 }
 
 function VantorGraph({ page }: Pick<Props, 'page'>) {
-  const goal = useRootSelector(selectVantorGoal);
+  const pageGoalUid = usePageGoal()?.uid;
+  const goal = useRootSelector((state) => selectVantorGoal(state, pageGoalUid));
   const rating = useRootSelector((state) => goal && selectMyRating(state, goal.uid));
   const levels = useRootSelector((state) => goal && selectRatingLevels(state, goal.uid)?.levels);
   if (!goal || !rating?.graph.length || !levels) return null;

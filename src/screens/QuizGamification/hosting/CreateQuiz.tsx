@@ -3,7 +3,9 @@ import { goalEventData, sendQuizMarketingEvent } from '@kovani/app/analytics/liv
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
@@ -15,7 +17,7 @@ import {
   selectQuizConfig,
 } from '@kovani/app/store/slices/liveQuiz';
 import { readNamed } from '@kovani/app/store/slices/liveQuiz/lists';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { DashedLink } from '@kovani/app/ui-components/composite/DashedLink';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -40,9 +42,9 @@ const readParams = paramsReader('CreateQuiz', {
 
 const actions = { fetchQuizConfig, createLiveQuiz, confirmCreateQuiz };
 
-const mapState = (state: RootState) => ({
+const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  goal: selectCurrentGoal(state),
+  goal: selectPageGoal(state, navigation),
   quizConfig: selectQuizConfig(state),
 });
 

@@ -8,10 +8,11 @@ import { useQuestionReport } from '@kovani/app/components/questions/useQuestionR
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { newTestResults } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
@@ -80,7 +81,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
   );
   const list = useSelector((state: RootState) => newTestResults.select(state, query));
   const user = useSelector(selectUser);
-  const goal = useSelector(selectCurrentGoal);
+  const goal = usePageGoal();
   const { report, sheet: reportSheet } = useQuestionReport({ prompt: SOLUTION_PROMPT });
   useEffect(() => void dispatch(newTestResults.refresh(query)), [dispatch, query]);
 

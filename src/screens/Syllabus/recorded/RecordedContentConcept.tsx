@@ -1,5 +1,6 @@
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -9,7 +10,7 @@ import {
   type RecordedChapter,
   selectRecordedConcepts,
 } from '@kovani/app/store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
@@ -131,7 +132,7 @@ const styles = {
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   chapters: selectRecordedConcepts(state, readParams(navigation).batchUid),
 });
 

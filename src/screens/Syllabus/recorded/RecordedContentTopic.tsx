@@ -1,10 +1,11 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { listAllTopics, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -131,7 +132,7 @@ const styles = {
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
-  currentGoal: selectCurrentGoal(state),
+  currentGoal: selectPageGoal(state, navigation),
   sections: selectRecordedTopics(state, readParams(navigation).topicGroupUid),
 });
 

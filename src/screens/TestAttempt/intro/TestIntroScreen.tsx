@@ -10,6 +10,7 @@ import { isPlanMissing, planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import { leaveForHost } from '@kovani/app/navigation/leaveRedirect';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { returnToAttempt } from '@kovani/app/navigation/returnToAttempt';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -25,12 +26,7 @@ import {
   selectQuiz,
 } from '@kovani/app/store/slices/quiz';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import {
-  selectAccessControl,
-  selectCurrentGoal,
-  selectLaunchProperties,
-  selectUser,
-} from '@kovani/app/store/slices/user';
+import { selectAccessControl, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import {
   getCashReceiptData,
   selectCashReceipt,
@@ -84,7 +80,7 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const quizDetails = selectQuiz(state, readParams(navigation).quizId);
-  const currentGoalUid = selectCurrentGoal(state)?.uid ?? '';
+  const currentGoalUid = selectPageGoal(state, navigation)?.uid ?? '';
   return {
     quizDetails,
     goalDetails: selectTopologyNode(state, quizDetails?.goalUid ?? ''),

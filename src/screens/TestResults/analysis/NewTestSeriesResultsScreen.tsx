@@ -4,11 +4,11 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
-import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -41,7 +41,7 @@ function mapState(state: RootState, props: ScreenProps) {
   const results = selectResults(state, props);
   return {
     ...results,
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, props.navigation),
     isGtpGoal: selectTopologyNode(state, results.quiz?.goalUid ?? '')?.isGtpGoal,
   };
 }

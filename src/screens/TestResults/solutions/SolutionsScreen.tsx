@@ -10,6 +10,7 @@ import {
   type SolutionFilters,
 } from '@kovani/app/models/quiz/solutionFilters';
 import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
+import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -23,7 +24,7 @@ import {
 } from '@kovani/app/store/slices/quiz';
 import { newTestResults } from '@kovani/app/store/slices/quiz/lists';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
-import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
@@ -72,7 +73,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     entries: selectQuizFilters(state, attempt.sessionUid),
     session: selectSessionDetails(state, attempt.sessionUid),
     user: selectUser(state),
-    currentGoal: selectCurrentGoal(state),
+    currentGoal: selectPageGoal(state, navigation),
   };
 }
 

@@ -4,6 +4,7 @@ export const initialState: UserState = {
   auth: {},
   data: null,
   currentGoal: null,
+  goals: {},
   accessControl: {},
   experiments: {},
   experimentsUserId: {},

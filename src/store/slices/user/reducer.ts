@@ -68,7 +68,9 @@ export const userReducer = reducerOf<UserState>(initialState, {
 
   // A goal that could not be loaded has no uid.
   ...session.setCurrentGoalProps.on((state, currentGoal) =>
-    currentGoal.uid ? { ...state, currentGoal } : state,
+    currentGoal.uid
+      ? { ...state, currentGoal, goals: withEntry(state.goals, currentGoal.uid, currentGoal) }
+      : state,
   ),
   ...session.setUserFeedGoalWeb.on((state, goalUid) =>
     withLaunchProperties(state, { user_feed_goal_id: goalUid }),

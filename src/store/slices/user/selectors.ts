@@ -7,7 +7,11 @@ export interface UserRootState {
 
 export const selectUser = ({ user }: UserRootState) => user.data;
 export const selectLaunchProperties = ({ user }: UserRootState) => user.auth;
+/** For homes and what follows them. Any other page stays with its own goal: see `selectPageGoal`. */
 export const selectCurrentGoal = ({ user }: UserRootState) => user.currentGoal;
+/** A goal that is current or has been. */
+export const selectGoal = ({ user }: UserRootState, goalUid = '') =>
+  user.currentGoal?.uid === goalUid ? user.currentGoal : entryOf(user.goals, goalUid);
 export const selectAccessControl = ({ user }: UserRootState, goalUid: string) =>
   entryOf(user.accessControl, goalUid);
 /** The learner's variation of an experiment; "Control" until one is known. */

@@ -41,7 +41,9 @@ function signIn(state: UserState, user: User): UserState {
     ttk_qmv_data: undefined,
     zelra_subscribed_goal_default: undefined,
   };
-  if (isGuest(state)) return { ...withoutLearner(state), auth, currentGoal: state.currentGoal };
+  if (isGuest(state)) {
+    return { ...withoutLearner(state), auth, currentGoal: state.currentGoal, goals: state.goals };
+  }
   // The goal is loaded again: its record says what the previous learner has enrolled in.
   const goalUid = goalFor(user, state.currentGoal?.uid ?? auth.user_default_goal_id);
   return {
@@ -61,11 +63,16 @@ export function withProfile(state: UserState, data: User): UserState {
   const stored = known && known !== data.uid ? signIn(state, data) : state;
   // A guest who signs up may keep their uid.
   const auth = stored.auth.is_anonymous && !data.isAnonymous ? withIdentity(stored.auth, data) : stored.auth;
+  const goals = Object.entries(stored.goals).map(([uid, goal]) => [
+    uid,
+    goal && withSubscription(goal, data),
+  ]);
   return {
     ...stored,
     auth,
     data,
     currentGoal: stored.currentGoal && withSubscription(stored.currentGoal, data),
+    goals: Object.fromEntries(goals),
   };
 }
 

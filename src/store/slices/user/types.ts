@@ -74,6 +74,8 @@ export interface UserState extends DisplayState {
   readonly auth: LaunchProperties;
   readonly data: User | null;
   readonly currentGoal: CurrentGoal | null;
+  /** The current goal and the earlier ones, which open pages may still belong to. */
+  readonly goals: ByKey<CurrentGoal>;
   readonly accessControl: ByKey<AccessControl>;
   readonly experiments: ByKey<string>;
   readonly experimentsUserId: ByKey<string>;

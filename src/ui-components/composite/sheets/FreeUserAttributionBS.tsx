@@ -1,10 +1,10 @@
 import { SEGMENT_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
 import { sendSegmentEvent } from '@kovani/app/analytics/transports';
+import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch } from '@kovani/app/store/hooks';
-import { selectCurrentGoal, shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
+import { shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
 import { withOutcome } from '@kovani/app/store/withOutcome';
 import { useEffect, useState } from 'react';
-import { useSelector } from 'react-redux';
 import { Button } from '../../controls/Button';
 import { ThemedTextInput } from '../../controls/ThemedTextInput';
 import { CustomBottomSheet } from '../../overlays/CustomBottomSheet';
@@ -53,7 +53,7 @@ export function FreeUserAttributionBS(props: Props) {
     callback,
   } = props;
   const dispatch = useRootDispatch();
-  const currentGoalUid = useSelector(selectCurrentGoal)?.uid ?? '';
+  const pageGoalUid = usePageGoal()?.uid ?? '';
   const { colors } = useKvTheme();
   const [code, setCode] = useState('');
   const [phase, setPhase] = useState<'asking' | 'checking' | 'unlocked'>('asking');
@@ -77,11 +77,11 @@ export function FreeUserAttributionBS(props: Props) {
     const { failure } = await dispatch(unlockPlan(code, type, uid, sendDummyUidFlag, isBookableItem));
     if (!failure) {
       sendSegmentEvent(PLATFORM_UNLOCKED, {
-        [KEYS.GOAL_ID_SEG]: goalId || currentGoalUid,
+        [KEYS.GOAL_ID_SEG]: goalId || pageGoalUid,
         [KEYS.FPU_INVITE_CODE_SEG]: code,
         is_quiz_unlock_seg: isQuizUnlock,
       });
-      dispatch(shareAccessControl(goalId || currentGoalUid));
+      dispatch(shareAccessControl(goalId || pageGoalUid));
       setPhase('unlocked');
     } else {
       const { status = 0 } = failure;
