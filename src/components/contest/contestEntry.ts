@@ -87,7 +87,11 @@ export const gotoContest =
     saveVantorLanguageData(contest.uid, joined.language);
     dispatch(setContestGoalUid(contest.goalUid));
     dispatch(
-      setLanguageData({ availableLanguages: poll.availableLanguages, selectedLanguage: joined.language }),
+      setLanguageData({
+        quizUid: joined.uid,
+        availableLanguages: poll.availableLanguages,
+        selectedLanguage: joined.language,
+      }),
     );
     vantorAnalytics.sendSegmentEvent(
       { ...contest.eventData, isResumed: stored !== undefined },

@@ -40,7 +40,7 @@ export const openQuiz =
     if (returnToQuiz(navigation, quizUid)) return true;
     const quizTitle = quiz.quizTitle || poll.title;
     const { section } = poll.currentSection;
-    dispatch(setLanguageData({ availableLanguages: poll.availableLanguages, selectedLanguage }));
+    dispatch(setLanguageData({ quizUid, availableLanguages: poll.availableLanguages, selectedLanguage }));
     if (section !== Screens.POLL) {
       const learnersCount = poll.numberOfLearnersJoined;
       return openNextSection(

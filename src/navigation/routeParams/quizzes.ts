@@ -40,6 +40,8 @@ export interface QuizParams {
     contestUid: string;
     quizTitle?: string;
     contestUidEvent?: string;
+    /** Without it, the goal that the running contest names. */
+    goalUid?: string;
     isPastContest?: boolean;
     rating?: unknown;
   };

@@ -170,7 +170,7 @@ it('reports a join whose poll fails, and joins in the chosen language on the nex
   await tapText('Start');
   await screen.findByText('42 live');
   expect(openRoutes()).toEqual(['Main', 'ContestScreen', 'ContestWaitingScreen']);
-  expect(selectContestLanguageData(store.getState())?.selectedLanguage).toBe(2);
+  expect(selectContestLanguageData(store.getState(), `LQZ${goalUid}1`)?.selectedLanguage).toBe(2);
   expect(selectContestGoalUid(store.getState())).toBe(goalUid);
 });
 

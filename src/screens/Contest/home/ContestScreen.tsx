@@ -189,6 +189,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     this.props.setContestGoalUid(goalUid);
     navigationHelper.gotToContestResultsScreen(navigation, quiz.uid, name, {
       contestUidEvent: uid,
+      goalUid,
       isPastContest: true,
       rating,
       contestStartDate: starts_at,

@@ -57,6 +57,7 @@ const readParams = paramsReader('ContestResultsScreen', {
   contestUid: required(readText),
   contestUidEvent: readText,
   quizTitle: readText,
+  goalUid: readText,
   isPastContest: readFlag,
   rating: readOptionalNumber,
   contestStartDate: (value) => value,
@@ -81,13 +82,15 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const quizUid = readParams(navigation).contestUid;
-  const learner = selectContestSegmentProps(state);
+  const { contestUid: quizUid, goalUid } = readParams(navigation);
+  const poll = selectScreenPoll(state, quizUid);
+  // Another goal's contests may have been opened meanwhile.
+  const learner = selectContestSegmentProps(state, goalUid || poll?.goalUid || undefined);
   return {
     ...learner,
     quizUid,
     user: selectUser(state),
-    numberOfQuestions: selectScreenPoll(state, quizUid)?.numberOfQuestions ?? 0,
+    numberOfQuestions: poll?.numberOfQuestions ?? 0,
     pastSummary: contest.selectPastContestSummary(state, quizUid),
     results: selectQuizResults(state, quizUid),
     earned: contest.selectBadgesAndRating(state, quizUid),

@@ -49,7 +49,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     loading: contest.selectIsContestPageLoading(state),
     quizSolutions,
     userAnswers,
-    languageData: contest.selectContestLanguageData(state) ?? NO_LANGUAGES,
+    languageData: contest.selectContestLanguageData(state, contestUid) ?? NO_LANGUAGES,
     endedSolution: isLive ? undefined : contest.selectContestEndedSolution(state, contestUid),
   };
 }

@@ -8,6 +8,7 @@ import {
   LiveSectionScreen,
   type LiveSectionState,
   liveActions,
+  readVisit,
 } from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -52,7 +53,7 @@ const actions = {
 const mapState = (state: RootState, props: ScreenProps) => ({
   ...mapRunningQuiz(state, props),
   timeDiffServer: selectTimeDiffServer(state),
-  selectedLanguage: selectQuizLanguageData(state).selectedLanguage,
+  selectedLanguage: selectQuizLanguageData(state, readVisit(props.navigation).quizUid).selectedLanguage,
 });
 
 interface State extends LiveSectionState {
@@ -95,7 +96,7 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
     const { quizUid, userType } = this.visit;
     const first = availableLanguages[0]?.code;
     const selectedLanguage = this.#isHost ? first : (this.props.selectedLanguage ?? first);
-    if (this.#isHost) this.props.setLanguageData({ availableLanguages, selectedLanguage });
+    if (this.#isHost) this.props.setLanguageData({ quizUid, availableLanguages, selectedLanguage });
     saveQuizParams({
       ...this.#params,
       quizUid,

@@ -62,9 +62,11 @@ const RETRY_DELAY = 1000;
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
 
 const sendSegmentEventForVantor =
-  (name: string, details: object): Thunk<void, RootState> =>
-  (_dispatch, getState) =>
-    vantor.vantorAnalytics.sendSegmentEvent({ ...selectContestSegmentProps(getState()), ...details }, name);
+  (name: string, goalUid: string | undefined, details: object): Thunk<void, RootState> =>
+  (_dispatch, getState) => {
+    const learner = selectContestSegmentProps(getState(), goalUid || undefined);
+    vantor.vantorAnalytics.sendSegmentEvent({ ...learner, ...details }, name);
+  };
 
 const actions = {
   ...liveActions,
@@ -77,12 +79,11 @@ const actions = {
   sendSegmentEventForVantor,
 };
 
-const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunningQuiz(state, props),
-  languageData: readVisit(props.navigation).contestUid
-    ? selectContestLanguageData(state)
-    : selectQuizLanguageData(state),
-});
+function mapState(state: RootState, props: ScreenProps) {
+  const { quizUid, contestUid } = readVisit(props.navigation);
+  const selectLanguages = contestUid ? selectContestLanguageData : selectQuizLanguageData;
+  return { ...mapRunningQuiz(state, props), languageData: selectLanguages(state, quizUid) };
+}
 
 interface State extends LiveSectionState {
   readonly showCountdown: boolean;
@@ -203,11 +204,12 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   #sendContestEvent(name: string, source?: string) {
     const { contestUid, contestStartDate, contestDuration } = this.visit;
-    this.props.sendSegmentEventForVantor(name, {
+    const { poll } = this.props;
+    this.props.sendSegmentEventForVantor(name, poll?.goalUid, {
       vantorUid: contestUid,
       vantorStartDate: contestStartDate,
       vantorDuration: contestDuration,
-      vantorTitle: this.props.poll?.title ?? '',
+      vantorTitle: poll?.title ?? '',
       lastPrimarySourceSection: source ?? null,
     });
   }
@@ -219,7 +221,8 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   readonly #changeLanguage = ({ code }: QuizLanguage) => {
     const store = this.#isContest ? this.props.setContestLanguageData : this.props.setLanguageData;
-    store({ availableLanguages: this.props.languageData?.availableLanguages ?? [], selectedLanguage: code });
+    const { quizUid, languageData } = this.props;
+    store({ quizUid, availableLanguages: languageData?.availableLanguages ?? [], selectedLanguage: code });
     this.#closeLanguageBs();
   };
 

@@ -61,7 +61,7 @@ const actions = {
 const mapState = (state: RootState, props: ScreenProps) => ({
   ...mapRunningQuiz(state, props),
   results: selectQuizResults(state, readVisit(props.navigation).quizUid),
-  languageData: selectQuizLanguageData(state),
+  languageData: selectQuizLanguageData(state, readVisit(props.navigation).quizUid),
 });
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -182,7 +182,11 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
         initialLanguage={selectedLanguage}
         onClose={close}
         onLanguageClick={({ code }) => {
-          this.props.setLanguageData({ availableLanguages, selectedLanguage: code });
+          this.props.setLanguageData({
+            quizUid: this.#visit.quizUid,
+            availableLanguages,
+            selectedLanguage: code,
+          });
           close();
         }}
       />

@@ -39,7 +39,9 @@ export const setSelectedRatingGraphDateRangeOption = defineAction<
   requests.ForGoal & { readonly option: RatingPeriod }
 >('contest/SET_SELECTED_RATING_GRAPH_DATE_RANGE');
 export const setLoading = defineAction<boolean>('contest/SET_LOADING');
-export const setLanguageData = defineAction<LanguageData>('contest/SET_LANGUAGE_DATA');
+export const setLanguageData = defineAction<LanguageData & { readonly quizUid: string }>(
+  'contest/SET_LANGUAGE_DATA',
+);
 export const setContestGoalUid = defineAction<string>('contest/SET_CONTEST_GOAL_UID');
 export const resetUpcomingContest = defineAction<string>('contest/RESET_UPCOMING_CONTEST');
 
@@ -60,8 +62,9 @@ interface ContestMaps {
   readonly cmsContestRatings: ByKey<RatingLevels>;
   /** By contest. */
   readonly contestEndedSolution: ByKey<ContestSolutions>;
-  /** By live quiz. */
+  /** Both by live quiz. */
   readonly pastContestSummary: ByKey<ContestResults>;
+  readonly quizLanguageData: ByKey<LanguageData>;
 }
 
 interface ContestState extends ContestMaps {
@@ -78,8 +81,6 @@ interface ContestState extends ContestMaps {
   readonly uncertainEnrolment?: string;
   /** The goal whose contests the learner is looking at or playing. */
   readonly currentGoalUid?: string;
-  /** Of the contest being played. */
-  readonly quizLanguageData?: LanguageData;
 }
 
 type State = ContestState;
@@ -110,6 +111,7 @@ export const contestReducer = reducerOf<State>(
     cmsContestRatings: {},
     contestEndedSolution: {},
     pastContestSummary: {},
+    quizLanguageData: {},
     loading: false,
     contestAttemptedGoals: [],
     contestFeedBackLoading: false,
@@ -196,7 +198,9 @@ export const contestReducer = reducerOf<State>(
       failure: (state) => ({ ...state, contestSolutionFeedBackLoading: false }),
     }),
     ...setLoading.on((state, loading) => ({ ...state, loading })),
-    ...setLanguageData.on((state, quizLanguageData) => ({ ...state, quizLanguageData })),
+    ...setLanguageData.on((state, { quizUid, ...languages }) =>
+      put(state, 'quizLanguageData', quizUid, languages),
+    ),
     ...setContestGoalUid.on((state, currentGoalUid) => ({ ...state, currentGoalUid })),
   },
 );
@@ -237,7 +241,8 @@ export const selectIsEnrolmentUncertain = ({ contest }: Root, contestUid: string
 export const selectIsContestPageLoading = ({ contest }: Root) => contest.loading;
 export const selectAttemptedGoals = ({ contest }: Root) => contest.contestAttemptedGoals;
 export const selectContestGoalUid = ({ contest }: Root) => contest.currentGoalUid ?? '';
-export const selectContestLanguageData = ({ contest }: Root) => contest.quizLanguageData;
+export const selectContestLanguageData = ({ contest }: Root, quizUid: string) =>
+  entryOf(contest.quizLanguageData, quizUid);
 export const selectContestFeedback = ({ contest }: Root) => contest.contestFeedback;
 export const selectSolutionFeedback = ({ contest }: Root) => contest.contestSolutionFeedBack;
 export const selectIsSolutionFeedbackLoading = ({ contest }: Root) => contest.contestSolutionFeedBackLoading;

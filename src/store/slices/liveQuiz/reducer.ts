@@ -34,7 +34,8 @@ interface LiveQuizState {
   /** By goal uid. */
   readonly nextQuizDetails: ByKey<records.NextQuiz | null>;
   readonly nextQuizDetailsLoading: boolean;
-  readonly quizLanguageData: records.QuizLanguageData;
+  /** By quiz uid. */
+  readonly quizLanguageData: ByKey<records.QuizLanguageData>;
   readonly quizStats?: { readonly creditsEarned: number; readonly quizzesAttempted: number };
   readonly quizConfig?: hosting.QuizConfig;
   /** Pending quizzes, by uid. */
@@ -75,7 +76,7 @@ export const liveQuizReducer = reducerOf<State>(
     results: {},
     nextQuizDetails: {},
     nextQuizDetailsLoading: false,
-    quizLanguageData: { availableLanguages: [] },
+    quizLanguageData: {},
     quizQuestions: {},
   },
   {
@@ -98,7 +99,10 @@ export const liveQuizReducer = reducerOf<State>(
       success: (state, { quizUid }, data) => withResult(state, quizUid, 'submittedAnswerData', data),
       failure: (state, _params, submissionError) => ({ ...state, submissionError }),
     }),
-    ...requests.setLanguageData.on((state, quizLanguageData) => ({ ...state, quizLanguageData })),
+    ...requests.setLanguageData.on((state, { quizUid, ...languages }) => ({
+      ...state,
+      quizLanguageData: withEntry(state.quizLanguageData, quizUid, languages),
+    })),
     ...requests.fetchQuizStats.on({ success: (state, _params, quizStats) => ({ ...state, quizStats }) }),
     ...requests.fetchNextQuizDetails.on({
       request: (state) => ({ ...state, nextQuizDetailsLoading: true }),
@@ -148,7 +152,9 @@ export const selectQuizResults = ({ liveQuiz }: Root, quizUid: string) =>
   entryOf(liveQuiz.results, quizUid) ?? NO_RESULTS;
 export const selectNextQuiz = ({ liveQuiz }: Root, goalUid: string) =>
   entryOf(liveQuiz.nextQuizDetails, goalUid);
-export const selectQuizLanguageData = ({ liveQuiz }: Root) => liveQuiz.quizLanguageData;
+const NO_LANGUAGES: records.QuizLanguageData = { availableLanguages: [] };
+export const selectQuizLanguageData = ({ liveQuiz }: Root, quizUid: string) =>
+  entryOf(liveQuiz.quizLanguageData, quizUid) ?? NO_LANGUAGES;
 export const selectQuizStats = ({ liveQuiz }: Root) => liveQuiz.quizStats;
 export const selectQuizConfig = ({ liveQuiz }: Root) => liveQuiz.quizConfig;
 export const selectPendingQuiz = ({ liveQuiz }: Root, quizUid: string) =>

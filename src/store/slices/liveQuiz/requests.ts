@@ -131,4 +131,6 @@ export const fetchEndedQuizDetails = defineRequest('liveQuiz/FETCH_ENDED_QUIZ_DE
   read: records.readEndedQuiz,
 });
 
-export const setLanguageData = defineAction<records.QuizLanguageData>('liveQuiz/SET_LANGUAGE_DATA');
+export const setLanguageData = defineAction<records.QuizLanguageData & { readonly quizUid: string }>(
+  'liveQuiz/SET_LANGUAGE_DATA',
+);
