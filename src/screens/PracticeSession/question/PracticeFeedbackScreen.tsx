@@ -6,6 +6,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import {
   fetchPracticeFeedbackData,
   selectPracticeFeedbackForm,
+  selectPracticeRun,
   setFeedbackSubmitted,
 } from '@kovani/app/store/slices/practiceSet';
 import { submitSubscriptionFeedback } from '@kovani/app/store/slices/zelra';
@@ -36,7 +37,7 @@ const readParams = paramsReader('PracticeFeedbackScreen', {
 const actions = { fetchPracticeFeedbackData, submitSubscriptionFeedback, setFeedbackSubmitted };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  ...selectPractisedGoal(state, props),
+  ...selectPractisedGoal(state, props, selectPracticeRun(state, readParams(props.navigation).sessionId)),
   data: selectPracticeFeedbackForm(state),
 });
 

@@ -70,7 +70,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.PRACTICE_QUESTION_ATTEMPT_SCREEN_LOAD);
-    if (this.#flow.isSession) this.props.moveToNextQuestion();
+    if (this.#flow.isSession) this.props.moveToNextQuestion(this.props.sessionUid);
     const uid = this.#question?.uid;
     if (uid)
       this.addSubscriptions(keepPractice(this.props.navigation, () => this.props.question?.uid === uid));

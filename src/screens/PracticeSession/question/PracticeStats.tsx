@@ -1,8 +1,9 @@
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectSessionState } from '@kovani/app/store/slices/practiceSet';
+import { selectPracticeRun, selectSessionState } from '@kovani/app/store/slices/practiceSet';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -11,8 +12,9 @@ import { readFlow } from './practiceRun';
 import { StatsView } from './StatsView';
 import { Thumbs } from './Thumbs';
 
-function mapState(state: RootState) {
-  const { practiceSession, sessionReport, practiceFeedbackSubmitted } = selectSessionState(state);
+function mapState(state: RootState, { navigation }: ScreenProps) {
+  const { practiceFeedbackSubmitted } = selectSessionState(state);
+  const { practiceSession, sessionReport } = selectPracticeRun(state, readFlow(navigation).sessionUid);
   const sessionUid = practiceSession?.uid ?? '';
   return { sessionUid, sessionReport, hasFeedback: entryOf(practiceFeedbackSubmitted, sessionUid) };
 }

@@ -13,6 +13,7 @@ import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   finishSessionResponse,
   selectFreePractice,
+  selectPracticeRun,
   selectSessionState,
 } from '@kovani/app/store/slices/practiceSet';
 import { entryOf } from '@kovani/app/store/sliceTools';
@@ -38,15 +39,14 @@ export const readFlow = paramsReader(
 
 const NO_SELECTION: readonly string[] = [];
 
-function selectSessionRun(state: RootState) {
+function selectSessionRun(state: RootState, run: ReturnType<typeof selectPracticeRun>) {
   const {
     practiceSession,
     currentQuestion,
     nextQuestion,
     currentQuestionResponse: last,
     sessionReport,
-    selectedLanguage,
-  } = selectSessionState(state);
+  } = run;
   const question = currentQuestion ?? nextQuestion;
   const sessionUid = practiceSession?.uid ?? '';
   const reported = sessionReport ? sessionReport.correct + sessionReport.incorrect : 0;
@@ -59,7 +59,7 @@ function selectSessionRun(state: RootState) {
     count: practiceSession?.no_of_questions ?? 0,
     lastQuestion: last,
     lastSelection: last?.userAttemptList ?? NO_SELECTION,
-    language: entryOf(selectedLanguage, sessionUid),
+    language: entryOf(selectSessionState(state).selectedLanguage, sessionUid),
   };
 }
 
@@ -79,15 +79,17 @@ function selectFreeRun(state: RootState) {
 
 /** A session and a list of free questions in one shape. `question` is null after the last. */
 export function selectRun(state: RootState, props: ScreenProps) {
-  const goal = selectPractisedGoal(state, props);
-  if (!readFlow(props.navigation).isSession) return { ...goal, ...selectFreeRun(state) };
-  const run = selectSessionRun(state);
+  const { isSession, sessionUid } = readFlow(props.navigation);
+  if (!isSession) return { ...selectPractisedGoal(state, props), ...selectFreeRun(state) };
+  const stored = selectPracticeRun(state, sessionUid);
+  const goal = selectPractisedGoal(state, props, stored);
+  const run = selectSessionRun(state, stored);
   return { ...goal, ...run, language: run.language || goal.languages?.preference };
 }
 
 /**
- * Keeps a question or its verdict open under other pages. The store holds one practice, so the screen closes if that
- * one has ended or been replaced until the learner returns.
+ * Keeps a question or its verdict open under other pages. The screen closes if the session has ended or gone on until
+ * the learner returns, or if other free questions have been loaded, of which the store holds one list.
  */
 export function keepPractice(navigation: Navigation, isCurrent: () => boolean): Subscription {
   navigation.setBusy(true);

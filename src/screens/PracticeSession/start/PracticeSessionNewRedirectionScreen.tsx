@@ -81,20 +81,21 @@ class PracticeSessionNewRedirectionScreen extends PracticeRedirectScreen<
     });
   }
 
-  /** A course knows its set but not the set's session. */
+  /** Resolves to the session's uid once its report is there. A course knows its set but not the set's session. */
   async #fetchReport() {
     const { quizUid, sessionId } = this.#params;
     const uid = sessionId ?? (await this.props.createSession(quizUid))?.data.uid;
     if (!uid) return undefined;
     this.props.setSessionDetails({ uid });
-    return this.props.finishSession(uid);
+    return (await this.props.finishSession(uid)) && uid;
   }
 
   #showReport() {
     const { navigation } = this.props;
-    this.whenResolved(this.#fetchReport(), (response) => {
-      if (response)
+    this.whenResolved(this.#fetchReport(), (sessionUid) => {
+      if (sessionUid)
         navigationHelper.gotoPracticeStatsScreen(navigation, {
+          sessionUid,
           isDppFlow: true,
           quizUid: this.#params.quizUid,
           isCompleted: true,

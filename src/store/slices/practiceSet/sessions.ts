@@ -72,8 +72,8 @@ export const getNextQuestion = defineRequest('practiceSet/GET_NEXT_QUESTION', {
   read: readNextQuestion,
 });
 
-/** Makes the next question current, unless the current one is still unanswered. */
-export const moveToNextQuestion = defineAction('practiceSet/MOVE_TO_NEXT_QUESTION');
+/** Makes a session's next question current, unless the current one is still unanswered. */
+export const moveToNextQuestion = defineAction<string>('practiceSet/MOVE_TO_NEXT_QUESTION');
 
 interface SessionAnswer {
   readonly sessionUid: string;
@@ -140,13 +140,8 @@ export const updateTopologySource = defineAction<{ uid: string } | null>(
   'practiceSet/UPDATE_TOPOLOGY_SOURCE',
 );
 
-interface SessionState {
-  readonly creatingPracticeSession: boolean;
-  /** Why the last session could not be created; empty after a success. */
-  readonly error: string;
-  /** Why the last failed answer was refused. */
-  readonly submissionError: RequestFailure | null;
-  /** The running session, or the one that ended last. */
+/** How far the learner has got in a session. */
+interface PracticeRun {
   readonly practiceSession: PracticeSession | null;
   readonly currentQuestion: PracticeQuestion | null;
   readonly nextQuestion: PracticeQuestion | null;
@@ -154,6 +149,19 @@ interface SessionState {
   readonly currentQuestionResponse: PracticeQuestion | null;
   readonly sessionReport: SessionReport | null;
   readonly xpDetailsFromQuestion: LevelDetails | null;
+  readonly goalUid: string;
+}
+
+interface SessionState {
+  readonly creatingPracticeSession: boolean;
+  /** Why the last session could not be created; empty after a success. */
+  readonly error: string;
+  /** Why the last failed answer was refused. */
+  readonly submissionError: RequestFailure | null;
+  /** The session that was begun last. */
+  readonly practiceSession: PracticeSession | null;
+  /** By session uid: several can be open at once. */
+  readonly runs: ByKey<PracticeRun>;
   readonly currentPracticeSessionGoalId: string;
   readonly topologySource: { readonly uid: string } | null;
   /** By goal uid. */
@@ -163,20 +171,26 @@ interface SessionState {
   readonly practiceFeedbackSubmitted: ByKey<true>;
 }
 
-const NO_QUESTIONS = {
+const NO_RUN: PracticeRun = {
+  practiceSession: null,
   currentQuestion: null,
   nextQuestion: null,
   currentQuestionResponse: null,
   sessionReport: null,
   xpDetailsFromQuestion: null,
+  goalUid: '',
 };
 
 const begin = (state: SessionState, practiceSession: PracticeSession): SessionState => ({
   ...state,
-  ...NO_QUESTIONS,
   creatingPracticeSession: false,
   error: '',
   practiceSession,
+  runs: withEntry(state.runs, practiceSession.uid, {
+    ...NO_RUN,
+    practiceSession,
+    goalUid: state.currentPracticeSessionGoalId,
+  }),
 });
 
 const CREATION = {
@@ -190,24 +204,29 @@ const CREATION = {
 
 /** If the server has moved on, the current question's answer has arrived, though its response was lost. */
 const withNextQuestion = (
-  { currentQuestion: current }: SessionState,
+  { currentQuestion: current }: PracticeRun,
   nextQuestion: PracticeQuestion | null,
 ) =>
   current && current.uid === nextQuestion?.uid
     ? {}
     : { nextQuestion, currentQuestion: null, currentQuestionResponse: null };
 
-/** Ignores a response that arrives after another session has begun. */
-const update = (state: SessionState, sessionUid: string, changes: Partial<SessionState>) =>
-  state.practiceSession?.uid === sessionUid ? { ...state, ...changes } : state;
+function update(
+  state: SessionState,
+  sessionUid: string,
+  change: (run: PracticeRun) => Partial<PracticeRun>,
+): SessionState {
+  const run = entryOf(state.runs, sessionUid);
+  return run ? { ...state, runs: withEntry(state.runs, sessionUid, { ...run, ...change(run) }) } : state;
+}
 
 export const sessionReducer = reducerOf<SessionState>(
   {
-    ...NO_QUESTIONS,
     creatingPracticeSession: false,
     error: '',
     submissionError: null,
     practiceSession: null,
+    runs: {},
     currentPracticeSessionGoalId: '',
     topologySource: null,
     activeSessionInGoal: {},
@@ -219,7 +238,7 @@ export const sessionReducer = reducerOf<SessionState>(
       ...CREATION,
       success: (state, { language }, session) => ({
         ...begin(state, session),
-        selectedLanguage: { [session.uid]: language },
+        selectedLanguage: withEntry(state.selectedLanguage, session.uid, language),
       }),
     }),
     ...createPracticeSessionWithQuizUid.on({
@@ -228,30 +247,32 @@ export const sessionReducer = reducerOf<SessionState>(
     }),
     ...setSessionDetails.on((state, session) => begin(state, readSession(session))),
     ...getNextQuestion.on({
-      success: (state, uid, next) => update(state, uid, withNextQuestion(state, next)),
+      success: (state, uid, next) => update(state, uid, (run) => withNextQuestion(run, next)),
     }),
-    ...moveToNextQuestion.on((state) =>
-      state.currentQuestion ? state : { ...state, currentQuestion: state.nextQuestion, nextQuestion: null },
+    ...moveToNextQuestion.on((state, uid) =>
+      update(state, uid, ({ currentQuestion, nextQuestion }) =>
+        currentQuestion ? {} : { currentQuestion: nextQuestion, nextQuestion: null },
+      ),
     ),
     ...submitQuestionResponse.on({
       success: (state, { sessionUid }, { answered, next, report, xpDetails }) =>
-        update(state, sessionUid, {
+        update(state, sessionUid, ({ nextQuestion }) => ({
           currentQuestionResponse: answered,
-          currentQuestion: state.nextQuestion,
+          currentQuestion: nextQuestion,
           nextQuestion: next,
           sessionReport: report,
           xpDetailsFromQuestion: xpDetails,
-        }),
-      failure: (state, { sessionUid }, submissionError) => update(state, sessionUid, { submissionError }),
+        })),
+      failure: (state, _answer, submissionError) => ({ ...state, submissionError }),
     }),
     ...finishSessionResponse.on({
       success: (state, uid, { xpDetails, ...sessionReport }) =>
-        update(state, uid, {
+        update(state, uid, () => ({
           sessionReport,
           xpDetailsFromQuestion: xpDetails,
           currentQuestion: null,
           nextQuestion: null,
-        }),
+        })),
     }),
     ...fetchActiveSessionInGoal.on({
       success: (state, goalUid, session) => ({
@@ -263,14 +284,16 @@ export const sessionReducer = reducerOf<SessionState>(
     }),
     ...clearActiveSessionInGoal.on((state) => ({ ...state, activeSessionInGoal: {} })),
     ...resetLevelDetails.on((state) => ({ ...state, activeSessionInGoal: {}, practiceSession: null })),
-    ...setXpDetailsFromQuestion.on((state, xpDetailsFromQuestion) => ({ ...state, xpDetailsFromQuestion })),
+    ...setXpDetailsFromQuestion.on((state, xpDetailsFromQuestion) =>
+      update(state, state.practiceSession?.uid ?? '', () => ({ xpDetailsFromQuestion })),
+    ),
     ...setcurrentPracticeSessionGoalId.on((state, goalUid) => ({
       ...state,
       currentPracticeSessionGoalId: goalUid,
     })),
     ...setSelectedLanguage.on((state, { sessionUid, language }) => ({
       ...state,
-      selectedLanguage: { [sessionUid]: language },
+      selectedLanguage: withEntry(state.selectedLanguage, sessionUid, language),
     })),
     ...setFeedbackSubmitted.on((state, uid) => ({
       ...state,
@@ -285,5 +308,10 @@ interface Root {
 }
 
 export const selectSessionState = ({ practiceSet }: Root) => practiceSet.session;
+/** A session as far as it has got; by default, the one that was begun last. */
+export const selectPracticeRun = ({ practiceSet }: Root, sessionUid?: string): PracticeRun => {
+  const { runs, practiceSession } = practiceSet.session;
+  return entryOf(runs, sessionUid || practiceSession?.uid || '') ?? NO_RUN;
+};
 export const selectActiveSession = ({ practiceSet }: Root, goalUid: string) =>
   entryOf(practiceSet.session.activeSessionInGoal, goalUid);
