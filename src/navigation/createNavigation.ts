@@ -39,8 +39,6 @@ export function move({ dispatch, getState }: NavigationStore, action: NavAction)
 export function createNavigation(store: NavigationStore, route: RouteRecord): Navigation {
   const { visit } = route;
   let latest = route;
-  const currentGoalUid = () => selectCurrentGoal(store.getState())?.uid;
-  let goalUid = route.goalUid ?? currentGoalUid();
 
   const record = () => findVisit(store.getState().nav, visit);
   const state = () => {
@@ -49,12 +47,15 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
   };
   const isFocused = () => isInFront(store.getState().nav, visit);
   const canOpen = (routeName: string) => getAppRouter().canOpen(store.getState().nav, routeName);
-  const pageGoalUid = () => {
-    goalUid ??= currentGoalUid();
+  let { goalUid } = route;
+  const getGoalUid = () => {
+    goalUid ??= selectCurrentGoal(store.getState())?.uid;
     return goalUid;
   };
+  // Now, unless the app has only started and no goal is known yet.
+  getGoalUid();
   // The first route sets the current goal itself, and what it opens starts with that.
-  const goalToPassOn = () => (route.routeName === 'Main' ? undefined : pageGoalUid());
+  const goalToPassOn = () => (route.routeName === 'Main' ? undefined : getGoalUid());
   // Going back from a screen that has already closed is a no-op that counts as success.
   const leave = (count?: number) => !record() || move(store, back({ visit, count }));
 
@@ -63,7 +64,7 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
       return state();
     },
     get goalUid() {
-      return pageGoalUid();
+      return getGoalUid();
     },
     previousRoute: selectPreviousRoute(store.getState()),
     closeAbove() {

@@ -43,27 +43,27 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
   }, [isLandscape]);
 
   return (
-    // Android flattens a plain view, and the header's `zIndex` would then lift it over drawers and sheets.
-    <KvView collapsable={false} style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
-      {entry.isFullScreen && isShown && <DeviceStatusBar hidden />}
-      {!entry.isFullScreen && !entry.isSheet && (
-        <RouteHeader
-          navigation={navigation}
-          entry={entry}
-          Screen={Screen}
-          params={route.params}
-          isTabRoot={isTabRoot}
-        />
-      )}
-      <ErrorBoundary isDark={theme.dark}>
-        <ScreenFocusContext value={navigation}>
-          <PageContext value={navigation}>
+    <PageContext value={navigation}>
+      {/* Android flattens a plain view, and the header's `zIndex` would then lift it over drawers and sheets. */}
+      <KvView collapsable={false} style={[FILL, !entry.isSheet && { backgroundColor: theme.colors.bg }]}>
+        {entry.isFullScreen && isShown && <DeviceStatusBar hidden />}
+        {!entry.isFullScreen && !entry.isSheet && (
+          <RouteHeader
+            navigation={navigation}
+            entry={entry}
+            Screen={Screen}
+            params={route.params}
+            isTabRoot={isTabRoot}
+          />
+        )}
+        <ErrorBoundary isDark={theme.dark}>
+          <ScreenFocusContext value={navigation}>
             {screen ??
               (hasFailed ? <FailureView text={CONNECTION_FAILURE} onRetry={retry} /> : <Placeholder />)}
-          </PageContext>
-        </ScreenFocusContext>
-      </ErrorBoundary>
-    </KvView>
+          </ScreenFocusContext>
+        </ErrorBoundary>
+      </KvView>
+    </PageContext>
   );
 }
 

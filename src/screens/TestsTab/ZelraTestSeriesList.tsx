@@ -16,6 +16,7 @@ import {
   testSeriesList,
   updateTestsListingScreenSelectedFilterIndex,
 } from '@kovani/app/store/slices/zelra';
+import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -47,7 +48,7 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const goalUid = readParams(navigation).goalId || (selectPageGoal(state, navigation)?.uid ?? '');
-  const selectedFilterIndex = state.zelra.testsListingScreenSelectedFilterIndex;
+  const selectedFilterIndex = entryOf(state.zelra.testsListingScreenSelectedFilterIndex, goalUid) ?? 0;
   return {
     goalUid,
     goal: selectTopologyNode(state, goalUid),
@@ -76,8 +77,9 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
   }
 
   readonly #selectFilter = (index: number) => {
-    this.props.selectFilter(index);
-    this.props.getTestSeriesList(this.props.goalUid, filterValue(index));
+    const { goalUid } = this.props;
+    this.props.selectFilter({ goalUid, index });
+    this.props.getTestSeriesList(goalUid, filterValue(index));
   };
 
   readonly #renderRow = (row: TabSection, index: number) => {

@@ -54,19 +54,21 @@ export const subscriptionFAQ = defineRequest('zelra/LOAD_SUBSCRIPTION_FAQ', {
 
 export const updateSelectedZelraGoalUid = defineAction<string>('zelra/UPDATE_SELECTED_ZELRA_GOAL_ID');
 
-// These actions take an index into `courseFilters`.
+// The index is one into `courseFilters`.
 
 export const updateTestsTabSelectedFilterIndex = defineAction<number>('zelra/SELECT_TESTS_TAB_FILTER');
-export const updateTestsListingScreenSelectedFilterIndex = defineAction<number>(
-  'zelra/SELECT_TESTS_LIST_FILTER',
-);
+export const updateTestsListingScreenSelectedFilterIndex = defineAction<{
+  readonly goalUid: string;
+  readonly index: number;
+}>('zelra/SELECT_TESTS_LIST_FILTER');
 
 interface GoalsState {
   readonly selectedZelraGoalUid?: string;
   readonly zelraGoals: { readonly goals: readonly UnknownRecord[] } | null;
   readonly subscriptionFAQs: readonly { readonly question: string; readonly answer: string }[];
   readonly testsTabSelectedFilterIndex: number;
-  readonly testsListingScreenSelectedFilterIndex: number;
+  /** By goal. */
+  readonly testsListingScreenSelectedFilterIndex: ByKey<number>;
   readonly goalInfo: ByKey<{ readonly tests_count: number }>;
   readonly practiceSugesstions: ByKey<{ readonly results: readonly PracticeSuggestion[] }>;
 }
@@ -76,7 +78,7 @@ export const goalsReducer = reducerOf<GoalsState>(
     zelraGoals: null,
     subscriptionFAQs: [],
     testsTabSelectedFilterIndex: 0,
-    testsListingScreenSelectedFilterIndex: 0,
+    testsListingScreenSelectedFilterIndex: {},
     goalInfo: {},
     practiceSugesstions: {},
   },
@@ -99,9 +101,13 @@ export const goalsReducer = reducerOf<GoalsState>(
       ...state,
       testsTabSelectedFilterIndex: index,
     })),
-    ...updateTestsListingScreenSelectedFilterIndex.on((state, index) => ({
+    ...updateTestsListingScreenSelectedFilterIndex.on((state, { goalUid, index }) => ({
       ...state,
-      testsListingScreenSelectedFilterIndex: index,
+      testsListingScreenSelectedFilterIndex: withEntry(
+        state.testsListingScreenSelectedFilterIndex,
+        goalUid,
+        index,
+      ),
     })),
   },
 );
