@@ -1,13 +1,13 @@
 import type { RouteParams } from '@kovani/app/router/types';
 import type { RouteName } from './routeNames';
-import type { ParamName } from './routeParams';
+import type { HeaderParams, OwnParamName } from './routeParams';
 import type { Navigation } from './types';
 
 type Reader<Value = unknown> = ((value: unknown) => Value) & { readonly isRequired?: true };
 
 /** A reader for each value. A name that none of the routes has takes no reader, so it doesn't compile. */
 type Readers<Values, Name extends RouteName> = {
-  readonly [Param in keyof Values]: Param extends ParamName<Name> ? Reader<Values[Param]> : never;
+  readonly [Param in keyof Values]: Param extends OwnParamName<Name> ? Reader<Values[Param]> : never;
 };
 
 /** Marks a parameter that every caller passes: if it is missing, the screen throws as it opens. */
@@ -17,14 +17,25 @@ export const required = <Value>(read: Reader<Value>): Reader<Value> =>
 /**
  * Declares which parameters a screen reads and how each is parsed. Their names are checked against `routeParams/`:
  *
- *     const readParams = paramsReader('List', { uid: required(readText), title: readOptionalText });
+ *     const readParams = paramsReader('List', { uid: required(readText), slug: readOptionalText });
  *     const { uid } = readParams(navigation);
  *
  * The result is cached until the parameters change, so it is cheap in `mapState` and `render`.
  */
-export function paramsReader<Name extends RouteName, Values extends Readonly<Record<string, unknown>>>(
+export const paramsReader = <Name extends RouteName, Values extends Readonly<Record<string, unknown>>>(
   _routeName: Name | readonly Name[],
   readers: Readers<Values, Name>,
+) => createReader<Values>(readers);
+
+/** The same for what a screen has set for its header with `setParams`. */
+export const screenParamsReader = <Values extends Readonly<Record<string, unknown>>>(
+  readers: {
+    readonly [Param in keyof Values]: Param extends keyof HeaderParams ? Reader<Values[Param]> : never;
+  },
+) => createReader<Values>(readers);
+
+function createReader<Values extends Readonly<Record<string, unknown>>>(
+  readers: Readonly<Record<string, Reader>>,
 ) {
   const cache = new WeakMap<RouteParams, Values>();
   const entries: readonly (readonly [string, Reader])[] = Object.entries(readers);

@@ -28,6 +28,8 @@ export type ParamsOf<Name extends RouteName> = Readonly<
   Name extends keyof RouteParamsByName ? RouteParamsByName[Name] : Pick<HeaderParams, 'title'>
 >;
 
-/** The names that a screen of these routes can read. */
-export type ParamName<Name extends RouteName = RouteName> =
-  keyof HeaderParams | (Name extends keyof RouteParamsByName ? keyof RouteParamsByName[Name] : never);
+/** The names that a route can be opened with. */
+export type OwnParamName<Name extends RouteName> = Name extends RouteName ? keyof ParamsOf<Name> : never;
+
+/** The names of all that a route record can hold: what it was opened with, and what its screen has set for the header. */
+export type ParamName = keyof HeaderParams | OwnParamName<RouteName>;

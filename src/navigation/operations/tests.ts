@@ -37,7 +37,11 @@ export const testOperations = {
   ) => openTestAttempt(navigation, { quizId, timer, replace, sessionUid, isScholarshipTest, goalUid }),
   goToD7FeatureTestSeriesQAScreen: opens(
     'D7TestSeriesQA',
-    (options: { readonly timer?: number; readonly replace?: boolean } = {}) => ({ timer: null, ...options }),
+    (goalUid: string, options: { readonly timer?: number; readonly replace?: boolean } = {}) => ({
+      goalUid,
+      timer: null,
+      ...options,
+    }),
   ),
   gotoD7FeatureTestSeriesResultsScreen: opens(
     'D7FeatureTestSeriesResultScreen',

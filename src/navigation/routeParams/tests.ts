@@ -34,7 +34,7 @@ export interface TestParams {
     isScholarshipTest?: boolean;
     goalUid?: string | null;
   };
-  D7TestSeriesQA: { timer?: number | null };
+  D7TestSeriesQA: { goalUid: string; timer?: number | null };
   D7FeatureTestSeriesResultScreen: { lastPrimarySourceSection?: string; slug?: string };
   GoalNotAvailable: { goalUid?: string };
   Comprehension: { comprehensionHtml: string };

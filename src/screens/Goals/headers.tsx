@@ -1,13 +1,14 @@
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { KvImage, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readOptionalText } from '@kovani/platform/read';
 
-const readGoalParams = paramsReader('RevampedNewGoal', { showCross: Boolean, icon: readOptionalText });
+const readGoalParams = paramsReader('RevampedNewGoal', { showCross: Boolean });
+const readIcon = screenParamsReader({ icon: readOptionalText });
 
 export function goalHeader({ navigation }: OptionsContext): NavigationOptions {
-  const { showCross, icon } = readGoalParams(navigation);
+  const { showCross } = readGoalParams(navigation);
   return {
     headerType: 'light',
     headerLeft: (
@@ -15,14 +16,14 @@ export function goalHeader({ navigation }: OptionsContext): NavigationOptions {
         {showCross
           ? paramIcon(navigation, 'close', 'onClose')
           : paramIcon(navigation, 'arrow-back', 'goBack')}
-        <KvImage source={{ uri: icon }} style={styles.icon} />
+        <KvImage source={{ uri: readIcon(navigation).icon }} style={styles.icon} />
       </KvView>
     ),
     headerRight: paramIcon(navigation, 'search', 'goToSearch'),
   };
 }
 
-const readTopicParams = paramsReader('NewTopic', { showRightButton: Boolean, isSearch: Boolean });
+const readTopicParams = screenParamsReader({ showRightButton: Boolean, isSearch: Boolean });
 
 export function topicHeader({ navigation }: OptionsContext): NavigationOptions {
   const { showRightButton, isSearch } = readTopicParams(navigation);

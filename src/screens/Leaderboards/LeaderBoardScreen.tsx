@@ -1,7 +1,7 @@
 import type { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -33,10 +33,8 @@ const PERIODS = [
 const PAGE_SIZE = 5;
 
 // The selection lives in the route's parameters, where `mapState` can see it.
-const readParams = paramsReader('LeaderBoard', {
-  goalUid: readText,
-  activeTab: (index) => readNumber(index),
-});
+const readParams = paramsReader('LeaderBoard', { goalUid: readText });
+const readSelection = screenParamsReader({ activeTab: (index: unknown) => readNumber(index) });
 
 const actions = {
   getLeaderboardData: minutesLeaderboard.refresh,
@@ -51,7 +49,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const currentGoal = selectPageGoal(state, navigation);
   const goalUid = params.goalUid || currentGoal?.uid || '';
   const goals = state.explore.allFollowedGoals;
-  const period = PERIODS[params.activeTab] ?? PERIODS[0];
+  const period = PERIODS[readSelection(navigation).activeTab] ?? PERIODS[0];
   return {
     goalUid,
     period,

@@ -1,4 +1,4 @@
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { FreeHomeHeader } from '@kovani/app/screen-frame/headers/FreeHomeHeader';
 import { StackHeader } from '@kovani/app/screen-frame/headers/StackHeader';
@@ -6,7 +6,7 @@ import type { RootState } from '@kovani/app/store/store';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useSelector } from 'react-redux';
 
-const readParams = paramsReader('MyLibrarySpotifyVariation', { headerDisabled: Boolean });
+const readParams = screenParamsReader({ headerDisabled: Boolean });
 
 const TITLE = 'My Library';
 

@@ -1,6 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, required, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -37,10 +37,8 @@ import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readText } from '@kovani/platform/read';
 
-const readParams = paramsReader('LearnerMilestoneScreen', {
-  username: required(readText),
-  selectedMilestoneIndex: (index) => readNumber(index),
-});
+const readParams = paramsReader('LearnerMilestoneScreen', { username: required(readText) });
+const readSelection = screenParamsReader({ selectedMilestoneIndex: (index: unknown) => readNumber(index) });
 
 const actions = {
   loadUserInfo,
@@ -51,7 +49,8 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { username, selectedMilestoneIndex } = readParams(navigation);
+  const { username } = readParams(navigation);
+  const { selectedMilestoneIndex } = readSelection(navigation);
   const profile = selectOverview(state, username);
   const isEducator = profile !== undefined && profile.kind !== 'learner';
   const hat = isEducator ? profile.dedications[selectedMilestoneIndex] : undefined;

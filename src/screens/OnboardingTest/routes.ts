@@ -4,7 +4,7 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 export const onboardingTestRoutes: FeatureRoutes = {
   D7TestSeriesQA: {
     load: () => import('./D7FeatureTestSeriesQAScreen'),
-    page: [],
+    page: ['goalUid'],
     navigationOptions: { header: null },
   },
   D7FeatureTestSeriesResultScreen: {

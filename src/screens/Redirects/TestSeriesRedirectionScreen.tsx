@@ -83,7 +83,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   #returnToAttempt() {
     const { navigation } = this.props;
     return this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7
-      ? navigation.returnToBusy({}, 'D7TestSeriesQA')
+      ? navigation.returnToBusy({ goalUid: this.props.currentGoal?.uid }, 'D7TestSeriesQA')
       : returnToAttempt(navigation, this.#testUid);
   }
 
@@ -146,7 +146,9 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       return this.giveUpRequest();
     this.props.clearAttemptedAnswersForD7Feature();
     this.props.saveStartTestDateForD7Feature({ goalUid, date: new Date() });
-    return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, { replace: true });
+    return navigationHelper.goToD7FeatureTestSeriesQAScreen(this.props.navigation, goalUid, {
+      replace: true,
+    });
   }
 
   get #mayBegin() {

@@ -231,7 +231,7 @@ it.each([
     { quizId: openTestOnPaper.uid },
     { quizId: openTestOnPaper.uid, meta: '1' },
   ],
-  ['D7TestSeriesQA', {}, { meta: SEGMENT_PROPERTY_KEYS.FEATURE_D7 }],
+  ['D7TestSeriesQA', { goalUid: goal.uid }, { meta: SEGMENT_PROPERTY_KEYS.FEATURE_D7 }],
 ])('returns to an open attempt instead of starting another: %s', async (attempt, params, link) => {
   const { open, openRoutes, service, store } = await openApp();
   await open(attempt, params);

@@ -1,5 +1,5 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -26,21 +26,21 @@ import { PublishTime } from './PublishTime';
 
 const readParams = paramsReader('CreatePost', {
   channelId: readText,
-  content: readText,
   editPost: readFlag,
   story: (story) => ({
     uid: readText(readPath(story, 'uid')),
     message: readText(readPath(story, 'message')),
   }),
 });
+const readTab = screenParamsReader({ content: readText });
 const actions = { openDraft, writeDraft, discardDraft, setChannelDetails };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { content, editPost, story } = readParams(navigation);
+  const { editPost, story } = readParams(navigation);
   const draftId = postDraftId(editPost ? story.uid : undefined);
   return {
     user: selectUser(state),
-    isPoll: content === 'poll',
+    isPoll: readTab(navigation).content === 'poll',
     isEdit: editPost,
     /** The published text. */
     original: editPost ? story.message : '',

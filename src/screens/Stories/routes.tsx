@@ -1,20 +1,21 @@
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import { showTitle } from '@kovani/app/navigation/showTitle';
 import type { FeatureRoutes, OptionsContext, ScreenRoute } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { readText } from '@kovani/platform/read';
 import { PostSendButton } from './PostSendButton';
 
-const readEditorParams = paramsReader('CreatePost', {
+const readChannel = paramsReader('CreatePost', { channelId: readText });
+const readEditorParams = screenParamsReader({
   title: readText,
-  channelId: readText,
   content: readText,
   goBackModal: Boolean,
   checkValidPost: (check) => () => typeof check === 'function' && Boolean(check()),
 });
 
 function editorHeader({ navigation }: OptionsContext) {
-  const { title, channelId, content, goBackModal, checkValidPost } = readEditorParams(navigation);
+  const { channelId } = readChannel(navigation);
+  const { title, content, goBackModal, checkValidPost } = readEditorParams(navigation);
   return {
     ...showTitle(title || 'Create Post'),
     isHeaderElevated: false,

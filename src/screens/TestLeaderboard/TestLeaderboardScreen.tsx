@@ -1,7 +1,7 @@
 import { scoreParts, TestLeaderboardCard } from '@kovani/app/components/testReports/TestLeaderboardCard';
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, required, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -22,8 +22,8 @@ const readParams = paramsReader(['TestLeaderboardScreen', 'TestLeaderboardScreen
   isLive: readFlag,
   isGTP: readFlag,
   showRankNA: readFlag,
-  isSubjective: readFlag,
 });
+const readKind = screenParamsReader({ isSubjective: readFlag });
 const actions = {
   refresh: quizNewLeaderboard.refresh,
   loadMore: quizNewLeaderboard.loadMore,
@@ -31,7 +31,8 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { quizId, isSubjective, showRankNA } = readParams(navigation);
+  const { quizId, showRankNA } = readParams(navigation);
+  const { isSubjective } = readKind(navigation);
   const rankType = navigation.state.routeName === 'Live' ? 1 : 0;
   return {
     quizId,

@@ -4,7 +4,7 @@ import { VantorRatingChart } from '@kovani/app/components/contest/VantorRatingCh
 import { withChanges } from '@kovani/app/models/withChanges';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
-import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, required, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -27,9 +27,9 @@ import { DEFAULT_RATING_PERIOD, RatingExplanation, RatingPeriodPicker, RatingSta
 const readParams = paramsReader('MyContestRatingScreen', {
   goalUid: required(readText),
   showGoalSelection: readFlag,
-  /** The goal that the learner has switched to. */
-  selectedVantorGoalUid: readOptionalText,
 });
+/** The goal that the learner has switched to. */
+const readSelection = screenParamsReader({ selectedVantorGoalUid: readOptionalText });
 
 const actions = {
   fetchMyContestRating: contest.fetchMyContestRating,
@@ -40,7 +40,8 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { goalUid: openedGoalUid, selectedVantorGoalUid: goalUid = openedGoalUid } = readParams(navigation);
+  const { goalUid: openedGoalUid } = readParams(navigation);
+  const { selectedVantorGoalUid: goalUid = openedGoalUid } = readSelection(navigation);
   const period = contest.selectRatingPeriod(state, openedGoalUid) ?? DEFAULT_RATING_PERIOD;
   const timePeriod = period.value;
   const user = selectUser(state);

@@ -1,5 +1,5 @@
 import { callParam } from '@kovani/app/navigation/callParam';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
 import { paramIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -8,7 +8,7 @@ import { readText } from '@kovani/platform/read';
 
 const BUTTON = { marginRight: T.SPACING_SMALL };
 
-const readParams = paramsReader(['ZelraSubscriptionOnboarding', 'ZelraOnboardingRecommendation'], {
+const readParams = screenParamsReader({
   title: readText,
   showBackButton: Boolean,
   showDoneButton: Boolean,

@@ -1,4 +1,4 @@
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -13,10 +13,8 @@ import { selectAttempt, sessionOf } from '../attemptData';
 import { NoAttempts } from '../notices';
 import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
 
-const readParams = paramsReader('QuizResults', {
-  comingAfterQuiz: readFlag,
-  attemptType: (value) => readNumber(value, INCORRECT),
-});
+const readParams = paramsReader('QuizResults', { comingAfterQuiz: readFlag });
+const readFilter = screenParamsReader({ attemptType: (value: unknown) => readNumber(value, INCORRECT) });
 const actions = {
   loadQuiz,
   // The questions show without the details.
@@ -27,7 +25,7 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const attempt = selectAttempt(state, navigation);
-  const { attemptType } = readParams(navigation);
+  const { attemptType } = readFilter(navigation);
   return {
     ...attempt,
     attemptType,

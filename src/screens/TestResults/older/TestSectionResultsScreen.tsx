@@ -1,4 +1,4 @@
-import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { paramsReader, required, screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -23,10 +23,8 @@ import { AnalysisCards, TestReportsTopicTable } from './reportBlocks';
 
 const TABS = ['Overview', 'Solutions'];
 
-const readParams = paramsReader('TestSectionResults', {
-  sectionId: required(readText),
-  attemptType: (value) => readNumber(value, INCORRECT),
-});
+const readParams = paramsReader('TestSectionResults', { sectionId: required(readText) });
+const readFilter = screenParamsReader({ attemptType: (value: unknown) => readNumber(value, INCORRECT) });
 const actions = {
   // Only the names of the sections and the choice of a language need the details.
   completeQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
@@ -37,7 +35,8 @@ const actions = {
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const attempt = selectAttempt(state, navigation);
-  const { sectionId: sectionUid, attemptType } = readParams(navigation);
+  const { sectionId: sectionUid } = readParams(navigation);
+  const { attemptType } = readFilter(navigation);
   return {
     ...attempt,
     sectionUid,

@@ -11,7 +11,7 @@ import {
 } from '@kovani/app/models/quiz/solutionFilters';
 import { planGoalOf } from '@kovani/app/models/quiz/testAccess';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
-import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { screenParamsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -44,7 +44,7 @@ const TEST_IDS = {
 };
 
 /** The filters are route parameters, so that `mapState` can select their list. */
-const readFilters = paramsReader('NewQuizResults', {
+const readFilters = screenParamsReader({
   attemptType: readNumber,
   sectionUid: readText,
   topicUid: readText,
