@@ -2,9 +2,20 @@ import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kov
 
 /**
  * The connection breaks (`lost`), nothing comes back (`silent`), or the response is corrupted. With `nulls`,
- * records keep only their ids and types.
+ * records keep only their ids and types, with `noUids` everything else. With `emptyPages`, lists begin with a page
+ * without rows, as from a server that filters after paging.
  */
-const KINDS = ['lost', 'silent', 'html', 'half', 'otherHalf', 'nulls', 'cut'] as const;
+const KINDS = [
+  'lost',
+  'silent',
+  'html',
+  'half',
+  'otherHalf',
+  'nulls',
+  'noUids',
+  'emptyPages',
+  'cut',
+] as const;
 
 /** A fault that delays, corrupts or drops responses. */
 interface Fault {
@@ -81,7 +92,7 @@ export const refusalText = ({ message = 'This failure was asked for' }: Fault) =
   JSON.stringify(message ? { message } : {});
 
 /** Returns the response's text as the fault changes it. */
-export function corrupt({ response }: Fault, text: string): string {
+export function corrupt({ response }: Fault, text: string, url: URL): string {
   switch (response) {
     case 'html':
       return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
@@ -92,11 +103,23 @@ export function corrupt({ response }: Fault, text: string): string {
       return JSON.stringify(JSON.parse(text), (name, value) =>
         typeof value === 'object' || /^(uid|id|.*type)$/.test(name) ? value : null,
       );
+    case 'noUids':
+      return JSON.stringify(JSON.parse(text), (name, value) => (name === 'uid' ? undefined : value));
+    case 'emptyPages':
+      return JSON.stringify(withEmptyPage(JSON.parse(text), url));
     case 'cut':
       return text.slice(0, text.length / 2);
     default:
       return text;
   }
+}
+
+/** The first page of a list loses its rows to the second. */
+function withEmptyPage(response: unknown, url: URL): unknown {
+  if (!isRecord(response) || !('next' in response) || url.searchParams.has('offset')) return response;
+  const next = new URL(url);
+  next.searchParams.set('offset', '0');
+  return { ...response, results: [], next: next.href };
 }
 
 /** Every record keeps every second field, starting with field `first`. */

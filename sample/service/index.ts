@@ -71,7 +71,7 @@ export function createService(now?: () => number): SampleService {
             serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
           );
     request.status = response.status;
-    return { ...response, text: corrupt(fault, response.text) };
+    return { ...response, text: corrupt(fault, response.text, url) };
   }
 
   /** Applies a fault to a request for a file. */

@@ -4,7 +4,7 @@ import { homeRoutes } from '@kovani/app/screens/Homes/routes';
 import { practiceRoutes } from '@kovani/app/screens/PracticeSession/routes';
 import { syllabusRoutes } from '@kovani/app/screens/Syllabus/routes';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
-import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
+import { enrollZelraCourseInSubscription, zelraCourses } from '@kovani/app/store/slices/zelra';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createClock } from '@kovani/sample/service/world/clock';
@@ -13,7 +13,7 @@ import { learners } from '@kovani/sample/service/world/learners';
 import { progressIn } from '@kovani/sample/service/world/practice';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 
 type Learner = keyof typeof fixtures.learners;
@@ -90,6 +90,24 @@ it.each(PAGES)(
     expect(store.getState().error.api_error).toBeNull();
   },
 );
+
+it('moves no row under a learner who has scrolled down, until they return to the top', async () => {
+  const { state, store } = await openPage('EnrolledZelraList', {}, 'subscribed');
+  const course = await screen.findByText(runningCourse.name);
+  const scrollTo = (scrollTop: number) => {
+    for (let view: Element | null = course; view; view = view.parentElement)
+      fireEvent.scroll(view, { target: { scrollTop } });
+  };
+  scrollTo(300);
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 600_000);
+  state.enrolled.delete(runningCourse.uid);
+  act(() => setAppCovered(false));
+  await expect.poll(() => zelraCourses.select(store.getState(), 'enrolledProgrammes').newer).toBeTruthy();
+  screen.getByText(runningCourse.name);
+  act(() => scrollTo(0));
+  expect(screen.queryByText(runningCourse.name)).toBeNull();
+});
 
 it('keeps what a page shows, without a message, when its update fails', async () => {
   const { service, store } = await openPage('Schedule', {}, 'subscribed');

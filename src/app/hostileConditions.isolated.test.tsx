@@ -83,7 +83,8 @@ async function settle() {
 }
 
 type Learner = keyof typeof fixtures.learners;
-type Fault = 500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
+type Fault =
+  500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls' | 'noUids' | 'emptyPages';
 
 /** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer, or those of `path`. */
 async function launch(url: string, firstFault?: Fault, path?: string, learner?: Learner) {
@@ -179,9 +180,10 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
     for (const text of content) expect(texts().join('\n')).toContain(text);
   });
 
-  it.each(['half', 'otherHalf', 'nulls'] as const)('copes with %s of each record', async (fault) => {
+  it.each(['half', 'otherHalf', 'nulls', 'noUids', 'emptyPages'] as const)('copes with %s', async (fault) => {
     const { setFault } = await launch(url, fault);
     expect(problems()).toEqual([]);
+    if (fault === 'emptyPages') for (const text of content) expect(texts().join('\n')).toContain(text);
     if (retryButtons().length === 0) return;
     setFault();
     await retry();

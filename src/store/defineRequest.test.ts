@@ -1,8 +1,9 @@
 import { CODES } from '@kovani/app/theme/tokens/codes';
 import { readRecord, readText } from '@kovani/platform/read';
-import { expect, expectTypeOf, it, vi } from 'vitest';
+import { expect, expectTypeOf, it, onTestFinished, vi } from 'vitest';
 import { defineAction, defineRequest } from './defineRequest';
-import { mapRows, pagedList } from './lists/pagedList';
+import { listReaders } from './lists/listReaders';
+import { mapRows, pagedList, showNewerRows } from './lists/pagedList';
 import { fetchActionForSkyrail } from './middleware/batching';
 import { reducerOf } from './sliceTools';
 import { createAppStore } from './store';
@@ -109,6 +110,56 @@ it.each([
   }
   expect(list().results.map(({ uid }) => uid)).toEqual(['new', 'a', 'b', 'c']);
   expect(list()).toMatchObject({ isFetching: false, next: null });
+});
+
+it('keeps the rows in place while somebody reads them, until the newer ones are wanted', async () => {
+  const { dispatch, getState, respond } = setUp();
+  const list = () => topics.select(getState(), 'G');
+  const uids = () => list().results.map(({ uid }) => uid);
+  await respond(0, page(['a', 'b'], 'v1/page2/'), dispatch(topics.load('G')));
+  await respond(1, page(['c'], 'v1/page3/'), dispatch(topics.loadMore('G')));
+  const reader = { listId: list().id };
+  listReaders.add(reader);
+  onTestFinished(() => void listReaders.delete(reader));
+
+  const renamed = { results: [{ uid: 'b', name: 'new' }, { uid: 'a' }], next: null };
+  await respond(2, renamed, dispatch(topics.update('G')));
+  expect(list().results.map(({ uid, name }) => `${uid} ${name}`)).toEqual(['a ', 'b new', 'c old']);
+  await respond(3, page(['x', 'y'], 'v1/page2/'), dispatch(topics.update('G')));
+  expect(uids()).toEqual(['a', 'b', 'c']);
+  // The newer posts have pushed the last row to the next page.
+  await respond(4, page(['b', 'c', 'd']), dispatch(topics.loadMore('G')));
+  expect(uids()).toEqual(['a', 'b', 'c', 'd']);
+  dispatch(showNewerRows(list().id));
+  expect(uids()).toEqual(['x', 'y']);
+  expect(list()).toMatchObject({ next: 'v1/page2/', newer: undefined });
+});
+
+it.each(['update', 'refresh'] as const)('keeps what has changed since an %s was requested', async (kind) => {
+  const { dispatch, getState, respond } = setUp();
+  const rows = () => topics.select(getState(), 'G').results.map(({ uid, name }) => `${uid} ${name}`);
+  await respond(0, page(['a', 'b', 'c']), dispatch(topics.load('G')));
+  const late = dispatch(topics[kind]('G'));
+  const renaming = dispatch(rename({ uid: 'b', name: 'new' }));
+  dispatch(remove({ uid: 'c' }));
+  await respond(1, page(['new', 'a', 'b', 'c']), late);
+  expect(rows()).toEqual(['new old', 'a old', 'b new']);
+  await respond(2, { name: 'new' }, renaming);
+  await respond(3, page(['b', 'c']), dispatch(topics[kind]('G')));
+  expect(rows()).toEqual(['b old', 'c old']);
+});
+
+it('loads the first page that has rows', async () => {
+  const { dispatch, getState, respond } = setUp();
+  const load = dispatch(topics.load('G'));
+  await respond(0, { ...page([], 'v1/page2/'), heading: 'Optics' }, undefined);
+  await respond(1, page([''], 'v1/page3/'), undefined);
+  await respond(2, page(['a'], 'v1/page4/'), load);
+  expect(topics.select(getState(), 'G')).toMatchObject({
+    results: [{ uid: 'a' }],
+    next: 'v1/page4/',
+    extra: 'Optics',
+  });
 });
 
 it.each([200, 404])('ignores a superseded response with status %i', async (status) => {

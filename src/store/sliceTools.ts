@@ -37,17 +37,3 @@ export const withEntry = <Value>(
 /** Reads own properties only: keys come from links and servers, and could be "constructor". */
 export const entryOf = <Value>(map: ByKey<Value>, key: string): Value | undefined =>
   Object.hasOwn(map, key) ? map[key] : undefined;
-
-/** The stored rows that follow a new first page; none if the two share no row. */
-export function rowsAfter<Row>(
-  stored: readonly Row[],
-  firstPage: readonly Row[],
-  idOf: (row: Row) => string | undefined,
-): readonly Row[] {
-  const ids = stored.map(idOf);
-  const newIds = firstPage.map(idOf).filter((id) => id !== undefined);
-  const last = newIds.findLast((id) => ids.includes(id));
-  if (last === undefined) return [];
-  // A row can have moved up to the first page.
-  return stored.slice(ids.indexOf(last) + 1).filter((row) => !newIds.includes(idOf(row) ?? ''));
-}

@@ -87,7 +87,6 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
           paginate={this.props.history}
           renderItem={this.#renderEntry}
           loadMore={this.#loadMore}
-          callNextOnEmpty
           renderEmpty
           renderCustomEmptyView={renderEmptyHistory}
           overScrollMode="never"

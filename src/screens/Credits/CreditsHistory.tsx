@@ -89,9 +89,8 @@ class CreditsHistory extends BaseScreen<Props, State> {
   };
 
   override componentDidUpdate(previous: Props) {
-    const { user, list } = this.props;
-    const isListDropped = previous.list.pageCount > 0 && list.pageCount === 0;
-    if (isListDropped || previous.user?.username !== user?.username) this.#load();
+    const { user } = this.props;
+    if (previous.user?.username !== user?.username) this.#load();
     // A changed balance means a new transaction.
     else if (user?.username && previous.user?.credits !== user.credits) this.props.updateLogs(user.username);
   }

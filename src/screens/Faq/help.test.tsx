@@ -95,13 +95,15 @@ it("offers a retry when the premium edition's questions fail", async () => {
 
 it("appends a page of a category's articles, or replaces them with a first page", async () => {
   const { store } = createTestStore();
-  const [payments, page] = ['81000187577', categoryArticlesPath('81000187577', fixtures.goal.uid)];
+  const payments = '81000187577';
+  const page = categoryArticlesPath('81000187579', fixtures.goal.uid);
   const count = () => categoryArticles.select(store.getState(), payments, '').results.length;
   await store.dispatch(fetchAllArticlesInCategory(payments, fixtures.goal.uid));
   const once = count();
   expect(once).toBeGreaterThan(0);
   await store.dispatch(getAllArticlesInCategory(payments)(page));
-  expect(count()).toBe(2 * once);
+  const both = count();
+  expect(both).toBeGreaterThan(once);
   await store.dispatch(getAllArticlesInCategory(payments, true)(page));
-  expect(count()).toBe(once);
+  expect(count()).toBe(both - once);
 });

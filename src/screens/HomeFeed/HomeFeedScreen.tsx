@@ -60,6 +60,7 @@ const actions = {
   refreshFeed: userFeed.refresh,
   /** For a reload that the learner didn't ask for. */
   refreshFeedQuietly: (goalUid: string) => quietly(userFeed.refresh(goalUid)),
+  updateFeed: userFeed.update,
   handleEvent,
   resetTotalCount,
   updateDistKeyForFeedItem,
@@ -120,19 +121,22 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   #subscribe() {
     const { navigation, auth, checkToUpdate, updateTapToRefreshForFeed } = this.props;
-    const reload = () => void this.#reload(this.props.refreshFeedQuietly);
+    const update = () => void this.#reload(this.props.updateFeed);
     this.addSubscriptions(
       onHostEvent('feedUpdated', () => updateTapToRefreshForFeed()),
       // Another learner's login closes this screen first.
-      onHostEvent('onLoginOrSignUp', () => void this.after(0, reload)),
+      onHostEvent(
+        'onLoginOrSignUp',
+        () => void this.after(0, () => this.#reload(this.props.refreshFeedQuietly)),
+      ),
       onHostEvent('onFullScreenToggle', this.#stopPlaying),
       navigation.addListener('blur', this.#stopPlaying),
       onAppStateChange((state) => {
         if (state !== 'active') this.#stopPlaying();
         else if (auth.is_new_feed && this.#goalUid) checkToUpdate(this.#goalUid);
       }),
-      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, reload),
-      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, reload),
+      eventBus.subscribe(EVENT_BUS_FOLLOW_USER, update),
+      eventBus.subscribe(EVENT_BUS_UNFOLLOW_USER, update),
       eventBus.subscribe(EVENT_BUS_TAB_CHANGE_FREE, (tab) => {
         const routeName = getTabRouteNameForFree(readNumber(tab));
         if (routeName) navigation.navigate(routeName);
@@ -165,7 +169,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
     loadFeed(this.#goalUid);
   }
 
-  #reload(refreshFeed: Props['refreshFeed']) {
+  #reload(refreshFeed: Props['refreshFeed' | 'updateFeed']) {
     if (!this.#goalUid) return null;
     this.props.getGoalChannels(this.#goalUid);
     if (this.#isMember) this.props.refreshNotifications();
@@ -267,16 +271,16 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
           initialNumToRender={2}
           isInitialDataLoading={!feed.loaded}
           renderLoader={renderLoader}
-          callNextOnEmpty
           renderEmpty
           renderCustomEmptyView={this.#renderEmpty}
           useForceHandleEndListener
+          offersNewer
           refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
           refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
           contentContainerStyle={styles.feed}
         />
-        {shouldUpdateFeed && (
+        {(shouldUpdateFeed || feed.newer) && (
           <KvTouchable onPress={this.#showNewPosts} style={styles.pill}>
             <H3 text="Tap to refresh" style={styles.pillText} />
           </KvTouchable>

@@ -4,13 +4,15 @@ import { notificationsPath } from '@kovani/app/services/endpoints/notifications'
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { checkToUpdate, getGoalChannels, getUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
+import { postsOf } from '@kovani/sample/service/world/posts';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { homeFeedRoutes } from './routes';
 
 const { goal } = fixtures;
@@ -106,6 +108,23 @@ it('shows new posts when the learner taps the button', async () => {
   await expect.poll(() => screen.queryByText('Tap to refresh')).toBeNull();
   expect(loads()).toBe(before + 1);
   expect(unseenLoads()).toHaveLength(2);
+});
+
+it('keeps the posts in place when the learner returns, and offers the newer ones', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { service, store } = await openHome();
+  const [first] = await screen.findAllByRole('button', { name: /^Like/ });
+  const [story] = userFeed.select(store.getState(), goal.uid).results;
+  act(() => setAppCovered(true));
+  // One post more and one less both move those below.
+  if (story && 'uid' in story) postsOf(service.world).deleted.add(story.uid);
+  vi.setSystemTime(Date.now() + 600_000);
+  act(() => setAppCovered(false));
+  await screen.findByText('Tap to refresh');
+  expect(screen.getAllByRole('button', { name: /^Like/ })[0]).toBe(first);
+  press('Tap to refresh');
+  await expect.poll(() => first?.isConnected).toBe(false);
+  expect(screen.queryByText('Tap to refresh')).toBeNull();
 });
 
 it('offers a retry when the feed fails to load', async () => {

@@ -75,7 +75,6 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
         initialNumToRender={2}
         maxToRenderPerBatch={2}
         windowSize={5}
-        callNextOnEmpty
         renderEmpty={feed.loaded}
         renderCustomEmptyView={this.#renderEmpty}
         {...this.pull}

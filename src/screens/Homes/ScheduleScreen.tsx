@@ -102,7 +102,6 @@ class ScheduleScreen extends HomeTabScreen<Props> {
         renderHeader={this.#renderLinks}
         renderItem={this.#renderClass}
         loadMore={this.#loadMore}
-        callNextOnEmpty
         renderEmpty={classes.loaded}
         renderCustomEmptyView={this.#renderEmpty}
         {...this.pull}

@@ -157,7 +157,6 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
       <PaginatedList
         id="profile_courses"
         seperator
-        callNextOnEmpty
         keyProperty="course.uid"
         paginate={courses}
         renderItem={this.#renderItem}

@@ -55,7 +55,6 @@ export const SearchResults = memo(function SearchResults(props: Props) {
         />
       )}
       renderEmpty
-      callNextOnEmpty
       emptyMsg="No results found. Try changing the filters or search query."
       renderCustomEmptyView={
         search.dym.length > 0

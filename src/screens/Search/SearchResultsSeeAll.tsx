@@ -86,7 +86,6 @@ class SearchResultsSeeAll extends BaseScreen<Props, BaseScreenState> {
           paginate={this.props.searchResults}
           renderItem={this.#renderResult}
           renderEmpty
-          callNextOnEmpty
           emptyMsg="No results found"
           loadMore={this.#fetchResultsWithNextPage}
         />

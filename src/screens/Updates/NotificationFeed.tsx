@@ -8,6 +8,7 @@ import {
   selectUpdates,
   type UpdatesBucket,
   updateFirstPage,
+  updatesListId,
 } from '@kovani/app/store/slices/updates';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -53,8 +54,9 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   /** Shows the stored rows while the first page is requested again, now and whenever the learner returns. */
   protected loadLatest() {
     const update = () => this.props.updateFirstPage(this.isFree);
-    if (this.props.updates.notifications.length > 0) update();
-    else this.loadMore();
+    const { notifications, isFetching } = this.props.updates;
+    if (notifications.length > 0) update();
+    else if (!isFetching) this.props.fetchUpdates(null, this.isFree);
     this.keepCurrent(update);
   }
 
@@ -99,15 +101,14 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
     this.renderNotification(notification, index);
 
   protected renderList(props?: PaginatedListProps<NotificationRecord>) {
-    const { notifications, isFetching, failed, isEndReached, next_page_token: next } = this.props.updates;
+    const { notifications, isEndReached, next_page_token: next, ...updates } = this.props.updates;
     const pageCount = Number(next !== null || isEndReached);
-    const pages = { results: notifications, next, isFetching, failed, pageCount };
+    const pages = { ...updates, id: updatesListId(this.isFree), results: notifications, next, pageCount };
     return (
       <PaginatedList
         paginate={pages}
         keyProperty="nid"
         loadMore={this.loadMore}
-        callNextOnEmpty
         listView={RecyclingList}
         renderItem={this.#renderRow}
         refreshing={this.status === 'refreshing'}

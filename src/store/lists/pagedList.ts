@@ -1,8 +1,11 @@
+import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
 import { isOutdated } from '@kovani/app/utils/isOutdated';
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest, type RequestHandlers } from '../defineRequest';
 import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
-import { type ByKey, entryOf, type Handlers, reducerOf, rowsAfter, rowsOf } from '../sliceTools';
+import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
+import { dropRepeats, joinFirstPage } from './firstPage';
+import { isBeingRead } from './listReaders';
 
 /** One list, as `PaginatedList` takes it in `paginate`. */
 export interface PagedListState<Row, Extra = undefined> {
@@ -18,7 +21,14 @@ export interface PagedListState<Row, Extra = undefined> {
   readonly total?: number;
   /** What `readExtra` made of the first page. */
   readonly extra?: Extra;
+  /** Identifies the list among all paged lists, once it has been requested. */
+  readonly id?: string;
+  /** A newer first page that would move the rows under the reader: it waits for `showNewerRows`. */
+  readonly newer?: object;
 }
+
+/** Shows the newer rows of the list with this id. */
+export const showNewerRows = defineAction<string | undefined>('paginator/SHOW_NEWER_ROWS');
 
 /** A list in the store, with the arguments it was loaded with. */
 type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & {
@@ -27,6 +37,9 @@ type StoredList<Args, Row, Extra> = PagedListState<Row, Extra> & {
   readonly requestedAt?: number;
   /** A newer first page is on its way. A next page can be requested meanwhile; a refresh overtakes it. */
   readonly isUpdating?: boolean;
+  /** What the list held when its first page was last requested. */
+  readonly atRequest?: Pick<PagedListState<Row, Extra>, 'results' | 'extra'>;
+  readonly newer?: Page<Row, Extra> & { readonly heldWith: readonly Row[] };
 };
 
 interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
@@ -84,6 +97,8 @@ interface Page<Row, Extra> {
   readonly total: number | undefined;
   /** Only with the first page. */
   readonly extra: Extra | undefined;
+  /** Somebody was reading the list when the page arrived, and had not asked for it, so no row may move. */
+  readonly keepsPlace: boolean;
 }
 
 interface ListHandlers<State, Args, Row, Extra>
@@ -126,12 +141,14 @@ export interface ListFlags {
   readonly reset?: boolean;
 }
 
-const EMPTY_LIST: PagedListState<never, never> = {
+const EMPTY_LIST: PagedListState<never, never> & { readonly newer?: undefined } = {
   results: [],
   isFetching: false,
   loaded: false,
   pageCount: 0,
 };
+
+const MAX_EMPTY_PAGES = 5;
 
 type ListsReducer = (lists: Lists | undefined, action: PlainAction) => Lists;
 
@@ -181,24 +198,82 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const { name, request, url, readRow, key: keyOf = url, unwrap, readExtra, quiet } = definition;
   claimName(name, request);
 
-  const fetchPage = defineRequest(request, {
+  const pageOf = (response: unknown) => (unwrap ? unwrap(readRecord(response)) : response);
+  function readIdentified(record: UnknownRecord): Row | undefined {
+    const row = readRow(record);
+    // Without its uid it couldn't be opened or told from others.
+    return readRecord(row).uid === '' ? undefined : row;
+  }
+
+  const requestPage = defineRequest(request, {
     url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? url(...args),
     latest: ({ key, isUpdate }) => (isUpdate ? `${key} update` : key),
     server: definition.server,
     quiet,
-    read(response, { next }): Page<Row, Extra> {
-      const page = unwrap ? unwrap(readRecord(response)) : response;
+    read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
+      const page = pageOf(response);
       return {
         rows: rowsOf(page)
-          .map((row) => readRow(row))
+          .map(readIdentified)
           .filter((row) => row !== undefined),
         next: readOptionalText(readRecord(page).next) || null,
         total: readOptionalNumber(readRecord(page).count),
         extra: next ? undefined : readExtra?.(readRecord(response)),
+        keepsPlace: isUpdate && isBeingRead(idOfList(key)),
       };
     },
   });
+
+  /** A server that filters after paging sends pages without rows. The next one that has some stands in for them. */
+  async function skipEmptyPages(client: RequestClient, first: Promise<ApiResponse>): Promise<ApiResponse> {
+    const answer = await first;
+    let { response } = answer;
+    for (let skipped = 0; skipped < MAX_EMPTY_PAGES; skipped += 1) {
+      const page = pageOf(response);
+      const next = readOptionalText(readRecord(page).next);
+      if (!next || rowsOf(page).some((row) => readIdentified(row) !== undefined)) break;
+      const later = await client.get(next, undefined, definition.server);
+      response = { ...readRecord(response), ...readRecord(later.response) };
+    }
+    return { ...answer, response };
+  }
+
+  function fetchPage(params: PageParams<Args>) {
+    const request = requestPage(params);
+    return {
+      ...request,
+      promise: (client: RequestClient) => skipEmptyPages(client, request.promise(client)),
+    };
+  }
+
   const resetList = defineAction<PageParams<Args>>(definition.resetType ?? `${request}_RESET`);
+
+  const idOfList = (key: string) => `${name} ${key}`;
+
+  function withFirstPage(list: List, page: Page<Row, Extra>, isUpdate = false): Partial<List> {
+    const { atRequest = list } = list;
+    const { rows, newer, isReplaced } = joinFirstPage(list.results, page.rows, {
+      before: atRequest.results,
+      keepsPlace: page.keepsPlace,
+      // The learner may be reading a later page, or waiting for it.
+      hasLater: isUpdate && (list.pageCount > 1 || list.isFetching),
+    });
+    return {
+      results: rows,
+      total: page.total,
+      extra: list.extra === atRequest.extra ? page.extra : list.extra,
+      newer: newer && { ...page, rows: newer, keepsPlace: false, heldWith: rows },
+      atRequest: undefined,
+      ...(isReplaced && { pageCount: 1, next: page.next, failed: undefined }),
+    };
+  }
+
+  function withNewerRows(list: List): List {
+    const { newer, total, extra } = list;
+    if (!newer) return list;
+    const held = { ...list, atRequest: { results: newer.heldWith, extra } };
+    return { ...list, ...withFirstPage(held, newer, true), total, extra };
+  }
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
   function settle(
@@ -213,31 +288,27 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   }
 
   register<List>(name, {
-    ...fetchPage.on<ByKey<List>>({
+    ...requestPage.on<ByKey<List>>({
       request(lists, { key, args, next, isUpdate }) {
         const list = entryOf(lists, key) ?? EMPTY_LIST;
         const progress = isUpdate ? undefined : { isFetching: true, failed: undefined };
-        const start = next ? undefined : { requestedAt: Date.now(), isUpdating: isUpdate };
+        const atRequest = { results: list.results, extra: list.extra };
+        const start = next ? undefined : { requestedAt: Date.now(), isUpdating: isUpdate, atRequest };
         return {
           ...(definition.maxLists ? latestOthers(lists, key, definition.maxLists - 1) : lists),
-          [key]: { ...list, args, ...progress, ...start },
+          [key]: { ...list, id: idOfList(key), args, ...progress, ...start },
         };
       },
-      success: (lists, params, { rows, next, total, extra }) =>
+      success: (lists, params, page) =>
         settle(lists, params, (list) => {
-          if (params.next) {
-            return {
-              results: [...list.results, ...rows],
-              pageCount: list.pageCount + 1,
-              next,
-              total: total ?? list.total,
-            };
-          }
-          // The learner may be reading a later page, or waiting for it.
-          const hasLater = params.isUpdate && (list.pageCount > 1 || list.isFetching);
-          const later = hasLater ? rowsAfter(list.results, rows, idOfRow) : [];
-          if (later.length > 0) return { results: [...rows, ...later], total, extra };
-          return { results: rows, pageCount: 1, next, total, extra, failed: undefined };
+          if (!params.next) return withFirstPage(list, page, params.isUpdate);
+          return {
+            results: [...list.results, ...dropRepeats(list.results, page.rows)],
+            pageCount: list.pageCount + 1,
+            // A page that leads to itself is the last.
+            next: page.next === params.next ? null : page.next,
+            total: page.total ?? list.total,
+          };
         }),
       failure: (lists, params) =>
         settle(lists, params, () =>
@@ -248,6 +319,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       const { [key]: removed, ...rest } = lists;
       return removed ? rest : lists;
     }),
+    ...showNewerRows.on<ByKey<List>>((lists, id) =>
+      mapValues(lists, (list) => (list.id === id ? withNewerRows(list) : list)),
+    ),
   });
 
   const select = ({ paginator }: PagedListsRootState, ...args: Args): PagedListState<Row, Extra> =>
@@ -302,7 +376,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     receive: (response, ...args) => ({ ...stepOf(firstPageOf(args), 1), result: response }),
     reset: (...args) => resetList({ key: keyOf(...args), args }),
     select,
-    on: ({ reset, ...handlers }) => ({ ...fetchPage.on(handlers), ...(reset && resetList.on(reset)) }),
+    on: ({ reset, ...handlers }) => ({ ...requestPage.on(handlers), ...(reset && resetList.on(reset)) }),
     updateOn(handlers) {
       for (const [type, handler] of Object.entries(handlers)) {
         register<List>(name, {
@@ -343,11 +417,6 @@ export function getInfiniteListDispatchAction(
       if ((hasPage && !loadMore) || isWaiting || !url) return null;
       return dispatch({ ...createAction(url), screenKey });
     };
-}
-
-function idOfRow(row: unknown) {
-  const { uid, id } = readRecord(row);
-  return readOptionalText(uid ?? id);
 }
 
 function latestOthers<Value>(map: ByKey<Value>, key: string, count: number): ByKey<Value> {

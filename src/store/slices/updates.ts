@@ -7,7 +7,10 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { reducerOf, rowsAfter } from '../sliceTools';
+import { joinFirstPage } from '../lists/firstPage';
+import { isBeingRead } from '../lists/listReaders';
+import { showNewerRows } from '../lists/pagedList';
+import { reducerOf } from '../sliceTools';
 import { quietly } from '../storeHelpers';
 
 export interface NotificationRecord extends UnknownRecord {
@@ -70,14 +73,25 @@ interface PageParams {
   readonly isUpdate?: boolean;
 }
 
+interface NotificationPage {
+  readonly notifications: readonly NotificationRecord[];
+  readonly next_page_token: string | null;
+  /** Somebody was reading the list when the page arrived, and had not asked for it. */
+  readonly keepsPlace?: boolean;
+}
+
+/** Identifies the list for `showNewerRows`. */
+export const updatesListId = (free: boolean) => (free ? 'updates free' : 'updates zelra');
+
 const loadPage = defineRequest('updates/FETCH_UPDATES', {
   url: ({ pageToken, free }: PageParams) => updatesPath(pageToken, free),
   latest: ({ free }) => String(free),
-  read(response) {
+  read(response, { free, isUpdate = false }): NotificationPage {
     const { notifications, next_page_token } = readRecord(response);
     return {
       notifications: readRecords(notifications).map(readNotification).filter(hasContent),
       next_page_token: readOptionalText(next_page_token) ?? null,
+      keepsPlace: isUpdate && isBeingRead(updatesListId(free)),
     };
   },
 });
@@ -108,6 +122,10 @@ export interface UpdatesBucket {
   readonly failed?: 'first' | 'next';
   readonly next_page_token: string | null;
   readonly isEndReached: boolean;
+  /** What the list held when its first page was last requested. */
+  readonly atRequest?: readonly NotificationRecord[];
+  /** A newer first page that would move the rows under the reader. */
+  readonly newer?: NotificationPage & { readonly heldWith: readonly NotificationRecord[] };
 }
 
 interface UpdatesState {
@@ -131,29 +149,53 @@ function changeBucket(
   return { ...state, [name]: { ...state[name], ...change(state[name]) } };
 }
 
+function withFirstPage(bucket: UpdatesBucket, page: NotificationPage, isUpdate = false) {
+  const { rows, newer, isReplaced } = joinFirstPage(bucket.notifications, page.notifications, {
+    before: bucket.atRequest,
+    keepsPlace: page.keepsPlace,
+    hasLater: isUpdate,
+  });
+  return {
+    notifications: rows,
+    newer: newer && { ...page, notifications: newer, keepsPlace: false, heldWith: rows },
+    atRequest: undefined,
+    ...(isReplaced && endOf(page)),
+  };
+}
+
+const endOf = ({ next_page_token }: NotificationPage) => ({
+  next_page_token,
+  isEndReached: next_page_token === null,
+});
+
 export const updatesReducer = reducerOf<UpdatesState>(
   { zelra: emptyBucket, free: emptyBucket },
   {
     ...loadPage.on({
-      request: (state, { free, isUpdate }) =>
-        isUpdate ? state : changeBucket(state, free, () => ({ isFetching: true, failed: undefined })),
+      request: (state, { pageToken, free, isUpdate }) =>
+        changeBucket(state, free, ({ notifications }) => ({
+          ...(!pageToken && { atRequest: notifications }),
+          ...(!isUpdate && { isFetching: true, failed: undefined }),
+        })),
       success: (state, { pageToken, free, isUpdate }, page) =>
-        changeBucket(state, free, ({ notifications }) => {
-          const later = isUpdate ? rowsAfter(notifications, page.notifications, ({ nid }) => nid) : [];
-          // The learner may be reading a later page.
-          if (later.length > 0)
-            return { notifications: [...page.notifications, ...later], isFetching: false };
-          return {
-            notifications: [...(pageToken ? notifications : []), ...page.notifications],
-            isFetching: false,
-            next_page_token: page.next_page_token,
-            isEndReached: page.next_page_token === null,
-          };
-        }),
+        changeBucket(state, free, (bucket) => ({
+          isFetching: false,
+          ...(pageToken
+            ? { notifications: [...bucket.notifications, ...page.notifications], ...endOf(page) }
+            : withFirstPage(bucket, page, isUpdate)),
+        })),
       failure: (state, { pageToken, free, isUpdate }) =>
         changeBucket(state, free, () =>
           isUpdate ? { isFetching: false } : { isFetching: false, failed: pageToken ? 'next' : 'first' },
         ),
+    }),
+    ...showNewerRows.on((state, id) => {
+      const free = id === updatesListId(true);
+      const { newer } = free ? state.free : state.zelra;
+      if (!newer || id !== updatesListId(free)) return state;
+      return changeBucket(state, free, (bucket) =>
+        withFirstPage({ ...bucket, atRequest: newer.heldWith }, newer, true),
+      );
     }),
     ...markRead.on({
       success: (state, { nid, free }, rat) =>

@@ -121,7 +121,6 @@ it('skips empty pages automatically, but stops after a failure', () => {
   const draw = (next: string | null, isFetching = false) => (
     <PaginatedList
       paginate={{ results: [], next, isFetching }}
-      callNextOnEmpty
       loadMore={loadMore}
       renderEmpty
       emptyMsg="No classes found"
@@ -138,6 +137,27 @@ it('skips empty pages automatically, but stops after a failure', () => {
   expect(screen.queryByText('No classes found')).toBeNull();
   rerender(draw(null));
   expect(screen.getByText('No classes found')).toBeTruthy();
+});
+
+it.each([0, 1])('asks before it skips more than a few pages that add nothing to %i rows', (rowCount) => {
+  const loadMore = vi.fn();
+  const results = Array.from({ length: rowCount }, (_, uid) => ({ uid }));
+  const draw = (page: number) => (
+    <PaginatedList
+      paginate={{ results, next: `page/${page}` }}
+      loadMore={loadMore}
+      useForceHandleEndListener
+      renderEmpty
+    />
+  );
+  const { rerender } = render(draw(1));
+  act(() => sendHostEvent('loadNextPage'));
+  for (let page = 2; page < 100; page += 1) rerender(draw(page));
+  const { length } = loadMore.mock.calls;
+  expect(length).toBeLessThan(10);
+  fireEvent.click(screen.getByText('Try Again'));
+  rerender(draw(100));
+  expect(loadMore).toHaveBeenCalledTimes(length + 2);
 });
 
 it('re-renders a row only when it or the extra data changes', () => {

@@ -1,8 +1,11 @@
+import { isBeingRead, listReaders } from '@kovani/app/store/lists/listReaders';
+import { showNewerRows } from '@kovani/app/store/lists/pagedList';
 import { onHostEvent } from '@kovani/platform/host';
 import type { Subscription } from '@kovani/platform/types';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
+import { ReactReduxContext, type ReactReduxContextValue } from 'react-redux';
 import { KvView } from '../primitives/KvPrimitives';
 import { FailureView } from '../status/FailureView';
 import { ScreenLoader } from '../status/ScreenLoader';
@@ -20,6 +23,9 @@ interface ListPages<Row> {
   /** The page whose request failed last. */
   readonly failed?: 'first' | 'next';
   readonly pageCount?: number;
+  readonly id?: string;
+  /** Set while a newer first page waits, because it would move the rows. */
+  readonly newer?: object;
 }
 
 interface OwnProps<Row> {
@@ -48,8 +54,8 @@ interface OwnProps<Row> {
   readonly onRefresh?: () => void;
   readonly refreshColor?: string;
   readonly refreshTintColor?: string;
-  /** Keeps requesting the next page while the loaded pages are empty. */
-  readonly callNextOnEmpty?: boolean;
+  /** The owner offers newer rows. Otherwise they appear as soon as the user is at the top. */
+  readonly offersNewer?: boolean;
   /** Lets the host app trigger loading of the next page. */
   readonly useForceHandleEndListener?: boolean;
   readonly scrollIndex?: number | string;
@@ -64,6 +70,8 @@ interface OwnProps<Row> {
 
 interface State {
   readonly isOpening: boolean;
+  /** The server sends one page without rows after the other. */
+  readonly isStuck: boolean;
 }
 
 /** Other props are passed through to the underlying list. */
@@ -71,11 +79,13 @@ export type PaginatedListProps<Row> = OwnProps<Row> &
   Omit<FlatListProps<Row>, keyof OwnProps<Row> | 'data' | 'keyExtractor' | 'onEndReached'>;
 
 /**
- * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end. If that
- * fails, it tries again when the user asks for it, refreshes, or returns to the end.
+ * Infinite-scroll list. Renders the rows its parent has loaded and requests the next page near the end, or at once
+ * after a page without rows. If that fails, it tries again when the user asks for it, refreshes, or returns to the end.
  */
 export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<Row>, State> {
-  override state: State = { isOpening: true };
+  static override contextType = ReactReduxContext;
+
+  override state: State = { isOpening: true, isStuck: false };
 
   readonly #list = createRef<FlatList<Row>>();
   readonly #rowScroll = new RowScroll(this.#list);
@@ -85,6 +95,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #page = 0;
   /** The pages whose end was reached last. Each state of the list asks for its next page once. */
   #ended?: ListPages<Row>;
+  /** The number of rows when the next page was last requested, until it has brought some. */
+  #lengthAtEnd = 0;
+  #emptyPages = 0;
   #height = 0;
   #contentHeight = Number.POSITIVE_INFINITY;
   #keys: readonly string[] = [];
@@ -95,9 +108,10 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (this.props.useForceHandleEndListener) {
       this.#hostListener = onHostEvent('loadNextPage', this.#handleEnd);
     }
-    this.#requestWhileEmpty();
+    this.#skipEmptyPages();
     this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
     this.#awaitOpening();
+    this.#notePlace(0);
   }
 
   override componentDidUpdate(previous: Readonly<PaginatedListProps<Row>>) {
@@ -105,7 +119,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (paginate?.next !== previous.paginate?.next) this.#ended = undefined;
     // The list view reports each end once, even if a refresh then overtakes the next page.
     if (previous.refreshing && !refreshing && this.#ended) this.#handleEnd();
-    this.#requestWhileEmpty();
+    this.#skipEmptyPages();
+    if (this.props.id !== previous.id) this.#notePlace(0);
+    else this.#showNewer();
     this.#rowScroll.follow(this.props.scrollIndex, this.#rows().length);
     this.#awaitOpening();
     if (scrollToTop && !previous.scrollToTop) {
@@ -117,6 +133,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#hostListener?.remove();
     this.#rowScroll.dispose();
     clearTimeout(this.#openingTimer);
+    listReaders.delete(this);
+    this.#showNewer();
   }
 
   scrollToTop() {
@@ -131,10 +149,31 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     return this.props.rows ?? this.props.paginate?.results ?? NO_ROWS;
   }
 
+  // The reader's place
+
+  /** For `listReaders`. */
+  get listId() {
+    return this.props.paginate?.id;
+  }
+
+  #notePlace(offset: number) {
+    if (offset > 0 || this.props.offersNewer) listReaders.add(this);
+    else listReaders.delete(this);
+    this.#showNewer();
+  }
+
+  #showNewer() {
+    const { paginate } = this.props;
+    if (!paginate?.newer || paginate.isFetching || isBeingRead(paginate.id)) return;
+    const context = this.context as ReactReduxContextValue | null;
+    context?.store.dispatch(showNewerRows(paginate.id));
+  }
+
   // Pagination
 
   readonly #requestPage = () => {
     this.#page += 1;
+    this.#lengthAtEnd = this.#rows().length;
     this.props.loadMore?.(this.#page);
   };
 
@@ -145,10 +184,29 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (paginate?.next && !paginate.isFetching) this.#requestPage();
   };
 
-  #requestWhileEmpty() {
-    const { callNextOnEmpty, paginate } = this.props;
-    if (callNextOnEmpty && !paginate?.isFetching && this.#rows().length === 0) this.#handleNewEnd();
+  /** A server that filters after paging sends pages without rows, after which the list view reports no end. */
+  #skipEmptyPages() {
+    const { paginate } = this.props;
+    if (!paginate || paginate.isFetching) return;
+    const { length } = this.#rows();
+    const isEmptyPage = length === 0 || length === this.#lengthAtEnd;
+    if (!isEmptyPage || !paginate.next) {
+      this.#lengthAtEnd = -1;
+      this.#emptyPages = 0;
+      if (this.state.isStuck) this.setState({ isStuck: false });
+    } else if (paginate.next !== this.#ended?.next && !this.state.isStuck) {
+      this.#emptyPages += 1;
+      if (this.#emptyPages > MAX_EMPTY_PAGES) this.setState({ isStuck: true });
+      else this.#handleEnd();
+    }
   }
+
+  readonly #retry = () => {
+    this.#emptyPages = 0;
+    this.#ended = this.props.paginate;
+    this.setState({ isStuck: false });
+    this.#requestPage();
+  };
 
   /** FlatList can miss the end of rows that it draws in its first pass, and they may be too few to scroll. */
   #requestWhileShort() {
@@ -158,7 +216,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (!horizontal && isAllDrawn && this.#contentHeight <= this.#height) this.#handleNewEnd();
   }
 
-  /** Unlike the user, these two would repeat a failing request without end. */
+  /** Unlike the user, this would repeat a failing request without end. */
   #handleNewEnd() {
     if (this.props.paginate?.next !== this.#ended?.next) this.#handleEnd();
   }
@@ -177,6 +235,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   readonly #handleScroll: FlatListProps<Row>['onScroll'] = (event) => {
     this.props.onScroll?.(event);
+    const { x, y } = event.nativeEvent.contentOffset;
+    this.#notePlace(this.props.horizontal ? x : y);
     this.#endOpening();
   };
 
@@ -213,8 +273,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (paginate?.isFetching) return this.props.refreshing ? null : (renderLoader?.() ?? <ScreenLoader />);
     if (paginate?.failed === 'first' && !paginate.pageCount)
       return <FailureView onRetry={this.#requestPage} />;
-    const hasMorePages = this.props.callNextOnEmpty && paginate?.next;
-    if (!this.props.renderEmpty || hasMorePages) return null;
+    if (!this.props.renderEmpty || paginate?.next) return null;
     if (renderCustomEmptyView) return renderCustomEmptyView();
     return emptyMsg ? <EmptyMessage text={emptyMsg} /> : null;
   }
@@ -223,8 +282,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, refreshing, isInitialDataLoading, renderLoader } = this.props;
     if (!paginate || (isInitialDataLoading && renderLoader)) return null;
     const { next, isFetching, failed } = paginate;
+    const canRetry = failed === 'next' || this.state.isStuck;
     if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
-    if (next) return <NextPageFooter onRetry={failed === 'next' ? this.#requestPage : undefined} />;
+    if (next) return <NextPageFooter onRetry={canRetry ? this.#retry : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
 
@@ -297,6 +357,9 @@ const FIRST_WINDOW = 3;
 
 /** Milliseconds from the first rows until the others follow: a fling stops where the rendered rows end. */
 const OPENING_TIME = 1000;
+
+/** A paged list has skipped some itself before each of these. */
+const MAX_EMPTY_PAGES = 3;
 
 const NO_ROWS: readonly never[] = [];
 

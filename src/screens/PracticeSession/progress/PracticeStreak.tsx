@@ -65,7 +65,6 @@ function StreakList({ days, ...list }: ListProps & Pick<Props, 'days'>) {
       renderItem={(run, index) => (
         <PracticeStreakRow streakHistory={run} isLast={index === runs.length - 1} />
       )}
-      callNextOnEmpty
       addDummyFooter
       renderEmpty={days.loaded}
       emptyMsg="Practise today to start a streak"

@@ -21,7 +21,7 @@ export const creditLogs = pagedList({
   readExtra: ({ heading, sub_heading }) => ({ title: readText(heading), description: readText(sub_heading) }),
 }).updateOn(
   // A changed balance means a new transaction, so the first page is due again.
-  addCreditsInLocal.on((list) => ({ ...list, pageCount: 0, next: undefined })),
+  addCreditsInLocal.on((list) => ({ ...list, requestedAt: undefined })),
 );
 
 export const watchHistory = pagedList({

@@ -1,0 +1,105 @@
+import { readOptionalText, readRecord } from '@kovani/platform/read';
+
+// How a new first page joins the rows that a list holds already.
+
+function idOf(row: unknown): string | undefined {
+  const { uid, id, nid } = readRecord(row);
+  return readOptionalText(uid ?? id ?? nid);
+}
+
+/** The rows' ids, numbered: a history can have the same lesson twice. Rows without an id have no key. */
+function keysOf(rows: readonly unknown[]): readonly (string | undefined)[] {
+  const counts = new Map<string, number>();
+  return rows.map((row) => {
+    const id = idOf(row);
+    if (id === undefined) return undefined;
+    const count = (counts.get(id) ?? 0) + 1;
+    counts.set(id, count);
+    return `${id} ${count}`;
+  });
+}
+
+const byKey = <Row>(rows: readonly Row[]): ReadonlyMap<string | undefined, Row> => {
+  const keys = keysOf(rows);
+  return new Map(rows.map((row, index) => [keys[index], row]));
+};
+
+/**
+ * A response is as old as its request. What the learner has changed, removed or added since then, when the list held
+ * the rows `before`, stays as it is `now`.
+ */
+function keepChanges<Row>(page: readonly Row[], before: readonly Row[], now: readonly Row[]): readonly Row[] {
+  if (now === before) return page;
+  const old = byKey(before);
+  const held = byKey(now);
+  const pageKeys = keysOf(page);
+  const kept = page.flatMap((row, index) => {
+    const key = pageKeys[index];
+    const present = held.get(key);
+    if (key === undefined || present === old.get(key)) return [row];
+    return present === undefined ? [] : [present];
+  });
+  const nowKeys = keysOf(now);
+  const firstOld = nowKeys.findIndex((key) => key === undefined || old.has(key));
+  const added = now.slice(0, firstOld < 0 ? undefined : firstOld);
+  return [...added.filter((_, index) => !pageKeys.includes(nowKeys[index])), ...kept];
+}
+
+/** The rows in their old places with what the page says of them; undefined if the page moves none of them. */
+function updateInPlace<Row>(rows: readonly Row[], page: readonly Row[]): readonly Row[] | undefined {
+  const keys = keysOf(rows);
+  const isInOrder = keysOf(page).every((key, index) => index >= rows.length || key === keys[index]);
+  if (isInOrder) return undefined;
+  const updated = byKey(page);
+  return rows.map((row, index) => (keys[index] && updated.get(keys[index])) || row);
+}
+
+/** The rows that follow a new first page; none if the two share no row. */
+function rowsAfter<Row>(rows: readonly Row[], firstPage: readonly Row[]): readonly Row[] {
+  const ids = rows.map(idOf);
+  const newIds = firstPage.map(idOf).filter((id) => id !== undefined);
+  const last = newIds.findLast((id) => ids.includes(id));
+  if (last === undefined) return [];
+  // A row can have moved up to the first page.
+  return rows.slice(ids.indexOf(last) + 1).filter((row) => !newIds.includes(idOf(row) ?? ''));
+}
+
+interface Join<Row> {
+  /** What the list held when the page was requested. */
+  readonly before?: readonly Row[];
+  /** Somebody is reading the list and hasn't asked for the page, so no row may move. */
+  readonly keepsPlace?: boolean;
+  /** The list has rows of later pages, or waits for them. */
+  readonly hasLater?: boolean;
+}
+
+interface Joined<Row> {
+  readonly rows: readonly Row[];
+  /** The page's rows, if `rows` are still the old ones because they would have moved. */
+  readonly newer?: readonly Row[];
+  /** The list is the page now, and continues with the page after it. */
+  readonly isReplaced: boolean;
+}
+
+/** Joins a newly requested first page with the rows that the list holds. */
+export function joinFirstPage<Row>(
+  rows: readonly Row[],
+  page: readonly Row[],
+  { before = rows, keepsPlace, hasLater }: Join<Row>,
+): Joined<Row> {
+  const current = keepChanges(page, before, rows);
+  const inPlace = keepsPlace && updateInPlace(rows, current);
+  if (inPlace) return { rows: inPlace, newer: current, isReplaced: false };
+  const later = hasLater ? rowsAfter(rows, current) : [];
+  return { rows: [...current, ...later], isReplaced: later.length === 0 };
+}
+
+/** The next page without the rows that end the list already: newer ones have pushed them down. */
+export function dropRepeats<Row>(rows: readonly Row[], nextPage: readonly Row[]): readonly Row[] {
+  const ids = rows.map(idOf);
+  const nextIds = nextPage.map(idOf);
+  const lastId = ids.findLast((id) => id !== undefined);
+  const end = lastId === undefined ? -1 : nextIds.indexOf(lastId);
+  const isRepeat = nextIds.slice(0, end + 1).every((id) => id === undefined || ids.includes(id));
+  return isRepeat ? nextPage.filter((_, index) => index > end || nextIds[index] === undefined) : nextPage;
+}
