@@ -80,7 +80,9 @@ function arePropsEqual(one: Props, other: Props): boolean {
   return (
     one.item.nid === other.item.nid &&
     one.item.rat === other.item.rat &&
+    one.item.created_at === other.item.created_at &&
     one.item.det.state === other.item.det.state &&
+    buttonLabel(one.item) === buttonLabel(other.item) &&
     one.groupTitle === other.groupTitle
   );
 }

@@ -220,8 +220,10 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
 
   // Courses
 
-  readonly goToCourseScreen = (uid: string) =>
-    void navigationHelper.gotoZelraCourse(this.props.navigation, uid);
+  readonly goToCourseScreen = (uid: string) => {
+    this.outdate(true);
+    navigationHelper.gotoZelraCourse(this.props.navigation, uid);
+  };
 
   readonly onEnrollButtonPress = (courseUid: string) => {
     interactionTimer.trackActionEvent(CLICKS.ON_ENROLL_BUTTON_CLICK, {

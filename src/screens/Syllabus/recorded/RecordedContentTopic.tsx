@@ -68,6 +68,7 @@ class RecordedContentTopic extends BaseScreen<Props> {
   };
 
   readonly #openTopic = (name: string, batchUid: string) => {
+    this.outdate(true);
     navigationHelper.gotoRecordedContentConceptScreen(
       this.props.navigation,
       this.#topicGroupName,
