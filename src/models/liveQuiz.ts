@@ -351,13 +351,14 @@ export interface NextQuiz {
   readonly secondsPerQuestion: number;
 }
 
-/** Null if no quiz is scheduled. */
+/** Null if no quiz is scheduled, or none with a time. */
 export function readNextQuiz(response: unknown): NextQuiz | null {
   const quiz = readRecord(response);
-  if (!readFlag(quiz.is_available)) return null;
+  const startTime = readNumber(quiz.start_time);
+  if (!readFlag(quiz.is_available) || !startTime) return null;
   return {
     code: readText(quiz.code),
-    startTime: readNumber(quiz.start_time),
+    startTime,
     topic: readText(readRecord(quiz.topology).title),
     questions: readNumber(quiz.no_of_questions),
     secondsPerQuestion: readNumber(quiz.duration),

@@ -8,6 +8,9 @@ import Lesson from './course/Lesson';
 import Programme from './course/Programme';
 import ProgrammeItem from './course/ProgrammeItem';
 import FeedStory from './feed/FeedStory';
+import { readHomeBlock } from './feed/homeBlocks';
+import { Quiz } from './quiz/Quiz';
+import { QuizQuestion, SINGLE_CHOICE } from './quiz/QuizQuestion';
 import Milestone from './rewards/Milestone';
 import NamedRef from './topology/NamedRef';
 import Topic from './topology/Topic';
@@ -23,6 +26,18 @@ const hoursFromNow = (hours: number) => new Date(NOW.getTime() + hours * 3_600_0
 beforeEach(() => {
   vi.stubEnv('TZ', 'UTC');
   vi.useFakeTimers({ now: NOW });
+});
+
+it('reads what is usable of an odd test', () => {
+  const previous_sessions = [{ uid: 'running' }, { uid: 'newest' }, { uid: 'first' }];
+  const quiz = new Quiz({ previous_sessions, latest_session: null, user_active_session: 'running' });
+  expect(quiz.latestSession?.uid).toBe('newest');
+  expect(new QuizQuestion({ type: 9, answers: [{ uid: 'a' }] }).type).toBe(SINGLE_CHOICE);
+});
+
+it('leaves records without a uid out of lists', () => {
+  expect(Programme.listFrom([{ name: 'Waves' }, { uid: 'C1' }]).map(({ uid }) => uid)).toEqual(['C1']);
+  expect(readHomeBlock({ type: 'live_now', data: [{ name: 'Waves' }] })).toBeUndefined();
 });
 
 /** A record that has every field, all with the same value. */

@@ -1,6 +1,6 @@
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { pick } from '@kovani/app/utils/generalUtils';
-import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readNumber, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { updateCourseDownloadCounters } from './downloadCounters';
 
 // Merges the phone's download state into feed and library rows.
@@ -16,10 +16,11 @@ interface DownloadStep extends UnknownRecord {
 /** Applies the step to a row. Returns the same row if it is unaffected. */
 export function lessonDownloadItemUpdate<Item extends UnknownRecord>(item: Item, step: DownloadStep): Item {
   const object = readRecord(item.object);
-  if (item.target_type === STORY_TYPES.STORY_TYPE_LESSON && object.uid === step.lessonUid) {
+  const type = readNumber(item.target_type);
+  if (type === STORY_TYPES.STORY_TYPE_LESSON && object.uid === step.lessonUid) {
     return { ...item, object: { ...object, download_state: step.currentDownloadState } };
   }
-  if (item.target_type === STORY_TYPES.STORY_TYPE_COURSE) {
+  if (type === STORY_TYPES.STORY_TYPE_COURSE) {
     const course = updateCourseDownloadCounters(object, step);
     return course === object ? item : { ...item, object: course };
   }

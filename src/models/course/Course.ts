@@ -13,6 +13,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
+import { isIdentified } from '../isIdentified';
 import Topic from '../topology/Topic';
 import TopologyNode from '../topology/TopologyNode';
 import TopologyPath from '../topology/TopologyPath';
@@ -202,7 +203,9 @@ export default class Course {
   }
 
   static listFrom(value: unknown): Course[] {
-    return readRecords(value).map((json) => new Course(json));
+    return readRecords(value)
+      .map((json) => new Course(json))
+      .filter(isIdentified);
   }
 
   static generatePermalink(slug: string, uid: string): string {

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { isIdentified } from '../isIdentified';
 import TopologyPath from '../topology/TopologyPath';
 import User from '../User';
 import Course from './Course';
@@ -105,7 +106,9 @@ export default class CourseList {
   }
 
   static listFrom(value: unknown): CourseList[] {
-    return readRecords(value).map((json) => new CourseList(json));
+    return readRecords(value)
+      .map((json) => new CourseList(json))
+      .filter(isIdentified);
   }
 
   getGenericAnalyticsData() {

@@ -10,6 +10,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { isIdentified } from '../isIdentified';
 import { ageOf } from '../requestTime';
 import User from '../User';
 import { isStillOrNowLive } from './classStates';
@@ -201,7 +202,9 @@ export default class Programme {
   }
 
   static listFrom(value: unknown): Programme[] {
-    return readRecords(value).map((json) => new Programme(json));
+    return readRecords(value)
+      .map((json) => new Programme(json))
+      .filter(isIdentified);
   }
 
   /** A special course is a single class, which may also have begun since the server was asked. */

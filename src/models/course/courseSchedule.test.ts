@@ -29,6 +29,7 @@ it.each([
     [1, 2, 3].map((week) => lesson(week, { state: 20, class_type: 2, has_watched: week === 1 })),
     2,
   ],
+  ['no week of an undated item', [{ type: 'quiz', week: 1, properties: {} }, quiz(2, 1)], 2],
   ['no week without items', [], undefined],
 ])('is in the week of %s', (_, items, week) => {
   expect(getOngoingWeek(items, NOW)).toBe(week);

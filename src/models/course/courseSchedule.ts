@@ -31,7 +31,8 @@ function hasEnded(item: ScheduledItem, now: number): boolean {
   if (state === CLASS_STATES.RUNNING) return false;
   // A class that never started also counts as over; a test is over after its duration.
   const length = item.type === 'post' ? THREE_HOURS_MS : readNumber(duration) * 1000;
-  return now - DateTimeUtils.getMillisFromIso(startOf(item)) > length;
+  // An undated item doesn't hold the schedule up.
+  return !(now - DateTimeUtils.getMillisFromIso(startOf(item)) <= length);
 }
 
 /** The week of the first unfinished item, or else the last week. */

@@ -1,6 +1,7 @@
 import { readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import BatchModel from '../course/BatchModel';
 import Programme from '../course/Programme';
+import { isIdentified } from '../isIdentified';
 
 /** The types of the home feed's blocks that hold courses. */
 const COURSE_BLOCKS: readonly unknown[] = [
@@ -24,11 +25,14 @@ export interface HomeBlock {
 
 /** Undefined for a block without cards, and for one of an unknown type. */
 export function readHomeBlock({ type, title, data }: UnknownRecord): HomeBlock | undefined {
-  const records = readRecords(data);
-  if (records.length === 0 || (type !== 'batches' && !COURSE_BLOCKS.includes(type))) return undefined;
+  if (type !== 'batches' && !COURSE_BLOCKS.includes(type)) return undefined;
+  const cards = readRecords(data)
+    .map((record) => (type === 'batches' ? new BatchModel(record) : new Programme(record)))
+    .filter(isIdentified);
+  if (cards.length === 0) return undefined;
   return {
     uid: `${readText(type)} ${readText(title)}`,
     title: readText(title),
-    cards: records.map((record) => (type === 'batches' ? new BatchModel(record) : new Programme(record))),
+    cards,
   };
 }

@@ -198,7 +198,7 @@ export class Quiz {
     this.previousSessionsCount = this.previousSessions.length;
     this.latestSession = isRecord(record.latest_session)
       ? readPreviousSession(record.latest_session, this.uid)
-      : undefined;
+      : this.previousSessions.find(({ uid }) => uid !== this.activeSession);
     this.slug = readText(record.slug);
     this.relativeLink = readText(record.relative_link);
     this.permaLink = readText(record.permalink);

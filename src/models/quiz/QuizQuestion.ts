@@ -14,6 +14,7 @@ import {
 export const SINGLE_CHOICE = 1;
 export const MULTIPLE_CHOICE = 2;
 export const INTEGER_ANSWER = 3;
+const KNOWN_TYPES = [SINGLE_CHOICE, MULTIPLE_CHOICE, INTEGER_ANSWER];
 
 /** A learner's answer to one question, as the server takes it. */
 export interface AnswerRecord {
@@ -94,7 +95,6 @@ export class QuizQuestion {
   constructor(readonly record: UnknownRecord = {}) {
     const { section } = record;
     this.uid = readText(record.uid);
-    this.type = readNumber(record.type);
     this.questionRank = readNumber(record.question_rank);
     this.section = isRecord(section)
       ? { uid: readText(section.uid), title: readText(section.title) }
@@ -102,6 +102,9 @@ export class QuizQuestion {
     this.content = readLocalText(record.content);
     this.comprehension = readLocalText(record.comprehension);
     this.answers = readRecords(record.answers).map((answer) => new QuizAnswer(answer));
+    const type = readNumber(record.type);
+    // The options of an unknown type can still be read and chosen.
+    this.type = this.answers.length > 0 && !KNOWN_TYPES.includes(type) ? SINGLE_CHOICE : type;
     this.positiveScore = readNumber(record.positive_score);
     this.negativeScore = readNumber(record.negative_score);
     this.topology = readTopology(record.topology);

@@ -21,6 +21,7 @@ const ORDER = [
   { type: 'free_classes', header: 'Free' },
   { type: 'topics', header: 'Topics', isDefault: true },
   { type: 'about', header: 'About' },
+  { type: 'workshops', header: 'Of a newer version' },
 ];
 
 it.each([

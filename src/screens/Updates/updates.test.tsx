@@ -113,6 +113,9 @@ it('shows an empty state, and offers a retry after a failure', async () => {
     store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', params: { free: true, pageToken: null }, data }),
   );
   expect(screen.getByText('You have 0 notifications')).toBeTruthy();
+  await act(async () => void store.dispatch(back()));
+  await open('Notification');
+  await screen.findByRole('button', { name: /^Your class .* has begun/ });
 });
 
 it('invites the learner to refer friends until the card is closed', async () => {

@@ -1,3 +1,4 @@
+import { isIdentified } from '@kovani/app/models/isIdentified';
 import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
 import { isOutdated } from '@kovani/app/utils/isOutdated';
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
@@ -201,8 +202,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const pageOf = (response: unknown) => (unwrap ? unwrap(readRecord(response)) : response);
   function readIdentified(record: UnknownRecord): Row | undefined {
     const row = readRow(record);
-    // Without its uid it couldn't be opened or told from others.
-    return readRecord(row).uid === '' ? undefined : row;
+    return isIdentified(readRecord(row)) ? row : undefined;
   }
 
   const requestPage = defineRequest(request, {

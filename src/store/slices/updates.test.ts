@@ -1,3 +1,5 @@
+import { fixtures } from '@kovani/sample/service/fixtures';
+import { learners } from '@kovani/sample/service/world/learners';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import * as notifications from './notifications';
@@ -51,6 +53,20 @@ it('marks a notification as read after the server’s response', async () => {
       .indexOf(false),
   ).toBe(1);
   expect(Date.now() - Number(bucket().notifications[0]?.rat)).toBeLessThan(5000);
+});
+
+it('keeps a notification read that was opened while the list was refreshed', async () => {
+  const { dispatch, service, bucket, load, ids } = open(false);
+  await load();
+  const [first = ''] = ids();
+  service.faults.add({ path: 'notifications', delay: 30, times: 1 });
+  const late = dispatch(updates.updateFirstPage());
+  await dispatch(updates.markNotificationRead(first));
+  // The response was on its way before the notification was read.
+  const learner = learners.find(({ uid }) => uid === fixtures.learners.subscribed.uid);
+  if (learner) service.world.stateOf(learner).readNotifications.clear();
+  await late;
+  expect(bucket().notifications[0]).toMatchObject({ nid: first, rat: expect.any(Number) });
 });
 
 it('marks the bell until the notifications are opened', async () => {

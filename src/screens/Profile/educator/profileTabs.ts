@@ -27,6 +27,8 @@ export function visibleTabs(kind: ProfileKind, order: readonly ProfileTab[], con
     if (type === TABS.ZELRA) return contents.hasCourses;
     if (type === TABS.FREE_COURSES) return contents.hasFreeClasses;
     if (type === TABS.TOPICS) return contents.hasTopics;
+    // The server may know tabs that this version can't fill.
+    if (type !== TABS.ABOUT && type !== TABS.PRACTICE) return false;
     return !(kind === 'exEducator' && header === 'About');
   });
 }

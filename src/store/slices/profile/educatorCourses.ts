@@ -1,6 +1,7 @@
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import Course from '@kovani/app/models/course/Course';
 import Programme from '@kovani/app/models/course/Programme';
+import { isIdentified } from '@kovani/app/models/isIdentified';
 import * as api from '@kovani/app/services/endpoints/profiles';
 import {
   readOptionalText,
@@ -60,7 +61,10 @@ export const educatorCoursesAndFilters = pagedList({
     ...page,
     results: readRecords(page.results).flatMap(({ courses }) => readRecords(courses)),
   }),
-  readRow: readCourseItem,
+  readRow(row) {
+    const item = readCourseItem(row);
+    return item && isIdentified(item.course) ? item : undefined;
+  },
   readExtra: (page) => ({
     filters: readRecords(page.filters).map(
       (filter): CourseFilter => ({

@@ -1,6 +1,7 @@
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import CourseList from '@kovani/app/models/course/CourseList';
 import Programme from '@kovani/app/models/course/Programme';
+import { isIdentified } from '@kovani/app/models/isIdentified';
 import User from '@kovani/app/models/User';
 import * as api from '@kovani/app/services/endpoints/profiles';
 import {
@@ -63,28 +64,31 @@ function readCourse(entry: UnknownRecord): CourseEntry<Programme> {
   return { course: new Programme(record), dataKey: readText(entry.dataKey ?? record.dataKey) };
 }
 
+const hasCourse = ({ course }: CourseEntry) => isIdentified(course);
+
 function readZelraCourses(response: unknown) {
   const { banner, batches, goals, specialclasses, batch_groups } = readRecord(response);
   return {
-    banner: readRecords(banner).map(readCourse)[0]?.course,
-    batches: readRecords(readRecord(batches).batches).map(
-      (entry): CourseEntry => ({
-        course: new BatchModel(entry.value),
-        dataKey: readText(entry.dataKey ?? readPath(entry, 'value.dataKey')),
-      }),
-    ),
+    banner: readRecords(banner).map(readCourse).find(hasCourse)?.course,
+    batches: readRecords(readRecord(batches).batches)
+      .map(
+        (entry): CourseEntry => ({
+          course: new BatchModel(entry.value),
+          dataKey: readText(entry.dataKey ?? readPath(entry, 'value.dataKey')),
+        }),
+      )
+      .filter(hasCourse),
     goals: readRecords(goals).map((block) => ({
       id: readText(block.id),
       name: readText(block.name),
       goalUid: readOptionalText(readPath(block, 'courses.0.value.programme.goal_uid')),
-      courses: readRecords(block.courses).map(readCourse),
+      courses: readRecords(block.courses).map(readCourse).filter(hasCourse),
     })),
-    specialClasses: readRecords(specialclasses).map(readCourse),
+    specialClasses: readRecords(specialclasses).map(readCourse).filter(hasCourse),
     /** The host's card takes the server's record. */
-    batchGroups: readRecords(readRecord(batch_groups).batch_groups).map((record) => ({
-      batch: new BatchModel(record),
-      record,
-    })),
+    batchGroups: readRecords(readRecord(batch_groups).batch_groups)
+      .map((record) => ({ batch: new BatchModel(record), record }))
+      .filter(({ batch }) => isIdentified(batch)),
   };
 }
 
@@ -99,7 +103,7 @@ export const fetchEducatorZelraCourses = (username: string, goalUid: string) =>
 /** The educator's classes that are live now. */
 export const fetchEducatorLiveClass = defineRequest('profile/LOAD_EDUCATOR_LIVE_CLASS', {
   url: (username: string) => api.educatorLiveClassPath(username),
-  read: (response) => rowsOf(response).map(readCourse),
+  read: (response) => rowsOf(response).map(readCourse).filter(hasCourse),
 });
 
 const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
@@ -143,7 +147,11 @@ export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_P
   url: (username: string) => api.educatorPracticePath(username),
   read(response) {
     const { id, name, dpp } = readRecord(response);
-    return { id: readText(id), name: readText(name), dpp: readRecords(dpp).map(readPracticeSet) };
+    return {
+      id: readText(id),
+      name: readText(name),
+      dpp: readRecords(dpp).map(readPracticeSet).filter(isIdentified),
+    };
   },
 });
 

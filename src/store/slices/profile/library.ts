@@ -31,9 +31,10 @@ type LibraryItem = Downloadable | CourseList;
 /** Reads a saved item or a download. The library has no other types. */
 function readItem({ target_type, object }: UnknownRecord, more: object): LibraryItem | undefined {
   const record = { ...readRecord(object), ...more };
-  if (target_type === STORY_TYPE_COURSE) return new Course(record);
-  if (target_type === STORY_TYPE_LESSON) return new Lesson(record);
-  return target_type === STORY_TYPE_LIST ? new CourseList(record) : undefined;
+  const type = readNumber(target_type);
+  if (type === STORY_TYPE_COURSE) return new Course(record);
+  if (type === STORY_TYPE_LESSON) return new Lesson(record);
+  return type === STORY_TYPE_LIST ? new CourseList(record) : undefined;
 }
 
 // Saved items

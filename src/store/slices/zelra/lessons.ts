@@ -34,7 +34,7 @@ const MIN_WEEK_LENGTH = 2;
 
 export function readLessons(body: unknown): CourseLessons {
   if (Array.isArray(body)) {
-    const all = readRecords(body).map(readLesson);
+    const all = readRecords(body).map(readLesson).filter(lessonUidOf);
     return { all, weekWise: groupByWeek(all) };
   }
   const page = readRecord(body);
@@ -42,7 +42,7 @@ export function readLessons(body: unknown): CourseLessons {
     count: readOptionalNumber(page.count),
     previous: readOptionalText(page.previous),
     next: readOptionalText(page.next),
-    results: readRecords(page.results).map(readLesson),
+    results: readRecords(page.results).map(readLesson).filter(lessonUidOf),
   };
 }
 

@@ -229,7 +229,7 @@ it('orders a plan with only the fields of its payment method', async () => {
 
 it('puts an item without a week into the previous item’s week', () => {
   const weeks = [undefined, 1, 1, 1, 1, 1, 2, null, 2, 2, 2, 2];
-  const { weekWise } = readLessons(weeks.map((week) => ({ week })));
+  const { weekWise } = readLessons(weeks.map((week, uid) => ({ week, value: { uid } })));
   expect(weekWise?.map(({ week, lessons }) => [week, lessons.length])).toEqual([
     [1, 6],
     [2, 6],
