@@ -12,6 +12,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
+import { showNewerRows } from '@kovani/app/store/lists/pagedList';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
@@ -61,6 +62,7 @@ const actions = {
   /** For a reload that the learner didn't ask for. */
   refreshFeedQuietly: (goalUid: string) => quietly(userFeed.refresh(goalUid)),
   updateFeed: userFeed.update,
+  showNewerRows,
   handleEvent,
   resetTotalCount,
   updateDistKeyForFeedItem,
@@ -181,6 +183,8 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
 
   readonly #showNewPosts = () => {
     this.#list.current?.scrollToTop();
+    // Those that have already arrived needn't wait for the others.
+    this.props.showNewerRows(this.props.feed.id);
     this.#refresh();
   };
 

@@ -1,4 +1,5 @@
 import { goalHomeParams, resolveUrl } from '@kovani/app/navigation/resolveUrl';
+import { back } from '@kovani/app/router/actions';
 import { goalHomeRoutes } from '@kovani/app/screens/GoalHome/routes';
 import {
   EVENT_BUS_COURSE_ENROLL,
@@ -45,14 +46,17 @@ it.each([
   if (button) expect(screen.getByRole('button', { name: button })).toBeTruthy();
 });
 
-it('opens a concept from its subject', async () => {
-  const { open, openRoutes } = await openApp();
+it('opens a concept from its subject, and requests its progress on return', async () => {
+  const { open, openRoutes, service, store } = await openApp();
   await open('SyllabusTopicGroup');
   await tapText(topicGroup.name);
   await tapText('Cell Cycle');
   await expect
     .poll(openRoutes)
     .toEqual(['Main', 'SyllabusTopicGroup', 'SyllabusTopicScreen', 'SyllabusTopicDetails']);
+  await act(async () => void store.dispatch(back()));
+  const requests = () => service.requests.filter(({ url }) => url.includes('syllabus/children'));
+  await expect.poll(requests).toHaveLength(2);
 });
 
 it('scrolls to the first topic from the topic menu', async () => {
@@ -115,7 +119,7 @@ it.each([
   ['subscribed', 'Biology', 'Cell Biology', true, 'RecordedContentConcept'],
   ['premiumEdition', 'Mathematics', 'Coordinate Geometry', false, 'LiveClass'],
 ] as const)('shows recorded content to the %s learner', async (learner, subject, topic, hasOffer, route) => {
-  const { open, store } = await openApp({ learner });
+  const { open, service, store } = await openApp({ learner });
   await open('SyllabusTopicGroup');
   await tapText('View');
   tap((await screen.findAllByText(subject)).at(-1));
@@ -125,4 +129,8 @@ it.each([
   expect(isShown(/^\d Chapters$/)).toBe(!hasOffer);
   await act(async () => lesson?.click());
   await expect.poll(() => store.getState().nav.currentRoute).toBe(route);
+  act(() => void store.dispatch(back()));
+  await act(async () => void store.dispatch(back()));
+  const progress = () => service.requests.filter(({ url }) => url.includes('list_topics'));
+  await expect.poll(progress).toHaveLength(2);
 });

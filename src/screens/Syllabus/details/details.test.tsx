@@ -8,7 +8,7 @@ import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { syllabusRoutes } from '../routes';
 
 const { enrolledTopic, newTopic, topicWithoutCourses, flatTopicGroup } = fixtures;
@@ -42,8 +42,7 @@ async function tapFirst(name: string | RegExp) {
   tap(first);
 }
 
-it('shows the learner’s enrolled courses, opens one and requests them again some minutes later', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
+it('shows the learner’s enrolled courses, opens one and requests their progress on return', async () => {
   const { front, store, requestsTo } = await openTopic(enrolledTopic.uid);
   await screen.findByText('Enrolled courses');
   expect(screen.queryByText('Courses for you')).toBeNull();
@@ -53,7 +52,6 @@ it('shows the learner’s enrolled courses, opens one and requests them again so
     routeName: 'ZelraCourseLandingScreen',
     params: { uid: expect.any(String) },
   });
-  vi.setSystemTime(Date.now() + 5 * 60_000);
   await act(async () => void store.dispatch(back()));
   await expect.poll(() => requestsTo('syllabus/enrolled_courses')).toHaveLength(2);
 });
