@@ -130,7 +130,7 @@ it('returns to the open quiz by its link, and stays under other pages', async ()
 
 it.each([
   ['says so once', 'is refused', 1, 400],
-  ['tries again after growing waits', 'gets no response', 3, 'lost'],
+  ['tries again after each poll', 'gets no response', 6, 'lost'],
 ] as const)('%s if a host’s own join %s', async (_, _why, count, response) => {
   const { open, faults, sent, run, store } = await start();
   run('startIn', { seconds: 600 });
@@ -143,6 +143,28 @@ it.each([
   await advanceTime(10_000);
   expect(sent('quizzes/join')).toHaveLength(count);
   expect(hasToldHost).toBe(response === 400);
+});
+
+it('lets a host play whose join fails until the first question, and shows the answer that arrived', async () => {
+  const { open, faults, run, sent } = await start();
+  run('startIn', { seconds: 600 });
+  faults.add({ path: 'quizzes/join', response: 'lost' });
+  await open('QuizWaitingScreen', { quizUid: 'LQZABC123R1', quizId: 'ABC123', userType: 3 });
+  await advanceTime();
+  run('skip', { to: 'QUESTION' });
+  await advanceTime(3000);
+  sees('Q1 of 2');
+  faults.clear();
+  faults.add({ path: '/answer', response: 'cut', times: 1 });
+  faults.add({ path: '/userCurrentQuestionStatus', response: 'lost', times: 2 });
+  await press(/^A/, 'radio');
+  await press('Submit');
+  sees('Submit');
+  await press(/^B/, 'radio');
+  await press('Submit');
+  sees('Submitted');
+  expect(sent('/answer')).toHaveLength(2);
+  expect(screen.getByRole('radio', { name: /^A/ }).getAttribute('aria-checked')).toBe('true');
 });
 
 it('offers quizzes while the statistics fail, and loads them on request', async () => {

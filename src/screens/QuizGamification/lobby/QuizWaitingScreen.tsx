@@ -15,25 +15,20 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { saveQuizParams } from '@kovani/app/services/liveQuizResume';
-import { raiseError } from '@kovani/app/store/slices/error';
 import {
   getCurrentEpoch,
-  joinQuiz,
+  joinOwnQuiz,
   selectQuizLanguageData,
   selectTimeDiffServer,
   setLanguageData,
   startLiveQuiz,
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
-import { withOutcome } from '@kovani/app/store/withOutcome';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
 import { PRELOAD_DELAY, preload } from '../preload';
 import { eventData, mapRunningQuiz, nextScreenParams } from '../runningQuizState';
 import { Lobby } from './Lobby';
-
-/** Milliseconds before a join that got no response is repeated; each further wait is twice as long. */
-const FIRST_WAIT = 2000;
 
 const readParams = paramsReader('QuizWaitingScreen', {
   quizId: readText,
@@ -44,10 +39,9 @@ const readParams = paramsReader('QuizWaitingScreen', {
 const actions = {
   ...liveActions,
   getCurrentEpoch,
-  joinQuiz: withOutcome(joinQuiz),
+  joinOwnQuiz,
   startLiveQuiz,
   setLanguageData,
-  raiseError,
 };
 
 const mapState = (state: RootState, props: ScreenProps) => ({
@@ -67,6 +61,7 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
   readonly #isHost = this.visit.userType !== T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER;
   readonly #isEducator = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
   #hasPolled = false;
+  #isJoining = false;
 
   protected override onScreenMount() {
     this.props.getCurrentEpoch();
@@ -80,12 +75,9 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
   }
 
   readonly #onPoll = (poll: ScreenPollResult) => {
-    if (!this.#hasPolled) {
-      this.#remember(poll);
-      // A learner who hosts plays too.
-      if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz();
-    }
+    if (!this.#hasPolled) this.#remember(poll);
     this.#hasPolled = true;
+    if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz();
     const { section } = poll.currentSection;
     if (section === undefined || section === Screens.POLL) return;
     sendQuizStarted(this.props.goal, this.visit.quizUid, poll);
@@ -106,18 +98,12 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
     });
   }
 
-  /** Without the join, the host's answers would be refused. */
-  async #joinOwnQuiz(wait = FIRST_WAIT) {
-    const { quizId } = this.#params;
-    let outcome = await this.props.joinQuiz(quizId);
-    const [first] = outcome.data?.availableLanguages ?? [];
-    if (first && outcome.data?.language === undefined)
-      outcome = await this.props.joinQuiz(quizId, first.code);
-    const { failure } = outcome;
-    if (!failure || this.follower.isDisposed) return;
-    const isRefused = failure.status !== undefined && failure.status < 500;
-    if (isRefused) this.props.raiseError(failure.message);
-    else this.after(wait, () => this.#joinOwnQuiz(2 * wait));
+  /** The next poll tries again after a failure. */
+  async #joinOwnQuiz() {
+    if (this.#isJoining) return;
+    this.#isJoining = true;
+    await this.props.joinOwnQuiz(this.#params.quizId);
+    this.#isJoining = false;
   }
 
   #moveOn(section: QuizSection, poll: ScreenPollResult) {

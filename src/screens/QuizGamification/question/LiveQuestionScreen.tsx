@@ -28,6 +28,7 @@ import { selectContestSegmentProps } from '@kovani/app/store/slices/contestLearn
 import {
   getCurrentQuestion,
   getQuestionSubmissionState,
+  joinOwnQuiz,
   raiseSubmissionError,
   selectQuizLanguageData,
   setLanguageData,
@@ -72,6 +73,7 @@ const actions = {
   ...liveActions,
   getCurrentQuestion,
   getQuestionSubmissionState,
+  joinOwnQuiz,
   submitAnswer,
   setLanguageData,
   setContestLanguageData,
@@ -120,6 +122,7 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     this.follower.poll((poll) => {
       if (!poll || poll.currentSection.section === Screens.POLL)
         return this.follower.schedule(RETRY_DELAY, this.#handleTimerCase);
+      this.#joinOwnQuiz();
       const { section, timeRemaining, roundIndex = 0 } = poll.currentSection;
       if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
       const duration = Math.max(MIN_COUNTDOWN, timeRemaining);
@@ -143,7 +146,15 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const duration = section.timeRemaining;
     this.setState({ section, time: { duration, deadline: steadyNow() + duration } });
     this.follower.follow(sections);
+    this.#joinOwnQuiz();
     if (!this.#isHost) this.#handleQuestionSubmissionState();
+  }
+
+  /** If the lobby couldn't. */
+  async #joinOwnQuiz() {
+    const { userType, quizCode } = this.visit;
+    const isOwn = userType === T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER_AND_HOST;
+    if (isOwn && quizCode) await this.props.joinOwnQuiz(quizCode);
   }
 
   /** Stays on the same question, so that an unsent choice or an open exit sheet isn't lost. */
@@ -175,9 +186,14 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const { quizUid, user, poll } = this.props;
     this.setState({ isSending: true });
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
+    await this.#joinOwnQuiz();
     const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
     if (isAccepted && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
-    if (!isAccepted && !this.follower.isDisposed) this.props.raiseSubmissionError();
+    if (!isAccepted && !this.follower.isDisposed) {
+      this.props.raiseSubmissionError();
+      // An earlier try may have arrived although its response got lost.
+      this.#handleQuestionSubmissionState();
+    }
     this.setStateIfMounted<Partial<State>>({
       isSending: false,
       ...(isAccepted && { submittedAnswer: draft }),

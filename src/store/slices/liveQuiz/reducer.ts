@@ -4,6 +4,7 @@ import { serverOffset } from '@kovani/app/utils/serverTime';
 import type { RequestFailure, TypedRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
+import { isRefusal } from '../../withOutcome';
 import { raiseError } from '../error';
 import * as hosting from './hosting';
 import * as requests from './requests';
@@ -25,8 +26,8 @@ export interface QuizResults {
 interface LiveQuizState {
   /** Server time minus device time, in milliseconds; undefined until it has been measured. */
   readonly timeDiffServer?: number;
-  /** The quiz joined last. */
-  readonly quizUid?: string;
+  /** Whether the server has let the learner in, by the code that players type. */
+  readonly joins: ByKey<boolean>;
   /** By quiz uid. */
   readonly quizScreenPollData: ByKey<records.ScreenPollResult>;
   /** By quiz uid. */
@@ -72,6 +73,7 @@ const withPending = (state: State, quiz: hosting.PendingQuiz): State => ({
 
 export const liveQuizReducer = reducerOf<State>(
   {
+    joins: {},
     quizScreenPollData: {},
     results: {},
     nextQuizDetails: {},
@@ -92,8 +94,16 @@ export const liveQuizReducer = reducerOf<State>(
       failure,
     }),
     ...requests.joinRequest.on({
-      success: (state, _params, { uid }) => ({ ...state, quizUid: uid }),
-      failure,
+      success(state, { code, language }, joined) {
+        // Until a language is chosen, the learner isn't in.
+        const isIn = joined.availableLanguages.length === 0 || (language ?? joined.language) !== undefined;
+        return isIn ? { ...state, joins: withEntry(state.joins, code, true) } : state;
+      },
+      failure: (state, { code }, error) => ({
+        ...state,
+        error,
+        joins: isRefusal(error.status) ? withEntry(state.joins, code, false) : state.joins,
+      }),
     }),
     ...requests.submitAnswer.on({
       success: (state, { quizUid }, data) => withResult(state, quizUid, 'submittedAnswerData', data),
@@ -167,6 +177,21 @@ export const selectLiveQuizErrorMessage = ({ liveQuiz }: Root) => liveQuiz.error
 export const raiseLiveQuizError = (): Thunk<void, Root> => (dispatch, getState) => {
   dispatch(raiseError(selectLiveQuizErrorMessage(getState())));
 };
+
+/**
+ * Lets a learner who hosts a quiz play in it: without the join, their answers would be refused. Call it again until the
+ * server has accepted or refused; from then on, it does nothing.
+ */
+export const joinOwnQuiz =
+  (code: string): Thunk<Promise<void>, Root> =>
+  async (dispatch, getState) => {
+    const hasJoined = () => entryOf(getState().liveQuiz.joins, code);
+    if (hasJoined() !== undefined) return;
+    const joined = (await dispatch(requests.joinQuiz(code)))?.data;
+    const [first] = joined?.availableLanguages ?? [];
+    if (first && hasJoined() === undefined) await dispatch(requests.joinQuiz(code, first.code));
+    if (hasJoined() === false) dispatch(raiseLiveQuizError());
+  };
 
 /** Shows why the latest answer failed. */
 export const raiseSubmissionError = (): Thunk<void, Root> => (dispatch, getState) => {
