@@ -112,21 +112,30 @@ it('finds out whether a write whose response was lost has happened, and sends no
   expect(questions?.[0]?.userAttemptList).toEqual(['1']);
 });
 
-it('finishes after a slow mark, also if the first try fails', async () => {
-  const { open, openRoutes, service, store } = await startTest();
+it('finishes after a slow mark, not after a lost one, and also while the test’s details fail', async () => {
+  const { open, openRoutes, service } = await startTest();
   await open('SubjectiveTestQuestionScreen', { quizId });
+  service.faults.add({ path: 'question_response', delay: 300, response: 400, times: 1 });
   service.faults.add({ path: 'question_response', delay: 300 });
   service.faults.add({ path: 'finish_quiz', response: 400, times: 1 });
+  service.faults.add({ path: `${quizId}/details`, response: 400 });
+  const statuses = () =>
+    ['question_response', 'finish_quiz'].map((path) =>
+      service.requests.filter(({ url }) => url.includes(path)).map(({ status }) => status),
+    );
+  const finish = async () => {
+    await tapText('Finish');
+    await tapText('Yes');
+  };
   tap((await screen.findAllByText('Mark as attempted'))[0]);
-  await tapText('Finish');
-  await tapText('Yes');
-  await expect.poll(() => store.getState().error.api_error).not.toBeNull();
-  await tapText('Finish');
-  await tapText('Yes');
+  await finish();
+  await expect.poll(() => screen.queryByText('Attempted')).toBeNull();
+  expect(statuses()).toEqual([[400], []]);
+  tap(screen.getAllByText('Mark as attempted')[0]);
+  await finish();
+  await expect.poll(statuses).toEqual([[400, 200], [400]]);
+  await finish();
   await expect.poll(openRoutes).toEqual(['Main', 'TestUploadScreen']);
-  const statuses = (path: string) =>
-    service.requests.filter(({ url }) => url.includes(path)).map(({ status }) => status);
-  expect([statuses('question_response'), statuses('finish_quiz')]).toEqual([[200], [400, 200]]);
 });
 
 it.each<[string, boolean, (app: App) => unknown]>([
@@ -165,6 +174,11 @@ it('doesn’t reject answers that have arrived when the learner skips the upload
   await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
   Object.assign(handInOf(sessionOnServer(app)), { state: 2 });
+  // Without knowing what has arrived, nothing is rejected.
+  app.service.faults.add({ path: 'details', response: 400, times: 1 });
+  pressBack();
+  await tapText('Yes');
+  await expect.poll(() => store.getState().error.api_error).not.toBeNull();
   pressBack();
   await tapText('Yes');
   await expect.poll(openRoutes).toEqual(['Main']);
@@ -180,12 +194,14 @@ it('says that the time is over to a learner who has photos', async () => {
   await screen.findByText(/^The time is over/);
 });
 
-it('offers to start an upload again to which the storage doesn’t respond', async () => {
-  const { open, sessionUid, service } = await startTest();
+it('uploads again if the storage doesn’t respond, and shows the success on return from another page', async () => {
+  const { open, openRoutes, sessionUid, service, store } = await startTest();
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   const uploads: EventTarget[] = [];
   const createUpload = () => {
     const upload = Object.assign(new EventTarget(), {
       upload: new EventTarget(),
+      status: 200,
       open() {},
       setRequestHeader() {},
       send() {},
@@ -209,6 +225,15 @@ it('offers to start an upload again to which the storage doesn’t respond', asy
   await expect.poll(() => uploads.length).toBe(2);
   expect(service.requests.filter(({ url }) => url.includes('s3_url'))).toHaveLength(2);
   screen.getByText('Uploading...');
+  act(() => void uploads[1]?.dispatchEvent(new Event('load')));
+  service.faults.add({ path: 'upload_answers', response: 200 });
+  await tapText('Submit Uploaded PDF');
+  await open('Comprehension');
+  await advanceTime(1);
+  act(() => void store.dispatch(back()));
+  await screen.findByText('Successfully uploaded');
+  await advanceTime(0.1);
+  await expect.poll(openRoutes).toEqual(['Main']);
 });
 
 it('closes the attempt without answers when the learner returns without photos after the time is up', async () => {

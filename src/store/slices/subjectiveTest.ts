@@ -116,9 +116,9 @@ export const actionLanguageChange = defineAction<{
 export const finishQuiz = defineRequest('subjectiveTest/FINISH_QUIZ', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.finishPaperTestPath(sessionUid),
   method: 'post',
-  // The server may have ended the attempt by itself, and then refuse.
+  // The server may have ended the attempt by itself, and then refuse. A failed read doesn't stop the finish.
   confirm: async (get, { quizId, sessionUid }) =>
-    (await readActiveSession(get, quizId)) === sessionUid ? undefined : {},
+    (await readActiveSession(get, quizId).catch(() => sessionUid)) === sessionUid ? undefined : {},
   confirmsFirst: true,
   failureText: FAILURE,
 });

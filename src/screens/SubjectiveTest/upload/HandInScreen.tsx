@@ -94,11 +94,18 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
     if (response) deletePhotos(this.sessionUid);
     this.#change({ submission: response ? 'done' : 'failed' });
-    if (response && !this.#hasLeft) this.after(SUCCESS_TIME, () => this.whenFocused(this.#leave));
+    if (response && !this.#hasLeft) this.#leaveAfterSuccess();
   }
+
+  /** A learner who has opened something else meanwhile sees the success on return. */
+  readonly #leaveAfterSuccess = () =>
+    this.whenFocused(() => {
+      this.after(SUCCESS_TIME, this.#leave);
+    });
 
   readonly #leave = () => {
     const { navigation } = this.props;
+    if (!navigation.isFocused()) return this.#leaveAfterSuccess();
     this.props.leaveTestFlow(navigation, readSessionParams(navigation).quizUid);
   };
 
