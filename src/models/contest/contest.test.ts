@@ -22,9 +22,12 @@ it.each([
   });
 });
 
-it.each([{}, { message: 'No contest is planned' }, null])('reads %j as no contest', (response) => {
-  expect(readUpcomingContest(response)).toBeNull();
-});
+it.each([{}, { message: 'No contest is planned', data_key: 'a' }, null])(
+  'reads %j as no contest',
+  (response) => {
+    expect(readUpcomingContest(response)).toBeNull();
+  },
+);
 
 it.each([
   [5400, {}, 'Starts in 2 hours', 'Enroll now'],
@@ -42,6 +45,7 @@ it.each([
     vi.spyOn(Date, 'now').mockReturnValue(now);
     const starts_at = new Date(now + offset + seconds * 1000).toISOString();
     const contest = readUpcomingContest({
+      uid: 'C1',
       starts_at,
       duration_for_join_cta: 120,
       quiz_details: { duration: 45 },

@@ -53,7 +53,7 @@ export interface UpcomingContest extends ContestBasics {
 /** A goal without a next contest gets an empty record, or one with just a message. */
 export function readUpcomingContest(response: unknown, goalUid = ''): UpcomingContest | null {
   const record = readRecord(response);
-  if (Object.keys(record).length <= 1) return null;
+  if (!readText(record.uid)) return null;
   const goal = readRecord(record.goal);
   return {
     ...readBasics(record),

@@ -3,6 +3,7 @@ import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { UpcomingLiveQuizPageShimmer } from '@kovani/app/components/liveQuiz/NextQuizCard';
+import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import type Programme from '@kovani/app/models/course/Programme';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import { isGTPGoal } from '@kovani/app/models/learnerGoals';
@@ -51,7 +52,7 @@ import { openHostTests } from './openHostTests';
 import { PlansOffer } from './PlansOffer';
 import { PracticeNextSection } from './PracticeNextSection';
 import { SeriesCard } from './SeriesCard';
-import { sectionRequests } from './sectionRequests';
+import { lacksSections, sectionRequests } from './sectionRequests';
 import { FilterRow, filterValue, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
 import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
@@ -62,6 +63,7 @@ const actions = {
   ...streakActions,
   handleEvent,
   resolveFirstRequests,
+  lacksSections,
   checkAccessControl,
   getCurrentEpoch,
   prepareContests,
@@ -163,19 +165,22 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     });
   }
 
-  #fetchContent(filterIndex: number) {
-    const { goalUid, currentGoal, accessControl } = this.props;
-    if (!currentGoal) return null;
-    if (!accessControl) this.props.checkAccessControl(goalUid);
-    this.props.fetchPendingPaymentStatus(goalUid);
+  /** The sections fail silently, so what is still missing is requested again with the next update. */
+  async #loadSections(goal: CurrentGoal, ...others: Parameters<typeof resolveFirstRequests>[0]) {
+    if (!this.props.accessControl) this.props.checkAccessControl(goal.uid);
+    this.props.fetchPendingPaymentStatus(goal.uid);
     this.props.getCurrentEpoch();
-    if (currentGoal.isContestFeatureEnabled) this.props.prepareContests(goalUid);
-    const requests = this.props.resolveFirstRequests([
-      zelra.testSeriesList.refresh(goalUid, filterValue(filterIndex)),
-      ...sectionRequests(currentGoal),
-    ]);
+    if (goal.isContestFeatureEnabled) this.props.prepareContests(goal.uid);
+    await this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]);
+    if (this.props.lacksSections(goal)) this.outdate(true);
+  }
+
+  #fetchContent(filterIndex: number) {
+    const { goalUid, currentGoal } = this.props;
+    if (!currentGoal) return null;
+    const series = zelra.testSeriesList.refresh(goalUid, filterValue(filterIndex));
     // Each section tracks its own requests.
-    return requests.then(() => true);
+    return this.#loadSections(currentGoal, series).then(() => true);
   }
 
   readonly #fetchTestData = () => {
@@ -186,7 +191,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   readonly #update = () => {
     const { goalUid, currentGoal, selectedFilterIndex } = this.props;
     if (!currentGoal || this.#isHandedOver) return null;
-    this.props.resolveFirstRequests(sectionRequests(currentGoal));
+    this.#loadSections(currentGoal);
     return this.props.updateTestSeries(goalUid, filterValue(selectedFilterIndex));
   };
 

@@ -67,6 +67,19 @@ it('shows the next test when the learner returns a day later', async () => {
   expect(screen.queryByText(/^Test \d+ • 12 Mar/)).toBeNull();
 });
 
+it('requests the contests again on return if they failed at first', async () => {
+  const { open, service } = await openTestApp(testsTabRoutes);
+  for (const path of ['/contest/', '/contests/', 'access_control'])
+    service.faults.add({ path, response: 400 });
+  await open('TestsTabScreen');
+  await screen.findByText('Test Series');
+  expect(screen.queryByText('Upcoming Vantor')).toBeNull();
+  act(() => setAppCovered(true));
+  service.faults.clear();
+  act(() => setAppCovered(false));
+  await screen.findByText('Upcoming Vantor');
+});
+
 it('keeps the other sections when the test series fail, and opens the full list', async () => {
   const { open, service, openRoutes } = await openTestApp(testsTabRoutes);
   service.faults.add({ path: 'subscription/test_series', response: 400, times: 1 });
