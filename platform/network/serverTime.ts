@@ -14,13 +14,24 @@ const MAX_REQUEST_TIME = 10_000;
 const MIN_HEADER_OFFSET = 2000;
 
 let phoneOffset = 0;
+let latestTime = 0;
 
-/** Takes over the servers' time from a response's `Date` header. Phones can be hours off. */
+/**
+ * Takes over the servers' time from a response's `Date` header. Phones can be hours off. A response from Android's HTTP
+ * cache has the date of its first arrival, which is no later than the latest.
+ */
 export function noteServerTime(header: string | null, sentAt: number, arrivedAt: number): void {
   const time = Date.parse(header ?? '');
-  if (Number.isNaN(time) || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
+  if (!(time > latestTime) || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
+  latestTime = time;
   const offset = clockOffset(time + 500, sentAt, arrivedAt);
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
+}
+
+/** For tests, which put the clock back. */
+export function forgetServerTime(): void {
+  phoneOffset = 0;
+  latestTime = 0;
 }
 
 /** Server time minus device time, in milliseconds, as far as responses have told. */

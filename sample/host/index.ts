@@ -14,6 +14,7 @@ import { createModules } from './modules';
 import { onLayerLeft, openHouseProperties } from './openHouse';
 import { withPhoneFrame } from './PhoneFrame';
 import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
+import { setStorageFull } from './phoneStorage';
 import '../../assets/fonts/fonts.css';
 
 /** Controls the sample host from the browser console or a journey. */
@@ -33,6 +34,7 @@ interface SampleHost {
   signIn(uid: string): void;
   /** From now on, the host lacks a method such as "Activity.share", never responds to it, or works as usual. */
   setHostMethod(method: string, state: MethodState): void;
+  readonly setStorageFull: typeof setStorageFull;
 }
 
 declare global {
@@ -71,6 +73,7 @@ export function resetSampleHost(): void {
   uninstall();
   installHostSheets();
   resetPhone();
+  setStorageFull(false);
   onLeaveApp(() => {});
   modulesOf.clear();
   world = undefined;
@@ -106,6 +109,7 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
       leavePage();
     },
     setHostMethod,
+    setStorageFull,
   };
   return start(given);
 }

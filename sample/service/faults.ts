@@ -29,6 +29,8 @@ interface Fault {
   readonly response?: number | (typeof KINDS)[number];
   /** What the server says with the error status; empty if it gives no reason. */
   readonly message?: string;
+  /** The response comes from the phone's HTTP cache, with a `Date` that is this many milliseconds old. */
+  readonly age?: number;
 }
 
 const isStatus = (value: unknown): value is number =>
@@ -36,15 +38,16 @@ const isStatus = (value: unknown): value is number =>
 
 /** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
-  const { path, times, delay, response, message } = readRecord(value);
+  const { path, times, delay, response, message, age } = readRecord(value);
   const fault = {
     path: readOptionalText(path),
     times: readOptionalNumber(times),
     delay: readOptionalNumber(delay),
     response: KINDS.find((kind) => kind === response) ?? (isStatus(response) ? response : undefined),
     message: typeof message === 'string' ? message : undefined,
+    age: readOptionalNumber(age),
   };
-  return fault.delay || fault.response ? fault : undefined;
+  return fault.delay || fault.response || fault.age ? fault : undefined;
 }
 
 export interface Faults {

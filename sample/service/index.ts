@@ -71,7 +71,7 @@ export function createService(now?: () => number): SampleService {
             serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
           );
     request.status = response.status;
-    return { ...response, text: corrupt(fault, response.text, url) };
+    return { ...response, text: corrupt(fault, response.text, url), age: fault.age };
   }
 
   /** Applies a fault to a request for a file. */
@@ -97,7 +97,7 @@ export function createService(now?: () => number): SampleService {
     if (method === 'DELETE') faults.clear();
     if (method === 'POST') {
       const fault = readFault(parseJson(text));
-      if (!fault) return { status: 400, text: '{"message":"A fault has a delay or a response"}' };
+      if (!fault) return { status: 400, text: '{"message":"A fault has a delay, a response or an age"}' };
       faults.add(fault);
     }
     return { status: 200, text: JSON.stringify(faults.list()) };
@@ -142,8 +142,8 @@ export function createService(now?: () => number): SampleService {
       }
       const incoming = { method, url, headers, text: await request.text() };
       const isControl = /^\/__(faults|requests|class|quiz)$/.test(url.pathname);
-      const { status, text } = isControl ? control(incoming) : await serve(incoming, signal);
-      const date = new Date(world.clock.now()).toUTCString();
+      const { status, text, age = 0 } = isControl ? control(incoming) : await serve(incoming, signal);
+      const date = new Date(world.clock.now() - age).toUTCString();
       return new Response(text, { status, headers: { 'Content-Type': 'application/json', Date: date } });
     },
   };

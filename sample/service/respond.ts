@@ -16,6 +16,8 @@ export interface Incoming {
 export interface ServiceResponse {
   readonly status: number;
   readonly text: string;
+  /** Milliseconds since the response was sent. */
+  readonly age?: number;
 }
 
 /** Finds the endpoint, checks the request and returns the response, or the refusal. */

@@ -4,7 +4,7 @@ import { updateSchema } from '@kovani/app/analytics/eventSchema';
 import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
-import { noteServerTime } from '@kovani/app/utils/serverTime';
+import { forgetServerTime } from '@kovani/app/utils/serverTime';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
@@ -27,7 +27,7 @@ beforeEach(() => {
     for (const result of subscriptions) if (result.type === 'return') result.value.remove();
     resetSampleHost();
     clearLearnerState();
-    noteServerTime(new Date().toUTCString(), Date.now(), Date.now());
+    forgetServerTime();
     setStorageLearner(() => '');
     setRootHandler(undefined);
     clearCache();

@@ -5,6 +5,7 @@ import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { resetSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
+import { setStorageFull } from '@kovani/sample/host/phoneStorage';
 import type { fixtures } from '@kovani/sample/service/fixtures';
 import { choices } from '@kovani/sample/service/world/random';
 import { tap } from '@kovani/sample/tap';
@@ -281,6 +282,14 @@ it.each(ACTIONS.map(([url, ...steps]) => ({ url, steps, last: steps.at(-1) ?? ''
   },
 );
 
+it('doesn’t take a class for a coming one when a response from the HTTP cache has an old date', async () => {
+  const { service } = await launch('/batch/neet/BATKSCGY1');
+  expect(texts()).toContain('LIVE');
+  service.faults.add({ age: 6 * 3_600_000 });
+  await perform('Watch history');
+  expect(texts()).toContain('LIVE');
+});
+
 const TESTS = '/goal/x/KSCGY/tests';
 const PHONE = '/talk-to-us > Your name=Asha > Your mobile number=9876543210 > Verify mobile number';
 const PAPER_TEST = '/test/QUZ0102004?meta=1';
@@ -307,10 +316,11 @@ const timesRead = (text: string) =>
   visible('[dir="auto"]:not(textarea)').filter(({ textContent }) => textContent.startsWith(text)).length;
 
 it.each(WRITES)(
-  'for the learner "%s", sends %s once, although the response and then the connection are lost',
+  'for the learner "%s", sends %s once, although the response and the connection are lost and the storage is full',
   async (learner, path, done, way) => {
     const [url = '', ...steps] = way.split(' > ');
     const { service } = await launch(url, undefined, undefined, learner);
+    setStorageFull(true);
     for (const step of steps.slice(0, -1)) await perform(step);
     service.faults.add({ path, response: 'cut', times: 1 });
     service.faults.add({ response: 'lost' });

@@ -35,16 +35,25 @@ interface Write {
 const UNCONFIRMED = learnerKey('unconfirmed_writes');
 const MAX_UNCONFIRMED = 20;
 
-const firstTryOf = async (id: string) =>
-  readOptionalNumber(readRecord(parseJson(await storage.get(UNCONFIRMED)))[id]);
+/** What a full storage didn't take. */
+const unstored = new Map<string, number | undefined>();
+
+export const forgetWrites = () => unstored.clear();
+
+async function firstTryOf(id: string): Promise<number | undefined> {
+  const stored = readOptionalNumber(readRecord(parseJson(await storage.get(UNCONFIRMED)))[id]);
+  return unstored.has(id) ? unstored.get(id) : stored;
+}
 
 /** Without a time, the outcome is known. */
-function noteTry(id: string, time?: number): void {
-  storage.change(UNCONFIRMED, (stored) => {
+async function noteTry(id: string, time?: number): Promise<void> {
+  const isStored = await storage.change(UNCONFIRMED, (stored) => {
     const { [id]: _earlier, ...others } = readRecord(parseJson(stored));
     const writes = Object.entries(time === undefined ? others : { ...others, [id]: time });
     return JSON.stringify(Object.fromEntries(writes.slice(-MAX_UNCONFIRMED)));
   });
+  if (isStored) unstored.delete(id);
+  else unstored.set(id, time);
 }
 
 /** For a check: whether the record isn't older than the write, such as an earlier comment with the same text. */

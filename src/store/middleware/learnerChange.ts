@@ -4,6 +4,7 @@ import { clearAppContext, storeAppContextData } from '@kovani/app/services/appCo
 import { signOutOfSite } from '@kovani/app/services/siteSession';
 import { clearBreadcrumbs } from '@kovani/platform/telemetry/crashReports';
 import type { Middleware } from 'redux';
+import { forgetWrites } from '../confirmedWrite';
 import { resetRequestQueues } from '../optimisticUpdate';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
 import type { UserRootState } from '../slices/user';
@@ -16,6 +17,7 @@ export function clearLearnerState(): void {
   clearBreadcrumbs();
   signOutOfSite();
   resetRequestQueues();
+  forgetWrites();
   interactionTimer.reset();
   screenEvents.updateSourceMeta('');
   talkBottomSheetTimer.stop();
