@@ -223,6 +223,11 @@ it.each<[string, readonly string[], readonly (string | undefined)[]]>([
   ['that never arrived', ['post lost', 'get 200', 'get 200', 'post 200 S'], [undefined, 'S']],
   ['that a slow server made later', ['post 504', 'get 200', 'get 200 S'], [undefined, 'S']],
   ['that could not be checked at first', ['post lost', 'get lost', 'get 200 S'], [undefined, 'S']],
+  [
+    'whose lost response a check has made up for',
+    ['post lost', 'get 200', 'get 200 S', 'post 200 T'],
+    [undefined, 'S', 'T'],
+  ],
   ['that was refused', ['post 400', 'post 200 S'], [undefined, 'S']],
 ])('asks the server about a write %s', async (_, steps, outcomes) => {
   const left = [...steps];

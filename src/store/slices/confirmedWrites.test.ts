@@ -57,7 +57,7 @@ it('lists a comment once that was loaded before it was confirmed', async () => {
   expect(results.filter(({ text }) => text === 'Thanks')).toHaveLength(1);
 });
 
-it('doesn’t mistake an earlier comment or post for one that never arrived', async () => {
+it('doesn’t mistake an earlier comment or post, or another author’s, for one that never arrived', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { dispatch, faults } = setUp();
   const poll = await dispatch(savePollQuestion([{ question: 'When?', answers: ['At six', 'At seven'] }]));
@@ -68,4 +68,7 @@ it('doesn’t mistake an earlier comment or post for one that never arrived', as
     expect(await dispatch(write())).toBeUndefined();
     expect(await dispatch(write())).toBeDefined();
   }
+  await dispatch(comment());
+  faults.add({ response: 'lost', times: 1 });
+  expect(await dispatch(addComment({ storyId, text: 'Thanks', author: 'other' }))).toBeUndefined();
 });
