@@ -78,8 +78,9 @@ it.each([
   service.faults.add({ path: 'credit_logs', delay: 50 });
   const lateRequest = dispatch(getCreditLogs(first.username));
   const send = vi.fn(async () => ({ data: undefined }));
-  const queue = new AnswerQueue({ sessionUid: 'session' }, { sendOne: send, sendMany: send });
-  const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'] };
+  const attempt = { sessionUid: 'session', quizId: 'quiz' };
+  const queue = new AnswerQueue(attempt, { sendOne: send, sendMany: send });
+  const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'], answer_rank: 2 };
   queue.put(answer);
   const onSheetDue = vi.fn();
   const sheet = eventBus.subscribe(EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, onSheetDue);
@@ -106,7 +107,10 @@ it.each([
   expect(await storage.get('unsent_test_answers')).toBeNull();
 
   switchTo(startSampleHost({ uid: first.uid }));
-  const reopened = new AnswerQueue({ sessionUid: 'session' }, { sendOne: send, sendMany: send });
+  await expect
+    .poll(() => service.requests.some(({ url }) => url.includes('/v1/quizzes/session/session/')))
+    .toBe(true);
+  const reopened = new AnswerQueue(attempt, { sendOne: send, sendMany: send });
   reopened.dispose();
   expect(await reopened.restore()).toEqual([answer]);
 });
