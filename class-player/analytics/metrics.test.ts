@@ -35,7 +35,7 @@ it('buffers the last fifty events until the class is known, and drops those from
   await vi.advanceTimersByTimeAsync(500);
   for (let label = 1; label <= 60; label++) EventSender.sendData('WAITING', label, { measure1: 7 });
   expect(await EventSender.initialize(metrics)).toBe(true);
-  EventSender.sendData('KNOWN', { authToken: 'abc', note: 'Bearer abc' });
+  EventSender.sendData('KNOWN', { authToken: 'secret', note: 'Bearer secret' });
   EventSender.setToken('class-token');
   await vi.advanceTimersByTimeAsync(10_000);
 
@@ -47,7 +47,7 @@ it('buffers the last fifty events until the class is known, and drops those from
     measure1: 7,
     measure3: 500,
   });
-  expect(JSON.stringify(posted)).not.toContain('abc');
+  expect(JSON.stringify(posted)).not.toContain('secret');
 });
 
 it('excludes pauses from timings, which all parts of the player share', async () => {

@@ -1,6 +1,6 @@
 import { readJoin } from '@kovani/app/models/liveQuiz';
 import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
-import { renderHook } from '@testing-library/react';
+import { act, renderHook } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { JoinerQueue } from './JoinerQueue';
 import { modifyLeaderboardList } from './leaderboardRows';
@@ -64,4 +64,9 @@ it('renders a countdown once, although time passes between two reads of the cloc
   const onRender = vi.fn();
   renderHook(() => onRender(useTimed(() => (now += 1))));
   expect(onRender.mock.calls.length).toBeLessThanOrEqual(2);
+  // Others share its timer.
+  renderHook(() => useTimed(() => now)).unmount();
+  const count = onRender.mock.calls.length;
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(onRender.mock.calls.length).toBeGreaterThan(count);
 });
