@@ -133,6 +133,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
               size="fullWidth"
               label="Submit"
               testId="test_submit_question_button"
+              actsOn={slideIndex}
               onPress={this.#submit}
             />
           }

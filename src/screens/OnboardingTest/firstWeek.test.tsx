@@ -1,6 +1,7 @@
 import { fetchD7TestSeriesQuestions } from '@kovani/app/store/slices/quiz';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { fixtures } from '@kovani/sample/service';
+import { tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -22,7 +23,9 @@ it('counts the time that the phone slept, and ignores a clock that was set back'
   const minutes = test?.data.durationMinutes ?? 0;
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await open('D7TestSeriesQA');
-  await screen.findByText('Question 1');
+  await tapText('Submit');
+  await tapText('Submit');
+  screen.getByText('Question 2');
   sleep(-60);
   sleep(minutes - 1.5);
   expect(screen.getByText(/^0?1:[0-3]\d$/)).toBeTruthy();

@@ -82,9 +82,9 @@ export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) 
           </KvTouchable>
         )}
         <KvView style={styles.fill} />
-        <Button noBorder type="hollow" size="small" label="Skip for now" onPress={skip} />
+        <Button noBorder type="hollow" size="small" label="Skip for now" actsOn={slideIndex} onPress={skip} />
         <KvView style={!hasChoice && styles.faded}>
-          <Button size="small" label="Continue" onPress={proceed} />
+          <Button size="small" label="Continue" actsOn={slideIndex} onPress={proceed} />
         </KvView>
       </KvView>
     );

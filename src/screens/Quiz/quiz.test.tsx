@@ -1,7 +1,7 @@
 import { storage } from '@kovani/app/services/storage';
 import { enrollForQuiz, finishQuiz } from '@kovani/app/store/slices/quiz';
 import { fixtures } from '@kovani/sample/service';
-import { pressBack, tapText } from '@kovani/sample/tap';
+import { pressBack, tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -88,6 +88,13 @@ it('lets the learner answer a question again after its answer was refused', asyn
   await tapText('Continue');
   await expect.poll(message).toBe('Your answer to question 1 was not accepted. This failure was asked for');
   await screen.findByText('0 ANSWERED, 0 SKIPPED, 5 REMAINING');
+});
+
+it('skips one question when the learner taps twice', async () => {
+  await start();
+  tap(screen.getByText('Skip for now'));
+  tap(screen.getByText('Skip for now'));
+  await screen.findByText('0 ANSWERED, 1 SKIPPED, 4 REMAINING');
 });
 
 it('shows that a live quiz is finished until its results are published', async () => {

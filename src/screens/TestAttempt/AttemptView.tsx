@@ -102,6 +102,7 @@ export function AttemptView(props: Props) {
         size="fullWidth"
         label={slideIndex === questions.length - 1 ? 'Save' : 'Save & Next'}
         testId="test_save_and_next_question_button"
+        actsOn={slideIndex}
         onPress={() => attempt.goToNextQuestion()}
       />
     </>

@@ -57,6 +57,19 @@ async function start(quizId: string) {
   return app;
 }
 
+/** Taps twice, as some learners do. Right after the question has changed, a tap must not count. */
+async function saveAndNext() {
+  const shown = () => screen.getByText(/^Question \d+$/).textContent;
+  const before = shown();
+  await expect
+    .poll(() => {
+      tap(screen.getByText('Save & Next'));
+      return shown();
+    })
+    .not.toBe(before);
+  tap(screen.getByText('Save & Next'));
+}
+
 async function finish(label = 'Finish Test') {
   await tapText('Finish');
   await tapText(label);
@@ -138,13 +151,17 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   const { message, service } = await start(tests.timed);
   for (const option of ['60 m', 'Torque', '+60 cm']) {
     await tapText(option);
-    await tapText('Save & Next');
+    await saveAndNext();
   }
   fireEvent.change(await screen.findByPlaceholderText('Type in your answer'), { target: { value: '6' } });
-  await tapText('Save & Next');
+  await saveAndNext();
   await tapText('Zero');
-  await tapText('Save & Next');
-  expect(message()).toBe('You have already attempted 4 of 4 in this section');
+  await expect
+    .poll(() => {
+      tap(screen.getByText('Save & Next'));
+      return message();
+    })
+    .toBe('You have already attempted 4 of 4 in this section');
   expect(screen.queryByRole('radio', { checked: true })).toBeNull();
   screen.getByText('Question 5');
 
@@ -188,7 +205,7 @@ it.each([
   service.faults.add({ path: 'response', delay: 200, times: 1 });
   for (const option of ['60 m', 'Torque']) {
     await tapText(option);
-    await tapText('Save & Next');
+    await saveAndNext();
   }
   await tapText('+60 cm');
   act(() => void store.dispatch(leave));

@@ -31,6 +31,8 @@ interface Props extends ThemedProps, EventProps {
   readonly onPress?: () => void;
   /** Pressing doesn't blur the focused text input. */
   readonly keepsFocus?: boolean;
+  /** As on `KvTouchable`. */
+  readonly actsOn?: unknown;
   readonly noBorder?: boolean;
   readonly themeColor?: string;
   readonly icon?: string;
@@ -70,6 +72,7 @@ class ButtonView extends AnalyticsComponent<Props> {
         disabled={disabled}
         hitSlop={HIT_SLOP}
         keepsFocus={this.props.keepsFocus}
+        actsOn={this.props.actsOn}
         onPress={onPress}
         style={[size === 'fullWidth' && LAYOUT.fullWidthArea, containerStyle]}
         testId={testId}

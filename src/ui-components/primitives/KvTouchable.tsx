@@ -2,6 +2,7 @@ import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
 import { getEventReponseForDataKey } from '@kovani/app/services/appContext';
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { type ComponentProps, PureComponent } from 'react';
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
 import { keepFocus } from './keepFocus';
@@ -35,10 +36,18 @@ interface KvTouchableProps
   readonly testId?: string;
   /** Pressing doesn't blur the focused text input, so the keyboard stays open. */
   readonly keepsFocus?: boolean;
+  /**
+   * What a press acts on, for a button that stays while that changes. Right after a change, a press does nothing: it is
+   * the second one of a double tap.
+   */
+  readonly actsOn?: unknown;
 }
 
 /** Milliseconds until a touch shows: one that begins a scroll shouldn't flash. */
 const PRESS_DELAY = 50;
+
+/** A tap sooner than this can't be meant for what has just appeared. */
+const REACTION_TIME = 250;
 
 /** The host app takes a moment to open its screen; this window guards against double taps. */
 const HOST_OPENING_TIME = 600;
@@ -51,10 +60,15 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 
   private isHostOpening = false;
+  private changedAt = Number.NEGATIVE_INFINITY;
+
+  override componentDidUpdate({ actsOn }: KvTouchableProps) {
+    if (actsOn !== this.props.actsOn) this.changedAt = steadyNow();
+  }
 
   private readonly handlePress = () => {
     const { onPress, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
-    if (this.isHostOpening) return;
+    if (this.isHostOpening || steadyNow() - this.changedAt < REACTION_TIME) return;
     const openings = countHostOpenings();
     onPress?.();
     if (countHostOpenings() > openings) this.waitForHost();
@@ -84,6 +98,7 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
       eventExtraData,
       eventRedirection,
       keepsFocus,
+      actsOn: __,
       style,
       activeOpacity = 0.7,
       ...props
