@@ -22,6 +22,14 @@ export class Learner {
     return this.find(text).click();
   }
 
+  /** Goes on to another question. Right after it has changed, a tap doesn't count, so this taps again. */
+  async tapNext(button: string): Promise<void> {
+    const shown = () => this.find(/^Question \d+$/).innerText();
+    const before = await shown();
+    do await this.tap(button);
+    while ((await shown()) === before);
+  }
+
   type(field: string | RegExp, text: string): Promise<void> {
     return this.find(field).fill(text);
   }

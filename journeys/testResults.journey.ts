@@ -46,8 +46,8 @@ it('delivers a quiz answer whose first save failed before it finishes', async ()
   await learner.tap('Start quiz');
   await learner.tap('60 m');
   service.faults.add({ path: 'question_response', response: 500, times: 1 });
-  await learner.tap('Continue');
-  await learner.tap('Skip for now');
+  await learner.tapNext('Continue');
+  await learner.tapNext('Skip for now');
   await learner.see('1 ANSWERED, 1 SKIPPED, 3 REMAINING');
   await learner.tap('Finish Quiz');
   await learner.tap('Finish quiz');

@@ -27,17 +27,17 @@ it('takes a test from the Tests tab to its marks, although the network fails onc
   await start(learner);
 
   await learner.tap('60 m');
-  await learner.tap('Save & Next');
+  await learner.tapNext('Save & Next');
   await learner.tap('Mark for review');
   await learner.see('Unmark question');
   await learner.tap('Momentum');
   await learner.tap('Torque');
   service.faults.add({ path: 'question_response', response: 500, times: 1 });
-  await learner.tap('Save & Next');
+  await learner.tapNext('Save & Next');
   await learner.see(/^1 answer saved on this phone/);
   await learner.tap('−12 cm');
-  await learner.tap('Save & Next');
-  await learner.tap('Save & Next');
+  await learner.tapNext('Save & Next');
+  await learner.tapNext('Save & Next');
   await learner.type('Type in your answer', '11');
   await learner.tap('Finish');
   await learner.see('Question 5, answered');
@@ -59,7 +59,7 @@ it('restores the unsent answer and the remaining time after the app was killed',
   await start(learner);
   service.faults.add({ path: 'question_response', response: 'lost' });
   await learner.tap('60 m');
-  await learner.tap('Save & Next');
+  await learner.tapNext('Save & Next');
   await learner.see(/^1 answer saved on this phone/);
 
   await learner.page.clock.setFixedTime(Date.now() + 86_400_000);
