@@ -172,7 +172,7 @@ const loadProgress = defineRequest('profile/LOAD_PROGRESS', {
   read(response, section) {
     const { name, unit } = COUNTERS[section];
     const record = readRecord(response);
-    const count = (period: string) => Math.round(readNumber(record[`${period}_${name}`]) / unit);
+    const count = (period: string) => Math.floor(readNumber(record[`${period}_${name}`]) / unit);
     return {
       total: count('total'),
       today: count('today'),

@@ -3,6 +3,7 @@ import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import type { RequestAction, Thunk } from '../../requestAction';
+import { createAppStore } from '../../store';
 import { removeCourseFromThisList } from '../lists';
 import * as profile from '.';
 
@@ -35,6 +36,11 @@ it.each<[string, RequestAction]>([
     ([name, value]) => value !== Reflect.get(before, name) && Object.keys(Object(value)).length > 0,
   );
   expect(filled.map(([name]) => name)).toContain(field);
+});
+
+it('counts only whole minutes of the time watched', async () => {
+  const { dispatch } = createAppStore({ fetch: async () => Response.json({ total_watch_seconds: 119 }) });
+  expect((await dispatch(profile.fetchWatchTimeProgress()))?.data.total).toBe(1);
 });
 
 it('fills an educator’s lists', async () => {
