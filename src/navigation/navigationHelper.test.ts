@@ -176,6 +176,16 @@ describe('the class player', () => {
     expect([await opening, names()]).toEqual([false, ['Main', 'Updates']]);
   });
 
+  it('says so if the host doesn’t allow the class to open, nor forbid it', async () => {
+    vi.useFakeTimers();
+    installHost({
+      OpenHouseModule: { proceedIfOpenHouseNotRunning: () => new Promise(() => {}) },
+    });
+    navigationHelper.gotoLiveScreen(openApp().front(), 'COURSE', {});
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(document.body.textContent).toContain('The class hasn’t opened yet');
+  });
+
   it('stays closed while the learner stays in an audio room', async () => {
     installHost({
       Activity: { openZelraLesson },

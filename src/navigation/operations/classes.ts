@@ -8,20 +8,30 @@ import {
 } from '@kovani/platform/host';
 import { readFlag, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
+import { showToast } from '@kovani/platform/ui/toast';
 import { getOpenClass, returnToClass } from '../openClass';
 import type { ParamsOf } from '../routeParams';
 import type { Navigation } from '../types';
 import { openRoute } from './opens';
 
 const HOST_TIME_LIMIT = 5000;
+/** Longer, because the host may be asking the learner. */
+const QUESTION_TIME = 10_000;
 
 /** If an audio room is running, the host asks the learner to leave it; nothing opens unless they agree. */
 async function mayPlay(): Promise<boolean> {
+  const timer = setTimeout(
+    () =>
+      showToast('The class hasn’t opened yet. If nothing happens, restart the app.', { duration: 'long' }),
+    QUESTION_TIME,
+  );
   try {
     await openHouse.proceedIfOpenHouseNotRunning?.();
     return true;
   } catch {
     return false;
+  } finally {
+    clearTimeout(timer);
   }
 }
 
