@@ -264,8 +264,16 @@ it('enrols in a batch, and leaves it after a confirmation', async () => {
   const sent = () => service.requests.filter(({ url }) => /batches\/\w+\/enroll/.test(url));
   const [firstCard] = await screen.findAllByLabelText('Enroll');
   await tap(firstCard);
-  await expect.poll(sent).toHaveLength(1);
   await tap(firstCard);
+  await expect.poll(sent).toHaveLength(1);
+  const question = () => screen.queryByText('Are you sure you want to unenroll?');
+  expect(question()).toBeNull();
+  await expect
+    .poll(async () => {
+      await tap(firstCard);
+      return question();
+    })
+    .not.toBeNull();
   await tapButton('Unenroll');
   await expect.poll(sent).toHaveLength(2);
   expect(firstCard?.getAttribute('aria-label')).toBe('Enroll');

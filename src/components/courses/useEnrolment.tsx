@@ -1,8 +1,10 @@
 import { CLICK_EVENT_NAMES } from '@kovani/app/analytics/clickNames';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type Programme from '@kovani/app/models/course/Programme';
 import { useActions, useRootSelector } from '@kovani/app/store/hooks';
+import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
@@ -14,19 +16,21 @@ import { useRef, useState } from 'react';
 const COURSE_OBJECT = 1;
 const SERIES_OBJECT = 3;
 
-const actions = { enrollZelraCourseInSubscription };
+const actions = { enrollZelraCourseInSubscription, enrollOrUnenrollInBatch };
 
 interface Options {
   /** As `useMarked` returns it. */
-  readonly course: Programme;
+  readonly course: Programme | BatchModel;
   readonly goalUid: string;
   readonly screenName: string;
+  /** What a learner who leaves may lose. */
+  readonly leaveWarning?: string;
   /** Called once the server has taken the change. */
   readonly onChanged: (isEnrolled: boolean, responseTime: number) => void;
 }
 
-/** Enrols the learner in a course from its card, and lets them leave it. Render `dialogs` beside the card. */
-export function useEnrolment({ course, goalUid, screenName, onChanged }: Options) {
+/** Enrols the learner in a course or batch from its card, and lets them leave it. Render `dialogs` beside the card. */
+export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChanged }: Options) {
   const bound = useActions(actions, screenName);
   const isLocked = useRootSelector(selectUser)?.platform_unlock?.is_platform_unlocked === false;
   const [dialog, setDialog] = useState<'leave' | 'unlock'>();
@@ -39,12 +43,13 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
     );
     isPending.current = true;
     const startedAt = Date.now();
-    const response = await bound.enrollZelraCourseInSubscription(course.uid, isEnrolled);
+    const send = course.isBatch ? bound.enrollOrUnenrollInBatch : bound.enrollZelraCourseInSubscription;
+    const response = await send(course.uid, isEnrolled);
     const end = () => {
       isPending.current = false;
     };
     // The second tap of a double tap must not ask whether to leave the course.
-    if (isEnrolled) setTimeout(end, DOUBLE_TAP_TIME);
+    if (response && isEnrolled) setTimeout(end, DOUBLE_TAP_TIME);
     else end();
     if (response) onChanged(isEnrolled, Date.now() - startedAt);
   }
@@ -69,6 +74,7 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
       {dialog === 'leave' && (
         <ConfirmModal
           headerMessage="Are you sure you want to unenroll?"
+          message={leaveWarning}
           buttonText="Unenroll"
           actionConfirmation={() => {
             showLeaveDialog(false);
@@ -79,7 +85,7 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
       )}
       {dialog === 'unlock' && (
         <FreeUserAttributionBS
-          type={course.isTestSeries ? SERIES_OBJECT : COURSE_OBJECT}
+          type={!course.isBatch && course.isTestSeries ? SERIES_OBJECT : COURSE_OBJECT}
           uid={course.uid}
           goalId={goalUid}
           onClose={() => setDialog(undefined)}

@@ -1,8 +1,9 @@
+import { useEnrolment } from '@kovani/app/components/courses/useEnrolment';
 import BatchModel from '@kovani/app/models/course/BatchModel';
 import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
-import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { useMarked, useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   type AppliedFilters,
   type CourseEntry,
@@ -14,7 +15,6 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { StatusTag } from '@kovani/app/ui-components/labels/StatusTag';
-import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvTouchable,
@@ -26,10 +26,10 @@ import {
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { memo, useEffect, useState } from 'react';
+import { memo, type ReactNode, useEffect } from 'react';
 import { BLOCK_SIZE, BlockHeading, CardRow } from '../ProfileLayout';
 import type { ProfilePage } from '../profilePage';
-import { type CourseOrBatch, gotoZelraCourse, seeAllCourses, setEnrolled } from './courseActions';
+import { type CourseOrBatch, gotoZelraCourse, reportEnrolment, seeAllCourses } from './courseActions';
 import { goalBlockFilters, isTopicLevelFilteringExpActive, specialClassFilters } from './courseFilters';
 import { splitGoalBlocks } from './profileTabs';
 import { SterlasBanner } from './SterlasBanner';
@@ -44,6 +44,29 @@ const CARD_WIDTH = 0.75 * T.SCREEN_WIDTH;
 
 const share = ({ uid, permalink, title, description }: Programme) =>
   openInHost('share', 'Sterla Course', uid, 'Profile', readText(permalink), title, description);
+
+interface EnrolmentProps {
+  readonly course: CourseOrBatch;
+  readonly children: (onPressEnroll: () => void) => ReactNode;
+}
+
+/** Lets the card that `children` renders enrol the learner. */
+function Enrolment({ children, ...props }: EnrolmentProps) {
+  const course = useMarked(props.course);
+  const { toggle, dialogs } = useEnrolment({
+    course,
+    goalUid: course.goalUid,
+    screenName: 'Profile',
+    leaveWarning: 'You might lose access to the course and lesson recordings',
+    onChanged: (isEnrolled, responseTime) => reportEnrolment(course, isEnrolled, responseTime),
+  });
+  return (
+    <>
+      {children(() => toggle())}
+      {dialogs}
+    </>
+  );
+}
 
 /** An educator's batches, subscription courses and special classes. */
 export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: ProfilePage }) {
@@ -60,7 +83,6 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
       ? educatorCoursesAndFilters.select(state, username, 'profile').extra?.filtersApplied
       : undefined,
   );
-  const [leaving, setLeaving] = useState<CourseOrBatch>();
   useEffect(() => {
     dispatch(educatorRecentCourses.load(username));
   }, [dispatch, username]);
@@ -69,29 +91,28 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
   const { subscribed, others } = splitGoalBlocks(goals, subscribedGoals);
   const open = (course: CourseOrBatch, index?: number) => gotoZelraCourse(page, user, course, index);
 
-  function onPressEnroll(course: CourseOrBatch) {
-    if (course.isEnrolled) setLeaving(course);
-    else dispatch(setEnrolled(course, true));
-  }
-
   function renderCard({ course, dataKey }: CourseEntry, index: number) {
     const isBatch = course instanceof BatchModel;
     const isSubscribed = subscribedGoals.includes(course.goalUid);
     return (
       <KvView key={course.uid}>
-        <ZelraProgrammeCardV2
-          {...{ course, index, isSubscribed }}
-          showEducatorName={isBatch}
-          hideLockButton={isBatch && !isSubscribed}
-          isPostSpecialClassExp={isBatch}
-          style={CARD}
-          uiKey={isBatch ? 'profile_batch_course' : 'profile_zelra_course'}
-          eventData={dataKey}
-          eventRedirection={handleEvent}
-          onPress={open}
-          onPressTopicName={({ uid, name }) => seeAllCourses(page, { subject: { id: uid, name } })}
-          onPressEnroll={isSubscribed ? onPressEnroll : undefined}
-        />
+        <Enrolment course={course}>
+          {(onPressEnroll) => (
+            <ZelraProgrammeCardV2
+              {...{ course, index, isSubscribed }}
+              showEducatorName={isBatch}
+              hideLockButton={isBatch && !isSubscribed}
+              isPostSpecialClassExp={isBatch}
+              style={CARD}
+              uiKey={isBatch ? 'profile_batch_course' : 'profile_zelra_course'}
+              eventData={dataKey}
+              eventRedirection={handleEvent}
+              onPress={open}
+              onPressTopicName={({ uid, name }) => seeAllCourses(page, { subject: { id: uid, name } })}
+              onPressEnroll={isSubscribed ? onPressEnroll : undefined}
+            />
+          )}
+        </Enrolment>
         {isBatch && (
           <KvView style={styles.batchTag}>
             <StatusTag text="BATCH" size="small" />
@@ -125,17 +146,21 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
             handleEvent={handleEvent}
             onSeeAll={() => seeAllCourses(page, {})}
           />
-          <SterlasBanner
-            course={banner}
-            screenName="Profile"
-            style={styles.banner}
-            isUserAnonymous={user?.isAnonymous}
-            isSubscribed={subscribedGoals.includes(banner.goalUid)}
-            onPress={open}
-            onPressEnroll={onPressEnroll}
-            onSharePress={share}
-            gotoLogin={(source) => navigationHelper.gotoLogin(navigation, source)}
-          />
+          <Enrolment course={banner}>
+            {(onPressEnroll) => (
+              <SterlasBanner
+                course={banner}
+                screenName="Profile"
+                style={styles.banner}
+                isUserAnonymous={user?.isAnonymous}
+                isSubscribed={subscribedGoals.includes(banner.goalUid)}
+                onPress={open}
+                onPressEnroll={onPressEnroll}
+                onSharePress={share}
+                gotoLogin={(source) => navigationHelper.gotoLogin(navigation, source)}
+              />
+            )}
+          </Enrolment>
         </>
       )}
       {renderBlock({ id: 'batches', name: 'Batches', courses: batches }, { filter_by: { id: 'batches' } })}
@@ -151,18 +176,6 @@ export const CoursesTab = memo(function CoursesTab({ page }: { readonly page: Pr
           <H3 text="View other courses" style={styles.otherText} />
           <Icon kvIcon name="chevron-right" color="heading" />
         </KvTouchable>
-      )}
-      {leaving && (
-        <ConfirmModal
-          headerMessage="Are you sure you want to unenroll?"
-          message="You might lose access to the course and lesson recordings"
-          buttonText="Unenroll"
-          setModalVisible={() => setLeaving(undefined)}
-          actionConfirmation={() => {
-            setLeaving(undefined);
-            dispatch(setEnrolled(leaving, false));
-          }}
-        />
       )}
     </>
   );

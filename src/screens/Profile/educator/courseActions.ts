@@ -10,10 +10,7 @@ import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { EVENT_BUS_COURSE_ENROLL, eventBus } from '@kovani/app/services/eventBus';
-import type { Thunk } from '@kovani/app/store/requestAction';
 import type { AppliedFilters } from '@kovani/app/store/slices/profile';
-import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
-import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readOptionalText, readRecord } from '@kovani/platform/read';
 import { type ProfilePage, timePress } from '../profilePage';
@@ -64,18 +61,11 @@ export function seeAllCourses(
   navigationHelper.gotoProfileCoursesListScreen(navigation, username, filters);
 }
 
-export const setEnrolled =
-  (course: CourseOrBatch, enroll: boolean): Thunk<Promise<void>> =>
-  async (dispatch) => {
-    const startedAt = Date.now();
-    const isBatch = course instanceof BatchModel;
-    if (isBatch && enroll) timePress(CLICKS.ON_ENROLL_CLICK, LOADS.ENROLL_UNENROLL_MARKER_RESOLVED);
-    const change = isBatch ? enrollOrUnenrollInBatch : enrollZelraCourseInSubscription;
-    if (!(await dispatch(change(course.uid, enroll)))) return;
-    if (isBatch) {
-      batchAnalytics[enroll ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
-    } else {
-      courseAnalytics[enroll ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
-    }
-    eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, enroll, Date.now() - startedAt);
-  };
+export function reportEnrolment(course: CourseOrBatch, isEnrolled: boolean, responseTime: number) {
+  if (course instanceof BatchModel) {
+    batchAnalytics[isEnrolled ? 'sendBatchEnrolled' : 'sendBatchUnenrolled'](...goalOf(course), course);
+  } else {
+    courseAnalytics[isEnrolled ? 'sendCourseEnrolled' : 'sendCourseUnenrolled'](...goalOf(course), course);
+  }
+  eventBus.publish(EVENT_BUS_COURSE_ENROLL, course.uid, isEnrolled, responseTime);
+}
