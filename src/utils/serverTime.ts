@@ -1,4 +1,10 @@
-export { clockOffset, forgetServerTime, noteServerTime, serverNow, serverOffset } from '@kovani/platform/network/serverTime';
+export {
+  clockOffset,
+  forgetServerTime,
+  noteServerTime,
+  serverNow,
+  serverOffset,
+} from '@kovani/platform/network/serverTime';
 
 /** Milliseconds until a time on the server's clock; negative once it has passed. */
 export const getRemainingTimeForCurrentSection = (target: number, timeDiffServer: number) =>
