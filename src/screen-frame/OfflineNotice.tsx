@@ -1,14 +1,10 @@
 import { EVENT_BUS_HIDE_OFFLINE_SNACKBAR, eventBus } from '@kovani/app/services/eventBus';
 import { darkTheme } from '@kovani/app/theme/KvTheme';
-import {
-  KvText,
-  KvTouchable,
-  KvView,
-  THEME_CONSTANTS as T,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvText, KvTouchable, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Title } from '@kovani/app/ui-components/primitives/texts';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import type { Subscription } from '@kovani/platform/types';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Component } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
@@ -108,14 +104,14 @@ export class OfflineNotice extends Component<OfflineNoticeProps, OfflineNoticeSt
     const { text, button } = notices[internetState];
     const hasButton = internetState !== 'connected' || userWentOffline;
     return (
-      <KvView style={[styles.bar, this.props.style]} accessibilityLiveRegion="polite">
+      <LiveRegion style={[styles.bar, this.props.style]}>
         <Title text={text} style={styles.text} />
         {hasButton && (
           <KvTouchable style={styles.button} onPress={this.#handlePress}>
             <KvText style={styles.label}>{button}</KvText>
           </KvTouchable>
         )}
-      </KvView>
+      </LiveRegion>
     );
   }
 }

@@ -6,6 +6,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { QuizButton } from './QuizButton';
 import { SHEET_BODY, SHEET_TITLE } from './QuizSheet';
 
@@ -17,10 +18,10 @@ export function UnstableInternetCard({ onRetryNowPressed }: { readonly onRetryNo
       <KvView style={styles.picture}>
         <Picture name="noInternet" />
       </KvView>
-      <KvView role="alert" style={[SHEET_BODY, styles.card]}>
+      <LiveRegion style={[SHEET_BODY, styles.card]}>
         <H2 text="🚫 Internet connection is unstable" style={SHEET_TITLE} />
         <QuizButton label="Retry now" onPress={onRetryNowPressed} />
-      </KvView>
+      </LiveRegion>
     </KvView>
   );
 }

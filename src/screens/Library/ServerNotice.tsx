@@ -1,6 +1,7 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
-import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvTouchable, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Title } from '@kovani/app/ui-components/primitives/texts';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
@@ -11,12 +12,12 @@ interface Props {
 /** A notice from the server. The parent decides how long it stays. */
 export function ServerNotice({ text, onClose }: Props) {
   return (
-    <KvView accessibilityRole="alert" style={STYLES.banner}>
+    <LiveRegion style={STYLES.banner}>
       <Title text={text} style={STYLES.text} />
       <KvTouchable accessibilityLabel="Close notice" onPress={onClose} style={STYLES.close}>
         <Icon kvIcon name="close" size="mid" color="white_pure" />
       </KvTouchable>
-    </KvView>
+    </LiveRegion>
   );
 }
 

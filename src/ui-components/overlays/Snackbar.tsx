@@ -1,12 +1,7 @@
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
-import {
-  KvTouchable,
-  KvView,
-  THEME_CONSTANTS as T,
-  themedSheets,
-  useKvTheme,
-} from '../primitives/KvPrimitives';
+import { KvTouchable, THEME_CONSTANTS as T, themedSheets, useKvTheme } from '../primitives/KvPrimitives';
 import { P } from '../primitives/texts';
 
 interface SnackbarProps {
@@ -28,11 +23,7 @@ export function Snackbar(props: SnackbarProps) {
   const styles = sheets(useKvTheme());
   const tone = type === 'success' || type === 'error' ? type : 'neutral';
   return (
-    <KvView
-      accessibilityLiveRegion="polite"
-      accessibilityRole="alert"
-      style={[styles[tone], position === 'top' && styles.top, styles.bar, style]}
-    >
+    <LiveRegion style={[styles[tone], position === 'top' && styles.top, styles.bar, style]}>
       <P text={message} style={styles.message} numberOfLines={MAX_LINES} ellipsizeMode="tail" />
       {button && (
         <KvTouchable accessibilityRole="button" onPress={button.onPress} style={styles.button}>
@@ -42,7 +33,7 @@ export function Snackbar(props: SnackbarProps) {
       <KvTouchable accessibilityLabel="Close message" onPress={onClose} style={styles.close}>
         <Icon kvIcon name="close" size="small" color={styles.message.color} />
       </KvTouchable>
-    </KvView>
+    </LiveRegion>
   );
 }
 

@@ -11,6 +11,7 @@ import {
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { DARK } from './darkColors';
 
 /** A discount code field's state and actions. */
@@ -87,16 +88,22 @@ export function DarkCodeBlock({ entry, isKeyBoardShown }: Props) {
     : { label: 'APPLY', color: text ? accent : ink, onPress: entry.onApply };
   return (
     <KvView style={styles.block}>
-      {error !== '' && <Span bold text={error} style={styles.error} />}
+      {error !== '' && (
+        <LiveRegion>
+          <Span bold text={error} style={styles.error} />
+        </LiveRegion>
+      )}
       <KvView style={[styles.row, isKeyBoardShown && !appliedCode && { backgroundColor: colors.cardBg }]}>
         <ReferralIcon />
         {appliedCode ? (
           <>
-            <KvText numberOfLines={2} style={styles.applied}>
-              {uncovered ? '' : 'Awesome! '}
-              <KvText style={styles.bold}>{appliedCode}</KvText>
-              {uncovered ? ` doesn’t apply to ${uncovered}` : ' code applied'}
-            </KvText>
+            <LiveRegion style={styles.applied}>
+              <KvText numberOfLines={2} style={styles.appliedText}>
+                {uncovered ? '' : 'Awesome! '}
+                <KvText style={styles.bold}>{appliedCode}</KvText>
+                {uncovered ? ` doesn’t apply to ${uncovered}` : ' code applied'}
+              </KvText>
+            </LiveRegion>
             <RemoveCode icon="close" color={DARK.text} onPress={entry.onRemove} />
           </>
         ) : (
@@ -162,7 +169,8 @@ const styles = {
     fontSize: T.P_SIZE,
     fontFamily: T.AVERTA_FONT_NORMAL,
   },
-  applied: { flex: 1, color: DARK.text, fontSize: T.SPAN_SIZE, fontFamily: T.AVERTA_FONT_NORMAL },
+  applied: { flex: 1 },
+  appliedText: { color: DARK.text, fontSize: T.SPAN_SIZE, fontFamily: T.AVERTA_FONT_NORMAL },
   bold: { color: DARK.text, fontSize: T.SPAN_SIZE, fontFamily: T.AVERTA_FONT_BOLD },
   action: { height: 44, justifyContent: 'center', paddingHorizontal: T.SPACING_XSMALL },
   note: {

@@ -10,6 +10,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { GROWS } from '../BluePage';
 
 const LENGTH = T.QUIZ_GAMIFICATION_ID_LIMIT;
@@ -44,12 +45,12 @@ export function EnterQuizIdBottomSheet({
           style={[GROWS, styles.tipText]}
         />
       </KvView>
-      <KvView accessibilityLiveRegion="polite">
+      <LiveRegion>
         <H2
           text={joinQuizMessage ? `😔 ${joinQuizMessage}` : '⌨️ Enter a Quiz ID to join quiz'}
           style={SHEET_TITLE}
         />
-      </KvView>
+      </LiveRegion>
       <KvView style={styles.boxes}>
         {PLACES.map((place) => (
           <KvView key={place} aria-hidden style={[styles.box, place === quizId.length && styles.next]}>

@@ -24,10 +24,11 @@ import {
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
-import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { BluePage, GROWS } from '../BluePage';
 import { PRELOAD_DELAY, preload } from '../preload';
@@ -135,10 +136,10 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
     const { rank, score } = own.rankInfo;
     return (
       <>
-        <KvView role="alert" style={STYLES.result}>
+        <LiveRegion style={STYLES.result}>
           <H2 text={this.state.resultText} style={STYLES.text} />
           <AnswerAnimation autoPlay name={type} source={ANIMATIONS[type]} style={STYLES.animation} />
-        </KvView>
+        </LiveRegion>
         <XpGainedMeter
           xpGained={own.xp}
           credits={own.credits}

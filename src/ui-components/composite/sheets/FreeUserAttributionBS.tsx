@@ -4,6 +4,7 @@ import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
 import { withOutcome } from '@kovani/app/store/withOutcome';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffect, useState } from 'react';
 import { Button } from '../../controls/Button';
 import { ThemedTextInput } from '../../controls/ThemedTextInput';
@@ -98,11 +99,11 @@ export function FreeUserAttributionBS(props: Props) {
       innerWrapperStyle={STYLES.sheet}
     >
       {phase === 'unlocked' ? (
-        <KvView accessibilityLiveRegion="polite" style={STYLES.success}>
+        <LiveRegion style={STYLES.success}>
           <Picture name="celebration" />
           <H2 text="Unlocked" />
           <P text="One moment, here it comes." />
-        </KvView>
+        </LiveRegion>
       ) : (
         <KvView style={STYLES.form}>
           <P text="Ask an educator or a friend on Kovani for theirs. You need it only once." />
@@ -116,7 +117,11 @@ export function FreeUserAttributionBS(props: Props) {
             onChangeText={(text) => setCode(text.trim())}
             style={{ borderWidth: T.BORDER_WIDTH }}
           />
-          {problem ? <Span text={problem} style={{ color: colors.error }} /> : null}
+          {problem ? (
+            <LiveRegion>
+              <Span text={problem} style={{ color: colors.error }} />
+            </LiveRegion>
+          ) : null}
           <Button
             size="wrapText"
             type={code ? 'fill' : 'disabled'}

@@ -3,6 +3,7 @@ import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { type CodeEntry, CodeInput, CouponNote, ReferralIcon, RemoveCode } from '../../common/CodeBlock';
 import { getDiscountTextPlanWise, type Offer } from '../codePrices';
 
@@ -21,8 +22,10 @@ export function ClassicCodeRow({ entry, selected, isKeyBoardShown }: Props) {
     return (
       <KvView style={[styles.row, styles.applied]}>
         <Icon kvIcon name="check-circle" color={color} />
-        <H3 text={getDiscountTextPlanWise(covered)} numberOfLines={1} style={{ color }} />
-        <P text={`'${entry.appliedCode}'`} numberOfLines={1} style={styles.code} />
+        <LiveRegion style={styles.result}>
+          <H3 text={getDiscountTextPlanWise(covered)} numberOfLines={1} style={{ color }} />
+          <P text={`'${entry.appliedCode}'`} numberOfLines={1} style={styles.code} />
+        </LiveRegion>
         <RemoveCode icon="close-circle" color={colors.iconInactive} onPress={entry.onRemove} />
       </KvView>
     );
@@ -64,5 +67,6 @@ const styles = {
     paddingHorizontal: T.SPACING_SMALL,
   },
   applied: { paddingRight: T.SPACING_MINIMUM },
+  result: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: T.SPACING_TINY },
   code: { flex: 1 },
 } as const;
