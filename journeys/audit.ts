@@ -23,7 +23,9 @@ export async function scaleText(page: Page, factor: number) {
     };
     const scaled = new WeakSet<Element>();
     const scaleNewText = () => {
-      for (const element of document.querySelectorAll<HTMLElement>('div[dir="auto"], input, textarea')) {
+      for (const element of document.querySelectorAll<HTMLElement>(
+        ':is(div, h1)[dir="auto"], input, textarea',
+      )) {
         if (scaled.has(element)) continue;
         scaled.add(element);
         if (!scales(element)) continue;
@@ -59,7 +61,7 @@ export function auditScreen(page: Page): Promise<string[]> {
       findings.add(`button without a label at ${box[0]},${box[1]} (${box[2]} x ${box[3]})`);
     }
 
-    for (const element of visible('div[dir="auto"]')) {
+    for (const element of visible(':is(div, h1)[dir="auto"]')) {
       const text = element.textContent.trim();
       if (text.length < 2 || !hasWords(text)) continue;
       const quoted = JSON.stringify(text.slice(0, 60));
@@ -82,4 +84,18 @@ export function auditScreen(page: Page): Promise<string[]> {
     }
     return [...findings];
   });
+}
+
+/** The headings that a screen reader can jump to, and what it announces unasked. */
+export async function listSpokenTexts(page: Page): Promise<string[]> {
+  const read = async (kind: string, selector: string) => {
+    const texts = await page
+      .locator(`:is(${selector}):not(button *, [aria-hidden="true"] *):visible`)
+      .allInnerTexts();
+    return texts.filter(Boolean).map((text) => `${kind}: ${text.replace(/\s*\n\s*/g, ' | ')}`);
+  };
+  return [
+    ...(await read('heading', 'h1, [role="heading"]')),
+    ...(await read('announced', '[aria-live], [role="alert"], [role="status"]')),
+  ];
 }

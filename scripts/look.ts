@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { type Browser, chromium, type Page, type ViewportSize } from 'playwright-core';
-import { auditScreen, scaleText } from '../journeys/audit';
+import { auditScreen, listSpokenTexts, scaleText } from '../journeys/audit';
 import { browserOptions } from '../journeys/browser';
 import { Learner } from '../journeys/learner';
 import { servePage } from '../sample/page/servePage';
@@ -26,7 +26,8 @@ const usage = `npm run look -- [link] [options]
   --wait 2000       milliseconds to wait before the screenshot: 500 if not given
   --out file.png    journeys/results/look.png if not given
 
-It also prints console errors, buttons without a label and text that is cut off.
+It also prints console errors, buttons without a label, text that is cut off, and for screen readers the headings
+and what is announced unasked.
 `;
 
 /** Something that the caller can put right; it needs no stack trace. */
@@ -150,7 +151,7 @@ async function look(options: Options) {
     await page.waitForTimeout(Number(options.wait));
     await mkdir(dirname(options.out), { recursive: true });
     await page.screenshot({ path: options.out, fullPage: url.pathname === '/kit.html' });
-    for (const finding of await auditScreen(page)) print(finding);
+    for (const finding of [...(await auditScreen(page)), ...(await listSpokenTexts(page))]) print(finding);
     print(options.out);
   } finally {
     await browser.close();

@@ -169,7 +169,7 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
       )}
       {solutionVisible && solution !== '' && (
         <>
-          <H3Bold text="Solution" testId="test_solution_question_answer_title" />
+          <H3Bold isTitle text="Solution" testId="test_solution_question_answer_title" />
           <SolutionText html={solution} />
           {onReportQuestionClicked && (
             <ReportIssueLink onPress={() => onReportQuestionClicked(question.uid)} />

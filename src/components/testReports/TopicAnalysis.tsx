@@ -62,7 +62,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
     return (
       <KvView key={place} style={styles.divided}>
         <KvView style={styles.row}>
-          <H3 text={title || 'Topics'} numberOfLines={1} style={styles.fill} />
+          <H3 isTitle text={title || 'Topics'} numberOfLines={1} style={styles.fill} />
           <KvTouchable style={styles.filter} onPress={() => setSheetKey(key)}>
             <Span color="primary" text={FILTERS[filter].label} />
             <Icon kvIcon name="arrow-drop-down" color="heading" />

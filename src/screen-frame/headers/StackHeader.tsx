@@ -53,7 +53,7 @@ const STANDARD_LOOK: HeaderStyles = {
 };
 
 function Title({ title, style }: { readonly title: ReactNode; readonly style: StyleProp<TextStyle> }) {
-  if (typeof title !== 'string') return title;
+  if (!title || typeof title !== 'string') return title;
   return (
     <KvText accessibilityRole="header" numberOfLines={1} style={style}>
       {title}

@@ -42,7 +42,11 @@ function Frame(
     <KvView style={styles.card}>
       <KvView style={styles.row}>
         <KvView style={styles.heading}>
-          <H3Bold text={`Question ${questionNumber}`} testId={`sub_test_question_number_${questionNumber}`} />
+          <H3Bold
+            isTitle
+            text={`Question ${questionNumber}`}
+            testId={`sub_test_question_number_${questionNumber}`}
+          />
           {marks ? (
             <Span
               bold

@@ -49,7 +49,7 @@ export const NotificationItem = memo(function NotificationItem(props: Props) {
   );
   return (
     <KvView style={styles.item}>
-      {groupTitle && <H3 text={groupTitle} style={styles.heading} />}
+      {groupTitle && <H3 isTitle text={groupTitle} style={styles.heading} />}
       <KvView style={styles.content}>
         {press ? (
           <KvTouchable onPress={press} style={styles.row}>

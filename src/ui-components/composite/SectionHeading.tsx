@@ -18,7 +18,7 @@ export function SectionHeading({ icon, text, count, onSeeAll }: Props) {
     <KvView style={STYLES.row}>
       {icon && <Icon kvIcon name={icon} size="mid_save" color="heading" />}
       <KvView style={STYLES.texts}>
-        <H3 text={text} numberOfLines={2} style={STYLES.name} />
+        <H3 isTitle text={text} numberOfLines={2} style={STYLES.name} />
         {count !== undefined && <P text={count} />}
       </KvView>
       {onSeeAll && (

@@ -9,7 +9,14 @@ interface TextStyleProps {
   readonly style?: StyleProp<TextStyle>;
   readonly numberOfLines?: number;
   readonly ellipsizeMode?: 'head' | 'middle' | 'tail';
+  /** What screen readers say instead of the text. */
+  readonly label?: string;
   readonly testId?: string;
+}
+
+interface HeadingProps extends TextStyleProps {
+  /** Lets screen readers jump to the text. Default for the larger ones, unless it is a figure. */
+  readonly isTitle?: boolean;
 }
 
 type NamedColor = 'primary' | 'white' | 'white_pure' | 'secondary' | 'v2';
@@ -26,26 +33,36 @@ function font(fontSize: number, fontFamily: string, lineHeight: number): TextSty
 }
 
 /** Forwards only text props: a press handler is ignored. */
-function renderText(props: TextStyleProps, style: StyleProp<TextStyle>) {
-  const { text, numberOfLines, ellipsizeMode, testId = '' } = props;
+function renderText(props: TextStyleProps, style: StyleProp<TextStyle>, isTitle?: boolean) {
+  const { text, numberOfLines, ellipsizeMode, label, testId = '' } = props;
   return (
-    <KvText numberOfLines={numberOfLines} ellipsizeMode={ellipsizeMode} testId={testId} style={style}>
+    <KvText
+      accessibilityRole={isTitle ? 'header' : undefined}
+      accessibilityLabel={label}
+      numberOfLines={numberOfLines}
+      ellipsizeMode={ellipsizeMode}
+      testId={testId}
+      style={style}
+    >
       {text}
     </KvText>
   );
 }
 
+const FIGURE = /^[\s\d.,:/%#+₹$-]*$/;
+
 /** A heading or title: one size, weight and line height in the theme's heading colour. */
-function heading(displayName: string, own: TextStyle) {
-  function Heading(props: TextStyleProps) {
+function heading(displayName: string, own: TextStyle, isMostlyTitle = false) {
+  function Heading(props: HeadingProps) {
     const { colors } = useKvTheme();
-    return renderText(props, [own, { color: colors.heading }, props.style]);
+    const { text, isTitle = isMostlyTitle && !FIGURE.test(String(text ?? '')) } = props;
+    return renderText(props, [own, { color: colors.heading }, props.style], isTitle);
   }
   return Object.assign(Heading, { displayName });
 }
 
-export const H1 = heading('H1', font(T.H1_SIZE, T.H1_FONT, T.H1_LINE_HEIGHT));
-export const H2 = heading('H2', font(T.H2_SIZE, T.H2_FONT, T.H2_LINE_HEIGHT));
+export const H1 = heading('H1', font(T.H1_SIZE, T.H1_FONT, T.H1_LINE_HEIGHT), true);
+export const H2 = heading('H2', font(T.H2_SIZE, T.H2_FONT, T.H2_LINE_HEIGHT), true);
 export const H3 = heading('H3', font(T.H3_SIZE, T.AVERTA_FONT_SEMI_BOLD, T.H3_LINE_HEIGHT));
 export const H3Bold = heading('H3Bold', font(T.H3_SIZE, T.H3_FONT, T.H3_LINE_HEIGHT));
 export const H4 = heading('H4', font(T.H4_SIZE, T.AVERTA_FONT_SEMI_BOLD, T.H4_LINE_HEIGHT));
@@ -53,6 +70,7 @@ export const Title = heading('Title', font(T.TITLE_SIZE, T.AVERTA_FONT_NORMAL, T
 export const HeadingAppbar = heading(
   'HeadingAppbar',
   font(T.HEADING_APPBAR_SIZE, T.HEADING_APPBAR_FONT, T.HEADING_APPBAR_LINE_HEIGHT),
+  true,
 );
 
 /** A large text of regular weight. Its colour is the same in both themes, so a themed page sets its own. */

@@ -50,7 +50,7 @@ export const PracticeQuestionHeader = memo(function PracticeQuestionHeader(props
     >
       {showQuestionNumber && (
         <KvView style={styles.row}>
-          <H3Bold text={`Question ${props.questionNumber ?? ''}`} style={styles.fill} />
+          <H3Bold isTitle text={`Question ${props.questionNumber ?? ''}`} style={styles.fill} />
           {!props.isFreeUser && (
             <KvTouchable
               uiKey="save_button"

@@ -55,7 +55,7 @@ const EducatorSyllabusTopicGroup = ({ topicGroupName, topics, ...row }: GroupPro
   <KvView style={STYLES.group}>
     <KvView style={STYLES.row}>
       <TopicImage topicName={topicGroupName} />
-      <H3 text={topicGroupName} style={STYLES.text} />
+      <H3 isTitle text={topicGroupName} style={STYLES.text} />
     </KvView>
     {topics.map((topic) => (
       <EducatorSyllabusTopicRow key={topic.uid || topic.title} topic={topic} {...row} />
