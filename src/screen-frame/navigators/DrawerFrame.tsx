@@ -8,6 +8,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
@@ -28,7 +29,9 @@ export function DrawerFrame({ isOpen, children }: Props) {
   useBackKey(close, isOpen);
   return (
     <KvView style={styles.fill}>
-      <InHome value>{children}</InHome>
+      <Covered isCovered={isOpen} style={styles.fill}>
+        <InHome value>{children}</InHome>
+      </Covered>
       {isVisible && <Drawer openness={openness} onClose={close} />}
     </KvView>
   );

@@ -3,6 +3,7 @@ import { isNavigatorRecord } from '@kovani/app/router/levels';
 import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { memo, useContext, useState } from 'react';
 import { DrawerFrame } from './DrawerFrame';
 import { ScreenScene } from './ScreenScene';
@@ -29,6 +30,7 @@ export function NavigatorView({ navigator, level }: Props) {
           entry={entry}
           route={route}
           isShown={isShown}
+          isCovered={isShown && index < level.index}
           isStacked={isStacked}
           opensAbove={isStacked && index > 0}
         />
@@ -62,6 +64,8 @@ interface SceneProps {
   readonly entry: Route;
   readonly route: RouteRecord;
   readonly isShown: boolean;
+  /** Another route lies over it, which leaves it in view. */
+  readonly isCovered: boolean;
   readonly isStacked: boolean;
   /** The route was pushed over another one. */
   readonly opensAbove: boolean;
@@ -69,7 +73,7 @@ interface SceneProps {
 
 /** Re-renders only when its route record or its visibility changes. */
 const Scene = memo(function Scene(props: SceneProps) {
-  const { entry, route, isShown, isStacked, opensAbove } = props;
+  const { entry, route, isShown, isCovered, isStacked, opensAbove } = props;
   const isVisible = useContext(ScreenVisible) && isShown;
   const [wasShown, setShown] = useState(isShown);
   if (isShown && !wasShown) setShown(true);
@@ -85,12 +89,12 @@ const Scene = memo(function Scene(props: SceneProps) {
       )
     );
   return (
-    <KvView style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
+    <Covered isCovered={isCovered} style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
       <ScreenVisible value={isVisible}>
         {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
       </ScreenVisible>
       {isStacked && <TapGuard />}
-    </KvView>
+    </Covered>
   );
 });
 

@@ -31,6 +31,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf, pickLanguage } from '@kovani/app/utils/pickLanguage';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { useCallback, useState } from 'react';
 import { sendTestEvent } from './testEvents';
 import { CalculatorBottomSheet, CalculatorLink } from './tools/CalculatorBottomSheet';
@@ -110,38 +111,40 @@ export function AttemptView(props: Props) {
 
   return (
     <>
-      <TestFrame
-        questions={questions}
-        slideIndex={slideIndex}
-        clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
-        onTitlePress={() => attempt.showSheet('overview')}
-        headerRight={headerRight}
-        notice={<AttemptNotice state={state} />}
-        footer={footer}
-      >
-        {question && (
-          <TestQuestionCard
-            question={question}
-            language={language}
-            submittedAnswer={answers[question.uid]}
-            onSubmitAnswer={(answer) => attempt.answer(answer)}
-            goToComprehensionScreen={(html) => navigationHelper.goToComprehensionScreen(navigation, html)}
-            goToImage={goToImage}
-            isCurrentQuestionMarked={marked.has(question.uid)}
-            onMarkQuestionToggle={() => attempt.toggleMark()}
-            data={props.reportForm}
-            onReportPress={props.onReportPress}
-            onFeedbackSubmit={props.onReport}
-            isLabLookupRequired={hasLabValues}
-            isScoreVisible={!hasLabValues}
-            onLabValuesPress={() => {
-              sendTestEvent(TEST_LAB_VALUES_CLICKED, quiz);
-              setTool('labValues');
-            }}
-          />
-        )}
-        {calcType !== NO_CALC && <CalculatorLink onPress={() => setTool('calculator')} />}
-      </TestFrame>
+      <Covered isCovered={tool === 'calculator'} style={FILL}>
+        <TestFrame
+          questions={questions}
+          slideIndex={slideIndex}
+          clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
+          onTitlePress={() => attempt.showSheet('overview')}
+          headerRight={headerRight}
+          notice={<AttemptNotice state={state} />}
+          footer={footer}
+        >
+          {question && (
+            <TestQuestionCard
+              question={question}
+              language={language}
+              submittedAnswer={answers[question.uid]}
+              onSubmitAnswer={(answer) => attempt.answer(answer)}
+              goToComprehensionScreen={(html) => navigationHelper.goToComprehensionScreen(navigation, html)}
+              goToImage={goToImage}
+              isCurrentQuestionMarked={marked.has(question.uid)}
+              onMarkQuestionToggle={() => attempt.toggleMark()}
+              data={props.reportForm}
+              onReportPress={props.onReportPress}
+              onFeedbackSubmit={props.onReport}
+              isLabLookupRequired={hasLabValues}
+              isScoreVisible={!hasLabValues}
+              onLabValuesPress={() => {
+                sendTestEvent(TEST_LAB_VALUES_CLICKED, quiz);
+                setTool('labValues');
+              }}
+            />
+          )}
+          {calcType !== NO_CALC && <CalculatorLink onPress={() => setTool('calculator')} />}
+        </TestFrame>
+      </Covered>
       {calcType !== NO_CALC && (
         <CalculatorBottomSheet type={calcType} showCalc={tool === 'calculator'} onClose={closeTool} />
       )}
@@ -186,6 +189,8 @@ export function AttemptView(props: Props) {
     </>
   );
 }
+
+const FILL = { flex: 1 } as const;
 
 const sheets = themedSheets((colors) => ({
   control: {
