@@ -1,4 +1,5 @@
 import type { DppCard } from '@kovani/app/models/practice/topics';
+import { readableColor } from '@kovani/app/theme/readableColor';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -59,7 +60,7 @@ function Card({
           <Span
             bold
             text={card.topicGroupName.toUpperCase()}
-            style={[styles.group, !theme.dark && { color: card.color }]}
+            style={[styles.group, !theme.dark && { color: readableColor(card.color, theme) }]}
           />
           <H3Bold text={card.className} numberOfLines={2} />
           <Span text={card.educatorName} numberOfLines={1} />

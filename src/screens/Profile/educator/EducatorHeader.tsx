@@ -7,6 +7,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
+import { readableColor } from '@kovani/app/theme/readableColor';
 import { followLabel } from '@kovani/app/ui-components/composite/cardParts/followLabel';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -22,7 +23,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { readOptionalText, readPath, readText } from '@kovani/platform/read';
+import { readPath, readText } from '@kovani/platform/read';
 import { memo, type ReactNode } from 'react';
 import { openAvatar, type ProfilePage, timePress } from '../profilePage';
 import { CommunityCard } from './CommunityCard';
@@ -96,7 +97,7 @@ function LevelTag({ page, data }: Pick<Props, 'page' | 'data'>) {
       topicId: data.leaderboardSubjectUid,
     });
   }
-  const color = readOptionalText(readPath(level, 'color.primary')) ?? theme.colors.heading;
+  const color = readableColor(readText(readPath(level, 'color.primary')) || theme.colors.heading, theme);
   return (
     <KvTouchable hitSlop={T.SPACING_XSMALL} onPress={onPressRank} style={styles.tag}>
       <KvText numberOfLines={1}>

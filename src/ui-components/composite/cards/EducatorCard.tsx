@@ -1,4 +1,5 @@
 import type User from '@kovani/app/models/User';
+import { readableColor } from '@kovani/app/theme/readableColor';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readPath, readText } from '@kovani/platform/read';
 import type { StyleProp, ViewStyle } from 'react-native';
@@ -142,10 +143,10 @@ class EducatorCardView extends ContentCard<Props> {
   }
 
   private renderLevel() {
-    const { user, levelData, showLevelWithGoal } = this.props;
+    const { theme, user, levelData, showLevelWithGoal } = this.props;
     const goal = readText(readPath(user.levelInfo, 'goal.name'));
     if (!showLevelWithGoal || !levelData || !goal) return null;
-    const style = { color: levelData.color.primary, fontFamily: T.AVERTA_FONT_BOLD };
+    const style = { color: readableColor(levelData.color.primary, theme), fontFamily: T.AVERTA_FONT_BOLD };
     return (
       <KvText numberOfLines={1}>
         <Span text={levelData.name} style={style} />
