@@ -13,10 +13,12 @@ import { KvAnimated, KvTouchable } from '@kovani/app/ui-components/primitives/Kv
 import { activity } from '@kovani/platform/host';
 import { readNumber } from '@kovani/platform/read';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { EducatorProfileTabs } from '../constants';
 
-type Tooltip = 'follow' | 'topics' | 'practice';
+/** The most important first. */
+const TOOLTIPS = ['follow', 'topics', 'practice'] as const;
+type Tooltip = (typeof TOOLTIPS)[number];
 
 const FOLLOW_PAUSE_MS = 259_200_000;
 const TOPICS_SHOWINGS = 3;
@@ -47,28 +49,31 @@ const CHECKS: Readonly<Record<Tooltip, Check>> = {
   },
 };
 
-/** The first tooltip that is due, and the function that closes it. A visit has one at most. */
-export function useTooltip(isReady: boolean, targets: Readonly<Record<Tooltip, boolean>>) {
+/**
+ * The first tooltip that is due, and the function that closes it. A visit has one at most. It shows together with the
+ * tabs or not at all, because it would move them.
+ */
+export function useTooltip(areTabsShown: boolean, targets: Readonly<Record<Tooltip, boolean>>) {
   const dispatch = useRootDispatch();
+  const [due] = useState(() => new Map<Tooltip, () => void>());
   const [tooltip, setTooltip] = useState<Tooltip>();
-  const findDue = useEffectEvent(async (isOpen: () => boolean) => {
-    for (const name of (['follow', 'topics', 'practice'] as const).filter((each) => targets[each])) {
-      const recordShowing = await dispatch(CHECKS[name]);
-      if (!isOpen()) return;
-      if (recordShowing) {
-        recordShowing();
-        return setTooltip(name);
-      }
+  const check = useEffectEvent(() => {
+    for (const name of TOOLTIPS) {
+      // Only this one costs a request. Which tabs there are isn't known yet.
+      if (name === 'follow' && !targets.follow) continue;
+      dispatch(CHECKS[name]).then((recordShowing) => recordShowing && due.set(name, recordShowing));
     }
   });
-  useEffect(() => {
-    if (!isReady) return;
-    let isOpen = true;
-    findDue(() => isOpen);
-    return () => {
-      isOpen = false;
-    };
-  }, [isReady]);
+  useEffect(() => check(), []);
+  const show = useEffectEvent(() => {
+    const name = TOOLTIPS.find((each) => targets[each] && due.has(each));
+    if (!name) return;
+    due.get(name)?.();
+    setTooltip(name);
+  });
+  useLayoutEffect(() => {
+    if (areTabsShown) show();
+  }, [areTabsShown]);
   return [tooltip, () => setTooltip(undefined)] as const;
 }
 
