@@ -16,6 +16,8 @@ interface Props {
   readonly theme?: 'light' | 'dark' | 'themeless_light';
   /** The label for screen readers; derived from the icon name by default. */
   readonly label?: string;
+  /** A dot marks it, which the caller draws. */
+  readonly hasNews?: boolean;
   readonly onPress?: () => void;
   readonly style?: StyleProp<ViewStyle>;
   readonly testId?: string;
@@ -29,9 +31,22 @@ export class HeaderIcon extends AnalyticsComponent<Props> {
   }
 
   override render() {
-    const { iconName, iconSize, label = labelOf(iconName), onPress, style, testId = '' } = this.props;
+    const {
+      iconName,
+      iconSize,
+      label = labelOf(iconName),
+      hasNews,
+      onPress,
+      style,
+      testId = '',
+    } = this.props;
     return (
-      <KvTouchable accessibilityLabel={label} onPress={onPress} style={[TOUCH_AREA, style]} testId={testId}>
+      <KvTouchable
+        accessibilityLabel={hasNews ? `${label}, new` : label}
+        onPress={onPress}
+        style={[TOUCH_AREA, style]}
+        testId={testId}
+      >
         <Icon kvIcon name={iconName} size={iconSize} color={this.getColor()} />
       </KvTouchable>
     );

@@ -100,7 +100,11 @@ export function HomeHeaderBar(props: Props) {
       <BarIcon iconName="search" onPress={props.onSearchClick} />
       {secondaryIcon && (
         <KvView>
-          <BarIcon iconName={secondaryIcon.name} onPress={secondaryIcon.onPress} />
+          <BarIcon
+            iconName={secondaryIcon.name}
+            hasNews={secondaryIcon.hasNews}
+            onPress={secondaryIcon.onPress}
+          />
           {secondaryIcon.hasNews && <KvView pointerEvents="none" style={styles.news} />}
         </KvView>
       )}
@@ -113,7 +117,7 @@ export function HomeHeaderBar(props: Props) {
   );
 }
 
-const BarIcon = (props: Pick<ComponentProps<typeof HeaderIcon>, 'iconName' | 'onPress'>) => (
+const BarIcon = (props: Pick<ComponentProps<typeof HeaderIcon>, 'iconName' | 'hasNews' | 'onPress'>) => (
   <HeaderIcon {...props} iconSize="bottomBar" iconColor="heading" style={NARROW} />
 );
 

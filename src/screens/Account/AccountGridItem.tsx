@@ -61,7 +61,11 @@ class AccountGridItemView extends AnalyticsComponent<Props> {
     const { theme, title = '', hasUnreadMessages, textColor, removeTextTopPadding, style } = this.props;
     const styles = sheets(theme);
     return (
-      <KvTouchable onPress={this.press} style={[styles.cell, style]}>
+      <KvTouchable
+        aria-label={hasUnreadMessages ? `${title}, new` : undefined}
+        onPress={this.press}
+        style={[styles.cell, style]}
+      >
         <KvView>
           {this.renderIcon()}
           {hasUnreadMessages && <KvView style={styles.dot} />}

@@ -21,12 +21,16 @@ interface MenuItem {
   readonly onPress: () => void;
 }
 
+interface MarkedItem extends MenuItem {
+  readonly showRedDot?: boolean;
+}
+
 interface Props<Item> extends EventProps {
   readonly item: Item;
 }
 
 /** A button in the bar under a course's header, such as "Share". */
-export class GridMenuItem extends AnalyticsComponent<Props<MenuItem & { readonly showRedDot?: boolean }>> {
+export class GridMenuItem extends AnalyticsComponent<Props<MarkedItem>> {
   override initialzeAnalyticsData() {
     this.analyticsData = { key: 'grid_menu_item', 'Component Name': 'GridMenuItem' };
   }
@@ -61,12 +65,13 @@ export class GridMenuItemWithText extends AnalyticsComponent<
   }
 }
 
-function GridButton({ item, children, ...events }: Props<MenuItem> & { readonly children: ReactNode }) {
+function GridButton({ item, children, ...events }: Props<MarkedItem> & { readonly children: ReactNode }) {
   const { colors } = useKvTheme();
   const styles = sheets(useKvTheme());
   return (
     <KvTouchable
       {...events}
+      aria-label={item.showRedDot ? `${item.name}, new` : undefined}
       onPress={item.onPress}
       testId={`grid_item_press_${item.name}`}
       style={styles.button}

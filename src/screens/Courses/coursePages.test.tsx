@@ -362,7 +362,7 @@ it.each([
 
 it('shows the updates of an enrolled course', async () => {
   await openCourse(fixtures.runningCourse.uid);
-  await tapButton('Updates');
+  await tapButton('Updates, new');
 });
 
 it('opens the page for enrolled learners for a course known only from its downloads', async () => {

@@ -5,9 +5,9 @@ import { KvImageBackground, KvTouchable, KvView, THEME_CONSTANTS as T } from '..
 import { P } from '../../primitives/texts';
 import { LeaderAvatar, type LeaderProps } from './LeaderRow';
 
-/** Positions in the ranking, from left to right. */
-const PLACES = [1, 0, 2];
-export const PODIUM_SIZE = PLACES.length;
+/** How far each place moves sideways, best first. Screen readers follow the views that contain the places. */
+const SHIFTS = ['100%', '-100%', 0] as const;
+export const PODIUM_SIZE = SHIFTS.length;
 
 /** One place of a podium; `rankIndex` counts from 0. */
 export function TopLeaderCard(props: LeaderProps & { readonly rankIndex: number }) {
@@ -18,7 +18,13 @@ export function TopLeaderCard(props: LeaderProps & { readonly rankIndex: number 
       <KvView style={STYLES.avatar}>
         <LeaderAvatar leader={leader} badge={badge} size={size} />
       </KvView>
-      <P bold color="primary" numberOfLines={1} text={leader.fullName} />
+      <P
+        bold
+        color="primary"
+        numberOfLines={1}
+        label={`Rank ${rankIndex + 1}, ${leader.fullName}`}
+        text={leader.fullName}
+      />
       {children}
     </KvTouchable>
   );
@@ -34,9 +40,9 @@ interface Props<Entry> {
 /** The first three learners, with the first in the middle. */
 export const Podium = <Entry,>({ leaders, renderPlace }: Props<Entry>) => (
   <KvImageBackground source={{ uri: getImageUrl('confetti.png') }} style={STYLES.podium}>
-    {PLACES.map((rankIndex) => (
-      <KvView key={rankIndex} style={STYLES.place}>
-        {leaders[rankIndex] && renderPlace(leaders[rankIndex], rankIndex)}
+    {SHIFTS.map((left, rankIndex) => (
+      <KvView key={left} collapsable={false} style={STYLES.place}>
+        <KvView style={{ left }}>{leaders[rankIndex] && renderPlace(leaders[rankIndex], rankIndex)}</KvView>
       </KvView>
     ))}
   </KvImageBackground>
@@ -49,7 +55,7 @@ const STYLES = {
     paddingVertical: T.SPACING_MEDIUM,
     paddingHorizontal: T.SPACING_TINY,
   },
-  place: { flex: 1 },
+  place: { flex: 1, pointerEvents: 'box-none' },
   card: { alignItems: 'center', gap: T.SPACING_DWARF, paddingHorizontal: T.SPACING_MINIMUM },
   avatar: {
     height: T.THUMBNAIL_WIDTH + T.SPACING_XSMALL,
