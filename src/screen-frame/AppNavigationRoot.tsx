@@ -52,7 +52,7 @@ const routesWithZelraDownloads = new Set(['Schedule', 'ZelraUnsubscribedHome', '
 /** The root view: the navigator and the app-wide overlays. */
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
   const theme = useSelector(selectIsDarkModeOn) ? darkTheme : lightTheme;
-  useBackKey();
+  useBackNavigation();
   const { canDraw, showRetryButton, fetchUserData } = useLearner();
   useSplash(canDraw);
   // Remount the screens when the user changes, so that none keeps the previous user's data.
@@ -98,8 +98,8 @@ function useSplash(canDraw: boolean) {
   }, [isEmpty]);
 }
 
-/** Handles back key presses that no screen has handled. */
-function useBackKey() {
+/** Goes back on back key presses that no screen has handled. */
+function useBackNavigation() {
   const store = useStore<RootState>() as NavigationStore;
   useEffect(() => {
     let pending: ReturnType<typeof setTimeout> | undefined;
