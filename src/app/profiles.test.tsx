@@ -140,6 +140,8 @@ it('keeps the requested goal on the leaderboard, and resets to today for another
   const { open, service } = await openApp();
   await open('LeaderBoard', { goalUid: fixtures.goalWithoutPlan.uid });
   await screen.findByText('#4');
+  const ranks = screen.getAllByLabelText(/^Rank/).map((name) => name.getAttribute('aria-label')?.slice(0, 7));
+  expect(ranks).toEqual(['Rank 1,', 'Rank 2,', 'Rank 3,']);
   await tapText('Last 7 days');
   await tapText(fixtures.goalWithoutPlan.name);
   await tapText(goal.name);

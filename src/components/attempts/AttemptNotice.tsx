@@ -3,6 +3,7 @@ import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import { THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { type AttemptState, mayBeOver } from './attemptState';
 
 /** What only the server can settle: answers that it doesn't have yet, and whether the time is up after a sleep. */
@@ -16,14 +17,8 @@ export function AttemptNotice({ state }: { readonly state: AttemptState }) {
   ];
   if (texts.length === 0) return null;
   return (
-    <Span
-      text={texts.join('\n')}
-      style={{
-        padding: T.SPACING_TINY,
-        textAlign: 'center',
-        color: colors.heading,
-        backgroundColor: colors.cardBgV5,
-      }}
-    />
+    <LiveRegion style={{ padding: T.SPACING_TINY, backgroundColor: colors.cardBgV5 }}>
+      <Span text={texts.join('\n')} style={{ textAlign: 'center', color: colors.heading }} />
+    </LiveRegion>
   );
 }

@@ -166,6 +166,7 @@ it('names the goal, and opens the drawer, while the screen is still loading', as
   screen.getByText('skeleton');
   await tapButton('Menu');
   await screen.findByText('Free live classes');
+  expect(screen.queryByRole('button', { name: 'Menu' })).toBeNull();
 });
 
 it('closes the drawer and opens the help from it', async () => {

@@ -17,6 +17,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
@@ -78,10 +79,10 @@ export function RetryNotice({ onRetry }: { readonly onRetry: () => void }) {
   const reason = useFailureMessage();
   return (
     <KvView style={styles.notice}>
-      <KvView style={styles.noticeText}>
+      <LiveRegion style={styles.noticeText}>
         <P text="Some of this profile couldn’t be loaded" />
         {reason && <Span text={reason} />}
-      </KvView>
+      </LiveRegion>
       <Button type="hollow" size="small" label="Try Again" onPress={onRetry} />
     </KvView>
   );

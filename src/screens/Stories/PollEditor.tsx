@@ -13,6 +13,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import type { StyleProp, TextStyle } from 'react-native';
 
 const MIN_ANSWERS = 2;
@@ -40,7 +41,9 @@ export function PollEditor({ draftId, editable, isIncomplete }: Props) {
   return (
     <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.poll}>
       {isIncomplete && (
-        <P text="Each question needs a text and at least two different answers." style={styles.problem} />
+        <LiveRegion>
+          <P text="Each question needs a text and at least two different answers." style={styles.problem} />
+        </LiveRegion>
       )}
       {questions.map((question, index) => (
         <QuestionEditor

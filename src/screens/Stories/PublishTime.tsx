@@ -12,6 +12,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { serverNow } from '@kovani/app/utils/serverTime';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { memo } from 'react';
 import { dayChoices, midnightOf, moveToDay, timeChoices } from './publishTimes';
 
@@ -62,7 +63,11 @@ export const PublishTime = memo(function PublishTime({ draftId, enabled, onSched
           </KvView>
         )}
       </KvView>
-      {isOver && <P text="This time has passed. Choose another one." style={styles.problem} />}
+      {isOver && (
+        <LiveRegion>
+          <P text="This time has passed. Choose another one." style={styles.problem} />
+        </LiveRegion>
+      )}
     </KvView>
   );
 });

@@ -28,7 +28,7 @@ export const TooltipBubble = memo(function TooltipBubble(props: Props) {
     <KvView style={[STYLES.container, containerStyle]}>
       {isPointingUpwards && pointer}
       <KvView style={STYLES.bubble}>
-        <H2 text={title} style={STYLES.title} />
+        <H2 isTitle={false} text={title} style={STYLES.title} />
       </KvView>
       {!isPointingUpwards && pointer}
     </KvView>

@@ -1,5 +1,6 @@
 import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { Button } from '../controls/Button';
@@ -35,12 +36,14 @@ export function FailureView({
   return (
     <KvView style={styles.view}>
       <Picture name={isOffline ? 'noInternet' : 'serverError'} size={128} />
-      <H2 text={heading} style={styles.centred} />
-      <P
-        color="secondary"
-        text={reason && isExplained ? reason : 'Please try again in a moment'}
-        style={[styles.centred, styles.text]}
-      />
+      <LiveRegion>
+        <H2 text={heading} style={styles.centred} />
+        <P
+          color="secondary"
+          text={reason && isExplained ? reason : 'Please try again in a moment'}
+          style={[styles.centred, styles.text]}
+        />
+      </LiveRegion>
       <Button type="hollow" size="large" label="Try Again" style={styles.button} onPress={onRetry} />
     </KvView>
   );

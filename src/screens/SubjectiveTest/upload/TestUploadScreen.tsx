@@ -24,6 +24,7 @@ import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { onReconnect } from '@kovani/platform/network/onReconnect';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
@@ -65,7 +66,11 @@ function UploadClock({
   const { error } = useKvTheme().colors;
   const isOver = useTimed(() => steadyNow() >= deadline);
   if (isOver) {
-    return <P text="The time is over. Late answers may not be accepted." style={{ color: error }} />;
+    return (
+      <LiveRegion>
+        <P text="The time is over. Late answers may not be accepted." style={{ color: error }} />
+      </LiveRegion>
+    );
   }
   return (
     <CountdownTimerText

@@ -25,7 +25,7 @@ export const LeaderAvatar = ({
   badge,
   size,
 }: Pick<LeaderProps, 'leader' | 'badge'> & { readonly size: number }) => (
-  <KvView style={STYLES.avatar}>
+  <KvView aria-hidden style={STYLES.avatar}>
     <ProfileBadge avatarUrl={leader.avatar} avatarSize={size} showBorder={leader.hasZelraSubscription} />
     {badge ? <KvImage source={{ uri: badge }} resizeMode="contain" style={STYLES.badge} /> : null}
   </KvView>
