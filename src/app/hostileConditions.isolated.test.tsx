@@ -301,6 +301,7 @@ const WRITES: readonly (readonly [Learner, string, string, string])[] = [
   ['lightEdition', '/save/', 'Awesome, You’re in!', '/vantor/KSCGY > Class 12 > Enroll now > Enroll now'],
   ['new', '/unlock/', 'Live Quiz starting', `${TESTS} > Join quiz > English > Invite code=KOVANI > Unlock`],
   ['guest', '/verify_otp/', 'When do you want', `${PHONE} > One-time code=123456 > Confirm`],
+  ['expired', '/answers/', 'When do you want', '/talk-to-us > Confirm'],
   ['subscribed', '/enroll/', 'Question 1', '/test/x/QUZ0103001 > Start test > Start'],
   ['subscribed', '/question_response/', 'Attempted', `${PAPER_TEST} > Mark as attempted`],
   ['subscribed', '/finish_quiz/', 'Upload a PDF', `${PAPER_TEST} > Finish > Yes`],

@@ -25,6 +25,7 @@ function setUp() {
 const rename = defineRequest('test/RENAME', {
   url: ({ uid }: { uid: string; name: string }) => `v1/topics/${uid}/`,
   body: ({ name }) => ({ name }),
+  confirm: 'unnecessary',
   read: (response) => readText(readRecord(response).name),
   optimistic: ({ uid, name }) => ({ subject: uid, value: name, previous: 'old' }),
 });
@@ -270,6 +271,10 @@ export function mistakes({ getState }: ReturnType<typeof setUp>) {
       ...remove.on((_state, { uId }) => ({ name: uId })),
     },
   );
+  // @ts-expect-error a write that says nothing about a repeat
+  defineRequest('test/ADD_GOAL', { url: () => 'v1/goals/', body: (goalUid: string) => ({ goalUid }) });
+  // @ts-expect-error the same without a body
+  defineRequest('test/JOIN_GOAL', { url: (goalUid: string) => goalUid, method: 'post' });
   // @ts-expect-error misspelt argument
   fetchGoal({ goalUId: 'G' });
   // @ts-expect-error missing list argument

@@ -7,7 +7,7 @@ import { withOptimisticUpdate } from './optimisticUpdate';
 import type { PlainAction, TypedRequestAction } from './requestAction';
 import type { Handler, Handlers } from './sliceTools';
 
-interface RequestDefinition<Params, Data, Value> {
+interface RequestFields<Params, Data, Value> {
   /** Annotate this function's parameter: it types the action creator and every handler. */
   readonly url: (params: Params) => string;
   /** Defaults to "post" with a `body` and to "get" without. */
@@ -31,12 +31,6 @@ interface RequestDefinition<Params, Data, Value> {
   readonly quiet?: boolean;
   /** The message for a failure without a reason from the server, instead of the general texts. */
   readonly failureText?: string;
-  /**
-   * For a write that must not happen twice. If no response arrives, this read tells whether the write has happened: it
-   * resolves to what the server would have responded, or to undefined. Unless it has, the next try begins with the read.
-   * `since` is when the write was first sent, for `isNewSince`.
-   */
-  readonly confirm?: (get: ReadForCheck, params: Params, since: number) => Promise<unknown>;
   /** Every try begins with `confirm`, because the server or another phone may have settled the matter meanwhile. */
   readonly confirmsFirst?: boolean;
   /** It can only happen once per URL: after a lost response, a try with other parameters begins with `confirm`, too. */
@@ -50,6 +44,29 @@ interface RequestDefinition<Params, Data, Value> {
     readonly flag?: Flag;
   };
 }
+
+/** Any request with a `body`, or with another method than "get", is a `Write`. */
+interface Read {
+  readonly method?: 'get';
+  readonly body?: undefined;
+}
+
+interface Write<Params> {
+  /**
+   * A write can happen although no response arrives, and the learner then tries again.
+   * - "unnecessary": A repeat does no harm.
+   * - A function: This read tells whether the write has happened. It resolves to what the server would have responded,
+   *   or to undefined. Unless it has, the next try begins with the read. `since` is when the write was first sent, for
+   *   `isNewSince`.
+   * - "impossible": A repeat adds or costs something or is refused, but no read tells. Add a comment that says which.
+   */
+  readonly confirm:
+    | 'unnecessary'
+    | 'impossible'
+    | ((get: ReadForCheck, params: Params, since: number) => Promise<unknown>);
+}
+
+type RequestDefinition<Params, Data, Value> = RequestFields<Params, Data, Value> & (Read | Write<Params>);
 
 export interface RequestFailure {
   /** Can be shown to the learner. */
@@ -87,12 +104,12 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     options,
     server,
     read,
-    confirm,
     latest,
     quiet,
     failureText,
     optimistic,
   } = definition;
+  const confirm = 'confirm' in definition ? definition.confirm : undefined;
   const { requestType = type, failureType = `${type}_FAIL` } = definition;
   const successType = `${type}_SUCCESS`;
   // The last is for a 401.
@@ -111,18 +128,19 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     const action: TypedRequestAction<Data> = {
       types,
       params,
-      promise: confirm
-        ? (client) =>
-            sendConfirmed(
-              {
-                id: JSON.stringify([type, url, definition.isOneTime ? undefined : params]),
-                send,
-                check: (get, since) => confirm(get, params, since),
-                checksFirst: definition.confirmsFirst,
-              },
-              client,
-            )
-        : send,
+      promise:
+        typeof confirm === 'function'
+          ? (client) =>
+              sendConfirmed(
+                {
+                  id: JSON.stringify([type, url, definition.isOneTime ? undefined : params]),
+                  send,
+                  check: (get, since) => confirm(get, params, since),
+                  checksFirst: definition.confirmsFirst,
+                },
+                client,
+              )
+          : send,
       hideGloabalErrorToast: quiet,
       failureText,
       typed: {

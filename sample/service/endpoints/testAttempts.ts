@@ -89,9 +89,8 @@ function save(request: ApiRequest<unknown>, answers: readonly (readonly [string,
   return { success: true };
 }
 
-/** Finishing again is allowed, because the first response may have been lost. */
 function finish(request: ApiRequest<unknown>) {
-  const { test, session } = attemptIn(request);
+  const { test, session } = runningAttemptIn(request);
   finishSession(test, session, request.world.clock);
   return sessionSummary(request, test, session);
 }
@@ -170,10 +169,10 @@ export const testAttemptEndpoints: readonly Endpoint[] = [
   post(api.finishSectionPath(':session'), { section_uid: 'text' }, (request) => {
     const { test, session } = runningAttemptIn(request);
     const next = session.section.index + 1;
-    if (ongoingSectionOf(test, session)?.uid === request.body.section_uid) {
-      if (next === sectionsOf(test).length) throw new Refusal(400, 'This is the last section');
-      session.section = { index: next, started: request.world.clock.now() };
-    }
+    if (ongoingSectionOf(test, session)?.uid !== request.body.section_uid)
+      throw new Refusal(400, 'This section is not open');
+    if (next === sectionsOf(test).length) throw new Refusal(400, 'This is the last section');
+    session.section = { index: next, started: request.world.clock.now() };
     return ongoingSectionRecord(request, test, session);
   }),
   post(api.finishQuizPath(':session'), {}, finish),

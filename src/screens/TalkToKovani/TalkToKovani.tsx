@@ -89,7 +89,9 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     const { entity_title, entity_content_type } = readParams(navigation);
     const { uid, credit } = page.question;
     const credits = talk.is_repeat_user ? 0 : credit;
-    if (!(await this.props.sendAnswer(credits, uid, answer, goalUid, entity_title, entity_content_type))) {
+    const about = [entity_title, entity_content_type] as const;
+    const isFirstCall = page.kind === 'details' && !talk.is_repeat_user;
+    if (!(await this.props.sendAnswer(credits, uid, answer, goalUid, ...about, isFirstCall))) {
       this.#answered.delete(page);
       this.setStateIfMounted<Partial<State>>({ isSubmitting: false });
       return;

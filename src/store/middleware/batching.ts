@@ -26,6 +26,7 @@ const sendBatch = defineRequest('zelra/FETCH_EVENT_BATCH', {
   url: () => SKYRAIL_URL,
   body: (requests: readonly BatchEntry[]) => ({ requests }),
   // Its requests are then sent separately.
+  confirm: 'unnecessary',
   quiet: true,
 });
 const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = sendBatch.types;

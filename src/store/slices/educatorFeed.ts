@@ -54,6 +54,7 @@ export const changeStory = defineRequest('educatorFeed/UPDATE_STORY', {
   url: ({ storyUid }: { readonly storyUid: string; readonly message: string }) => storyPath(storyUid),
   method: 'patch',
   body: ({ message }) => ({ message }),
+  confirm: 'unnecessary',
 });
 export const updateStory = (storyUid: string, message: string) => changeStory({ storyUid, message });
 
@@ -78,6 +79,8 @@ export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION',
       answers: writtenAnswers(question).map((answer, index) => ({ rank: index + 1, answer })),
     })),
   }),
+  // Nobody sees a poll without a post.
+  confirm: 'unnecessary',
   read: (response) => readText(readRecord(response).uid),
 });
 
@@ -92,6 +95,7 @@ interface Like {
 export const changeLike = defineRequest('educatorFeed/TOGGLE_THUMB_UP_STORY', {
   url: ({ storyId }: Like) => storyLikePath(storyId),
   body: ({ reaction }) => ({ is_liked: reaction.isLiked }),
+  confirm: 'unnecessary',
   optimistic: ({ storyId, reaction, previous }) => ({ subject: storyId, value: reaction, previous }),
 });
 /** Toggles a like; `reactionsCount` is the resulting number of likes. */
@@ -105,6 +109,7 @@ export const toggleThumbUpStory = (storyId: string, wasLiked: boolean, reactions
 export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
   url: (storyId: string) => storyPath(storyId),
   method: 'del',
+  confirm: 'unnecessary',
 });
 
 interface EducatorFeedState {

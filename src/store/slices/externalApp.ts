@@ -7,6 +7,8 @@ import { reducerOf } from '../sliceTools';
 export const activateExternalAppSubscription = defineRequest('external/EXTERNAL_APP_ACTIVATION', {
   url: (_activation: UnknownRecord) => externalActivationPath(),
   body: (activation) => activation,
+  // The server may refuse a second activation. No read names what was activated.
+  confirm: 'impossible',
   read: readRecord,
 });
 

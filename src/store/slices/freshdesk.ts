@@ -61,6 +61,7 @@ export const postArticleFeedback = defineRequest('freshdesk/POST_ARTICLE_FEEDBAC
   server: API_SUPPORT_SERVER,
   url: ({ articleId }: { articleId: string; positive: boolean }) => api.articleFeedbackPath(articleId),
   body: ({ positive }) => ({ positive_feedback: positive }),
+  confirm: 'unnecessary',
   quiet: true,
 });
 export const supportChatInfo = defineRequest('freshdesk/SUPPORT_CHAT_INFO', {
@@ -73,6 +74,8 @@ export const supportChatInfo = defineRequest('freshdesk/SUPPORT_CHAT_INFO', {
 export const submitQuestion = defineRequest('freshdesk/SUBMIT_QUESTION', {
   url: (_text: string) => api.trialSupportPath(),
   body: (feedback) => ({ feedback }),
+  // Support gets the question twice. No read lists what was asked.
+  confirm: 'impossible',
   failureText: 'Something went wrong. Please try again',
 });
 export const fetchCenterLocation = defineRequest('freshdesk/CENTER_LOCATION', {

@@ -28,6 +28,7 @@ interface CourseRemoval {
 export const removeCourse = defineRequest('list/REMOVE_COURSE_FROM_LIST', {
   url: ({ listId }: CourseRemoval) => api.removeCoursePath(listId),
   body: ({ courseId }) => ({ uid: courseId }),
+  confirm: 'unnecessary',
 });
 
 export const listCourses = pagedList({
@@ -66,6 +67,7 @@ const changeList = defineRequest('save_list/SAVE_LIST', {
   method: 'post',
   url: ({ listId, isSaved }: { listId: string; isSaved: boolean }) =>
     isSaved ? api.listSavePath(listId) : api.listUnsavePath(listId),
+  confirm: 'unnecessary',
   optimistic: ({ listId, isSaved }) => ({
     subject: listId,
     value: isSaved,

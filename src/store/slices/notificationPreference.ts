@@ -83,6 +83,7 @@ interface PreferenceChange {
 export const updatePreferences = defineRequest('updates/UPDATE_PREFERENCES', {
   url: () => notificationPreferencesPath(),
   body: (change: PreferenceChange) => change,
+  confirm: 'unnecessary',
   optimistic: ({ type, channel, is_enabled }) => ({
     subject: `${type} ${channel}`,
     value: is_enabled,

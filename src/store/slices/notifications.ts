@@ -13,6 +13,7 @@ interface NotificationMarks {
 const markNotifications = defineRequest('notifications/MARK_NOTIFICATIONS', {
   url: () => notificationMarksPath(),
   body: (marks: NotificationMarks) => marks,
+  confirm: 'unnecessary',
   quiet: true,
 });
 

@@ -34,6 +34,7 @@ const saveRequest = (type: string, url: () => string, isSaved: boolean) =>
   defineRequest(type, {
     url,
     body: (content: SaveBody) => content,
+    confirm: 'unnecessary',
     optimistic: ({ object_uid }) => ({
       subject: object_uid,
       flag: 'isSaved',

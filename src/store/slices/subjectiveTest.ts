@@ -199,6 +199,8 @@ export const fetchFeedBackDetail = defineRequest('subjectiveTest/FETCH_FEEDBACK'
 export const reportQuestion = defineRequest('subjectiveTest/REPORT_QUESTION', {
   url: (_report: FeedbackAnswer) => feedbackAnswerPath('CU5W4GSM'),
   body: (report) => report,
+  // The form keeps the latest answer.
+  confirm: 'unnecessary',
   failureText: FAILURE,
 });
 

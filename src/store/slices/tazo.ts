@@ -12,12 +12,14 @@ interface Answer {
 export const startOnboarding = defineRequest('tazo/START_ONBOARDING', {
   url: () => api.onboardingStartPath(),
   body: (goalUid: string) => ({ goal_uid: goalUid }),
+  confirm: 'unnecessary',
   read: readRecord,
 });
 
 const saveAnswer = defineRequest('tazo/SAVE_PREFERENCE', {
   url: () => api.onboardingAnswerPath(),
   body: (answer: Answer) => answer,
+  confirm: 'unnecessary',
   read: readRecord,
 });
 export const savePreference = (preferenceUid: string, options: Answer['options_uid']) =>
@@ -26,6 +28,7 @@ export const savePreference = (preferenceUid: string, options: Answer['options_u
 const editAnswer = defineRequest('tazo/EDIT_PREFERENCE', {
   url: () => api.onboardingAnswerPath(),
   body: (answer: Answer) => ({ ...answer, edit_preference: true }),
+  confirm: 'unnecessary',
   read: readRecord,
 });
 /** Edits an earlier answer without changing the current question. */

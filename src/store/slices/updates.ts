@@ -109,6 +109,7 @@ const markRead = defineRequest('updates/MARK_NOTIFICATION_READ', {
   url: ({ nid, free }: { readonly nid: string; readonly free: boolean }) => updateReadPath(nid, free),
   method: 'post',
   /** The response is empty; the notification was read at this time. */
+  confirm: 'unnecessary',
   read: () => Date.now(),
   quiet: true,
 });

@@ -72,6 +72,7 @@ export const resetSearchResults = defineAction('search/SEARCH_RESULTS_RESET/zelr
 export const updateRecentSearch = defineRequest('search/UPDATE_RECENT_SEARCH', {
   url: () => api.searchLogPath(),
   body: (payload: UnknownRecord) => payload,
+  confirm: 'unnecessary',
   quiet: true,
 });
 

@@ -47,6 +47,8 @@ export interface NewQuiz {
 export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
   url: () => api.createQuizPath(),
   body: (quiz: NewQuiz | { readonly quiz_uid: string; readonly title: string }) => quiz,
+  // Nobody sees a quiz before it is published.
+  confirm: 'unnecessary',
   read(response): PendingQuiz {
     const { quiz_uid, questions } = readRecord(response);
     if (!quiz_uid) throw new Error('The created quiz has no uid');
@@ -57,6 +59,7 @@ export const createLiveQuiz = defineRequest('liveQuiz/CREATE_LIVE_QUIZ', {
 export const confirmCreateQuiz = defineRequest('liveQuiz/CONFIRM_CREATE_QUIZ', {
   url: () => api.confirmQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
+  confirm: 'unnecessary',
   read(response) {
     const { quiz_uid, code } = readRecord(response);
     if (!quiz_uid) throw new Error('The published quiz has no uid');
@@ -79,6 +82,8 @@ export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_Q
     requested_topology_id: question.requested_topology_id,
     response_topology_id: question.base_topology_id,
   }),
+  // The server no longer knows the replaced question. The preview then loads the quiz again.
+  confirm: 'impossible',
   read(response) {
     const question = readPendingQuestion(response);
     if (!question.uid) throw new Error('The replacement question has no uid');
@@ -89,4 +94,5 @@ export const changeLiveQuizQuestion = defineRequest('liveQuiz/CHANGE_LIVE_QUIZ_Q
 export const startLiveQuiz = defineRequest('liveQuiz/START_LIVE_QUIZ', {
   url: () => api.startQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
+  confirm: 'unnecessary',
 });

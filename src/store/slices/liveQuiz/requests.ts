@@ -31,6 +31,7 @@ export const joinRequest = defineRequest('liveQuiz/JOIN_QUIZ', {
   ...LIVE,
   url: () => joinQuizPath(),
   body: (join: { readonly code: string; readonly language?: number }) => join,
+  confirm: 'unnecessary',
   read: records.readJoin,
 });
 

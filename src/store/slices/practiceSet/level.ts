@@ -13,6 +13,7 @@ export const [, FETCH_LEVEL_DETAILS_SUCCESS] = fetchLevelDetails.types;
 export const setCurrentThreshold = defineRequest('practiceSet/SET_CURRENT_THRESHOLD', {
   url: ({ goalUid }: { goalUid: string; count: number }) => dailyGoalPath(goalUid),
   body: ({ count }) => ({ current_threshold: count }),
+  confirm: 'unnecessary',
 });
 
 export const setLevelUpModalDisplayPending = defineAction<{ goalUid: string; isPending: boolean }>(

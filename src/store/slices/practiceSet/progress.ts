@@ -65,6 +65,7 @@ export const getPracticeReminderDetails = defineRequest('practiceSet/GET_REMINDE
 export const deletePracticeReminder = defineRequest('practiceSet/DELETE_REMINDER', {
   url: (goalUid: string) => api.practiceReminderPath(goalUid),
   method: 'del',
+  confirm: 'unnecessary',
 });
 
 export const clearPracticeReminderDetails = defineAction('practiceSet/CLEAR_REMINDER_DETAILS');

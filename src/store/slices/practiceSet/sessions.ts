@@ -40,6 +40,8 @@ export const createPracticeSession = defineRequest('practiceSet/CREATE_PRACTICE_
     no_of_questions: noOfQuestions,
     language,
   }),
+  // Begins a second session. No read tells the first from an older one that the learner left.
+  confirm: 'impossible',
   latest: true,
   read: readNewSession,
 });
@@ -48,6 +50,8 @@ export const [, CREATE_PRACTICE_SESSION_SUCCESS] = createPracticeSession.types;
 export const createPracticeSessionWithQuizUid = defineRequest('practiceSet/CREATE_SESSION_WITH_QUIZ_UID', {
   url: (_quizUid: string) => api.dppSessionPath(),
   body: (quiz_uid) => ({ quiz_uid }),
+  // A set has only one session.
+  confirm: 'unnecessary',
   latest: true,
   read: readNewSession,
 });
@@ -95,6 +99,8 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
     attempt_list: selection,
     time_taken: seconds,
   }),
+  // The server refuses a second answer, and no read has the verdict. The screen then loads the next question.
+  confirm: 'impossible',
   quiet: true,
   read(response) {
     const { present_question_data, next_question, session_report } = readRecord(response);
@@ -112,6 +118,7 @@ export const submitQuestionResponse = defineRequest('practiceSet/SUBMIT_QUESTION
 export const finishSessionResponse = defineRequest('practiceSet/FINISH_SESSION', {
   url: (sessionUid: string) => api.finishPracticePath(sessionUid),
   body: () => ({}),
+  confirm: 'unnecessary',
   read: (response) => ({
     ...readSessionReport(readRecord(response).session_report),
     xpDetails: readXpDetails(response),

@@ -93,6 +93,7 @@ export const fetchPracticeAvailableLanguages = defineRequest('practiceSet/FETCH_
 export const savePracticeLanguage = defineRequest('practiceSet/SAVE_LANGUAGE', {
   url: ({ goalUid }: { goalUid: string; language: number }) => api.practiceLanguagesPath(goalUid),
   body: ({ language }) => ({ language }),
+  confirm: 'unnecessary',
   latest: ({ goalUid }) => goalUid,
 });
 

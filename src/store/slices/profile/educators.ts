@@ -219,6 +219,7 @@ export const updateProfileBatchCourseEnrollments = (batchId: string, enroll: boo
 const changeBatchEnrolment = defineRequest('profile/ENROLL_BATCH', {
   url: ({ batchId }: { batchId: string; enroll: boolean }) => api.batchEnrolmentPath(batchId),
   body: ({ enroll }) => ({ enroll }),
+  confirm: 'unnecessary',
   optimistic: ({ batchId, enroll }) => ({
     subject: batchId,
     flag: 'isEnrolled',

@@ -96,6 +96,7 @@ export const getMilestonesUnlocked = defineRequest('profile/LOAD_MILESTONES', {
 export const milestoneRead = defineRequest('profile/READ_MILESTONE', {
   method: 'post',
   url: (milestoneId: string | number) => api.milestoneReadPath(milestoneId),
+  confirm: 'unnecessary',
   quiet: true,
 });
 
@@ -125,6 +126,7 @@ export const setMileStoneModalOpen = defineAction<string>('profile/SET_MILESTONE
 export const markAppRatingShown = defineRequest('profile/MARK_APP_RATING', {
   method: 'post',
   url: () => api.appRatingPath(),
+  confirm: 'unnecessary',
   quiet: true,
 });
 

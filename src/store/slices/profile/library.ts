@@ -191,6 +191,7 @@ interface Removal {
 const removeStarted = defineRequest('profile/DISCONTINUE', {
   url: (_removal: Removal) => api.discontinuePath(),
   body: ({ courseUid }) => ({ course_uid: courseUid }),
+  confirm: 'unnecessary',
 });
 
 export const continueWatching = pagedList({

@@ -31,6 +31,7 @@ const changeCourseOfList = defineRequest('profile/CHANGE_COURSE_OF_LIST', {
   url: ({ listUid, isAdded }: CourseChange) =>
     isAdded ? api.addCoursePath(listUid) : api.removeCoursePath(listUid),
   body: ({ courseUid }) => ({ uid: courseUid }),
+  confirm: 'unnecessary',
   optimistic: ({ listUid, courseUid, isAdded }) => ({
     subject: `${courseUid} in ${listUid}`,
     value: isAdded,

@@ -65,6 +65,7 @@ export const followUser = defineRequest('profile/FOLLOW_USER', {
   method: 'post',
   url: ({ username, isFollowing }: Follow) =>
     isFollowing ? api.followPath(username) : api.unfollowPath(username),
+  confirm: 'unnecessary',
   optimistic: ({ username, isFollowing }) => ({
     subject: username,
     value: isFollowing,

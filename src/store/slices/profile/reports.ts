@@ -29,6 +29,8 @@ export const getReportOptions = defineRequest('profile/GET_REPORT_OPTIONS', {
 const report = defineRequest('profile/REPORT_ISSUE', {
   url: () => reportPath(),
   body: (sent: Readonly<Record<'type' | 'uid' | 'description' | 'reason_uid', string>>) => sent,
+  // The server refuses a second report, or stores both. No read lists them.
+  confirm: 'impossible',
 });
 export const reportIssue = (type: string, uid: string, description: string, reason_uid: string) =>
   report({ type, uid, description, reason_uid });
@@ -37,6 +39,8 @@ export const reportIssue = (type: string, uid: string, description: string, reas
 export const submitPlagiarism = defineRequest('profile/SUBMIT_PLAGIARISM', {
   url: () => plagiarismPath(),
   body: (copied: UnknownRecord) => copied,
+  // Reports the content twice. No read lists the reports.
+  confirm: 'impossible',
 });
 
 export const reportFields = {

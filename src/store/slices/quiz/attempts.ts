@@ -63,6 +63,8 @@ export const fetchScholarshipQuizDetails = defineRequest('quiz/FETCH_SCHOLARSHIP
 export const createScholarShipTest = defineRequest('quiz/CREATE_SCHOLARSHIP_TEST', {
   url: (_goalUid: string) => api.createScholarshipTestPath(),
   body: (goalUid) => ({ goal_uid: goalUid }),
+  // A goal has only one.
+  confirm: 'unnecessary',
   read: readQuiz,
 });
 
@@ -126,12 +128,14 @@ export const markQuestion = defineRequest('quiz/MARK_QUESTION', {
   url: ({ sessionUid }: InSession & { questionUid: string; isMarked: boolean }) =>
     api.markQuestionPath(sessionUid),
   body: ({ questionUid, isMarked }) => ({ q_uid: questionUid, is_marked: Number(isMarked) }),
+  confirm: 'unnecessary',
   quiet: true,
 });
 
 export const sendViewQuestion = defineRequest('quiz/VIEW_QUESTION', {
   url: ({ sessionUid }: InSession & { questionUid: string }) => api.viewQuestionPath(sessionUid),
   body: ({ questionUid }) => ({ question_uid: questionUid }),
+  confirm: 'unnecessary',
   quiet: true,
 });
 
@@ -150,6 +154,8 @@ function readNextSection(response: unknown): OngoingSection {
 export const finishSection = defineRequest('quiz/FINISH_SECTION', {
   url: ({ sessionUid }: InSession & { sectionUid: string }) => api.finishSectionPath(sessionUid),
   body: ({ sectionUid }) => ({ section_uid: sectionUid }),
+  // If the server refuses a repeat, `Attempt` reads the session again.
+  confirm: 'unnecessary',
   read: readNextSection,
   quiet: true,
   failureText: FINISH_FAILED,
@@ -159,6 +165,7 @@ const defineFinishRequest = (type: string, url: (sessionUid: string) => string) 
   defineRequest(type, {
     url,
     body: () => ({}),
+    confirm: 'unnecessary',
     options: { timeLimit: FINISH_TIME_LIMIT },
     read: readSession,
     failureText: FINISH_FAILED,

@@ -28,6 +28,7 @@ export const fetchD7TestSeriesQuestions = defineRequest('quiz/FETCH_D7_TEST_SERI
 export const onboardingUserForD7Feature = defineRequest('quiz/ONBOARD_D7_USER', {
   url: (_params: { userUid: string; goalUid: string }) => firstWeekOnboardingPath(),
   body: ({ userUid, goalUid }) => ({ user_uid: userUid, goal_uid: goalUid }),
+  confirm: 'unnecessary',
   quiet: true,
 });
 

@@ -32,6 +32,7 @@ export const updateUserDetails = defineRequest('user/UPDATE_USER_DETAILS', {
   url: () => api.profilePath(),
   method: 'patch',
   body: (details: UnknownRecord) => details,
+  confirm: 'unnecessary',
 });
 
 export interface PhoneNumber {
@@ -49,6 +50,8 @@ const readProfile = async (get: ReadForCheck) => new User(await get(api.freshPro
 export const verifyPhoneNumber = defineRequest('user/VERIFY_PHONE_NUMBER', {
   url: () => api.phoneCodePath(),
   body: (number: PhoneNumber) => number,
+  // The learner gets another code. No read tells whether the first is on its way.
+  confirm: 'impossible',
   quiet: true,
 });
 
@@ -67,6 +70,8 @@ export const verifyPhoneOTP = defineRequest('user/VERIFY_PHONE_OTP', {
 const sendBugReport = defineRequest('user/REPORT_BUG', {
   url: () => api.bugReportPath(),
   body: (report: UnknownRecord) => report,
+  // Reports the problem twice. No read lists the reports.
+  confirm: 'impossible',
 });
 
 export const reportBug = (report: UnknownRecord = {}) => sendBugReport(report);

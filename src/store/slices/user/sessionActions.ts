@@ -78,6 +78,7 @@ interface Experiment {
 export const activateExperiment = defineRequest('user/ACTIVATE_EXPERIMENT', {
   url: ({ parameters = {} }: Experiment) => api.experimentActivationPath(parameters),
   body: ({ key }) => ({ experiment_name: key }),
+  confirm: 'unnecessary',
   server: API_AB_SERVER,
   // The experiment server sends an object; the host app sends just the variation.
   read: (response) => readOptionalText(readRecord(response).variation ?? response),

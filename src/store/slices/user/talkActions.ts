@@ -15,6 +15,8 @@ export const fetchTalkQuestions = defineRequest('user/FETCH_TALK_QUESTIONS', {
 export const sendTalkRequest = defineRequest('user/ADD_TALK_REQUEST', {
   url: () => api.talkRequestPath(),
   body: (request: UnknownRecord) => request,
+  // Asks for a second call. No read lists the requests.
+  confirm: 'impossible',
 });
 export const addTalkRequest = (request: UnknownRecord = {}) => sendTalkRequest(request);
 
@@ -24,11 +26,16 @@ interface TalkAnswer {
   readonly goal_uid: string;
   readonly entity_title?: string;
   readonly entity_content_type?: string | number;
+  /** Whether it books the learner's first call. */
+  readonly isFirstCall: boolean;
 }
 
 export const sendTalkAnswer = defineRequest('user/SEND_TALK_ANSWER', {
   url: () => api.talkAnswerPath(),
-  body: (answer: TalkAnswer) => answer,
+  body: ({ isFirstCall: _, ...answer }: TalkAnswer) => answer,
+  // The first call makes the learner a repeat user. Nothing tells of a later call, or of another answer.
+  confirm: async (get, { goal_uid, isFirstCall }) =>
+    isFirstCall && readTalkStatus(await get(api.talkStatusPath(goal_uid))).is_repeat_user ? {} : undefined,
 });
 export const sendTalkQuestionAnswer = (
   question_uid: string,
@@ -36,7 +43,8 @@ export const sendTalkQuestionAnswer = (
   goal_uid: string,
   entity_title?: string,
   entity_content_type?: string | number,
-) => sendTalkAnswer({ question_uid, answer, goal_uid, entity_title, entity_content_type });
+  isFirstCall = false,
+) => sendTalkAnswer({ question_uid, answer, goal_uid, entity_title, entity_content_type, isFirstCall });
 
 export const clearTalkStausAndQuestions = defineAction('user/CLEAR_TALK');
 
@@ -70,4 +78,5 @@ interface PreferenceChoice {
 export const updateOnboardingPreference = defineRequest('user/UPDATE_GENERAL_PREFERENCE', {
   url: () => api.saveGeneralPreferencesPath(),
   body: ({ goalUid, optionUids }: PreferenceChoice) => ({ goal_uid: goalUid, options_uid: optionUids }),
+  confirm: 'unnecessary',
 });

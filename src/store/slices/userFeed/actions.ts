@@ -46,6 +46,7 @@ export const getGoalLanguages = defineRequest('userFeed/GET_GOAL_LANGUAGES', {
 const setLanguage = defineRequest('userFeed/SET_GOALFEED_LANGUAGE', {
   url: () => goalLanguagePath(),
   body: (choice: { readonly goal_uid: string; readonly language: string }) => choice,
+  confirm: 'unnecessary',
 });
 export const setGoalFeedLanguage = (goal_uid: string, language: string | number) =>
   setLanguage({ goal_uid, language: String(language) });
@@ -61,6 +62,7 @@ export const sendPollAnswer = defineRequest<PollAnswer, unknown, number | undefi
   {
     url: () => api.pollAnswerPath(),
     body: ({ question, answer }) => ({ q_uid: question, answer_rank: answer }),
+    confirm: 'unnecessary',
     optimistic: ({ question, answer }) => ({ subject: question, value: answer, previous: undefined }),
   },
 );

@@ -12,6 +12,7 @@ const defineSave = (type: string) =>
   defineRequest(type, {
     url: ({ isSaved }: Save) => (isSaved ? bookmarkPath() : bookmarkRemovalPath()),
     body: ({ target, targetType }) => ({ target, target_type: targetType }),
+    confirm: 'unnecessary',
     optimistic: ({ target, isSaved }) => ({
       subject: target,
       value: isSaved,

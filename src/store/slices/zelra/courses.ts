@@ -86,6 +86,7 @@ export const getUamAccessStatus = (permission: string, objectType: string, objec
 export const removeCourseFromPlanner = defineRequest('zelra/REMOVE_COURSE_FROM_PLANNER', {
   url: (courseUid: string) => api.coursePlannerPath(courseUid),
   method: 'del',
+  confirm: 'unnecessary',
 });
 
 // One class

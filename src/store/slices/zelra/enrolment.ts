@@ -11,6 +11,7 @@ export interface Enrolment {
 export const changeEnrolment = defineRequest('zelra/ENROLL_ZELRA_COURSE_SUBSCRIPTION', {
   url: ({ courseId }: Enrolment) => courseEnrolmentPath(courseId),
   body: ({ enroll }) => ({ enroll }),
+  confirm: 'unnecessary',
   optimistic: ({ courseId, enroll }) => ({
     subject: courseId,
     flag: 'isEnrolled',

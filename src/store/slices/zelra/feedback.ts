@@ -81,6 +81,8 @@ const submit = defineRequest('zelra/SUBMIT_FEEDBACK', {
   url: ({ formUid }: { answer: FeedbackAnswer; formUid: string; sentAt: string }) =>
     api.feedbackAnswerPath(formUid),
   body: ({ answer }) => answer,
+  // The form keeps the latest answer.
+  confirm: 'unnecessary',
 });
 export const submitSubscriptionFeedback = (answer: FeedbackAnswer, formUid: string) =>
   submit({ answer, formUid, sentAt: new Date().toISOString() });

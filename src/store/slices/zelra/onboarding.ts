@@ -22,6 +22,7 @@ export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRI
 const setLanguage = defineRequest('zelra/SET_SUBSCRIPTION_LANGUAGE', {
   url: () => api.subscriptionSetLanguagePath(),
   body: (choice: { readonly language: string; readonly goal_uid: string }) => choice,
+  confirm: 'unnecessary',
 });
 export const subscriptionSetLanguage = (language: string | number, goalUid: string) =>
   setLanguage({ language: String(language), goal_uid: goalUid });

@@ -68,6 +68,8 @@ const createOrder = defineRequest('zelra/CREATE_ORDER', {
     ...(order.partCount && { is_partial: true, no_of_installments: order.partCount }),
     ...(order.isIciciBank && { bank_name: 'ICICI' }),
   }),
+  // Nothing is charged until the learner pays an order.
+  confirm: 'unnecessary',
 });
 export const enrollOrderJuspay = (planUid: string, order: Order) => createOrder({ planUid, ...order });
 
@@ -75,6 +77,7 @@ export const enrollOrderJuspay = (planUid: string, order: Order) => createOrder(
 export const getBrowserToken = defineRequest('zelra/FETCH_BROWSER_TOKEN', {
   url: () => api.browserTokenPath(),
   method: 'post',
+  confirm: 'unnecessary',
   read: (response) => readText(readPath(response, 'token_details.value')),
   quiet: true,
 });
@@ -96,6 +99,7 @@ interface InstalmentParams {
 const checkInstalments = defineRequest('zelra/FETCH_DC_EMI_ELIGIBILITY', {
   url: () => api.instalmentEligibilityPath(),
   body: (card: InstalmentParams) => card,
+  confirm: 'unnecessary',
 });
 export const getDcEmiEligibility = (phone: string, bankId: string | number, amount: number) =>
   checkInstalments({ phone, bank_id: bankId, amount });
@@ -178,6 +182,7 @@ export const setMapPrimaryToClashUidCash = (goalUid: string, clashUid?: string) 
 export const sendRefundScreenViewedCall = defineRequest('zelra/REFUND_SCREEN_VIEWED', {
   url: (planUid: string) => api.refundViewedPath(planUid),
   method: 'post',
+  confirm: 'unnecessary',
   quiet: true,
 });
 
