@@ -51,6 +51,7 @@ export const practiceOperations = {
     replace,
   })),
   gotoGtpFreePracticeQuestionResponseScreen: opens('PracticeQuestionResponse', (questionIndex: number) => ({
+    shownAt: Date.now(),
     replace: true,
     questionIndex,
   })),
@@ -59,6 +60,7 @@ export const practiceOperations = {
     'PracticeQuestionResponse',
     (flow: ParamsOf<'PracticeQuestionResponse'>) => ({
       ...flow,
+      shownAt: Date.now(),
       replace: true,
     }),
   ),

@@ -18,7 +18,11 @@ export interface PracticeParams {
     topologyUid?: string;
     isD7Flow?: boolean;
   };
-  PracticeQuestionResponse: PracticeFlow & { questionIndex?: number };
+  PracticeQuestionResponse: PracticeFlow & {
+    questionIndex?: number;
+    /** Each verdict is a page of its own, since an earlier one can still be open under other pages. */
+    shownAt?: number;
+  };
   PracticeStats: PracticeFlow & { color?: string | null; status?: number };
   FreePracticeStats: {
     color: string;

@@ -26,6 +26,7 @@ export const practiceRoutes: FeatureRoutes = {
   PracticeSessionDeeplinkRedirectionScreen: {
     load: () => import('./start/PracticeSessionDeeplinkRedirectionScreen'),
     path: 'practice/start',
+    page: ['topology_id'],
     linkParams: [
       'topology_id',
       'question_count',
@@ -51,10 +52,15 @@ export const practiceRoutes: FeatureRoutes = {
   },
   PracticeQuestionResponse: {
     load: () => import('./question/PracticeQuestionResponse'),
+    page: ['shownAt'],
     navigationOptions: NO_HEADER,
   },
   FreePracticeStats: { load: () => import('./question/FreePracticeStats'), navigationOptions: NO_HEADER },
-  PracticeStats: { load: () => import('./question/PracticeStats'), navigationOptions: NO_HEADER },
+  PracticeStats: {
+    load: () => import('./question/PracticeStats'),
+    page: ['sessionUid'],
+    navigationOptions: NO_HEADER,
+  },
   PracticeFeedbackScreen: {
     load: () => import('./question/PracticeFeedbackScreen'),
     page: ['sessionId'],
