@@ -57,17 +57,13 @@ export function goBack<Level extends RouteLevel>(
       return { ...level, routes: level.routes.filter((_, place) => place !== index), index: level.index - 1 };
     }
     if (index === 0) return level;
-    return bringHomeBelow(level, index) ?? dropFrom(level, index + 1 - count);
+    const [below, closing] = level.routes.slice(index - 1);
+    if (below?.isBusy && closing && isNavigatorRecord(closing))
+      return bringForward(navigator, level, index - 1, below);
+    return dropFrom(level, index + 1 - count);
   }
   const first = initialIndex(navigator);
   return index === level.index && index !== first ? { ...level, index: first } : level;
-}
-
-/** Back leads from a home to the busy screen that it covered; the home stays open for when the learner leaves that one. */
-function bringHomeBelow<Level extends RouteLevel>(level: Level, index: number): Level | undefined {
-  const home = level.routes[index];
-  if (!home || !isNavigatorRecord(home) || !level.routes[index - 1]?.isBusy) return undefined;
-  return { ...level, routes: [home, ...level.routes.slice(0, index)], index };
 }
 
 /**

@@ -117,7 +117,10 @@ export function navigateHere<Level extends RouteLevel>(
   return { ...level, routes, index: routes.length - 1 };
 }
 
-/** Activates `route` at `index`; a stack pops everything above it. */
+/**
+ * Activates `route` at `index`; a stack pops everything above it. Only a home that covered a busy screen then lies below,
+ * for when the learner leaves that one.
+ */
 export function bringForward<Level extends RouteLevel>(
   { kind }: RouterNavigator,
   level: Level,
@@ -125,8 +128,10 @@ export function bringForward<Level extends RouteLevel>(
   route: RouteRecord,
 ): Level {
   if (index === level.index && route === level.routes[index]) return level;
-  const kept = kind === 'stack' ? level.routes.slice(0, index + 1) : level.routes;
-  return { ...level, routes: kept.with(index, route), index };
+  if (kind !== 'stack') return { ...level, routes: level.routes.with(index, route), index };
+  const homes = route.isBusy ? level.routes.slice(index + 1).filter(isNavigatorRecord) : [];
+  const routes = [...homes, ...level.routes.slice(0, index), route];
+  return { ...level, routes, index: routes.length - 1 };
 }
 
 /** Reuses an open route, unless its parameters differ: then its screen remounts. A busy one stays as it is. */
@@ -139,8 +144,7 @@ function reuseRoute(
   if (route.isBusy) return route;
   const given = Object.entries(target.params ?? {});
   if (!given.every(([name, value]) => sameValue(value, route.openedWith[name]))) {
-    const params = { ...route.openedWith, ...target.params };
-    return openRoute(navigator, { ...target, key: route.key, params }, nextVisit);
+    return openRoute(navigator, { ...target, key: route.key }, nextVisit);
   }
   const callbacks = Object.fromEntries(given.filter(([, value]) => typeof value === 'function'));
   const kept = withParams(route, callbacks);

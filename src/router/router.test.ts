@@ -150,6 +150,11 @@ describe('a busy screen', () => {
       [{ type: RESET, routes: [{ routeName: 'Home' }] }, back()],
       'Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups))) *Test',
     ],
+    [
+      'comes back from a link in the same way',
+      [{ type: RESET, routes: [{ routeName: 'Home' }] }, profile, navigate({ routeName: 'Test' })],
+      'Home(*Tabs(*ScheduleHome(*Schedule) SyllabusHome(*Groups))) *Test',
+    ],
     ['stays when a page below it closes', [back({ visit: 2 })], 'Main *Test'],
     [
       'stays when a page below it is replaced',
@@ -213,6 +218,8 @@ describe('a screen remounts', () => {
     const opened = after(course('A', { lesson: { uid: 'L1' }, onDone: () => 1 }));
     const asked = next(opened, action);
     expect(topVisit(asked) !== topVisit(opened)).toBe(isNew);
+    // Nothing is left of what it was opened with before.
+    if (isNew) expect(action).toMatchObject({ params: asked.routes.at(-1)?.params });
     expect(asked.routes).toHaveLength(2);
   });
 });
