@@ -94,6 +94,7 @@ export const courseRoutes: FeatureRoutes = {
     load: () => import('./EnrolledZelraList'),
     getPlaceholder: () => EnrolledListSkeleton,
     path: 'enrolled_courses',
+    page: [],
     navigationOptions: enrolledListHeader,
   },
   ZelraPreviouslyPurchasedCourses: {

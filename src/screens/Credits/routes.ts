@@ -14,5 +14,9 @@ export const creditRoutes: FeatureRoutes = {
         paramIcon(navigation, 'info', 'gotoInfoScreen'),
     }),
   },
-  InviteScreen: { load: () => import('./InviteScreen'), navigationOptions: showTitle('Invite Friends') },
+  InviteScreen: {
+    load: () => import('./InviteScreen'),
+    page: [],
+    navigationOptions: showTitle('Invite Friends'),
+  },
 };

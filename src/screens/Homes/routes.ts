@@ -35,6 +35,7 @@ export const homeRoutes: FeatureRoutes = {
   },
   SpecialClassZelraSubscriptionScreen: {
     load: () => import('./special/SpecialClassZelraSubscriptionScreen'),
+    page: ['educatorUid'],
     navigationOptions: showTitle('Keep learning'),
   },
   SpecialClassFeaturedEducatorsListLandingScreen: {

@@ -1,7 +1,7 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { showTitle } from '@kovani/app/navigation/showTitle';
-import type { FeatureRoutes, OptionsContext } from '@kovani/app/navigation/types';
+import type { FeatureRoutes, ScreenRoute } from '@kovani/app/navigation/types';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { readText } from '@kovani/platform/read';
 import { LibraryHeader } from './LibraryHeader';
@@ -12,9 +12,10 @@ const readParams = paramsReader(['Content', 'ZelraDownloads'], { type: readText,
 const readKind = paramsReader('SavedItems', { entityType: readSavedEntity });
 
 /** One screen serves all library sections. */
-const content = {
+const content: ScreenRoute<'type' | 'showOnlyDownloads'> = {
   load: () => import('./LibraryContentScreen'),
-  navigationOptions: ({ navigation }: OptionsContext) =>
+  page: ['type', 'showOnlyDownloads'],
+  navigationOptions: ({ navigation }) =>
     showTitle(readParams(navigation).title || readParams(navigation).type),
 };
 
@@ -35,11 +36,13 @@ export const libraryRoutes: FeatureRoutes = {
   SavedContent: {
     load: () => import('./SavedContentScreen'),
     path: 'goal/:goalSlug/:goalId/saved',
+    page: ['goalId'],
     navigationOptions: showTitle('Saved'),
   },
   SavedItems: {
     load: () => import('./SavedItemsScreen'),
     path: 'goal/:goalSlug/:goalId/saved/:entityType',
+    page: ['goalId', 'entityType'],
     navigationOptions: ({ navigation }) =>
       showTitle(`Saved ${titleOf(readKind(navigation).entityType).toLowerCase()}`),
   },

@@ -21,6 +21,7 @@ export const liveQuizRoutes: FeatureRoutes = {
   },
   SeeAllQuizStatsScreen: {
     load: () => import('./home/SeeAllQuizStatsScreen'),
+    page: [],
     navigationOptions: showTitle('Your quizzes'),
   },
   ChooseTopicScreen: {

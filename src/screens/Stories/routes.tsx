@@ -32,7 +32,11 @@ function editorHeader({ navigation }: OptionsContext) {
   };
 }
 
-const comments: ScreenRoute = { load: () => import('./StoryPage'), navigationOptions: showTitle('Comments') };
+const comments: ScreenRoute<'storyId'> = {
+  load: () => import('./StoryPage'),
+  page: ['storyId'],
+  navigationOptions: showTitle('Comments'),
+};
 
 export const storyRoutes: FeatureRoutes = {
   StoryComments: comments,

@@ -35,6 +35,7 @@ export const syllabusRoutes: FeatureRoutes = {
   },
   RecordedContentConcept: {
     load: () => import('./recorded/RecordedContentConcept'),
+    page: ['batchUid'],
     navigationOptions: { headerType: 'light' },
   },
 };

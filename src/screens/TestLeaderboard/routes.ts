@@ -3,8 +3,9 @@ import type { FeatureRoutes } from '@kovani/app/navigation/types';
 
 const leaderboard = {
   load: () => import('./TestLeaderboardScreen'),
+  page: ['quizId'],
   navigationOptions: showTitle('Leaderboard'),
-};
+} as const;
 
 export const testLeaderboardRoutes: FeatureRoutes = {
   TestLeaderboardScreen: leaderboard,

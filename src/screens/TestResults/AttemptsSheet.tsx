@@ -42,7 +42,7 @@ export function AttemptsSheet({ navigation, quiz, sessionUid, isOlderReport, onC
     if (is_es_analytics) navigationHelper.gotoNewTestResultsScreen(navigation, quiz_uid, uid, true);
     else if (isOlderReport || quiz.collection.programme.programme_type === T.TEST)
       navigationHelper.gotoTestResultsScreen(navigation, quiz_uid, uid, true);
-    else navigationHelper.gotoQuizResultOldScreen(navigation, quiz_uid, { sessionId: uid });
+    else navigationHelper.gotoQuizResultOldScreen(navigation, quiz_uid, { sessionId: uid, replace: true });
   }
   const choices = oldestFirst(quiz).map((session, index) => ({
     session,

@@ -4,8 +4,9 @@ import { searchIcon } from '@kovani/app/screen-frame/headers/headerButtons';
 import { homeTabHeader } from '@kovani/app/screen-frame/headers/homeTabHeader';
 import { TestsSkeleton } from './TestsSkeleton';
 
-const seriesList: ScreenRoute = {
+const seriesList: ScreenRoute<'goalId'> = {
   load: () => import('./ZelraTestSeriesList'),
+  page: ['goalId'],
   navigationOptions: ({ navigation }) => ({
     ...showTitle('Test Series'),
     isHeaderElevated: false,
