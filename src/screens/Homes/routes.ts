@@ -35,7 +35,6 @@ export const homeRoutes: FeatureRoutes = {
   },
   SpecialClassZelraSubscriptionScreen: {
     load: () => import('./special/SpecialClassZelraSubscriptionScreen'),
-    page: ['educatorUid'],
     navigationOptions: showTitle('Keep learning'),
   },
   SpecialClassFeaturedEducatorsListLandingScreen: {
