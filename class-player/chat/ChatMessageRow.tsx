@@ -10,6 +10,7 @@ import {
   type ChatSenderRecord,
   isAssistant,
   isPrimaryEducator,
+  shownName,
 } from '@kovani/class-player/store/models/chatMessage';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM } from '@kovani/class-player/utils/clockTexts';
@@ -54,6 +55,7 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const theme = usePlayerTheme();
   const { sender } = first;
   const isStaff = isPrimaryEducator(sender) || isAssistant(sender);
+  const name = shownName(sender);
   const isWelcome = first.timetoken === 0;
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
@@ -63,11 +65,11 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
           {isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE}
         </KvText>
       )}
-      {id === first.id && sender.name !== '' && (
+      {id === first.id && name !== '' && (
         <KvText
           weight="semibold"
           style={{ color: sender.isSelf ? theme.GREEN : theme.TEXT_SECONDARY }}
-        >{`${sender.name}: `}</KvText>
+        >{`${name}: `}</KvText>
       )}
       {isStaff ? <LinkedText text={text} /> : text}
       {isUnsent && <KvText style={STYLES.unsent}>{`  ${CHAT_STRINGS.UNSENT}`}</KvText>}

@@ -61,7 +61,7 @@ export const DoubtCard = memo(function DoubtCard({ item }: Props) {
         />
         <View style={STYLES.grow}>
           <ThemedText weight="semibold" numberOfLines={1}>
-            {isMine ? 'You' : capitalize(sender.name)}
+            {isMine ? 'You' : capitalize(sender.name) || 'Guest'}
           </ThemedText>
           <ThemedText size={10} color="TEXT_TERTIARY">
             {stateLine(item)}

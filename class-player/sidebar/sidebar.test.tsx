@@ -80,8 +80,11 @@ async function enter(preset: Parameters<typeof renderInClass>[1] = {}, elapsed =
 
 describe('a live chat', () => {
   it('shows the history, asks to accept the guidelines once, and keeps a draft across tabs', async () => {
-    const { store, texts } = await enter();
+    const { store, texts, educator } = await enter();
     expect(shown()).toContain('Neurons stay in G0');
+    await educator('say', { text: 'Hi everyone', classmate: 11 });
+    await advanceTime(1500);
+    expect(shown()).toContain('Guest: Hi everyone');
     expect(store.getState().screen.learnersCount).toBe(212);
     press('Type a message');
     press('I agree');

@@ -69,6 +69,10 @@ export function readChatMessage(
 export const isPrimaryEducator = ({ persona, personaType }: ChatSenderRecord): boolean =>
   persona === Persona.EDUCATOR && personaType === PersonaType.PRIMARY_EDUCATOR;
 
+/** Guests have no name. */
+export const shownName = ({ name, persona }: ChatSenderRecord): string =>
+  name || (persona === Persona.EDUCATOR || persona === Persona.TEACHING_ASSISTANT ? '' : 'Guest');
+
 export const isAssistant = ({ persona }: ChatSenderRecord): boolean => persona === Persona.TEACHING_ASSISTANT;
 
 /** Its time is 0, so it stays first whatever the phone's clock says. */
