@@ -1,5 +1,6 @@
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { type ReactNode, useRef } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useScrollEdges } from './hooks/useScrollEdges';
@@ -64,7 +65,7 @@ function Sheet({ isClosable = false, renderContent, renderFooter, onClosePress }
       )}
       <View style={divider(isClosable && hasMoreAbove)} />
       <ScrollView {...scrollProps} style={STYLES.body} contentContainerStyle={!isClosable && STYLES.spaced}>
-        {renderContent()}
+        <LiveRegion>{renderContent()}</LiveRegion>
       </ScrollView>
       <View style={divider(hasMoreBelow)} />
       {renderFooter?.()}

@@ -7,6 +7,7 @@ import { ViewerCountChip } from '@kovani/class-player/status/ViewerCountChip';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 
 const IDLE_FADE_MS = 600;
@@ -59,9 +60,11 @@ export function LiveTagAndPoorConnection() {
   return (
     <View style={STYLES.tags}>
       {isPoorConnection && (
-        <ThemedText role="status" weight="semibold" size={10} color="WHITE" style={[STYLES.tag, STYLES.dark]}>
-          Poor connection
-        </ThemedText>
+        <LiveRegion>
+          <ThemedText weight="semibold" size={10} color="WHITE" style={[STYLES.tag, STYLES.dark]}>
+            Poor connection
+          </ThemedText>
+        </LiveRegion>
       )}
       {isLive && (
         <ThemedText weight="bold" size={10} color="WHITE" style={[STYLES.tag, { backgroundColor: RED }]}>

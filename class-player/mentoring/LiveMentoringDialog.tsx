@@ -2,6 +2,7 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LIVE_MENTORING_STRINGS } from './strings';
@@ -36,14 +37,14 @@ function MentoringTitleCard({
   readonly subText: string;
 }) {
   return (
-    <View role="alert" style={STYLES.texts}>
+    <LiveRegion style={STYLES.texts}>
       <ThemedText size={20} weight="semibold" centered>
         {titleText}
       </ThemedText>
       <ThemedText size={14} color="TEXT_SECONDARY" centered>
         {subText}
       </ThemedText>
-    </View>
+    </LiveRegion>
   );
 }
 

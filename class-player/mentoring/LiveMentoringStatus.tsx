@@ -6,6 +6,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { byName } from '@kovani/class-player/utils/byName';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Animated, StyleSheet } from 'react-native';
 import { FeedbackFooter } from './feedback';
 import { LiveMentoringConnectionView } from './LiveMentoringConnectionView';
@@ -165,15 +166,16 @@ function LiveMentoringInfoBanner({ statusText, infoType = InfoTypes.INFO }: Bann
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-28, 0] });
   return (
     <Animated.View
-      role="status"
       style={[
         STYLES.banner,
         { backgroundColor: isError ? RED : BG_LIGHT, opacity: progress, transform: [{ translateY }] },
       ]}
     >
-      <ThemedText weight="semibold" color={isError ? 'WHITE' : 'TEXT_PRIMARY'}>
-        {statusText.toUpperCase()}
-      </ThemedText>
+      <LiveRegion>
+        <ThemedText weight="semibold" color={isError ? 'WHITE' : 'TEXT_PRIMARY'}>
+          {statusText.toUpperCase()}
+        </ThemedText>
+      </LiveRegion>
     </Animated.View>
   );
 }

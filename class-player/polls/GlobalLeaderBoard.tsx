@@ -7,6 +7,7 @@ import { closeGlobalLeaderBoard, type LeaderBoardEntry } from '@kovani/class-pla
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers, StatCapsule } from './LeaderBoardToppers';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
@@ -35,9 +36,11 @@ function Panel() {
     <View style={[STYLES.backdrop, { backgroundColor: `${BLACK}B3` }]}>
       <View testID="leaderboard" style={[STYLES.card, { backgroundColor: BASE_1 }]}>
         <View style={STYLES.header}>
-          <ThemedText size={16} weight="semibold">
-            Leaderboard
-          </ThemedText>
+          <LiveRegion>
+            <ThemedText size={16} weight="semibold">
+              Leaderboard
+            </ThemedText>
+          </LiveRegion>
           <Pressable accessibilityRole="button" accessibilityLabel="Close" hitSlop={14} onPress={close}>
             <KvIcon name="close" size={18} color={TEXT_SECONDARY} />
           </Pressable>

@@ -69,38 +69,43 @@ function PollPanel({ poll, isOverKeyboard, send }: PanelProps) {
   const isControlsVisible = useClassSelector(areControlsVisible);
   const isRaised = isControlsVisible && !isOverKeyboard;
   const translateY = useTween(isRaised ? ABOVE_SEEK_BAR : 0, 200);
-  const colors = { backgroundColor: BASE_1, borderColor: NEW_DIVIDER };
-  if (useClassSelector(isTimerOnly)) {
-    // A tap goes to the class behind it, which hides the keyboard.
-    return poll.isClosed ? null : (
-      <View testID="poll" style={[STYLES.panel, STYLES.edge, colors]}>
-        <PollTimer poll={poll} />
-      </View>
-    );
-  }
+  const isEdge = useClassSelector(isTimerOnly);
+  if (isEdge && poll.isClosed) return null;
+  // The timer stays the same element while the learner types, since it is announced when it appears.
   return (
     <Animated.View
       testID="poll"
-      style={[STYLES.panel, isRaised && STYLES.raised, colors, { transform: [{ translateY }] }]}
+      style={[
+        STYLES.panel,
+        { backgroundColor: BASE_1, borderColor: NEW_DIVIDER },
+        // A tap goes to the class behind it, which hides the keyboard.
+        isEdge ? STYLES.edge : [isRaised && STYLES.raised, { transform: [{ translateY }] }],
+      ]}
     >
-      <PollSummary
-        poll={poll}
-        show={poll.showPollSummary && !isControlsVisible}
-        closePoll={() => send({ type: 'dismissSummary' })}
-      />
-      <View style={STYLES.question}>
+      {!isEdge && (
+        <PollSummary
+          poll={poll}
+          show={poll.showPollSummary && !isControlsVisible}
+          closePoll={() => send({ type: 'dismissSummary' })}
+        />
+      )}
+      <View style={!isEdge && STYLES.question}>
         {!poll.isClosed && <PollTimer poll={poll} />}
-        <View style={STYLES.choices}>
-          {poll.choices.map((choice) => (
-            <PollChoiceButton
-              key={choice.id}
-              poll={poll}
-              pollChoice={choice}
-              onPollChosen={() => send({ type: 'choose', choice })}
-            />
-          ))}
-        </View>
-        <SelectedAnswerView type={poll.banner} />
+        {!isEdge && (
+          <>
+            <View style={STYLES.choices}>
+              {poll.choices.map((choice) => (
+                <PollChoiceButton
+                  key={choice.id}
+                  poll={poll}
+                  pollChoice={choice}
+                  onPollChosen={() => send({ type: 'choose', choice })}
+                />
+              ))}
+            </View>
+            <SelectedAnswerView type={poll.banner} />
+          </>
+        )}
       </View>
     </Animated.View>
   );

@@ -7,6 +7,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers } from './LeaderBoardToppers';
 import { formatTimeTaken, POLL_COLORS, POLL_DRAWINGS } from './pollLook';
@@ -72,22 +73,22 @@ function OwnResult({ poll, isTopper }: { readonly poll: Poll; readonly isTopper:
   );
   if (isTopper) {
     return (
-      <View style={STYLES.own}>
+      <LiveRegion style={STYLES.own}>
         <Illustration drawing={POLL_DRAWINGS.yay} height={22} />
         <ThemedText weight="semibold" color="WHITE">
           Yay! You made it to top 3
         </ThemedText>
-      </View>
+      </LiveRegion>
     );
   }
   return (
-    <View style={STYLES.own}>
+    <LiveRegion style={STYLES.own}>
       <PlayerAvatar size={22} name={name} avatar={imageUrl} />
       {!isRight && <ThemedText color="WHITE">{`Uh oh! ${correct.answer} is the correct answer`}</ThemedText>}
       {isRight && rank > 0 && figure('Your rank: ', String(rank))}
       {isRight && timeTaken > 0 && figure('Time taken: ', formatTimeTaken(timeTaken))}
       {isRight && rank <= 0 && timeTaken <= 0 && <ThemedText color="WHITE">Nicely done!</ThemedText>}
-    </View>
+    </LiveRegion>
   );
 }
 

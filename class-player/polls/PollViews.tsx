@@ -6,6 +6,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -22,9 +23,11 @@ export function PollTimer({ poll: { endsAt, pausedAt, totalBaseTime } }: { reado
   const backgroundColor = seconds > HURRY_SECONDS ? POLL_COLORS.RIGHT : POLL_COLORS.WRONG;
   return (
     <View style={STYLES.timer}>
-      <ThemedText size={10} weight="bold" color="TEXT_SECONDARY">
-        POLL
-      </ThemedText>
+      <LiveRegion>
+        <ThemedText size={10} weight="bold" color="TEXT_SECONDARY">
+          POLL
+        </ThemedText>
+      </LiveRegion>
       <View style={[STYLES.track, { backgroundColor: NEW_DIVIDER }]}>
         <View style={{ backgroundColor, height: '100%', width: `${(100 * seconds) / totalBaseTime}%` }} />
       </View>
@@ -109,19 +112,16 @@ export function SelectedAnswerView({ type }: { readonly type: BannerKind | undef
   const { title, color, lead } = BANNERS[kind];
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [84, 0] });
   return (
-    <Animated.View
-      accessibilityLiveRegion="polite"
-      style={[STYLES.banner, { backgroundColor: BASE_1, transform: [{ translateY }] }]}
-    >
+    <Animated.View style={[STYLES.banner, { backgroundColor: BASE_1, transform: [{ translateY }] }]}>
       <Illustration drawing={POLL_DRAWINGS[kind]} height={32} />
-      <View style={STYLES.verdict}>
+      <LiveRegion style={STYLES.verdict}>
         <ThemedText size={14} weight="bold" style={{ color }}>
           {title}
         </ThemedText>
         {correctAnswer !== '' && (
           <ThemedText color="TEXT_SECONDARY">{`${lead}${correctAnswer} is the correct answer`}</ThemedText>
         )}
-      </View>
+      </LiveRegion>
     </Animated.View>
   );
 }

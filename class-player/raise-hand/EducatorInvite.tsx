@@ -6,6 +6,7 @@ import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar'
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LightMode } from '@kovani/class-player/theme/themes';
 import { readRecord } from '@kovani/platform/read';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getOrCreateHand } from './OwnHand';
 import { RAH_SOURCE } from './raiseHandConstants';
@@ -34,9 +35,11 @@ export function EducatorInviteCard() {
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BLACK }]}>
       <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
-      <ThemedText size={14} weight="semibold" color="WHITE" centered>
-        {text}
-      </ThemedText>
+      <LiveRegion>
+        <ThemedText size={14} weight="semibold" color="WHITE" centered>
+          {text}
+        </ThemedText>
+      </LiveRegion>
       <View style={STYLES.pills}>
         <View style={STYLES.pill}>
           <PlayerButton
@@ -81,9 +84,9 @@ export function EducatorInvitePopup() {
     <View style={[STYLES.popup, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
       <View style={STYLES.message}>
         <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
-        <ThemedText weight="semibold" style={STYLES.grow}>
-          {text}
-        </ThemedText>
+        <LiveRegion style={STYLES.grow}>
+          <ThemedText weight="semibold">{text}</ThemedText>
+        </LiveRegion>
       </View>
       <View style={[STYLES.choices, { borderColor: BORDER }]}>
         {button(TEXTS.EDUCATOR_INVITE_ACCEPT, 'BLUE', onAccept)}

@@ -14,6 +14,7 @@ import {
   selectShouldShowRaiseHand,
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
@@ -89,9 +90,11 @@ export function RaiseHandCallControls() {
       >
         {isConnecting ? <PlayerLoader size={16} /> : <Icon size={18} color={isMuted ? RED : TEXT_PRIMARY} />}
       </Pressable>
-      <ThemedText weight="semibold" centered aria-live="polite" style={STYLES.grow}>
-        {status}
-      </ThemedText>
+      <LiveRegion style={STYLES.grow}>
+        <ThemedText weight="semibold" centered>
+          {status}
+        </ThemedText>
+      </LiveRegion>
       <Pressable
         role="button"
         aria-label="End call"

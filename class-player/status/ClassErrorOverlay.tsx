@@ -4,6 +4,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 const TEXTS = {
@@ -22,13 +23,15 @@ export function ClassErrorOverlay() {
   });
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.layer, { backgroundColor: `${BLACK}80` }]}>
-      <View role="alert" style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
-        <ThemedText size={16} weight="semibold">
-          Problem connecting
-        </ThemedText>
-        <ThemedText size={13} color="TEXT_SECONDARY" style={STYLES.message}>
-          {message}
-        </ThemedText>
+      <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
+        <LiveRegion>
+          <ThemedText size={16} weight="semibold">
+            Problem connecting
+          </ThemedText>
+          <ThemedText size={13} color="TEXT_SECONDARY" style={STYLES.message}>
+            {message}
+          </ThemedText>
+        </LiveRegion>
         <PlayerButton type="PRE_SUB" text={button} onPress={props.onRetry} />
       </View>
       <Pressable

@@ -2,6 +2,7 @@ import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { Pressable, StyleSheet } from 'react-native';
 import type { StatusMessage } from './statusMessages';
@@ -39,14 +40,16 @@ export function StatusCard(props: Props) {
 export function StatusTitle({ title, redText }: Pick<StatusMessage, 'title' | 'redText'>) {
   const { TEXT_PRIMARY, RED } = usePlayerTheme();
   return (
-    <KvText weight="semibold" aria-live="polite" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
-      {title}
-      {redText ? (
-        <KvText weight="semibold" style={{ color: RED }}>
-          {redText}
-        </KvText>
-      ) : null}
-    </KvText>
+    <LiveRegion>
+      <KvText weight="semibold" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
+        {title}
+        {redText ? (
+          <KvText weight="semibold" style={{ color: RED }}>
+            {redText}
+          </KvText>
+        ) : null}
+      </KvText>
+    </LiveRegion>
   );
 }
 

@@ -1,23 +1,26 @@
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-/** A short text over the class. */
-export function TitlePill({
-  title,
-  style,
-}: {
+interface Props {
   readonly title: string;
+  /** The title counts down, which screen readers would announce each second. */
+  readonly isCountdown?: boolean;
   readonly style?: StyleProp<ViewStyle>;
-}) {
+}
+
+/** A short text over the class. */
+export function TitlePill({ title, isCountdown = false, style }: Props) {
   const { WHITE } = usePlayerTheme();
+  const Frame = isCountdown ? View : LiveRegion;
   return (
-    <View style={[STYLES.pill, style]}>
+    <Frame style={[STYLES.pill, style]}>
       <KvText weight="semibold" style={[STYLES.text, { color: WHITE }]}>
         {title}
       </KvText>
-    </View>
+    </Frame>
   );
 }
 

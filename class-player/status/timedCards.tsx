@@ -139,9 +139,11 @@ export function ReconnectingPill({ isLiveVideoAvailable, onRetry }: PillProps) {
     }, 1000);
     return () => clearInterval(timer);
   }, [countsDown]);
+  const isCountdown = countsDown && seconds > 0;
   return (
     <TitlePill
-      title={countsDown && seconds > 0 ? STATUS_TEXTS.reconnectingIn(seconds) : STATUS_TEXTS.RECONNECTING}
+      title={isCountdown ? STATUS_TEXTS.reconnectingIn(seconds) : STATUS_TEXTS.RECONNECTING}
+      isCountdown={isCountdown}
       style={TOP_RIGHT}
     />
   );
