@@ -1,4 +1,5 @@
 import type { ClassProps } from '@kovani/class-player/session/classProps';
+import { closeSheet } from '@kovani/class-player/session/sheets';
 import { setSidebarActiveView, type ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { act } from '@testing-library/react';
@@ -39,7 +40,14 @@ export async function enterRoom({ props = {}, fields = {}, tab }: Options = {}) 
   const opened = await openClass(props, service);
   await advanceTime(4000);
   vi.setTimerTickMode('interval', 20);
-  if (tab) act(() => void opened.getStore().dispatch(setSidebarActiveView(tab)));
+  if (tab) {
+    act(() => {
+      const { dispatch } = opened.getStore();
+      dispatch(setSidebarActiveView(tab));
+      // The handout's sheet opens with the class and would cover the tab.
+      dispatch(closeSheet('HANDOUT'));
+    });
+  }
   const room = roomOf(classroom);
   return {
     ...opened,

@@ -4,6 +4,7 @@ import { openClass } from '@kovani/sample/testClass';
 import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { closeSheet } from '../session/sheets';
 import { setItem } from '../storage/playerStorage';
 import { setImageUrl, setIsUploadingImage } from '../store/slices/doubts';
 import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
@@ -192,6 +193,7 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   await tapButton('Try again');
   first.mockRestore();
   await advanceTime(20_000);
+  act(() => void getStore().dispatch(closeSheet('HANDOUT')));
   const messages = sent('MESSAGE').flatMap(({ text = [] }) => text);
   expect([sent('ASK_QUESTION'), messages]).toMatchObject([[{ text: QUESTION }], ['Got it']]);
   expect([state().chat.unsentMessages, state().doubts.unsentDoubts]).toEqual([[], []]);
@@ -211,6 +213,7 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   ]);
 
   act(() => void visit.getStore().dispatch(setSidebarActiveView('DOUBTS')));
+  act(() => void visit.getStore().dispatch(closeSheet('HANDOUT')));
   service.faults.add({ path: 'profanity', response: 500, times: 1 });
   await tapButton(DOUBTS.RETRY);
   await screen.findByText(DOUBTS.ERROR_GENERIC);

@@ -30,6 +30,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { ClassVideoView } from '@kovani/class-player/video/ClassVideoView';
 import { LearnerDetailsOnCanvas } from '@kovani/class-player/video/learnerDetailsOverlay';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { memo, type ReactNode } from 'react';
 import { Animated, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
@@ -61,7 +62,6 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
   const { onScreenTap, onUserActivity, source } = useClass();
   const { BODY_BG } = usePlayerTheme();
   const parts = useClassSelector(visibleParts, shallowEqual);
-  const showRetry = useClassSelector(({ screen }) => screen.showRetry);
   const isSplashActive = useClassSelector(({ screen }) => screen.isSplashScreenActive);
   const opacity = useTween(isSplashActive ? 0 : 1, FADE_IN_MS);
   const [size, onLayout] = useSize();
@@ -78,53 +78,58 @@ export const ClassLayout = memo(function ClassLayout(slots: LayoutSlots) {
       onStartShouldSetResponderCapture={noticeTouch}
     >
       <Animated.View style={[STYLES.row, { opacity }]}>
-        <View style={STYLES.row}>
-          <Pressable
-            accessible={false}
-            focusable={false}
-            tabIndex={-1}
-            testID="class-area"
-            style={[STYLES.area, parts.isSidebarOpen ? STYLES.besideSidebar : STYLES.wide]}
-            onPress={onScreenTap}
-          >
-            {parts.canvas && (
-              <Animated.View style={[STYLES.board, glide]}>
-                <ClassCanvas isPortrait={parts.isPortrait} areaRatio={height > 0 ? areaWidth / height : 0} />
-                {!parts.isPortrait && <Logo />}
-              </Animated.View>
+        <Covered isCovered={parts.isCovered} style={STYLES.row}>
+          <View style={STYLES.row}>
+            <Pressable
+              accessible={false}
+              focusable={false}
+              tabIndex={-1}
+              testID="class-area"
+              style={[STYLES.area, parts.isSidebarOpen ? STYLES.besideSidebar : STYLES.wide]}
+              onPress={onScreenTap}
+            >
+              {parts.canvas && (
+                <Animated.View style={[STYLES.board, glide]}>
+                  <ClassCanvas
+                    isPortrait={parts.isPortrait}
+                    areaRatio={height > 0 ? areaWidth / height : 0}
+                  />
+                  {!parts.isPortrait && <Logo />}
+                </Animated.View>
+              )}
+              {slots.content}
+              <FadesUnderControls style={STYLES.overBoard}>
+                <HandoutAnnouncementChip />
+              </FadesUnderControls>
+            </Pressable>
+            {parts.sidebar && <ClassSidebar />}
+            {parts.status && <ClassStatusOverlay isChatVisible={parts.isSidebarOpen} />}
+            {parts.video && (
+              <ClassVideoView binding={source.video} width={width} height={height} glide={glide} />
             )}
-            {slots.content}
-            <FadesUnderControls style={STYLES.overBoard}>
-              <HandoutAnnouncementChip />
-            </FadesUnderControls>
-          </Pressable>
-          {parts.sidebar && <ClassSidebar />}
-          {parts.status && <ClassStatusOverlay isChatVisible={parts.isSidebarOpen} />}
-          {parts.video && (
-            <ClassVideoView binding={source.video} width={width} height={height} glide={glide} />
-          )}
-          <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
-            <FadesUnderControls style={STYLES.overBoard}>
-              {parts.captureButton && <ScreenshotCapture />}
-              {parts.showChatButton && <ShowChatButton />}
-            </FadesUnderControls>
-            <LiveTagAndPoorConnection />
-            <VideoToggleStrip />
-            {slots.corner}
-          </CanvasAreaWrapper>
-          {parts.learnerDetails && <LearnerDetailsOnCanvas />}
-        </View>
-        {parts.navBar && <VerticalNavBar />}
+            <CanvasAreaWrapper isChatVisible={parts.isSidebarOpen}>
+              <FadesUnderControls style={STYLES.overBoard}>
+                {parts.captureButton && <ScreenshotCapture />}
+                {parts.showChatButton && <ShowChatButton />}
+              </FadesUnderControls>
+              <LiveTagAndPoorConnection />
+              <VideoToggleStrip />
+              {slots.corner}
+            </CanvasAreaWrapper>
+            {parts.learnerDetails && <LearnerDetailsOnCanvas />}
+          </View>
+          {parts.navBar && <VerticalNavBar />}
+          {slots.controls ?? (parts.controls && <VideoControlsOverlay />)}
+        </Covered>
         <HandoutBottomSheet />
         <SidebarBottomSheet />
         <ReportMessageSideCurtain />
         <RaiseHandSheets />
         <RaiseHandCallSounds />
         <VideoSettingsPanel />
-        {slots.controls ?? (parts.controls && <VideoControlsOverlay />)}
         <ClassAlertDialog />
         {slots.dialogs}
-        {showRetry && (slots.retry ?? <ClassErrorOverlay />)}
+        {parts.retry && (slots.retry ?? <ClassErrorOverlay />)}
         {parts.poll && <PollOverlay />}
         <FullScreenImageOverlay />
         <IssueReportContainer />

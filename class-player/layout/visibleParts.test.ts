@@ -7,6 +7,7 @@ import { expect, it } from 'vitest';
 import { visibleParts } from './visibleParts';
 
 const replay = { replay: true };
+const recorded = { ...replay, isRecordedContent: true };
 const centre = { sessionType: 'REPLAY_OFFLINE_CENTRE_CLASS' } as const;
 const lowLatency = { lessonData: { isLlHLSEnabled: true } };
 const NAMED = [
@@ -18,6 +19,8 @@ const NAMED = [
   'video',
   'controls',
   'poll',
+  'retry',
+  'isCovered',
 ] as const;
 
 it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>([
@@ -59,6 +62,14 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
     { isBoardHidden: true },
     'canvas sidebar navBar video controls poll',
   ],
+  ['a failed recording', recorded, {}, { showRetry: true }, 'video controls retry isCovered'],
+  [
+    'a refused recording, which the app explains',
+    recorded,
+    {},
+    { showRetry: true, isRefusalExplained: true },
+    'video controls isCovered',
+  ],
   ['mentoring', { isLiveMentoring: true }, {}, {}, 'canvas isPortrait video'],
   ['a replay', replay, {}, {}, 'canvas sidebar navBar captureButton video controls poll'],
   [
@@ -69,7 +80,7 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
     'canvas sidebar captureButton video controls poll',
   ],
   ['a low-latency replay', replay, lowLatency, {}, 'sidebar navBar video controls poll'],
-  ['recorded content', { ...replay, isRecordedContent: true }, {}, {}, 'video controls'],
+  ['recorded content', recorded, {}, {}, 'video controls'],
   ["a centre's video", replay, centre, { offlineVideoQuality: 'HIGH' }, 'video controls'],
   [
     "a centre's slides",

@@ -10,6 +10,17 @@ import {
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { ClassProgramType } from '@kovani/class-player/store/slices/classData';
 
+/** A sheet, a dialog or a full-screen view lies over the class, the sidebar and the controls. */
+const isCovered = ({ app, screen, doubts, poll }: ClassState): boolean =>
+  app.activeBottomSheet !== null ||
+  screen.dialog !== null ||
+  screen.showRetry ||
+  screen.showSlideView ||
+  screen.showDoubtQuestion ||
+  screen.isForceUpdateScreenVisible ||
+  doubts.fullScreenImage !== '' ||
+  poll.isGlobalLeaderBoardVisible;
+
 /** Which parts of the layout this class has at the moment. Each still decides when it is open. */
 export function visibleParts(state: ClassState) {
   const { classData, screen } = state;
@@ -36,5 +47,7 @@ export function visibleParts(state: ClassState) {
     learnerDetails: !isMentoring && classData.hasSplashScreenExited,
     controls: !isMentoring && !isWatchingOnMultipleScreens(state),
     poll: isClass && hasPolls,
+    retry: screen.showRetry && !screen.isRefusalExplained,
+    isCovered: isCovered(state),
   };
 }

@@ -6,7 +6,7 @@ import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import type { ClassProps } from '../session/classProps';
-import { closeSheet } from '../session/sheets';
+import { closeSheet, openSheet } from '../session/sheets';
 import { setItem } from '../storage/playerStorage';
 import type { SheetType } from '../store/slices/app';
 import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
@@ -63,6 +63,7 @@ it('asks for a reason again after the class was restarted', async () => {
   act(() => void getStore().dispatch(setIsRetryVisible(true)));
   await press('Try again');
   await advanceTime(5000);
+  act(() => void getStore().dispatch(closeSheet('HANDOUT')));
   await press('Raise a Hand Tab Button');
   await press('Raise hand');
   expect(sheet()).toBe('RAH_REASON');
@@ -75,7 +76,7 @@ it('suggests raising a hand once, however often the room asks while a sheet is o
     act(() => room.broadcast({ type: 'PROMPT', action: 'RAH_LEARNER_NUDGE', payload: {} }));
     await advanceTime(100);
   }
-  expect(sheet()).toBe('HANDOUT');
+  act(() => void getStore().dispatch(openSheet('HANDOUT')));
   for (let count = 0; count < 2; count++) await prompt();
   close('HANDOUT');
   expect(sheet()).toBe('RAH_AWARENESS');
@@ -207,8 +208,7 @@ it.each<[string, (room: Room) => unknown, number[]]>([
   [
     'the learner leaves the class',
     async ({ goBack }) => {
-      // The first press closes the handout's sheet.
-      for (let presses = 0; presses < 2; presses++) act(() => void pressBack());
+      act(() => void pressBack());
       expect(goBack).not.toHaveBeenCalled();
       await press('Leave class');
       expect(goBack).toHaveBeenCalledOnce();

@@ -277,12 +277,12 @@ it.each([
 });
 
 it.each([
-  ['a plan without the class, and lets the app offer another', { error_code: 'NOT_IN_PLAN' }, 1],
+  ['a plan without the class, unless the app offers another', { error_code: 'NOT_IN_PLAN' }, 1],
   ['any other reason', { message: 'Your session has expired' }, 0],
 ])('offers a retry when the server refuses a class for %s', async (_, refusal, times) => {
-  const onAccessRefused = vi.fn();
+  const onAccessRefused = vi.fn(() => true);
   const { until } = await openReplay({ props: { onAccessRefused }, refusal });
-  await until({ screen: { showRetry: true } });
+  await until({ screen: { showRetry: true, isRefusalExplained: times > 0 } });
   expect(onAccessRefused).toHaveBeenCalledTimes(times);
 });
 

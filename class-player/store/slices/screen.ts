@@ -57,6 +57,8 @@ export interface ScreenState {
   readonly errorStatus: ErrorStatus | null;
   readonly connectionState: keyof typeof STATE | null;
   readonly showRetry: boolean;
+  /** The app says why the class is refused, in place of the retry dialog. */
+  readonly isRefusalExplained: boolean;
   /** The retry dialog replaced the notice that the class is open elsewhere. */
   readonly connectedInDifferentTab: boolean;
   readonly hasInternet: boolean;
@@ -146,6 +148,7 @@ export const screenInitialState: ScreenState = {
   errorStatus: null,
   connectionState: null,
   showRetry: false,
+  isRefusalExplained: false,
   connectedInDifferentTab: false,
   hasInternet: true,
   isPoorConnection: false,

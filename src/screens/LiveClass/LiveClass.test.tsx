@@ -35,7 +35,7 @@ let result: ClassResult = {};
 const pause = vi.fn();
 
 let watchSecond: (() => void) | undefined;
-let refuse: (() => void) | undefined;
+let refuse: (() => boolean) | undefined;
 
 function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.LiveClassScreen>) {
   watchSecond = on.onSecondWatched;
@@ -182,7 +182,7 @@ it.each([
   const app = await openTestApp(routes, createTestStore({ learner }));
   await app.open('LiveClass', { lesson, goalId: goal.uid });
   await screen.findByText('Waves');
-  act(() => refuse?.());
+  act(() => expect(refuse?.()).toBe(label !== undefined));
   const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent);
   expect(offered.filter((text) => text === label)).toHaveLength(label ? 1 : 0);
   expect(offered.includes('Leave the class')).toBe(label !== undefined);

@@ -117,7 +117,11 @@ class LiveScreen extends BaseScreen<Props, State> {
   readonly #close = () => this.#player.current?.close();
 
   /** With a full plan the refusal has another reason, and the player's own message is enough. */
-  readonly #explainRefusal = () => this.setState({ isRefused: !this.#access.hasFullPlan });
+  readonly #explainRefusal = () => {
+    const isRefused = !this.#access.hasFullPlan;
+    this.setState({ isRefused });
+    return isRefused;
+  };
 
   get #access() {
     return goalAccess(this.props.user, this.#class.goalId ?? '');
