@@ -64,7 +64,12 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   }
 
   return (
-    <View style={[STYLES.panel, { borderColor: NEW_DIVIDER, marginBottom: keyboardHeight }]}>
+    <View
+      // Also for its buttons, which the Tab key reaches.
+      onFocus={() => setBlurred(false)}
+      onBlur={() => setBlurred(true)}
+      style={[STYLES.panel, { borderColor: NEW_DIVIDER, marginBottom: keyboardHeight }]}
+    >
       <View style={[STYLES.box, { borderColor: color }]}>
         <KvInput
           ref={input}
@@ -78,8 +83,6 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
           placeholder={CHAT_STRINGS.TYPE_MESSAGE}
           value={draft}
           onChangeText={onChange}
-          onFocus={() => setBlurred(false)}
-          onBlur={() => setBlurred(true)}
           style={[STYLES.input, { color }]}
         />
         {!isBlocked && draft.trim() !== '' && (

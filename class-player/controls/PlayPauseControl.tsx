@@ -46,19 +46,20 @@ export function PlayPauseControl({ isVisible, isDoubtsLoading, hidePlayPause, on
           />
         </Animated.View>
       )}
-      {isWaiting || isDoubtsLoading ? (
-        <View style={STYLES.box}>
-          <PlayerLoader size={40} color={WHITE} />
-        </View>
-      ) : (
-        !hidePlayPause && (
-          <ControlIconButton
-            iconName={isPlaying ? 'pause-big' : 'play-big'}
-            label={isPlaying ? 'Pause' : 'Play'}
-            testID={isPlaying ? 'video_controls_pause_btn' : 'video_controls_play_btn'}
-            onPress={isPlaying ? session.pauseVideo : session.playVideo}
-          />
+      {hidePlayPause || isDoubtsLoading ? (
+        (isWaiting || isDoubtsLoading) && (
+          <View style={STYLES.box}>
+            <PlayerLoader size={40} color={WHITE} />
+          </View>
         )
+      ) : (
+        <ControlIconButton
+          iconName={isPlaying ? 'pause-big' : 'play-big'}
+          label={isPlaying ? 'Pause' : 'Play'}
+          testID={isPlaying ? 'video_controls_pause_btn' : 'video_controls_play_btn'}
+          isWaiting={isWaiting}
+          onPress={isPlaying ? session.pauseVideo : session.playVideo}
+        />
       )}
       {canJump && (
         <Animated.View style={{ transform: [{ translateX: offset }] }}>
@@ -78,19 +79,28 @@ interface ButtonProps {
   readonly iconName: string;
   readonly label: string;
   readonly testID: string;
+  /** Shows a loader and ignores presses, but stays, since it may have the focus. */
+  readonly isWaiting?: boolean;
   readonly onPress: () => void;
 }
 
-function ControlIconButton({ iconName, label, ...button }: ButtonProps) {
+function ControlIconButton({ iconName, label, isWaiting = false, onPress, ...button }: ButtonProps) {
   const { WHITE } = usePlayerTheme();
   return (
     <Pressable
       {...button}
       role="button"
       aria-label={label}
+      aria-busy={isWaiting}
+      aria-disabled={isWaiting}
+      onPress={isWaiting ? undefined : onPress}
       style={({ pressed }) => [STYLES.box, pressed && STYLES.pressed]}
     >
-      <KvIcon name={iconName} size={moderateScale(40)} color={WHITE} />
+      {isWaiting ? (
+        <PlayerLoader size={40} color={WHITE} />
+      ) : (
+        <KvIcon name={iconName} size={moderateScale(40)} color={WHITE} />
+      )}
     </Pressable>
   );
 }

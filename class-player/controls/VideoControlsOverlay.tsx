@@ -1,10 +1,13 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { useFade } from '@kovani/class-player/kit/hooks/useFade';
+import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { memo, useEffect, useRef, useState } from 'react';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { areControlsVisible, canControlPlayback, isSeekBarShown } from './controlRules';
@@ -27,22 +30,86 @@ interface Props {
 const selectIsDoubtsLoading = ({ classData, screen }: ClassState) =>
   classData.isDoubtMode === true && !screen.hasClassLoaded && !screen.showRetry && !screen.isBoardHidden;
 
-/** The dimmed layer of controls over the class. It draws nothing while hidden. */
+/** The dimmed layer of controls over the class, and the button that opens it without a tap on the picture. */
 export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }: Props) {
   const isDoubtsLoading = useClassSelector(selectIsDoubtsLoading);
   const isVisible = useClassSelector(areControlsVisible) || isDoubtsLoading;
   const { opacity, isDrawn } = useFade(isVisible, CONTROLS_FADE_MS);
-  if (!isDrawn) return null;
+  const { hold, release } = useControlsHold(isVisible);
+  const { onScreenTap } = useClass();
   return (
-    <Animated.View
-      testID="video_controls"
-      aria-label="Video Controls"
-      style={[StyleSheet.absoluteFill, STYLES.layer, { opacity, pointerEvents: isVisible ? 'auto' : 'none' }]}
+    <View
+      style={[StyleSheet.absoluteFill, STYLES.frame]}
+      onFocus={(event) => isKeyFocus(event) && hold()}
+      onBlur={release}
     >
-      <Controls doubt={doubt} isVisible={isVisible} isDoubtsLoading={isDoubtsLoading} />
-    </Animated.View>
+      {!isDoubtsLoading && (
+        <ControlsToggle
+          text={isVisible ? 'Hide controls' : 'Show controls'}
+          onPress={() => {
+            onScreenTap();
+            hold();
+          }}
+        />
+      )}
+      {isDrawn && (
+        <Animated.View
+          testID="video_controls"
+          aria-label="Video Controls"
+          style={[
+            StyleSheet.absoluteFill,
+            STYLES.layer,
+            { opacity, pointerEvents: isVisible ? 'auto' : 'none' },
+          ]}
+        >
+          <Controls doubt={doubt} isVisible={isVisible} isDoubtsLoading={isDoubtsLoading} />
+        </Animated.View>
+      )}
+    </View>
   );
 });
+
+interface ToggleProps {
+  readonly text: string;
+  readonly onPress: () => void;
+}
+
+/** For keys and screen readers, and visible only to keys. Touches go to the class behind it, which does the same. */
+function ControlsToggle({ text, onPress }: ToggleProps) {
+  const [hasKeyFocus, setKeyFocus] = useState(false);
+  return (
+    <Pressable
+      role="button"
+      aria-label={text}
+      style={STYLES.toggle}
+      onFocus={(event) => setKeyFocus(isKeyFocus(event))}
+      onBlur={() => setKeyFocus(false)}
+      onPress={onPress}
+    >
+      {hasKeyFocus && (
+        <ThemedText weight="semibold" color="WHITE" style={STYLES.toggleText}>
+          {text}
+        </ThemedText>
+      )}
+    </Pressable>
+  );
+}
+
+/** Keeps the controls while a key has the focus on one of them. */
+function useControlsHold(isVisible: boolean) {
+  const { holdVideoControls } = useClass();
+  const stop = useRef<Stop>(undefined);
+  const hold = () => {
+    stop.current ??= holdVideoControls();
+  };
+  const release = useCallback(() => {
+    stop.current?.();
+    stop.current = undefined;
+  }, []);
+  // What goes with the focus on it reports no blur.
+  useEffect(() => (isVisible ? release : undefined), [isVisible, release]);
+  return { hold, release };
+}
 
 const select = (state: ClassState) => ({
   showControls: canControlPlayback(state),
@@ -123,6 +190,18 @@ function Controls({ doubt, isVisible, isDoubtsLoading }: ControlsProps) {
 }
 
 const STYLES = StyleSheet.create({
+  frame: { pointerEvents: 'box-none' },
+  toggle: {
+    position: 'absolute',
+    top: 56,
+    left: 16,
+    minWidth: 48,
+    minHeight: 40,
+    justifyContent: 'center',
+    borderRadius: 8,
+    pointerEvents: 'none',
+  },
+  toggleText: { paddingHorizontal: 12, paddingVertical: 10, borderRadius: 8, backgroundColor: '#000000cc' },
   layer: { backgroundColor: '#000000a6', overflow: 'hidden' },
   ground: { cursor: 'auto' },
   centre: { justifyContent: 'center', pointerEvents: 'box-none' },

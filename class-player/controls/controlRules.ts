@@ -8,8 +8,8 @@ import { ClassStates } from '@kovani/class-player/store/slices/screen';
 /** Which controls a class offers at the moment. */
 
 export function areControlsVisible({ app, screen, handouts, video }: ClassState): boolean {
-  // Buffering asks for the controls too, which would cover the sheet that the learner is using.
-  if (app.activeBottomSheet) return false;
+  // Buffering asks for the controls too, which would cover the sheet or the text that the learner is busy with.
+  if (app.activeBottomSheet || app.isAnyInputFocused) return false;
   // A paused video keeps its controls under the banner, otherwise it couldn't be resumed.
   const isBannerUp = handouts.hdAnnouncement.bannerState === HandoutBannerTypes.POST_HANDOUT_BANNER;
   return screen.showVideoControls && !screen.isSplashScreenActive && !(isBannerUp && video.isVideoPlaying);

@@ -18,7 +18,7 @@ import { HandoutBannerTypes, setHandoutAnnouncementVisbile } from '../store/slic
 import { setLearnerNotesData, setScreenshotButtonStatus } from '../store/slices/learnerNotes';
 import { selectShouldShowRaiseHand, setIsRaiseHandEducatorInviteActive } from '../store/slices/raiseHand';
 import { setSidebarActiveView } from '../store/slices/sidebar';
-import { setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
+import { setIsVideoBuffering, setIsVideoLoaded, setVideoDuration } from '../store/slices/video';
 import type { DoubtClip } from './doubt/doubtClip';
 import { getColorForText } from './doubt/getColorForText';
 import { SCREENSHOT_SAVED } from './nav-bar/coachMarks';
@@ -194,6 +194,20 @@ it('keeps the controls visible while a picker is open, and hides them later', as
   expect(screen.queryByTestId('video_controls')).not.toBeNull();
   await wait();
   expect(screen.queryByTestId('video_controls')).toBeNull();
+});
+
+it('opens the controls without a tap on the picture, and keeps them while a key has the focus on one', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { session } = await openControls({ props: { replay: true }, screen: { showVideoControls: false } });
+  act(session.playVideo);
+  await tapButton('Show controls');
+  act(() => screen.getByRole('button', { name: 'Pause' }).focus());
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  act(() => void session.store.dispatch(setIsVideoBuffering(true)));
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Pause' }));
+  act(() => screen.getByRole('button', { name: 'Pause' }).blur());
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  screen.getByRole('button', { name: 'Show controls' });
 });
 
 // Android ignores `pointerEvents` on a text, so a view around it must let the tap through.

@@ -147,7 +147,7 @@ export class LowLatencySource implements ClassSource {
   }
 
   #onHlsProgress(currentTime: number, seekableDuration: number): void {
-    const { state, store, clock, update, showVideoControls } = this.#session;
+    const { state, store, clock, update, offerVideoControls } = this.#session;
     if (!state.screen.hasClassLoaded) {
       EventSender.sendData(liveMetrics.DATA_PROCESSED);
       this.#update({
@@ -156,7 +156,7 @@ export class LowLatencySource implements ClassSource {
         connectionState: 'CONNECTED',
         showRetry: false,
       });
-      showVideoControls();
+      offerVideoControls();
     }
     this.#liveDuration = Math.max(this.#liveDuration, seekableDuration);
     const duration = Math.floor(this.#liveDuration);

@@ -109,7 +109,7 @@ export class RecordedSource implements ClassSource {
     session.watch(({ video }) => video.isVideoPlaying, this.#onPlayingChange);
     session.watch(
       ({ video }) => video.isVideoBuffering,
-      () => this.#hasProgressed && !this.#isCutOff && session.showVideoControls(),
+      () => this.#hasProgressed && !this.#isCutOff && session.offerVideoControls(),
     );
     session.watch(({ screen }) => screen.hasInternet, this.#onConnectionChange);
     // A downloaded class can be playing by the time the server asks for an update.

@@ -25,6 +25,7 @@ import { openAppSettings } from '@kovani/platform/device/appSettings';
 import { type AppStateName, currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -79,7 +80,7 @@ export class ClassSession implements ClassScreenHandle {
   #isLeaving = false;
   #interceptedClose: CloseOptions | undefined;
   #stopControlsTimer: Stop | undefined;
-  #areControlsHeld = false;
+  #controlsHolders = 0;
   #stopIdleTimer: Stop | undefined;
 
   constructor(
@@ -385,17 +386,25 @@ export class ClassSession implements ClassScreenHandle {
     this.startVideoControlTimer();
   };
 
+  /** For what the class shows by itself: it must not cover the sidebar that a screen reader may be reading. */
+  readonly offerVideoControls = (): void => {
+    if (!isScreenReaderOn()) this.showVideoControls();
+  };
+
   readonly hideVideoControls = (): void => {
     this.stopVideoControlTimer();
     this.update({ showVideoControls: false });
   };
 
-  /** The controls of a paused video stay, and hiding them in the middle of a drag would drop the seek. */
+  /**
+   * The controls of a paused video stay, and so do those that a screen reader may be reading. Hiding them in the middle
+   * of a drag would drop the seek.
+   */
   readonly startVideoControlTimer = (): void => {
     this.stopVideoControlTimer();
-    if (this.#areControlsHeld) return;
+    if (this.#controlsHolders > 0) return;
     this.#stopControlsTimer = this.scope.after(CONTROLS_HIDE_TIME, () => {
-      if (this.state.screen.isSeeking) this.startVideoControlTimer();
+      if (this.state.screen.isSeeking || isScreenReaderOn()) this.startVideoControlTimer();
       else if (!isPaused(this.state)) this.hideVideoControls();
     });
   };
@@ -404,10 +413,10 @@ export class ClassSession implements ClassScreenHandle {
 
   /** Keeps the controls, whatever happens to the video, until the returned function is called. */
   readonly holdVideoControls = (): Stop => {
-    this.#areControlsHeld = true;
+    this.#controlsHolders++;
     this.stopVideoControlTimer();
     return () => {
-      this.#areControlsHeld = false;
+      this.#controlsHolders--;
       this.startVideoControlTimer();
     };
   };
