@@ -39,6 +39,7 @@ export const VideoControlsOverlay = memo(function VideoControlsOverlay({ doubt }
   const { onScreenTap } = useClass();
   return (
     <View
+      collapsable={false}
       style={[StyleSheet.absoluteFill, STYLES.frame]}
       onFocus={(event) => isKeyFocus(event) && hold()}
       onBlur={release}
@@ -199,6 +200,8 @@ const STYLES = StyleSheet.create({
     minHeight: 40,
     justifyContent: 'center',
     borderRadius: 8,
+    // Comes before the controls for the Tab key, but lies above their dimmed ground.
+    zIndex: 1,
     pointerEvents: 'none',
   },
   toggleText: { paddingHorizontal: 12, paddingVertical: 10, borderRadius: 8, backgroundColor: '#000000cc' },
