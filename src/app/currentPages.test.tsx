@@ -34,7 +34,7 @@ async function openPage(routeName: string, params: object, learner: Learner) {
   return { ...app, state: app.service.world.stateOf(account) };
 }
 
-const { bookableClass, goal, goalWithoutPlan, liveClass, runningCourse } = fixtures;
+const { bookableClass, flatTopicGroup, goal, goalWithoutPlan, liveClass, runningCourse } = fixtures;
 
 const leaveAll = ({ enrolled }: LearnerState) => enrolled.clear();
 const setHigherGoal = (state: LearnerState) => {
@@ -109,17 +109,20 @@ it('moves no row under a learner who has scrolled down, until they return to the
   expect(screen.queryByText(runningCourse.name)).toBeNull();
 });
 
-it('keeps what a page shows, without a message, when its update fails', async () => {
-  const { service, store } = await openPage('Schedule', {}, 'subscribed');
-  await screen.findByText(liveClass.name);
+it.each([
+  ['Schedule', {}, liveClass.name],
+  ['PracticeTab', {}, '/10 questions today'],
+  ['RecordedContentTopic', { topicGroupUid: flatTopicGroup.uid }, 'Physical Chemistry'],
+])('keeps what %s shows, without a message, when its update fails', async (name, params, text) => {
+  const { service, store } = await openPage(name, params, 'subscribed');
+  await screen.findByText(text);
   act(() => setAppCovered(true));
   vi.setSystemTime(Date.now() + 3_600_000);
   service.faults.add({ response: 500 });
-  const { length } = service.requests;
   act(() => setAppCovered(false));
-  await expect.poll(() => service.requests.length).toBeGreaterThan(length);
-  await expect.poll(() => service.requests.at(-1)?.status).toBe(500);
-  screen.getByText(liveClass.name);
+  // The request is repeated once before it fails.
+  await expect.poll(() => store.getState().error.lastFailure, { timeout: 4000 }).toBeDefined();
+  screen.getByText(text);
   expect(store.getState().error.api_error).toBeNull();
 });
 

@@ -66,6 +66,9 @@ it('leads elsewhere once, when the learner returns to a screen that has ended me
   expect(leave).not.toHaveBeenCalled();
   act(() => void store.dispatch(back()));
   expect(leave).toHaveBeenCalledOnce();
+  await open('Notification');
+  act(() => void store.dispatch(back()));
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 it('shows the login modal, which opens the same URL as gotoLogin', async () => {

@@ -12,6 +12,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
+import { sendQuietly } from '@kovani/app/store/storeHelpers';
 import type { ThemedProps } from '@kovani/app/theme/ThemeContext';
 import { QmvBS } from '@kovani/app/ui-components/composite/salesSheets/QmvBS';
 import { TalkToKovaniBS } from '@kovani/app/ui-components/composite/salesSheets/TalkToKovaniBS';
@@ -38,7 +39,7 @@ import { OfflineView, type OfflineViewOptions } from './OfflineView';
 import { PageUpdater } from './PageUpdater';
 import { type PaymentMethod, PaymentNudge } from './PaymentNudge';
 import { ReportOptions } from './ReportOptions';
-import { type LoadState, ScreenLifecycle } from './ScreenLifecycle';
+import { type LoadState, type Request, ScreenLifecycle } from './ScreenLifecycle';
 import { UpdateBar } from './UpdateBar';
 import { VerifyNudge } from './VerifyNudge';
 
@@ -170,14 +171,16 @@ export abstract class BaseScreen<
 
   /** Runs once: now, or when the learner returns to this screen. Use it before a timer or a response leads elsewhere. */
   protected whenFocused(run: () => void) {
-    let hasRun = false;
-    this.addSubscriptions(
-      this.props.navigation.addListener('focus', () => {
-        if (hasRun) return;
-        hasRun = true;
-        run();
-      }),
-    );
+    const { navigation } = this.props;
+    if (navigation.isFocused()) {
+      run();
+      return;
+    }
+    const subscription = navigation.addListener('focus', () => {
+      subscription.remove();
+      run();
+    });
+    this.addSubscriptions(subscription);
   }
 
   // Staying current
@@ -185,24 +188,38 @@ export abstract class BaseScreen<
   #updater?: PageUpdater;
 
   /**
-   * For a page that shows something live, timed, counted or enrolled in: repeats its request when the learner returns
-   * to it and the last response is old, or has enrolled or unenrolled elsewhere. What the page holds stays on the
-   * screen meanwhile, and after a failure, so send the request `quietly` and without `this.load`.
+   * For a page that shows something live, timed, counted or enrolled in: sends its request now, and again when the
+   * learner returns to it and the last response is old, or has enrolled or unenrolled elsewhere. What the page holds
+   * stays on the screen meanwhile. A repetition that fails isn't announced, if it is sent before any `await`.
    */
+  protected loadAndKeepCurrent(request: () => Promise<unknown> | null) {
+    request();
+    this.keepCurrent(request);
+  }
+
+  /** Like `loadAndKeepCurrent`, for a page that has just opened with another request. */
   protected keepCurrent(request: () => Promise<unknown> | null) {
-    this.#updater = new PageUpdater(this.props.navigation, request);
+    this.#updater = new PageUpdater(this.props.navigation, () => sendQuietly(request));
     this.addSubscriptions(
       ...this.#updater.start(),
-      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, () => this.outdate()),
+      eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, () => this.updatePage()),
     );
   }
 
-  /**
-   * Repeats the request of `keepCurrent`: now, or when the learner returns. `isAboutToChange` waits for the return in
-   * any case, for a page that opens a class or a test.
-   */
-  protected outdate(isAboutToChange = false) {
-    this.#updater?.outdate(isAboutToChange);
+  /** Repeats the request of `keepCurrent`: now, or when the learner returns. */
+  protected updatePage() {
+    this.#updater?.update();
+  }
+
+  /** Repeats it when the learner returns, for a page that opens a class or a test. */
+  protected updateOnReturn() {
+    this.#updater?.updateOnReturn();
+  }
+
+  /** A page that the learner has pulled is current, too. */
+  protected override refresh<Response>(request: Request<Response>, onLoaded?: (response: Response) => void) {
+    if (request) this.#updater?.follow(request);
+    super.refresh(request, onLoaded);
   }
 
   // Connection

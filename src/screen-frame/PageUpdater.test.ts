@@ -43,15 +43,28 @@ it('repeats the request on return to an old page, and once after a change elsewh
   returnToPage();
   expect(request).toHaveBeenCalledTimes(1);
   cover();
-  updater.outdate();
+  updater.update();
   expect(request).toHaveBeenCalledTimes(1);
   returnToPage();
   expect(request).toHaveBeenCalledTimes(2);
 
-  updater.outdate(true);
+  updater.updateOnReturn();
   expect(request).toHaveBeenCalledTimes(2);
   returnToPage();
   expect(request).toHaveBeenCalledTimes(3);
+});
+
+it.each([
+  ['counts the age from a request of the page', 'response', 0],
+  ['repeats a request of the page that has failed', undefined, 1],
+])('%s', async (_, response, times) => {
+  const { updater, request, cover, returnToPage } = openPage();
+  advanceClock(5);
+  updater.follow(Promise.resolve(response));
+  cover();
+  await Promise.resolve();
+  returnToPage();
+  expect(request).toHaveBeenCalledTimes(times);
 });
 
 it('repeats it when the phone wakes up, and again after a failure', async () => {

@@ -16,22 +16,36 @@ export class PageUpdater {
 
   start(): readonly Subscription[] {
     return [
-      this.screen.addListener('focus', this.#update),
-      onAppStateChange(this.#update),
-      onReconnect(this.#update),
+      this.screen.addListener('focus', this.#updateIfOld),
+      onAppStateChange(this.#updateIfOld),
+      onReconnect(this.#updateIfOld),
     ];
   }
 
-  /** The learner has changed something that the page shows, or is about to on the page that opens next. */
-  outdate(isAboutToChange = false): void {
-    this.#requestedAt = 0;
-    if (!isAboutToChange) this.#update();
+  /** What the page shows has changed: repeats the request now, or when the learner returns. */
+  update(): void {
+    this.updateOnReturn();
+    this.#updateIfOld();
   }
 
-  readonly #update = async () => {
-    if (!this.screen.isFocused() || currentAppState() !== 'active' || !isOutdated(this.#requestedAt)) return;
+  /** The page that opens next is about to change it. */
+  updateOnReturn(): void {
+    this.#requestedAt = 0;
+  }
+
+  /** The page is as new as this request, unless it fails. */
+  follow(request: Promise<unknown> | null): void {
     this.#requestedAt = Date.now();
-    const response = await this.request();
-    if (response === undefined) this.#requestedAt = 0;
+    request?.then(
+      (response) => {
+        if (response === undefined) this.updateOnReturn();
+      },
+      () => this.updateOnReturn(),
+    );
+  }
+
+  readonly #updateIfOld = () => {
+    if (!this.screen.isFocused() || currentAppState() !== 'active' || !isOutdated(this.#requestedAt)) return;
+    this.follow(this.request());
   };
 }

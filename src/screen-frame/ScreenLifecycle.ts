@@ -11,7 +11,7 @@ export interface LoadState {
  * What a dispatched request returns: a promise that resolves to `undefined` on failure, or `null` when there
  * was nothing to fetch.
  */
-type Request<Response> = Promise<Response | undefined> | null;
+export type Request<Response> = Promise<Response | undefined> | null;
 
 /** The part of `BaseScreen` that ties subscriptions, timers and requests to the time a screen is mounted. */
 export abstract class ScreenLifecycle<Props, State extends LoadState> extends Component<Props, State> {
@@ -76,11 +76,12 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
 
   /**
    * Tracks the request for the screen's content: `status` is `loading`, then `loaded` or `failed`. A later
-   * `load` or `refresh` supersedes it, and it then neither changes the status nor calls `onLoaded`.
+   * `load` or `refresh` supersedes it, and it then neither changes the status nor calls `onLoaded`. Returns the request.
    */
   protected load<Response>(request: Request<Response>, onLoaded?: (response: Response) => void) {
     this.#hasContent = false;
     this.#track('loading', request, onLoaded);
+    return request;
   }
 
   /** Like `load`, but `status` is `refreshing` meanwhile, and content that had loaded survives a failure. */

@@ -48,7 +48,10 @@ export function custombindActionCreators<
   const screenKey = createScreenKey(screenName);
   const bound = Object.entries(creators).map(([name, create]) => [
     name,
-    (...args: never[]) => dispatch(withScreenKey(create(...args), screenKey)),
+    (...args: never[]) => {
+      const made = withScreenKey(create(...args), screenKey);
+      return dispatch(isQuiet ? quietly(made) : made);
+    },
   ]);
   // Each entry keeps its creator's arguments and returns what `dispatch` makes of its action.
   return Object.fromEntries(bound) as BoundActionCreators<Creators>;
@@ -70,6 +73,18 @@ export function quietly<Made extends Dispatchable>(made: Made): Made {
   };
   // An action stays an action and a thunk a thunk.
   return thunk as Made;
+}
+
+let isQuiet = false;
+
+/** Makes `quietly` apply to all that screens request in `run`, up to its first `await`. */
+export function sendQuietly<Result>(run: () => Result): Result {
+  isQuiet = true;
+  try {
+    return run();
+  } finally {
+    isQuiet = false;
+  }
 }
 
 /** react-redux's `connect`, typed for this store. Screens use `connectScreen` instead. */

@@ -32,10 +32,7 @@ class AccountScreen extends BaseScreen<Props> {
     const { user } = this.props;
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
-    if (user && !user.isAnonymous) {
-      this.props.getNotifications();
-      this.keepCurrent(() => this.props.getNotifications());
-    }
+    if (user && !user.isAnonymous) this.loadAndKeepCurrent(() => this.props.getNotifications());
   }
 
   readonly #openItem = (type: AccountItemType) => {

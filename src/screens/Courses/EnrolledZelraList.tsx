@@ -28,15 +28,13 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 class EnrolledZelraList extends BaseScreen<Props> {
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ENROLLED_LIST_SCREEN_LOAD);
-    this.#update();
-    this.keepCurrent(this.#update);
+    // The learner may have enrolled in a course since the list was last open.
+    this.loadAndKeepCurrent(() => this.props.updateCourses('enrolledProgrammes'));
     this.props.fetchLiveClasses();
     // For the header's search.
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
   }
 
-  /** The learner may have enrolled in a course since the list was last open. */
-  readonly #update = () => this.props.updateCourses('enrolledProgrammes');
   readonly #loadMore = () => this.props.fetchEnrolledProgrammes(true);
 
   readonly #open = (course: Programme) =>

@@ -25,12 +25,10 @@ class ZelraPreviouslyPurchasedCourses extends BaseScreen<ConnectedProps<typeof m
   readonly #goalId = readParams(this.props.navigation).goalId;
 
   protected override onScreenMount() {
-    this.#update();
-    this.keepCurrent(this.#update);
+    // The learner may have bought a course since the list was last open.
+    this.loadAndKeepCurrent(() => this.props.updateCourses(this.#goalId));
   }
 
-  /** The learner may have bought a course since the list was last open. */
-  readonly #update = () => this.props.updateCourses(this.#goalId);
   readonly #loadMore = () => this.props.getPreviouslyPurchasedZelraCourses(this.#goalId, true);
 
   readonly #open = (course: Programme) =>

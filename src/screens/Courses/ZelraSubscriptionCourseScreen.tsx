@@ -76,9 +76,9 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     this.addSubscriptions(
       onHostEvent('onRefreshTriggered', () => {
         this.#fetchDownloadedData();
-        this.outdate();
+        this.updatePage();
       }),
-      onHostEvent('refresh_practice_screen', () => this.outdate()),
+      onHostEvent('refresh_practice_screen', () => this.updatePage()),
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
@@ -129,7 +129,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   }
 
   protected override openItem(item: CourseLesson) {
-    this.outdate(true);
+    this.updateOnReturn();
     this.#newClassUid = item.properties.has_watched ? undefined : item.properties.uid;
     super.openItem(item);
   }
@@ -141,7 +141,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
   };
 
   protected override openPractice(item: CourseLesson) {
-    this.outdate(true);
+    this.updateOnReturn();
     this.#closeLessonActions(() => super.openPractice(item));
   }
 

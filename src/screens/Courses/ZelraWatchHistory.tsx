@@ -39,8 +39,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.ZELRA_WATCH_HISTORY_SCREEN_LOAD);
     this.addSubscriptions(onHostEvent('onRefreshTriggered', this.#refresh));
     // The learner may have watched something since the history was last open.
-    this.props.update();
-    this.keepCurrent(() => this.props.update());
+    this.loadAndKeepCurrent(() => this.props.update());
   }
 
   readonly #loadMore = () => this.props.loadMore();
@@ -55,7 +54,7 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
       navigationHelper.goToTestSeriesInstructionsScreen(navigation, item.uid);
       return;
     }
-    this.outdate(true);
+    this.updateOnReturn();
     const courseId = item.programme?.uid ?? '';
     const lesson = { type: 'post', courseId, properties: item.getLiveClassProps() };
     navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', {

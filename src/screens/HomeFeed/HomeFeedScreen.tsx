@@ -103,8 +103,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
     this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     this.#subscribe();
-    this.#load();
-    this.keepCurrent(() => {
+    this.loadAndKeepCurrent(() => {
       this.#load();
       return null;
     });

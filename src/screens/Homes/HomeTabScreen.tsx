@@ -53,7 +53,7 @@ export abstract class HomeTabScreen<
     this.keepCurrent(() => (this.goalUid ? this.update() : null));
     activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
     this.addSubscriptions(
-      onHostEvent('onRefreshTriggered', () => this.outdate()),
+      onHostEvent('onRefreshTriggered', () => this.updatePage()),
       onHostEvent('onUpdateDownloaded', () => this.setState({ isUpdateReady: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
       eventBus.subscribe(EVENT_BUS_TAB_CHANGE_ZELRA, (index) => {
@@ -67,7 +67,7 @@ export abstract class HomeTabScreen<
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
     if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) {
       if (this.goalUid) this.loadAtFirst();
-    } else if (before.isOffline && !this.state.isOffline) this.outdate();
+    } else if (before.isOffline && !this.state.isOffline) this.updatePage();
   }
 
   /** Pull-to-refresh props for the list. */

@@ -36,7 +36,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
 
   override componentDidUpdate(previous: Readonly<Props>, before: typeof this.state) {
     super.componentDidUpdate(previous, before);
-    if (previous.scheduleVersion !== this.props.scheduleVersion) this.outdate();
+    if (previous.scheduleVersion !== this.props.scheduleVersion) this.updatePage();
   }
 
   protected override update() {
@@ -68,7 +68,7 @@ class ScheduleScreen extends HomeTabScreen<Props> {
       is_saved: item.isSaved,
     };
     // It may be over when the learner comes back.
-    this.outdate(true);
+    this.updateOnReturn();
     const { navigation } = this.props;
     navigationHelper.goToZelraLesson(navigation, lesson, item.programme?.uid ?? '', this.goalUid, {
       throughSubscription: true,

@@ -83,8 +83,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
         this.#isInternetConnected = isConnected;
       }),
     );
-    this.#load();
-    this.keepCurrent(() => {
+    this.loadAndKeepCurrent(() => {
       this.#load();
       return null;
     });

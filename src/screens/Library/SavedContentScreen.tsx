@@ -7,7 +7,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { fetchSaveStats, onSavedContentChange, selectSavedCount } from '@kovani/app/store/slices/save';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readText } from '@kovani/platform/read';
@@ -16,7 +15,7 @@ import { namedGoal, SAVED_KINDS } from './savedKinds';
 
 const readParams = paramsReader('SavedContent', { goalId: required(readText) });
 
-const actions = { fetchSaveStats, updateCounts: (goalUid: string) => quietly(fetchSaveStats(goalUid)) };
+const actions = { fetchSaveStats };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   currentGoal: selectCurrentGoal(state),
@@ -29,9 +28,8 @@ class SavedContentScreen extends BaseScreen<ConnectedProps<typeof mapState, type
 
   protected override onScreenMount() {
     saveContentAnalytics.sendSaveViewed(namedGoal(this.#goalId, this.props.currentGoal));
-    this.#load();
-    this.keepCurrent(() => this.props.updateCounts(this.#goalId));
-    this.addSubscriptions(...onSavedContentChange(() => this.outdate()));
+    this.loadAndKeepCurrent(this.#load);
+    this.addSubscriptions(...onSavedContentChange(() => this.updatePage()));
   }
 
   readonly #load = () => this.load(this.props.fetchSaveStats(this.#goalId));

@@ -50,13 +50,12 @@ class SavedItemsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   }
 
   protected override onScreenMount() {
+    const { goalId, entityType } = this.#params;
     saveContentAnalytics.sendSaveFolderViewed(this.#goal, this.#title);
-    this.#update();
-    this.keepCurrent(this.#update);
-    this.addSubscriptions(...onSavedContentChange(() => this.outdate()));
+    this.loadAndKeepCurrent(() => this.props.update(goalId, entityType, ''));
+    this.addSubscriptions(...onSavedContentChange(() => this.updatePage()));
   }
 
-  readonly #update = () => this.props.update(this.#params.goalId, this.#params.entityType, '');
   readonly #loadMore = () => this.props.loadMore(this.#params.goalId, this.#params.entityType, '');
 
   readonly #remove = async (item: SavedItem) => {
@@ -71,7 +70,7 @@ class SavedItemsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   };
 
   readonly #open = (item: ProgrammeItem) => {
-    this.outdate(true);
+    this.updateOnReturn();
     openPlanItem(this.props.navigation, item, this.#params.goalId);
   };
 

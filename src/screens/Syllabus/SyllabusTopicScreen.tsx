@@ -115,7 +115,7 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
       interactionType: SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_DETAILS_SCREEN_LOAD,
     });
     SyllabusEvents.sendSyllabusCardClicked(currentGoal, uid, 'Topic', title);
-    this.outdate(true);
+    this.updateOnReturn();
     navigationHelper.goToSyllabusTopicDetailsScreen(navigation, uid);
   };
 

@@ -138,9 +138,9 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
-      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.outdate()),
-      onHostEvent('onRefreshTriggered', () => this.outdate()),
-      onHostEvent('refresh_practice_screen', () => this.outdate()),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.updatePage()),
+      onHostEvent('onRefreshTriggered', () => this.updatePage()),
+      onHostEvent('refresh_practice_screen', () => this.updatePage()),
     );
   }
 
@@ -152,7 +152,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       });
     }
     if (previous.goalUid !== goalUid && !this.#isHandedOver) this.#fetchTestData();
-    else if (before.isOffline && !this.state.isOffline) this.outdate();
+    else if (before.isOffline && !this.state.isOffline) this.updatePage();
   }
 
   /** Once for each learner, and never on a visit that shows the first-week hint. */

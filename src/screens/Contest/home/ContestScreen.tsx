@@ -53,7 +53,6 @@ const actions = {
   fetchCmsContestDetails: contest.fetchCmsContestDetails,
   fetchCmsContestRatings: contest.fetchCmsContestRatings,
   setContestGoalUid: contest.setContestGoalUid,
-  updateUpcomingContest: (goalUid: string) => quietly(contest.fetchUpcomingContest(goalUid)),
   fetchPastContests: pastContests.refresh,
   updatePastContests: pastContests.load,
   fetchMorePastContests: pastContests.loadMore,
@@ -110,7 +109,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     // Stored data shows at once, and stays until newer data has arrived.
     if (upcoming === undefined || past.pageCount === 0) return this.#load();
     this.load(null);
-    this.outdate();
+    this.updatePage();
   }
 
   async #fetchRating() {
@@ -154,10 +153,10 @@ class ContestScreen extends BaseScreen<Props, State> {
     this.#fetchSettings();
     this.#fetchRating();
     this.props.updatePastContests(goalUid);
-    return this.props.updateUpcomingContest(goalUid);
+    return this.props.fetchUpcomingContest(goalUid);
   };
 
-  readonly #replaceEnded = () => this.outdate();
+  readonly #replaceEnded = () => this.updatePage();
 
   readonly #loadMore = () => this.props.fetchMorePastContests(this.props.goalUid);
 

@@ -42,8 +42,7 @@ class ZelraTopicCourses extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override onScreenMount() {
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
-    this.props.load(...this.#list);
-    this.keepCurrent(() => this.props.load(...this.#list));
+    this.loadAndKeepCurrent(() => this.props.load(...this.#list));
   }
 
   readonly #loadMore = () => this.props.loadMore(...this.#list);

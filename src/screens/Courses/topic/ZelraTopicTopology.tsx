@@ -53,8 +53,7 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
 
   protected override onScreenMount() {
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
-    this.#load();
-    this.keepCurrent(this.#load);
+    this.loadAndKeepCurrent(this.#load);
   }
 
   readonly #load = () =>

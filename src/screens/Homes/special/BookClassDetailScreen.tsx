@@ -15,7 +15,6 @@ import {
   fetchProgrammeDetails,
   selectCourse,
   selectLessons,
-  updateCourse,
 } from '@kovani/app/store/slices/zelra';
 import { classForPlayer } from '@kovani/app/store/slices/zelra/classForPlayer';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
@@ -43,7 +42,6 @@ const readParams = paramsReader('BookClassDetailScreen', { courseUid: required(r
 const actions = {
   fetchProgrammeDetails,
   fetchLessonsWithoutPagination,
-  updateCourse,
   enrollZelraCourseInSubscription,
   fetchTalkQuestions: (goalUid: string) => quietly(fetchTalkQuestions(goalUid)),
 };
@@ -76,8 +74,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
 
   protected override onScreenMount() {
     this.#load();
-    const { courseUid, uid } = this.#params;
-    this.keepCurrent(() => this.props.updateCourse(courseUid, uid));
+    this.keepCurrent(() => this.#fetch());
   }
 
   async #fetch() {

@@ -19,11 +19,8 @@ class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof acti
   readonly #goal = readParams(this.props.navigation);
 
   protected override onScreenMount() {
-    this.#update();
-    this.keepCurrent(this.#update);
+    this.loadAndKeepCurrent(() => this.props.updateClasses(this.#goal.uid));
   }
-
-  readonly #update = () => this.props.updateClasses(this.#goal.uid);
 
   readonly #open = ({ uid: courseUid }: Programme) => {
     const { uid, slug } = this.#goal;

@@ -61,8 +61,8 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
-      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.outdate()),
-      onHostEvent('refresh_practice_screen', () => this.outdate()),
+      eventBus.subscribe(EVENT_BUS_REFRESH_PRACTICE_SCREEN, () => this.updatePage()),
+      onHostEvent('refresh_practice_screen', () => this.updatePage()),
       onHostEvent('refresh_practice_screen_reminder', this.refreshPracticeScreenReminder),
     );
   }
@@ -92,16 +92,16 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly #update = async () => {
     if (!this.props.goalUid) return null;
-    const [, level] = await this.#fetchContent(this.props.updateLevelDetails);
+    const [, level] = await this.#fetchContent();
     return level;
   };
 
   readonly refreshPracticeScreenReminder = () => this.props.getPracticeReminderCardInfo(this.props.goalUid);
 
   /** Loads all that practising changes; each block shows whether it has arrived. */
-  #fetchContent(fetchLevelDetails = this.props.fetchLevelDetails) {
+  #fetchContent() {
     const { goalUid } = this.props;
-    const level = fetchLevelDetails(goalUid);
+    const level = this.props.fetchLevelDetails(goalUid);
     this.whenResolved(level, (response) => this.setState({ levelFailedIn: response ? undefined : goalUid }));
     this.props.fetchActiveSessionInGoal(goalUid);
     return Promise.all([

@@ -82,8 +82,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('refresh_practice_screen_reminder', () => this.props.getPracticeReminderDetails(goalUid)),
     );
-    this.props.updateStreak(goalUid);
-    this.keepCurrent(() => this.props.updateStreak(goalUid));
+    this.loadAndKeepCurrent(() => this.props.updateStreak(goalUid));
     this.whenResolved(this.props.findTopologyNode(goalUid), (goal) =>
       navigation.setParams({
         onSettingsPress: this.showReminderBottomSheet,

@@ -85,10 +85,9 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIVE_QUIZ_SCREEN_LOAD);
-    this.#load();
-    this.keepCurrent(this.#load);
+    this.loadAndKeepCurrent(this.#load);
     // The page that opens next may begin or end a quiz.
-    this.addSubscriptions(this.props.navigation.addListener('blur', () => this.outdate(true)));
+    this.addSubscriptions(this.props.navigation.addListener('blur', () => this.updateOnReturn()));
   }
 
   readonly #load = () => {

@@ -221,7 +221,7 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   // Courses
 
   readonly goToCourseScreen = (uid: string) => {
-    this.outdate(true);
+    this.updateOnReturn();
     navigationHelper.gotoZelraCourse(this.props.navigation, uid);
   };
 

@@ -12,7 +12,6 @@ import {
 } from '@kovani/app/store/slices/syllabus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { ZelraCourseItemCard } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -32,7 +31,7 @@ const readParams = paramsReader('RecordedContentConcept', {
 
 const SCREEN = 'RecordedContentConcept';
 
-const actions = { listAllConcepts, updateConcepts: (uid: string) => quietly(listAllConcepts(uid)) };
+const actions = { listAllConcepts };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -41,14 +40,10 @@ class RecordedContentConcept extends BaseScreen<Props> {
   protected override readonly offlineView = false;
 
   protected override onScreenMount() {
-    this.#load();
-    this.keepCurrent(() => this.props.updateConcepts(readParams(this.props.navigation).batchUid));
+    this.loadAndKeepCurrent(this.#load);
   }
 
-  readonly #load = () => {
-    const { navigation } = this.props;
-    this.load(this.props.listAllConcepts(readParams(navigation).batchUid));
-  };
+  readonly #load = () => this.load(this.props.listAllConcepts(readParams(this.props.navigation).batchUid));
 
   get #goalUid(): string {
     return this.props.currentGoal?.uid ?? '';
@@ -60,7 +55,7 @@ class RecordedContentConcept extends BaseScreen<Props> {
 
   readonly #openLesson = (lesson: RecordedChapter['items'][number]) => {
     if (!this.#isPremium) return;
-    this.outdate(true);
+    this.updateOnReturn();
     navigationHelper.goToZelraLesson(this.props.navigation, lesson, '', this.#goalUid, {
       throughSubscription: true,
       isRecordedContent: true,

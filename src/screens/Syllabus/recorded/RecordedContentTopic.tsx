@@ -7,7 +7,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { listAllTopics, selectRecordedTopics } from '@kovani/app/store/slices/syllabus';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvAnimated,
@@ -34,7 +33,7 @@ const SCREEN = 'RecordedContentTopic';
 /** The scroll offset at which the offer card is off screen and the bar replaces it. */
 const BAR_FROM = 250;
 
-const actions = { listAllTopics, updateTopics: (uid: string) => quietly(listAllTopics(uid)) };
+const actions = { listAllTopics };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -47,14 +46,10 @@ class RecordedContentTopic extends BaseScreen<Props> {
   #isBarShown = false;
 
   protected override onScreenMount() {
-    this.#load();
-    this.keepCurrent(() => this.props.updateTopics(readParams(this.props.navigation).topicGroupUid));
+    this.loadAndKeepCurrent(this.#load);
   }
 
-  readonly #load = () => {
-    const { navigation } = this.props;
-    this.load(this.props.listAllTopics(readParams(navigation).topicGroupUid));
-  };
+  readonly #load = () => this.load(this.props.listAllTopics(readParams(this.props.navigation).topicGroupUid));
 
   readonly #followScroll = ({ nativeEvent }: { readonly nativeEvent: NativeScrollEvent }) => {
     const isBarDue = nativeEvent.contentOffset.y > BAR_FROM;
@@ -68,7 +63,7 @@ class RecordedContentTopic extends BaseScreen<Props> {
   };
 
   readonly #openTopic = (name: string, batchUid: string) => {
-    this.outdate(true);
+    this.updateOnReturn();
     navigationHelper.gotoRecordedContentConceptScreen(
       this.props.navigation,
       this.#topicGroupName,
