@@ -172,7 +172,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.props.getCurrentEpoch();
     if (goal.isContestFeatureEnabled) this.props.prepareContests(goal.uid);
     await this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]);
-    if (this.props.lacksSections(goal)) this.outdate(true);
+    if (this.props.lacksSections(goal)) this.updateOnReturn();
   }
 
   #fetchContent(filterIndex: number) {
