@@ -23,7 +23,7 @@ interface Fault {
   readonly path?: string;
   /** The number of requests it applies to; by default, all. */
   readonly times?: number;
-  /** Milliseconds before the response. */
+  /** How many milliseconds the request takes, half of them on its way back. */
   readonly delay?: number;
   /** An error status, or another way in which the response fails. */
   readonly response?: number | (typeof KINDS)[number];
@@ -78,9 +78,12 @@ export function createFaults(): Faults {
   };
 }
 
+export const pause = (milliseconds: number) =>
+  new Promise<void>((resolve) => setTimeout(() => resolve(), milliseconds));
+
 /** Applies the fault's delay, and rejects if it breaks the connection. */
 export async function applyFault({ delay, response }: Fault, signal: AbortSignal) {
-  if (delay) await new Promise<void>((resolve) => setTimeout(() => resolve(), delay));
+  if (delay) await pause(delay);
   if (response === 'lost') throw new TypeError('Failed to fetch');
   if (response === 'silent') {
     signal.throwIfAborted();

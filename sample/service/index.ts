@@ -7,7 +7,7 @@ import { isLivePlaylistPath, serveLivePlaylist } from './classroom/livePlaylists
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { handleUpload, isUploadPath } from './classroom/uploads';
-import { applyFault, corrupt, createFaults, type Faults, readFault, refusalText } from './faults';
+import { applyFault, corrupt, createFaults, type Faults, pause, readFault, refusalText } from './faults';
 import { drawPicture } from './pictures';
 import { type Incoming, respond, type ServiceResponse } from './respond';
 import { destinationOf } from './servers';
@@ -63,7 +63,9 @@ export function createService(now?: () => number): SampleService {
     };
     requests.push(request);
     const fault = faults.next(url.href) ?? {};
-    await applyFault(fault, signal);
+    // Half the delay is the request's, half the response's.
+    const onItsWay = (fault.delay ?? 0) / 2;
+    await applyFault({ ...fault, delay: onItsWay }, signal);
     const response =
       typeof fault.response === 'number'
         ? { status: fault.response, text: refusalText(fault) }
@@ -71,7 +73,8 @@ export function createService(now?: () => number): SampleService {
             serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
           );
     request.status = response.status;
-    return { ...response, text: corrupt(fault, response.text, url), age: fault.age };
+    if (onItsWay > 0) await pause(onItsWay);
+    return { ...response, text: corrupt(fault, response.text, url), age: (fault.age ?? 0) + onItsWay };
   }
 
   /** Applies a fault to a request for a file. */

@@ -1,3 +1,4 @@
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ApiClient } from './ApiClient';
@@ -104,6 +105,22 @@ it('returns the response of a successful retry', async () => {
   const response = signedIn(fetch).get('v1/x/');
   await vi.runAllTimersAsync();
   expect(await response).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
+});
+
+it.each([
+  ['the server’s time', true, 3000],
+  ['half the way, if the response has no date', false, 2000],
+])('tells when the server responded: %s', async (_, hasDate, age) => {
+  vi.setSystemTime('2027-01-01T10:00:00.500Z');
+  const slow: typeof fetch = async () => {
+    await new Promise<void>((resolve) => setTimeout(resolve, 1000));
+    const headers = { ...(hasDate && { Date: new Date().toUTCString() }) };
+    await new Promise<void>((resolve) => setTimeout(resolve, 3000));
+    return new Response('{}', { headers });
+  };
+  const response = signedIn(slow).get('v1/x/');
+  await vi.runAllTimersAsync();
+  expect(steadyNow() - (await response).servedAt).toBe(age);
 });
 
 it('treats what a deletion doesn’t find as deleted', async () => {

@@ -14,7 +14,8 @@ export interface ApiResponse {
   readonly url: string;
   readonly method: HttpMethod;
   readonly sentAt: number;
-  readonly arrivedAt: number;
+  /** When the server responded, on the clock of `steadyNow`. */
+  readonly servedAt: number;
 }
 
 /** The fields of the server's error body, plus the status if there was a response. */

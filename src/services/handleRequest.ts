@@ -1,4 +1,5 @@
-import { noteServerTime } from '@kovani/app/utils/serverTime';
+import { noteServerTime, serverNow } from '@kovani/app/utils/serverTime';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readNumber, readRecord } from '@kovani/platform/read';
 import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
 import { API_SERVER } from './servers';
@@ -24,14 +25,16 @@ interface PreparedRequest {
 export async function handleRequest(request: PreparedRequest): Promise<ApiResponse> {
   const { method, url, retries } = request;
   const sentAt = Date.now();
+  const startedAt = steadyNow();
   const { ok, status, text, date } = await exchange(request);
   // The servers for static content respond from caches, with the time of an earlier response.
   if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now());
+  const servedAt = steadyNow() - ageOf(date, steadyNow() - startedAt);
   const body = parseBody(text);
   const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
   // The response to an earlier deletion got lost, or another phone was quicker.
   const isGone = method === 'del' && status === 404;
-  if ((ok && !isMalformed) || isGone) return { response: body, url, method, sentAt, arrivedAt: Date.now() };
+  if ((ok && !isMalformed) || isGone) return { response: body, url, method, sentAt, servedAt };
 
   if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || isMalformed)) {
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_DELAY));
@@ -42,6 +45,12 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const error = isInvalidBody(text, body) ? {} : readRecord(body);
   const failure: ApiFailure = { statusCode: status, ...error, status: request.failureStatus ?? status };
   throw failure;
+}
+
+/** How long ago the server wrote the response, in milliseconds. The `Date` header has whole seconds. */
+function ageOf(date: string | null, requestTime: number): number {
+  const age = serverNow() - Date.parse(date ?? '') - 500;
+  return Number.isNaN(age) ? requestTime / 2 : Math.min(Math.max(0, age), requestTime);
 }
 
 const NO_RESPONSE: ApiFailure = {};

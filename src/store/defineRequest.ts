@@ -1,5 +1,6 @@
 import type { HttpMethod, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
 import { failureReason } from '@kovani/app/utils/failureTexts';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { type ReadForCheck, sendConfirmed } from './confirmedWrite';
 import type { Flag } from './marks';
@@ -16,8 +17,11 @@ interface RequestFields<Params, Data, Value> {
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
   /** The base URL of a server other than the main one. */
   readonly server?: string;
-  /** Parses the response, once. If it throws, the request fails. */
-  readonly read?: (response: unknown, params: Params) => Data;
+  /**
+   * Parses the response, once. If it throws, the request fails. Seconds left count from `servedAt`, which is when the
+   * server responded, on the clock of `steadyNow`.
+   */
+  readonly read?: (response: unknown, params: Params, servedAt: number) => Data;
   /**
    * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
    * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing.
@@ -147,7 +151,8 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
         types,
         latestKey: latestKey(params, url),
         // Without `read`, `Data` is `unknown`.
-        read: (response) => (read ? read(response, params) : (response as Data)),
+        read: (response, servedAt = steadyNow()) =>
+          read ? read(response, params, servedAt) : (response as Data),
       },
     };
     if (!optimistic) return action;

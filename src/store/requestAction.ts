@@ -28,7 +28,7 @@ export interface RequestAction {
 export interface TypedRequestAction<Data> extends RequestAction {
   readonly typed: {
     readonly types: RequestTypes;
-    readonly read: (response: unknown) => Data;
+    readonly read: (response: unknown, servedAt?: number) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
   };

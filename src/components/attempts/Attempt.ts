@@ -144,10 +144,10 @@ export class Attempt {
   }
 
   /** Takes the time that came with a saved answer. A slow response would only make it seem longer. */
-  #shortenTo({ timeRemaining, receivedAt }: TimeLeft): void {
+  #shortenTo({ timeRemaining, servedAt }: TimeLeft): void {
     const { deadline = Number.POSITIVE_INFINITY, ongoingSection } = this.#state;
     if (this.#isOver || timeRemaining === undefined || ongoingSection) return;
-    this.#change({ deadline: Math.min(deadline, receivedAt + timeRemaining * 1000), sleptMs: 0 });
+    this.#change({ deadline: Math.min(deadline, servedAt + timeRemaining * 1000), sleptMs: 0 });
     this.#schedule();
   }
 
@@ -228,7 +228,7 @@ export class Attempt {
       if (unsent > 0) this.#reportLostAnswers(unsent);
       this.#refused.clear();
       this.#queue.forget(section.uid);
-      return this.#resume(inSection(this.#state, next, steadyNow()));
+      return this.#resume(inSection(this.#state, next));
     }
     if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#end(undefined);
     const { data: result, failure } = await this.server.finish();

@@ -69,11 +69,11 @@ const deadlineIn = (seconds: number | undefined, from: number) =>
 export const mayBeOver = ({ deadline, sleptMs }: AttemptState, now: number) =>
   deadline !== undefined && sleptMs > 0 && now >= deadline - sleptMs;
 
-export function inSection(state: AttemptState, ongoing: OngoingSection, receivedAt: number): AttemptState {
+export function inSection(state: AttemptState, ongoing: OngoingSection): AttemptState {
   const next = {
     ...state,
     ongoingSection: ongoing.section,
-    deadline: deadlineIn(ongoing.timeRemaining, receivedAt),
+    deadline: deadlineIn(ongoing.timeRemaining, ongoing.servedAt),
     sleptMs: 0,
   };
   if (isReachable(next, shownQuestion(next))) return next;
@@ -94,7 +94,7 @@ export function withSession(
   session: QuizSession,
   own: Answers,
 ): AttemptState {
-  const { questions, ongoingSection, timeRemaining, receivedAt } = session;
+  const { questions, ongoingSection, timeRemaining, servedAt } = session;
   const next: AttemptState = {
     ...state,
     questions,
@@ -102,12 +102,12 @@ export function withSession(
     marked: new Set(questions.filter(({ isMarked }) => isMarked).map(({ uid }) => uid)),
   };
   if (!quiz.isTimed || !ongoingSection) {
-    const deadline = deadlineIn(timeRemaining, receivedAt);
+    const deadline = deadlineIn(timeRemaining, servedAt);
     return deadline === undefined ? next : { ...next, deadline, sleptMs: 0 };
   }
   // A response that was on its way while the section ended.
   const isStale = state.ongoingSection && ongoingSection.section.rank < state.ongoingSection.rank;
-  return isStale ? next : inSection(next, ongoingSection, receivedAt);
+  return isStale ? next : inSection(next, ongoingSection);
 }
 
 const sectionOf = (quiz: Quiz, question: QuizQuestion | undefined) =>

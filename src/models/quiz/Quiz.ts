@@ -163,13 +163,13 @@ export class Quiz {
   readonly isWhiteListed: boolean;
   readonly minRankApiDelay: number;
   readonly isEnabledForTesk: boolean;
-  /** When `timeRemaining` and `quizOverIn` were received, on the clock of `steadyNow`. */
-  readonly receivedAt: number = steadyNow();
 
   constructor(
     readonly record: UnknownRecord = {},
     /** False for an invite-only test until `setAttemptsData`. */
     readonly hasAttemptsData = !readFlag(record.is_whitelisted),
+    /** When the server gave `timeRemaining` and `quizOverIn`, on the clock of `steadyNow`. */
+    readonly servedAt = steadyNow(),
   ) {
     this.uid = readText(record.uid);
     this.id = this.uid;
@@ -231,9 +231,9 @@ export class Quiz {
   }
 
   /** A copy with the learner's attempts of an invite-only test. */
-  setAttemptsData(attempts: UnknownRecord): Quiz {
+  setAttemptsData(attempts: UnknownRecord, servedAt?: number): Quiz {
     const fields = Object.fromEntries(ATTEMPT_FIELDS.map((name) => [name, attempts[name]]));
-    return new Quiz({ ...this.record, ...fields }, true);
+    return new Quiz({ ...this.record, ...fields }, true, servedAt);
   }
 
   /** A copy in which this attempt is running. */
@@ -252,8 +252,8 @@ export class Quiz {
 }
 
 /** Throws for a response that isn't a quiz, so that the request fails instead of storing an empty one. */
-export function readQuiz(response: unknown): Quiz {
-  const quiz = new Quiz(readRecord(response));
+export function readQuiz(response: unknown, _params?: unknown, servedAt?: number): Quiz {
+  const quiz = new Quiz(readRecord(response), undefined, servedAt);
   if (!quiz.uid) throw new Error('The response is not a quiz');
   return quiz;
 }

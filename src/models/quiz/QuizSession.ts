@@ -14,14 +14,16 @@ import { type QuizQuestion, readQuestions } from './QuizQuestion';
 
 export interface OngoingSection {
   readonly section: QuizSection;
-  /** Seconds. */
+  /** Seconds that were left at `servedAt`. */
   readonly timeRemaining: number | undefined;
+  /** When the server responded, on the clock of `steadyNow`. */
+  readonly servedAt: number;
 }
 
-export function readOngoingSection(value: unknown): OngoingSection | undefined {
+export function readOngoingSection(value: unknown, servedAt: number): OngoingSection | undefined {
   const { section, time_remaining } = readRecord(value);
   return isRecord(section)
-    ? { section: readSection(section), timeRemaining: readOptionalNumber(time_remaining) }
+    ? { section: readSection(section), timeRemaining: readOptionalNumber(time_remaining), servedAt }
     : undefined;
 }
 
@@ -37,7 +39,7 @@ export class QuizSession {
   /** Missing until the attempt is marked. */
   readonly score: number | undefined;
   readonly percentage: number;
-  /** Seconds that were left at `receivedAt`. */
+  /** Seconds that were left at `servedAt`. */
   readonly timeRemaining: number | undefined;
   /** On the clock of `steadyNow`. */
   readonly receivedAt: number = steadyNow();
@@ -45,7 +47,11 @@ export class QuizSession {
   readonly questionWithUserChoices: readonly QuizQuestion[];
   readonly questionWithUserChoicesCorrectAns: readonly QuizQuestion[];
 
-  constructor(readonly record: UnknownRecord = {}) {
+  constructor(
+    readonly record: UnknownRecord = {},
+    /** When the server responded, on the clock of `steadyNow`. */
+    readonly servedAt = steadyNow(),
+  ) {
     this.uid = readText(record.uid);
     this.userUid = readText(record.user_uid);
     this.quizUid = readText(record.quiz_uid);
@@ -56,7 +62,7 @@ export class QuizSession {
     this.score = readOptionalNumber(record.score);
     this.percentage = readNumber(record.percentage);
     this.timeRemaining = readOptionalNumber(record.time_remaining);
-    this.ongoingSection = readOngoingSection(record.ongoing_section_details);
+    this.ongoingSection = readOngoingSection(record.ongoing_section_details, servedAt);
     this.questionWithUserChoices = readQuestions(record.question_with_user_choices);
     this.questionWithUserChoicesCorrectAns = readQuestions(record.question_with_user_choices_correct_ans);
   }
@@ -90,7 +96,8 @@ export class QuizSession {
   }
 }
 
-export const readSession = (response: unknown) => new QuizSession(readRecord(response));
+export const readSession = (response: unknown, _params?: unknown, servedAt?: number) =>
+  new QuizSession(readRecord(response), servedAt);
 
 /** Splits a finished session's questions into right, wrong and unattempted. */
 export function partitionAnswers(solution: QuizSession) {

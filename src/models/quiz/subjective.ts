@@ -17,14 +17,12 @@ export const UPLOAD_STATUS_DECLINED = 3;
 /** A session's evaluation state once its answers are marked. */
 export const EVALUATION_STATE_DONE = 50;
 
-/** On the clock of `steadyNow`. */
-const deadlineIn = (seconds: number) => steadyNow() + 1000 * seconds;
-
 /** A running attempt of a test that is answered on paper. */
 export interface PaperAttempt {
   readonly quizUid: string;
   readonly uid: string;
   readonly language: number;
+  /** On the clock of `steadyNow`. */
   readonly deadline: number;
   readonly questions: readonly QuizQuestion[];
   /** Language codes that the learner chose for single questions, by question uid. */
@@ -32,19 +30,23 @@ export interface PaperAttempt {
 }
 
 /** Throws without a session uid, because nothing could be marked or handed in. */
-export function readPaperAttempt(response: unknown, quizUid: string): PaperAttempt {
+export function readPaperAttempt(
+  response: unknown,
+  { quizId }: { readonly quizId: string },
+  servedAt = steadyNow(),
+): PaperAttempt {
   const session = readRecord(response);
   if (!session.uid) throw new Error('The response is not an attempt');
   return {
-    quizUid,
+    quizUid: quizId,
     uid: readText(session.uid),
     language: readNumber(session.language, -1),
-    deadline: deadlineIn(readNumber(session.time_remaining)),
+    deadline: servedAt + 1000 * readNumber(session.time_remaining),
     questions: readQuestions(session.question_with_user_choices),
   };
 }
 
-export function readPaperSession(response: unknown) {
+export function readPaperSession(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const session = readRecord(response);
   const minutes = readOptionalNumber(session.upload_time_remaining);
   return {
@@ -52,7 +54,8 @@ export function readPaperSession(response: unknown) {
     language: readNumber(session.language, -1),
     isLive: readFlag(session.is_live),
     uploadState: readNumber(session.upload_state, UPLOAD_STATUS_PENDING),
-    uploadDeadline: minutes === undefined ? undefined : deadlineIn(60 * minutes),
+    /** On the clock of `steadyNow`. */
+    uploadDeadline: minutes === undefined ? undefined : servedAt + 60_000 * minutes,
   };
 }
 

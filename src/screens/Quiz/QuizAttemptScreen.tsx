@@ -90,7 +90,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.#sessionUid = sessionUid;
     this.load(this.props.getQuestions({ quizId: quiz.uid, sessionUid }), ({ data: questions }) => {
       this.setState({ attemptState: { ...emptyAttempt, questions, answers: answersOf(questions) } });
-      this.#openResultsAt(quiz.receivedAt + 1000 * quiz.quizOverIn);
+      this.#openResultsAt(quiz.servedAt + 1000 * quiz.quizOverIn);
     });
   }
 

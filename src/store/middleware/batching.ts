@@ -116,8 +116,8 @@ function stepsOf({ action, url }: BatchedRequest, key: string, batch: PlainActio
   const body = parseBody(response.ResponseBody);
   if (status === 200) {
     const fullUrl = url.startsWith('http') ? url : `${API_SERVER}/${url}`;
-    const { sentAt, arrivedAt } = batch;
-    return [{ type: successType, result: body, url: fullUrl, method: 'get', sentAt, arrivedAt }];
+    const { sentAt, servedAt } = batch;
+    return [{ type: successType, result: body, url: fullUrl, method: 'get', sentAt, servedAt }];
   }
   const error = { statusCode: status, ...readRecord(body), status };
   if (Number(status) >= 500) {

@@ -1,4 +1,4 @@
-import { isRecord } from '@kovani/platform/read';
+import { isRecord, readOptionalNumber } from '@kovani/platform/read';
 import type { Middleware } from 'redux';
 import { isPlainAction, type PlainAction, type TypedRequestAction } from '../requestAction';
 
@@ -15,7 +15,10 @@ export const typedRequestMiddleware: Middleware = () => {
     if (!isTypedStep(action)) return next(action);
     const { types, latestKey, read } = action.typed;
     const [requestType, successType, failureType] = types;
-    const step = action.type === successType ? { ...action, data: read(action.result) } : action;
+    const step =
+      action.type === successType
+        ? { ...action, data: read(action.result, readOptionalNumber(action.servedAt)) }
+        : action;
     if (latestKey === undefined) return next(step);
     const key = `${requestType} ${latestKey}`;
     if (action.type === requestType) newestIds.set(key, action.requestId);

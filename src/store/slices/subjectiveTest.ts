@@ -43,11 +43,11 @@ const enrol = defineRequest('subjectiveTest/ENROLL_TEST', {
     const sessionUid = await readActiveSession(get, quizId);
     return sessionUid ? get(api.paperTestQuestionsPath(sessionUid)) : undefined;
   },
-  read: (response, { quizId }) => readPaperAttempt(response, quizId),
+  read: readPaperAttempt,
 });
 const resume = defineRequest('subjectiveTest/GET_QUESTIONS', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
-  read: (response, { quizId }) => readPaperAttempt(response, quizId),
+  read: readPaperAttempt,
 });
 
 /** Updates only the remaining time, so that pending marks aren't overwritten. */
@@ -55,7 +55,7 @@ export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
-  read: (response, { quizId }) => readPaperAttempt(response, quizId).deadline,
+  read: (...response) => readPaperAttempt(...response).deadline,
 });
 
 export const enrollAndPopulateQuestions = (quizId: string, language?: number) => enrol({ quizId, language });
@@ -75,7 +75,7 @@ const MARK_TIME_LIMIT = 8000;
 const confirmFlip =
   (isSet: (question: QuizQuestion) => boolean) =>
   async (get: ReadForCheck, { quizId, sessionUid, questionUid, isOn }: Flip) => {
-    const { questions } = readPaperAttempt(await get(api.paperTestQuestionsPath(sessionUid)), quizId);
+    const { questions } = readPaperAttempt(await get(api.paperTestQuestionsPath(sessionUid)), { quizId });
     const question = questions.find(({ uid }) => uid === questionUid);
     return question && isSet(question) === isOn ? question : undefined;
   };

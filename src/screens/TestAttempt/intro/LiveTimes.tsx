@@ -4,8 +4,8 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import type { ReactNode } from 'react';
 import type { Times } from './startStatus';
 
-export function timesOf({ receivedAt, timeRemaining, quizOverIn }: Quiz): Times {
-  const passed = Math.floor((steadyNow() - receivedAt) / 1000);
+export function timesOf({ servedAt, timeRemaining, quizOverIn }: Quiz): Times {
+  const passed = Math.floor((steadyNow() - servedAt) / 1000);
   return { remainingTime: Math.max(0, timeRemaining - passed), quizOverIn: Math.max(0, quizOverIn - passed) };
 }
 
@@ -18,6 +18,6 @@ interface Props {
 
 /** Re-renders only its children each second, until the live window closes. */
 export function LiveTimes({ quiz, isTicking, children }: Props) {
-  useSecondsUntil(isTicking ? quiz.receivedAt + 1000 * Math.max(quiz.timeRemaining, quiz.quizOverIn) : 0);
+  useSecondsUntil(isTicking ? quiz.servedAt + 1000 * Math.max(quiz.timeRemaining, quiz.quizOverIn) : 0);
   return children(timesOf(quiz));
 }

@@ -57,7 +57,7 @@ export interface AttemptRef {
 /** The time that the server gave with a saved answer. */
 export interface TimeLeft {
   readonly timeRemaining: number | undefined;
-  readonly receivedAt: number;
+  readonly servedAt: number;
 }
 
 /** Neither may reject. */

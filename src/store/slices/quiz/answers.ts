@@ -1,6 +1,5 @@
 import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import * as api from '@kovani/app/services/endpoints/tests';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
 
@@ -25,10 +24,10 @@ export const submitAnswer = defineRequest('quiz/SUBMIT_ANSWER', {
   body: ({ questionUid, rank }) => ({ question_uid: questionUid, answer_rank: rank }),
   latest: ({ questionUid }) => questionUid,
   ...IN_QUEUE,
-  read: (response) => ({
+  read: (response, _params, servedAt) => ({
     question: readRecord(readRecord(response).question_with_user_choices),
     timeRemaining: readOptionalNumber(readRecord(response).time_remaining),
-    receivedAt: steadyNow(),
+    servedAt,
   }),
 });
 

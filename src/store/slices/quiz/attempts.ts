@@ -23,7 +23,7 @@ export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
 /** Completes the details of an invite-only test. */
 export const fetchMyAttempts = defineRequest('quiz/FETCH_MY_ATTEMPTS', {
   url: (details: Quiz) => api.testAttemptsPath(details.uid),
-  read: (response, details) => details.setAttemptsData(readRecord(response)),
+  read: (response, details, servedAt) => details.setAttemptsData(readRecord(response), servedAt),
 });
 
 /** Loads a quiz with the learner's attempts, which takes a second request for an invite-only test. */
@@ -144,8 +144,8 @@ const FINISH_TIME_LIMIT = 10_000;
 
 const FINISH_FAILED = 'Something went wrong. Please try again.';
 
-function readNextSection(response: unknown): OngoingSection {
-  const next = readOngoingSection(response);
+function readNextSection(response: unknown, _params: unknown, servedAt: number): OngoingSection {
+  const next = readOngoingSection(response, servedAt);
   if (!next) throw new Error('The response names no section');
   return next;
 }
