@@ -78,20 +78,29 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
       this.props.updateTickets();
       return this.props.supportChatInfo();
     });
-    this.whenResolved(this.props.getUserPurchasedItems(), (response) => {
-      const { navigation, user } = this.props;
-      // A failed check must not send a buyer in trouble to the sales page.
-      const hasBoughtNothing = response?.data.length === 0;
-      if (hasBoughtNothing && !user?.zelraSubscriptionUids.length) {
-        navigationHelper.gotoZelraSubscriptionLearnMore(navigation, 'Frequently asked questions', {
-          isFaq: true,
-          replace: true,
-        });
-        return;
-      }
-      if (this.#isCentreLearner) this.props.fetchCenterLocation(this.props.goalUid);
-      this.#load();
-    });
+    const purchases = this.props.getUserPurchasedItems();
+    if (this.#isSubscriber) this.#open();
+    else
+      this.whenResolved(purchases, (response) => {
+        // A failed check must not send a buyer in trouble to the sales page.
+        const hasBoughtNothing = response?.data.length === 0;
+        if (!hasBoughtNothing || this.#isSubscriber) this.#open();
+        else
+          navigationHelper.gotoZelraSubscriptionLearnMore(
+            this.props.navigation,
+            'Frequently asked questions',
+            { isFaq: true, replace: true },
+          );
+      });
+  }
+
+  get #isSubscriber() {
+    return Boolean(this.props.user?.zelraSubscriptionUids.length);
+  }
+
+  #open() {
+    if (this.#isCentreLearner) this.props.fetchCenterLocation(this.props.goalUid);
+    this.#load();
   }
 
   /** The categories come first. */

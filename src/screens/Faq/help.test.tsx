@@ -20,8 +20,9 @@ const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
 const hostCalls = (name: string) =>
   window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args);
 
-it('shows three tickets, and reloads the unread count after the chat has loaded', async () => {
+it('shows a subscriber three tickets before the purchases, and reloads the unread count after the chat has loaded', async () => {
   const { open, service, store } = await openApp();
+  service.faults.add({ path: 'purchased_items', response: 'silent' });
   await open('FaqScreen');
   await screen.findByText('2 NEW');
   expect(await screen.findAllByText(/^Ticket ID/)).toHaveLength(3);

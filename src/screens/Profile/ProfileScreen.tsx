@@ -45,6 +45,7 @@ import { catalogueFields } from './educator/courseFilters';
 import { EducatorProfile } from './educator/EducatorProfile';
 import { LearnerProfile } from './learner/LearnerProfile';
 import {
+  loadEducatorClasses,
   loadEducatorExtras,
   loadEducatorTabs,
   loadLearner,
@@ -67,6 +68,7 @@ const actions = {
   handleEvent,
   loadUserBasicInfo,
   reloadProfile: (username: string, goalUid?: string) => quietly(loadUserBasicInfo(username, goalUid)),
+  loadEducatorClasses,
   loadEducatorTabs,
   loadEducatorExtras,
   loadLearner,
@@ -143,6 +145,12 @@ class ProfileScreen extends BaseScreen<Props, State> {
     }
   }
 
+  /** From an earlier visit, or because only educators open on this route. */
+  get #isKnownEducator() {
+    const { data, navigation } = this.props;
+    return data ? data.kind !== 'learner' : navigation.state.routeName === 'ZelraEducatorProfile';
+  }
+
   readonly #fetchInitialData = () => {
     const { isGuest, isMySelf, currentGoal, loadUserBasicInfo, data } = this.props;
     if (isGuest) return;
@@ -158,13 +166,17 @@ class ProfileScreen extends BaseScreen<Props, State> {
     }));
 
     const record = loadUserBasicInfo(this.#username, currentGoal?.uid);
-    const content = record.then((response) => {
+    const goalUid = currentGoal?.uid;
+    const loadClasses = () => this.props.loadEducatorClasses(this.#username, goalUid);
+    const classes = this.#isKnownEducator ? loadClasses() : undefined;
+    const tabs = data && data.kind !== 'learner' ? this.props.loadEducatorTabs(data, goalUid) : undefined;
+    const content = record.then(async (response) => {
       if (!response || count !== this.#loadCount) return false;
       const profile = response.data;
       if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
-      const tabs = this.props.loadEducatorTabs(profile, currentGoal?.uid);
+      const loading = [classes ?? loadClasses(), tabs ?? this.props.loadEducatorTabs(profile, goalUid)];
       track('extras', this.props.loadEducatorExtras(profile));
-      return tabs;
+      return (await Promise.all(loading)).every(Boolean);
     });
     track('tabs', content);
     this.whenResolved(content, (hasLoaded) => {

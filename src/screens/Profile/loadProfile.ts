@@ -54,17 +54,24 @@ const loadFreeClasses =
     ]);
   };
 
-/** Everything that decides which tabs an educator has. */
-export const loadEducatorTabs =
-  ({ uid, username, kind }: UserProfile, goalUid = ''): Loading =>
-  (dispatch, _getState, screenKey) => {
-    const hasFixedTabs = kind === 'platformEducator';
-    return sendAll(dispatch, screenKey, [
+/** What an educator teaches. These requests don't need the profile's record. */
+export const loadEducatorClasses =
+  (username: string, goalUid = ''): Loading =>
+  (dispatch, _getState, screenKey) =>
+    sendAll(dispatch, screenKey, [
       profile.fetchEducatorZelraCourses(username, goalUid),
       loadFreeClasses(username, goalUid),
       profile.fetchEducatorLiveClass(username),
-      ...(hasFixedTabs ? [] : [profile.fetchEducatorProfileTabs(username, goalUid, uid)]),
-      ...(hasFixedTabs || !goalUid ? [] : [profile.fetchEducatorSyllabus(goalUid, uid, username)]),
+    ]);
+
+/** What else decides which tabs an educator has. */
+export const loadEducatorTabs =
+  ({ uid, username, kind }: UserProfile, goalUid = ''): Loading =>
+  async (dispatch, _getState, screenKey) => {
+    if (kind === 'platformEducator') return true;
+    return sendAll(dispatch, screenKey, [
+      profile.fetchEducatorProfileTabs(username, goalUid, uid),
+      ...(goalUid ? [profile.fetchEducatorSyllabus(goalUid, uid, username)] : []),
     ]);
   };
 

@@ -150,8 +150,13 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   readonly #load = () => {
-    const loading = this.props.loadOrKeepQuiz(this.#quizId).then(async (quiz) => {
-      if (quiz?.goalUid) await this.props.findTopologyNode(quiz.goalUid);
+    const { quizDetails, currentGoalUid, findTopologyNode, loadOrKeepQuiz } = this.props;
+    // Most tests belong to the current goal.
+    const likelyGoalUid = quizDetails?.goalUid || currentGoalUid;
+    const likelyGoal = likelyGoalUid ? findTopologyNode(likelyGoalUid) : undefined;
+    const loading = loadOrKeepQuiz(this.#quizId).then(async (quiz) => {
+      if (quiz?.goalUid === likelyGoalUid) await likelyGoal;
+      else if (quiz?.goalUid) await findTopologyNode(quiz.goalUid);
       return quiz;
     });
     // The goal reaches the props with the next render.

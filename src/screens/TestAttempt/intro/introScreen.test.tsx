@@ -25,6 +25,15 @@ it.each([
   await screen.findByText('Start test');
 });
 
+it('requests the current goal’s record, which decides who shows the test, along with the test', async () => {
+  const { open, service } = await openTestApp(testAttemptRoutes);
+  service.faults.add({ path: 'details/', response: 'silent' });
+  await open('TestSeriesInstructions', { quizId: tests.short });
+  await expect
+    .poll(() => service.requests.map(({ url }) => url))
+    .toContainEqual(expect.stringContaining(`topology/users/${fixtures.goal.uid}`));
+});
+
 it('reloads the attempts of an invite-only test after a failure', async () => {
   const { open, service } = await openTestApp(testAttemptRoutes);
   service.faults.add({ path: 'my_attempts/', response: 400, times: 1 });
