@@ -76,13 +76,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   readonly #load = () => {
     const { goalUid, goalInfo, languages, navigation } = this.props;
     if (!goalUid) return;
-    this.#selectedLanguageCode = languages?.preference ?? T.ALL_LANGUAGE_ID;
+    this.#selectedLanguageCode = languageOf(languages);
     this.#closeOverlay();
     navigation.setParams({
       showRightButton: false,
       rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
     });
-    this.load(Promise.all([this.#fetchContent(), this.#fetchLanguages()]));
+    this.load(Promise.all([this.#fetchContent(), this.#loadTopics()]));
     if (!goalInfo) this.props.fetchGoalInfo(goalUid);
     this.props.fetchPendingPaymentStatus(goalUid);
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
@@ -92,13 +92,14 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
 
   readonly #update = async () => {
     if (!this.props.goalUid) return null;
+    this.#fetchTopics();
     const [, level] = await this.#fetchContent();
     return level;
   };
 
   readonly refreshPracticeScreenReminder = () => this.props.getPracticeReminderCardInfo(this.props.goalUid);
 
-  /** Loads all that practising changes; each block shows whether it has arrived. */
+  /** Loads all but the topics that practising changes; each block shows whether it has arrived. */
   #fetchContent() {
     const { goalUid } = this.props;
     const level = this.props.fetchLevelDetails(goalUid);
@@ -107,19 +108,21 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     return Promise.all([
       this.props.findTopologyNode(goalUid),
       level,
-      this.#fetchPracticeTopologiesAndSuggestedTopics(),
       this.props.fetchDppSuggestions(goalUid),
     ]);
   }
 
-  /** Settles once the topics have arrived in the learner's language. */
-  async #fetchLanguages() {
-    const { goalUid } = this.props;
+  /** On the first visit, the topics wait for the learner's language. */
+  async #loadTopics() {
+    const { goalUid, languages } = this.props;
+    const topics = languages && this.#fetchTopics();
     const response = await this.props.fetchPracticeAvailableLanguages(goalUid);
-    if (response && goalUid === this.props.goalUid) await this.#settleLanguage(response.data);
+    if (goalUid !== this.props.goalUid) return undefined;
+    if (response) this.#offerLanguages(response.data);
+    return this.#setLanguage(languageOf(response?.data ?? languages)) ?? topics ?? this.#fetchTopics();
   }
 
-  #fetchPracticeTopologiesAndSuggestedTopics() {
+  #fetchTopics() {
     const [{ goalUid }, language] = [this.props, this.#selectedLanguageCode];
     // One at a time, so that the last language wins.
     this.#suggestionRequests = this.#suggestionRequests.then(() =>
@@ -128,21 +131,17 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     return this.props.fetchPracticeTopologies(goalUid, language);
   }
 
-  #settleLanguage({ preference, available_languages }: NonNullable<Props['languages']>) {
+  #offerLanguages({ preference, available_languages }: NonNullable<Props['languages']>) {
     const hasChoice = available_languages.length > 1 && !this.#isD7Flow;
-    const topics = this.#setLanguage(
-      preference ?? available_languages[0]?.code ?? this.#selectedLanguageCode,
-    );
     this.props.navigation.setParams({ showRightButton: hasChoice });
     if (hasChoice && preference === undefined && this.props.isSubscribed)
       this.setState({ overlay: 'languageTooltip' });
-    return topics;
   }
 
   #setLanguage(code: number) {
     if (code === this.#selectedLanguageCode) return undefined;
     this.#selectedLanguageCode = code;
-    return this.#fetchPracticeTopologiesAndSuggestedTopics();
+    return this.#fetchTopics();
   }
 
   readonly #chooseLanguage = (language: number) => {
@@ -321,5 +320,9 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     );
   }
 }
+
+/** The learner's choice, or else the goal's first language. */
+const languageOf = (languages: Props['languages']): number =>
+  languages?.preference ?? languages?.available_languages[0]?.code ?? T.ALL_LANGUAGE_ID;
 
 export default connectScreen(SCREEN, mapState, actions, PracticeTabScreen);
