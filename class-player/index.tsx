@@ -1,6 +1,7 @@
 import { lazy, type Ref, Suspense } from 'react';
 import type ClassPlayer from './roots/Main';
 import type { ClassProps } from './session/classProps';
+import type { TokenOwner } from './session/classToken';
 
 export type { ClassProps, ClassResult } from './session/classProps';
 export type { ClassPlayer };
@@ -9,6 +10,17 @@ export type { ClassPlayer };
 
 const ClassRoot = lazy(() => import('./roots/Main'));
 const OpenHouseRoot = lazy(() => import('./roots/MainOpenHouse'));
+
+/** Loads the player while the app looks a class up, and requests the token of one that may be a recording. */
+export async function prepareClass(classUid: string, learner: TokenOwner): Promise<void> {
+  try {
+    const { requestReplayTokenEarly } = await import('./session/classToken');
+    requestReplayTokenEarly(classUid, learner);
+    await import('./roots/Main');
+  } catch {
+    // The player loads its code again when it opens.
+  }
+}
 
 /** Plays live classes, recordings, doubt solutions and mentor sessions. */
 export const Main = (props: ClassProps & { readonly ref?: Ref<ClassPlayer> }) => (

@@ -1,5 +1,8 @@
+import { prepareClass } from '@kovani/class-player';
 import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
+import { fixtures } from '@kovani/sample/service/fixtures';
+import { openClass, startSampleClass } from '@kovani/sample/testClass';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
@@ -60,4 +63,17 @@ it('creates a new store for each retry, restores the stored flags, and returns t
   player.current?.close();
   expect(goBack).toHaveBeenCalledOnce();
   expect(goBack.mock.lastCall).toMatchObject([{ showFeedback: true, navUrl: null }]);
+});
+
+it('takes over the token that was requested while the app looked the class up, once', async () => {
+  const service = startSampleClass();
+  const { learners, watchedClass } = fixtures;
+  await prepareClass(watchedClass.uid, { userId: learners.subscribed.uid });
+  const countTokens = () => service.requests.filter(({ url }) => url.includes('replay-token')).length;
+  for (const count of [1, 2]) {
+    const { getStore, unmount } = await openClass({ replay: true }, service);
+    await expect.poll(() => getStore().getState().screen.videoSource).not.toBeNull();
+    expect(countTokens()).toBe(count);
+    unmount();
+  }
 });

@@ -1,5 +1,6 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { LiveTagAndPoorConnection } from '@kovani/class-player/layout/cornerViews';
+import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { tapButton } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
@@ -55,6 +56,19 @@ describe('the status overlay', () => {
       expect(shown()).toContain(text);
       await advanceTime(11_000);
     }
+  });
+
+  it('advises to refresh only once nothing has arrived for a while', async () => {
+    const { session } = await renderInClass(overlay, {
+      props: { replay: true },
+      screen: { errorStatus: CONNECTION_STATE, connectionState: 'CONNECTING' },
+    });
+    await advanceTime(11_000);
+    act(() => void session.store.dispatch(setIsReplayDataProcessed(true)));
+    await advanceTime(11_000);
+    expect(shown()).toContain('Still connecting');
+    await advanceTime(11_000);
+    expect(shown()).toContain('then refresh');
   });
 
   it.each([

@@ -57,6 +57,12 @@ const OUTAGE_WITH_BOARD: Outage = [
 /** Slides are shown already. */
 const isBoardShown = (state: ClassState) => state.screen.hasClassLoaded && hasBoard(state);
 
+/** Grows while the parts of a recording arrive. */
+const countLoadedParts = ({ classData, screen, replay, video }: ClassState): number =>
+  [classData.classId, screen.videoSource, replay.isReplayDataProcessed, video.hasVideoLoadedOnce].filter(
+    (part) => classData.isReplay && part,
+  ).length;
+
 const TOP_RIGHT = { position: 'absolute', top: 12, right: 8 } as const;
 /** In an upright doubt clip, "View doubt" takes that corner. */
 const BELOW_TITLE_BAR = { ...TOP_RIGHT, top: 56 } as const;
@@ -85,13 +91,14 @@ export function ConnectingStatusCard({
   const whileRunning = useClassSelector(isBoardShown) ? RECONNECTING_WITH_BOARD : RECONNECTING;
   // Video that arrives while the card shows must not turn it back into the pill.
   const [sequence] = useState(isLiveVideoAvailable ? whileRunning : CONNECTING);
-  const state = useTimedStateSequence(sequence);
+  const state = useTimedStateSequence(sequence, useClassSelector(countLoadedParts));
   if (state === 'RECONNECTING') return <ReconnectingPill isLiveVideoAvailable />;
   return <ProgressCard card={state} onRefresh={onRefresh} />;
 }
 
 export function LoadingSlidesCard({ onRefresh }: Refreshable) {
-  return <ProgressCard card={useTimedStateSequence(LOADING_SLIDES)} onRefresh={onRefresh} />;
+  const card = useTimedStateSequence(LOADING_SLIDES, useClassSelector(countLoadedParts));
+  return <ProgressCard card={card} onRefresh={onRefresh} />;
 }
 
 export function EducatorDisconnectedCard({ onRefresh }: Refreshable) {

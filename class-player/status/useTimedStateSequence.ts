@@ -1,17 +1,28 @@
 import { useEffect, useState } from 'react';
 
+const NOWHERE = Symbol('nowhere');
+
 /** Each state with the milliseconds, counted from the view's appearance, at which it begins. */
 export type TimedStateSequence<State> = readonly [
   readonly [State, 0],
   ...(readonly (readonly [State, number])[]),
 ];
 
-/** The state that the view has reached. Pass a constant: a new sequence starts its timers again. */
-export function useTimedStateSequence<State>(sequence: TimedStateSequence<State>): State {
+/**
+ * The state that the view has reached. Pass a constant: a new sequence starts its timers again. The last state's time
+ * counts from the latest change of `progress`, if there is any.
+ */
+export function useTimedStateSequence<State>(sequence: TimedStateSequence<State>, progress?: unknown): State {
   const [step, setStep] = useState(0);
+  const [stuckAt, setStuckAt] = useState<unknown>(NOWHERE);
+  const [lastState, lastTime] = sequence[sequence.length - 1] ?? sequence[0];
   useEffect(() => {
-    const timers = sequence.slice(1).map(([, time], at) => setTimeout(() => setStep(at + 1), time));
+    const timers = sequence.slice(1, -1).map(([, time], at) => setTimeout(() => setStep(at + 1), time));
     return () => timers.forEach(clearTimeout);
   }, [sequence]);
-  return (sequence[step] ?? sequence[0])[0];
+  useEffect(() => {
+    const timer = setTimeout(() => setStuckAt(progress), lastTime);
+    return () => clearTimeout(timer);
+  }, [lastTime, progress]);
+  return stuckAt === progress ? lastState : (sequence[step] ?? sequence[0])[0];
 }

@@ -3,12 +3,15 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { returnToClass } from '@kovani/app/navigation/openClass';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
 import { fetchClassInfo, fetchLiveClassInfo } from '@kovani/app/store/slices/zelra';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { prepareClass } from '@kovani/class-player';
+import { auth } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import {
   readFlag,
@@ -32,7 +35,7 @@ const actions = {
   fetchLiveClassInfo: (uid: string, sourceScreen: string) => quietly(fetchLiveClassInfo(uid, sourceScreen)),
 };
 
-type Props = ConnectedProps<null, typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 /** Opens a class in the player. */
 class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
@@ -43,6 +46,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     if (!metadata) return this.giveUp();
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
+    prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: auth.getAccessTokenV2?.() });
     const [record, info] = await this.whileMounted(
       Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
     );
@@ -104,4 +108,11 @@ function lessonItem(record: UnknownRecord, metadata: UnknownRecord, isLlHLSEnabl
   };
 }
 
-export default connectScreen('ClassDeeplinkRedirectionScreen', null, actions, ClassDeeplinkRedirectionScreen);
+const mapState = (state: UserRootState) => ({ user: selectUser(state) });
+
+export default connectScreen(
+  'ClassDeeplinkRedirectionScreen',
+  mapState,
+  actions,
+  ClassDeeplinkRedirectionScreen,
+);
