@@ -136,6 +136,34 @@ it('keeps the rows in place while somebody reads them, until the newer ones are 
   expect(list()).toMatchObject({ next: 'v1/page2/', newer: undefined });
 });
 
+it.each([
+  ['continues after the last row', ['x', 'd'], 'a b c x d'],
+  ['repeats the last row', ['c', 'd'], 'a b c d'],
+  ['lies in the list, as a page of newer rows has pushed it down', ['a', 'b'], 'a b c'],
+  ['begins with newer rows', ['new', 'a', 'b'], 'a b c new'],
+  ['has a lesson that was watched twice', ['d', 'a', 'e'], 'a b c d a e'],
+])('adds a next page that %s', async (_case, next, expected) => {
+  const { dispatch, getState, respond } = setUp();
+  await respond(0, page(['a', 'b', 'c'], 'v1/page2/'), dispatch(topics.load('G')));
+  await respond(1, page(next), dispatch(topics.loadMore('G')));
+  expect(topics.select(getState(), 'G').results.map(({ uid }) => uid)).toEqual(expected.split(' '));
+});
+
+it('leaves out the next page of a list that has been replaced meanwhile', async () => {
+  const { dispatch, getState, respond } = setUp();
+  await respond(0, page(['a', 'b'], 'v1/after/b/'), dispatch(topics.load('G')));
+  const update = dispatch(topics.update('G'));
+  const late = dispatch(topics.loadMore('G'));
+  await respond(1, page(['x', 'y'], 'v1/after/y/'), update);
+  await respond(2, page(['c']), late);
+  const list = topics.select(getState(), 'G');
+  expect(list).toMatchObject({
+    results: [{ uid: 'x' }, { uid: 'y' }],
+    next: 'v1/after/y/',
+    isFetching: false,
+  });
+});
+
 it.each(['update', 'refresh'] as const)('keeps what has changed since an %s was requested', async (kind) => {
   const { dispatch, getState, respond } = setUp();
   const rows = () => topics.select(getState(), 'G').results.map(({ uid, name }) => `${uid} ${name}`);

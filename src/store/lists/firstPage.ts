@@ -94,12 +94,15 @@ export function joinFirstPage<Row>(
   return { rows: [...current, ...later], isReplaced: later.length === 0 };
 }
 
-/** The next page without the rows that end the list already: newer ones have pushed them down. */
+/**
+ * The next page without the rows that the list has: newer ones have pushed them down. Between two new rows, one can be
+ * a real repetition.
+ */
 export function dropRepeats<Row>(rows: readonly Row[], nextPage: readonly Row[]): readonly Row[] {
   const ids = rows.map(idOf);
   const nextIds = nextPage.map(idOf);
-  const lastId = ids.findLast((id) => id !== undefined);
-  const end = lastId === undefined ? -1 : nextIds.indexOf(lastId);
-  const isRepeat = nextIds.slice(0, end + 1).every((id) => id === undefined || ids.includes(id));
-  return isRepeat ? nextPage.filter((_, index) => index > end || nextIds[index] === undefined) : nextPage;
+  const isNew = (id: string | undefined) => id !== undefined && !ids.includes(id);
+  const first = nextIds.findIndex(isNew);
+  const last = nextIds.findLastIndex(isNew);
+  return nextPage.filter((_, index) => nextIds[index] === undefined || (first <= index && index <= last));
 }

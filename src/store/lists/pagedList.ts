@@ -302,6 +302,8 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       success: (lists, params, page) =>
         settle(lists, params, (list) => {
           if (!params.next) return withFirstPage(list, page, params.isUpdate);
+          // A newer first page has replaced the list, which now continues elsewhere.
+          if (list.next && list.next !== params.next) return {};
           return {
             results: [...list.results, ...dropRepeats(list.results, page.rows)],
             pageCount: list.pageCount + 1,
