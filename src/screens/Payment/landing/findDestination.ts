@@ -93,8 +93,8 @@ export type Destination = Step | PaymentFirst;
 type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
-/** Milliseconds that the next page waits for its texts once everything else is known. */
-const FEATURES_TIME_LIMIT = 1500;
+/** Milliseconds that the next page waits for its texts and the code's plans once everything else is known. */
+const DETAILS_TIME_LIMIT = 1500;
 
 /** Determines the next step of a goal's purchase. A repeated search doesn't report another checkout. */
 export function findDestination(
@@ -180,14 +180,15 @@ const findForGoal =
     // The plans and the comparison of editions show them, and must not change their texts under the reader.
     const features = isSubscribed ? dispatch(loadEditionFeatures(goalUid)) : undefined;
     const isEditionOpen = isSubscribed && !params.sorvex && !params.openedAfterChooseSubscription;
-    const [hasPlans, bundle, status, planSelectionExpVariation, validation] = await Promise.all([
+    const validation =
+      isEditionOpen && params.referral_code
+        ? send(zelra.validateReferralAll(params.referral_code, goalUid, { premium: true }))
+        : undefined;
+    const [hasPlans, bundle, status, planSelectionExpVariation] = await Promise.all([
       isSecondPass || loadPlans(),
       isSecondPass ? undefined : send(zelra.fetchBundleSubscriptionDetails(goalUid)),
       dispatch(loadPendingPayment(goalUid, !isSecondPass)),
       join(EXPERIMENT_KEYS.MWEB_PLAN_SELECTION),
-      isEditionOpen && params.referral_code
-        ? send(zelra.validateReferralAll(params.referral_code, goalUid, { premium: true }))
-        : undefined,
       isSecondPass || dispatch(shareAccessControl(goalUid)),
       dispatch(findTopologyNode(goalUid)),
     ]);
@@ -244,8 +245,11 @@ const findForGoal =
       variation === TEST1_VARIATION && plans[0]
         ? highestDiscount((await send(zelra.fetchCouponData(plans[0].uid)))?.data)
         : DEFAULT_DISCOUNT_PERCENTAGE;
-    const { entries } = applyCode(params.referral_code, validation?.data.plans ?? [], plans);
-    await withTimeLimit(features, FEATURES_TIME_LIMIT);
+    const [validated] = await Promise.all([
+      withTimeLimit(validation, DETAILS_TIME_LIMIT),
+      withTimeLimit(features, DETAILS_TIME_LIMIT),
+    ]);
+    const { entries } = applyCode(params.referral_code, validated?.data.plans ?? [], plans);
     return {
       to,
       params: {
