@@ -60,8 +60,12 @@ function rowsAfter<Row>(rows: readonly Row[], firstPage: readonly Row[]): readon
   const newIds = firstPage.map(idOf).filter((id) => id !== undefined);
   const last = newIds.findLast((id) => ids.includes(id));
   if (last === undefined) return [];
-  // A row can have moved up to the first page.
-  return rows.slice(ids.indexOf(last) + 1).filter((row) => !newIds.includes(idOf(row) ?? ''));
+  const end = ids.indexOf(last);
+  // A row can have moved up to the first page, which also has its own blocks without an id.
+  return rows.filter((_, index) => {
+    const id = ids[index];
+    return index > end && (id === undefined ? index >= firstPage.length : !newIds.includes(id));
+  });
 }
 
 interface Join<Row> {
