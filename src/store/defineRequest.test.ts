@@ -88,8 +88,10 @@ it('replaces an old first page quietly, and keeps the pages below it', async () 
   await respond(2, {}, undefined, 404);
   await expect.poll(() => open() ?? requests.length).toBe(4);
   expect([uids(), getState().error.api_error]).toEqual([['a', 'b', 'c'], null]);
-  await respond(3, page(['new', 'c', 'a']), undefined);
+  await respond(3, page(['new', 'c', 'a'], 'v1/page2/'), undefined);
   await expect.poll(uids).toEqual(['new', 'c', 'a', 'b']);
+  await respond(4, page(['new', 'a']), dispatch(topics.update('G')));
+  expect(uids()).toEqual(['new', 'a']);
 });
 
 it.each([

@@ -255,8 +255,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     const { rows, newer, isReplaced } = joinFirstPage(list.results, page.rows, {
       before: atRequest.results,
       keepsPlace: page.keepsPlace,
-      // The learner may be reading a later page, or waiting for it.
-      hasLater: isUpdate && (list.pageCount > 1 || list.isFetching),
+      // The learner may be reading a later page, or waiting for it. Without a next page there is none any more.
+      hasLater:
+        isUpdate && (list.pageCount > 1 || list.isFetching) && (page.next !== null || page.keepsPlace),
     });
     return {
       results: rows,
