@@ -160,6 +160,24 @@ it.each([0, 1])('asks before it skips more than a few pages that add nothing to 
   expect(loadMore).toHaveBeenCalledTimes(length + 2);
 });
 
+it('doesn’t take a page for empty that continues the last row', () => {
+  const loadMore = vi.fn();
+  const draw = (days: number) => (
+    <PaginatedList
+      paginate={{ results: [{ days }], next: `page/${days}` }}
+      loadMore={loadMore}
+      useForceHandleEndListener
+    />
+  );
+  const { rerender } = render(draw(10));
+  for (let page = 2; page < 10; page += 1) {
+    act(() => sendHostEvent('loadNextPage'));
+    rerender(draw(10 * page));
+  }
+  expect(loadMore).toHaveBeenCalledTimes(8);
+  expect(screen.queryByText('Try Again')).toBeNull();
+});
+
 it('re-renders a row only when it or the extra data changes', () => {
   const rows = [{ uid: 'a' }, { uid: 'b' }, { uid: 'c' }];
   const renderItem = vi.fn(({ uid }: { uid: string }) => <P text={uid} />);

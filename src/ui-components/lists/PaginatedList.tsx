@@ -95,8 +95,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #page = 0;
   /** The pages whose end was reached last. Each state of the list asks for its next page once. */
   #ended?: ListPages<Row>;
-  /** The number of rows when the next page was last requested, until it has brought some. */
-  #lengthAtEnd = 0;
+  /** The last row when the next page was last requested, until it has brought others. */
+  #lastRow?: Row;
   #emptyPages = 0;
   #height = 0;
   #contentHeight = Number.POSITIVE_INFINITY;
@@ -173,7 +173,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   readonly #requestPage = () => {
     this.#page += 1;
-    this.#lengthAtEnd = this.#rows().length;
+    this.#lastRow = this.#rows().at(-1);
     this.props.loadMore?.(this.#page);
   };
 
@@ -188,10 +188,10 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #skipEmptyPages() {
     const { paginate } = this.props;
     if (!paginate || paginate.isFetching) return;
-    const { length } = this.#rows();
-    const isEmptyPage = length === 0 || length === this.#lengthAtEnd;
+    const lastRow = this.#rows().at(-1);
+    const isEmptyPage = lastRow === undefined || lastRow === this.#lastRow;
     if (!isEmptyPage || !paginate.next) {
-      this.#lengthAtEnd = -1;
+      this.#lastRow = undefined;
       this.#emptyPages = 0;
       if (this.state.isStuck) this.setState({ isStuck: false });
     } else if (paginate.next !== this.#ended?.next && !this.state.isStuck) {
