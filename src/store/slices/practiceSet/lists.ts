@@ -9,7 +9,8 @@ export const practiceDays = pagedList({
   name: 'practiceStreak',
   request: 'practiceSet/FETCH_STREAK',
   url: practiceStreakPath,
-  readRow: readPracticeDay,
+  // The id keeps a day in place when the list is updated.
+  readRow: (day) => ({ ...readPracticeDay(day), id: readText(day.start_date) }),
 });
 
 export const practiceLeaderboard = pagedList({

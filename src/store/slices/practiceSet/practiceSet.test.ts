@@ -1,5 +1,7 @@
 import { readLevelDetails } from '@kovani/app/models/practice/level';
 import { readSession } from '@kovani/app/models/practice/session';
+import { fixtures } from '@kovani/sample/service';
+import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import {
   FETCH_ACTIVE_SESSION_IN_GOAL_SUCCESS,
@@ -7,6 +9,7 @@ import {
   practiceSetReducer,
   setSessionDetails,
 } from '.';
+import { practiceDays } from './lists';
 
 it('celebrates a new level only between two loads of the same goal', () => {
   let state = practiceSetReducer(undefined, { type: '' });
@@ -29,4 +32,14 @@ it("makes the goal's unfinished session the current one, unless another has star
   const begun = practiceSetReducer(undefined, setSessionDetails({ uid: 'NEW' }));
   expect(practiceSetReducer(undefined, arrive).session.practiceSession?.uid).toBe('OLD');
   expect(practiceSetReducer(begun, arrive).session.practiceSession?.uid).toBe('NEW');
+});
+
+it('keeps the earlier days when a streak is updated', async () => {
+  const { store } = createTestStore();
+  const count = () => practiceDays.select(store.getState(), fixtures.goal.uid).results.length;
+  await store.dispatch(practiceDays.load(fixtures.goal.uid));
+  const first = count();
+  await store.dispatch(practiceDays.loadMore(fixtures.goal.uid));
+  await store.dispatch(practiceDays.update(fixtures.goal.uid));
+  expect(count()).toBeGreaterThan(first);
 });
