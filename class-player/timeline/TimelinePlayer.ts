@@ -47,6 +47,8 @@ export class TimelinePlayer {
   #hasRunOut = false;
   /** When the last live event came, on the steady clock. */
   #receivedAt = 0;
+  /** What the educator's clock said then. */
+  #sentAt = Number.NaN;
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
@@ -92,10 +94,10 @@ export class TimelinePlayer {
 
   /** Takes the next live event. */
   receive(received: ClassEvent): void {
-    if (this.#mode === 'following') this.classClock.observe(received.time);
     const event = this.#place(received);
     this.timeline.processEvent(event);
     if (this.#mode === 'following') {
+      this.classClock.observe(event.time);
       this.#apply(event);
       this.#advances.emit(false);
     } else if (this.#mode === 'clocked' && event.data.e === EVENTS.ADD_SLIDE) {
@@ -105,15 +107,21 @@ export class TimelinePlayer {
 
   /**
    * The educator's clock can be wrong, and be set during a class. An event that claims to be older than the one
-   * before it, or to lie ahead, is dated by what has passed since that one came.
+   * before it, or leaps ahead, is dated by what has passed since that one. A history comes all at once, so there
+   * only the events' own times tell the pace, and two in a row confirm a pause.
    */
   #place(event: ClassEvent): ClassEvent {
     const now = this.classClock.now();
     const previous = this.timeline.lastEventTime;
     const waited = steadyNow() - this.#receivedAt;
+    const step = event.time - this.#sentAt;
+    const isInStep = step >= 0 && step <= waited + MAX_LEAD;
     this.#receivedAt += waited;
-    if (event.time >= (previous ?? event.time) && event.time <= now + MAX_LEAD) return event;
-    const time = previous === undefined ? now : previous + waited;
+    this.#sentAt = event.time;
+    if (previous === undefined) return Number.isNaN(event.time) ? { ...event, time: now, ct: now } : event;
+    const latest = Math.max(previous + waited, isInStep ? now : 0) + MAX_LEAD;
+    if (event.time >= previous && event.time <= latest) return event;
+    const time = previous + (isInStep ? step : waited);
     return { ...event, time, ct: time };
   }
 

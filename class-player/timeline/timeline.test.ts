@@ -232,7 +232,8 @@ describe('the timeline player', () => {
     expect(player.store.getState().video.isVideoEnabled).toBe(false);
   });
 
-  const DAY = 86_400_000;
+  const HOUR = 3_600_000;
+  const DAY = 24 * HOUR;
   /** Seven slides, shown ten seconds apart. `wrong` is how far the educator's clock was off, slide by slide. */
   const lessonWith = (startedAt: number, wrong: readonly number[]) => [
     ...wrong.map((_, index) => addSlide(startedAt, index, `${index}`)),
@@ -269,6 +270,25 @@ describe('the timeline player', () => {
     receiveAll(late, slides);
     late.follow();
     expect(late.slide?.uid).toBe('6');
+  });
+
+  it.each([
+    ['hours ahead throughout', 5 * HOUR, [0, 0, 0, 0, 0], ['0', '2', '3', '4']],
+    // How long before the change the previous slide was shown isn't known.
+    ['set back by hours', 0, [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '3', '4', '4']],
+    ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
+  ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
+    const startedAt = Date.now() + lead;
+    vi.advanceTimersByTime(HOUR);
+    const player = createTimelinePlayer('live');
+    player.hold();
+    receiveAll(player, lessonWith(startedAt, wrong));
+    player.follow();
+    const rewound = [5, 25, 35, 45].map((seconds) => {
+      player.seek(startedAt + seconds * 1000);
+      return player.slide?.uid;
+    });
+    expect(rewound).toEqual(shown);
   });
 
   it('while rewound, stays on its slide when the educator inserts one before it', () => {
