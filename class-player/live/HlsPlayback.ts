@@ -1,5 +1,6 @@
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { ClassStates, type VideoSource } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoBuffering, setIsVideoLoaded } from '@kovani/class-player/store/slices/video';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
@@ -27,6 +28,8 @@ interface Options {
 export const toSeekTarget = (position: number): number =>
   Math.round(Math.max(MIN_POSITION, position) * 1000) / 1000;
 
+const isInterrupted = ({ screen }: ClassState) => screen.appState !== 'ACTIVE' || !screen.hasInternet;
+
 /** Plays a live class's HLS stream, and reloads it after errors and stalls. */
 export class HlsPlayback implements VideoBinding {
   readonly #session: ClassSession;
@@ -49,12 +52,15 @@ export class HlsPlayback implements VideoBinding {
   constructor(session: ClassSession, options: Options) {
     this.#session = session;
     this.#options = options;
+    session.watch(isInterrupted, (isNow) => {
+      // Also for a learner who had paused before.
+      this.#wasInterrupted ||= isNow;
+    });
     session.watch(
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
-        const { appState, hasInternet } = session.state.screen;
         if (isPlaying) this.#catchUp();
-        else this.#wasInterrupted = appState !== 'ACTIVE' || !hasInternet || session.isPausedByApp;
+        else this.#wasInterrupted = isInterrupted(session.state) || session.isPausedByApp;
       },
     );
   }
@@ -79,8 +85,9 @@ export class HlsPlayback implements VideoBinding {
     const position = this.#seekTobeDone?.position ?? this.#options.resumeAt();
     this.load({ ...this.#source, ...changes });
     if (position !== undefined) this.seek(position);
-    // The stream of a class that has ended would play from its start.
-    void checkForMissedEnd(this.#session);
+    // The stream of a class that has ended would play from its start. While a stream keeps failing for the whole
+    // class, though, not every learner should ask at each try.
+    if (this.#hlsRetry <= 1) void checkForMissedEnd(this.#session);
   }
 
   /**
@@ -131,6 +138,7 @@ export class HlsPlayback implements VideoBinding {
     if (!this.#source || this.#isLoaded) return;
     this.#isLoaded = true;
     this.#session.store.dispatch(setIsVideoLoaded(true));
+    if (this.#hlsRetry > 1) void checkForMissedEnd(this.#session);
     if (this.#seekTobeDone) this.seek(this.#seekTobeDone.position);
   };
 

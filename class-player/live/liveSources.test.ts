@@ -196,10 +196,23 @@ describe('LiveSource', () => {
     await advanceTime(20);
     session.playVideo();
     expect(screen().videoSource).toBe(videoSource);
+    session.pauseVideo();
     setAppCovered(true);
     await advanceTime(20);
     setAppCovered(false);
     expect(screen().videoSource).not.toBe(videoSource);
+  });
+
+  it('asks whether a class has ended when its video first fails and when it is back, not at each try', async () => {
+    const { session, service, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const requests = vi.spyOn(service, 'handle').mock.calls;
+    for (let errors = 0; errors < 6; errors++) {
+      session.source.video.onError('Broken');
+      await advanceTime(5);
+    }
+    load();
+    await advanceTime(1);
+    expect(requests.filter(([{ url }]) => url.includes('stream-data'))).toHaveLength(2);
   });
 
   it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {
