@@ -9,6 +9,7 @@ import {
   updateChat,
 } from '@kovani/class-player/store/slices/chat';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { readHistory } from './readChat';
 import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
 
@@ -107,10 +108,10 @@ export class ChatHistory {
     } else if (shouldSync(state)) {
       this.#sync();
     } else {
-      const now = Math.floor(this.#session.classClock.now());
+      const now = Math.floor(serverNow());
       if (!newest) this.#read(state.classData.isLive ? now : 0, true);
-      // Also on the first load: the class clock may be behind the room's. What an earlier try at the class left
-      // unsent may have arrived long ago.
+      // Also on the first load: this clock may be behind the room's. What an earlier try at the class left unsent
+      // may have arrived long ago.
       const [unsent] = state.chat.unsentMessages;
       if (state.classData.isLive) this.#catchUpFrom(newest || unsent?.timetoken || now);
     }

@@ -14,6 +14,7 @@ import {
   selectShouldShowRaiseHand,
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { SERVER_CLOCK } from '@kovani/platform/network/serverTime';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
@@ -137,9 +138,9 @@ function formatWait(seconds: number): string {
 
 function ButtonWithCountdown() {
   const { BG_LIGHT } = usePlayerTheme();
-  const { classClock, store } = useClass();
+  const { store } = useClass();
   const expiry = useClassSelector((state) => state.raiseHand.RHCooldownExpiryTime ?? 0);
-  const now = useNow(classClock);
+  const now = useNow(SERVER_CLOCK);
   return (
     <Pressable
       role="button"

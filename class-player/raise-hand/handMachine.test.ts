@@ -46,7 +46,7 @@ it.each<[string, HandEvent[], HandEvent, HandPhase, HandEffect[]]>([
   ['hanging up', MUTED, 'hangUp', 'learnerEnded', ['closeCall', 'sendCompleted']],
   ['the educator dropping out', IN_CALL, 'dropped', 'educatorEnded', ['closeCall', 'sendCompleted']],
   ['the educator completing', IN_CALL, 'released', 'idle', ['closeCall']],
-  ['a reconnect with a request on its way', ['raise'], 'resubscribed', 'idle', []],
+  ['a reconnect with a request on its way', ['raise'], 'resubscribed', 'idle', ['showHandLowered']],
   ['a reconnect with a raised hand', PENDING, 'resubscribed', 'idle', ['showHandLowered']],
   ['the end of the banner', [...IN_CALL, 'hangUp'], 'timeout', 'idle', []],
 ])('%s', (_, before, event, phase, effects) => {

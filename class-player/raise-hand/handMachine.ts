@@ -105,14 +105,7 @@ const CALL: Transitions = {
 
 const TRANSITIONS: Readonly<Record<HandPhase, Transitions>> = {
   idle: DOWN,
-  requested: {
-    ...UP,
-    confirmed: ['pending'],
-    disabled: ['idle'],
-    // The request itself may have waited for this connection.
-    resubscribed: ['idle'],
-    timeout: ['idle', 'showRaiseFailed'],
-  },
+  requested: { ...UP, confirmed: ['pending'], disabled: ['idle'], timeout: ['idle', 'showRaiseFailed'] },
   pending: { ...UP, approved: ['invited'], lower: ['idle', 'sendLower'], disabled: ['idle', 'sendLower'] },
   invited: {
     ...UP,

@@ -34,6 +34,7 @@ import {
 } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
@@ -203,10 +204,10 @@ export class RaiseHandSocketHandler {
   }
 
   #preHandleRaiseHandCooldown(endTime: number): void {
-    const { store, state, scope, classClock } = this.session;
+    const { store, state, scope } = this.session;
     const { rahCooldownTime, RHCooldownExpiryTime } = state.raiseHand;
     const expiry = endTime + rahCooldownTime * 60_000;
-    const wait = expiry - classClock.now();
+    const wait = expiry - serverNow();
     if (!rahCooldownTime || RHCooldownExpiryTime !== null || wait <= 0) return;
     store.dispatch(updateRaiseHandSettings({ RHCooldownExpiryTime: expiry }));
     scope.after(wait, () => store.dispatch(updateRaiseHandSettings({ RHCooldownExpiryTime: null })));

@@ -15,6 +15,7 @@ import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
+import { noteServerTime } from '@kovani/platform/network/serverTime';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { chatLogOf } from '@kovani/sample/service/classroom/room/chatLog';
@@ -168,7 +169,9 @@ describe('a live chat', () => {
     const before = sent().length;
     const newest = texts().at(-1);
     vi.setSystemTime(Date.now() - 3 * 3_600_000);
-    session.classClock.setServerTime(classroom.now());
+    noteServerTime(new Date(classroom.now() + 1000).toUTCString(), Date.now(), Date.now());
+    // The educator's clock is as wrong.
+    session.classClock.observe(Date.now());
     const run = room.run.bind(room);
     const repeat: typeof run = (member, command, args) =>
       run(member, command, command === 'QUERY_HISTORY' ? { ...args, time: classroom.startedAt } : args);

@@ -39,3 +39,5 @@ export const serverOffset = () => phoneOffset;
 
 /** The present on the servers' clock, in milliseconds. Compare the times in responses with it. */
 export const serverNow = () => Date.now() + phoneOffset;
+
+export const SERVER_CLOCK = { now: serverNow };

@@ -8,7 +8,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { openSheet } from '@kovani/platform/device/shareSheet';
-import { serverNow } from '@kovani/platform/network/serverTime';
+import { SERVER_CLOCK } from '@kovani/platform/network/serverTime';
 import { settings } from '@kovani/platform/settings';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { useEffect, useRef, useState } from 'react';
@@ -20,7 +20,6 @@ import { OPEN_HOUSE } from '../texts';
 
 const SHARE_GAP_MS = 2000;
 const SWEEP_MS = 1200;
-const SERVER_CLOCK = { now: serverNow };
 
 function shareRoom(store: OpenHouseStore): void {
   const link = addMultipleParameter(`${settings.linkHost}/89qB/openhouse`, {
