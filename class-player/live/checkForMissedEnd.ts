@@ -1,4 +1,5 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
 import { refetchStreamData } from '@kovani/class-player/session/classToken';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
@@ -32,7 +33,8 @@ export async function checkForMissedEnd(session: ClassSession, retryAfter = FIRS
 
 /** The chat room is where the end is announced. */
 export function followClassEnd(session: ClassSession): void {
-  let hasSubscribed = false;
+  // A low-latency class has nothing else that would tell of an end from before the first subscription.
+  let hasSubscribed = isLowLatencyClass(session.state);
   const onSubscribed = () => {
     if (hasSubscribed) void checkForMissedEnd(session);
     hasSubscribed = true;

@@ -18,7 +18,7 @@ import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
 import { HANDOUT } from '@kovani/sample/service/classroom/lesson/outline';
 import { countEventsUntil } from '@kovani/sample/service/classroom/script';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
-import { sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
+import { openClass, sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { followClassEnd } from './checkForMissedEnd';
 import { LiveSource } from './LiveSource';
@@ -436,6 +436,20 @@ describe('LowLatencySource', () => {
     session.source.video.onError('Broken');
     await advanceTime(2);
     expect(screen()).toMatchObject({ errorStatus: 'COMPLETED', videoSource: null });
+  });
+
+  it('ends when the class has ended before its chat room is reached', async () => {
+    vi.useFakeTimers();
+    const service = startSampleClass();
+    const { uid } = fixtures.liveSpecialClass;
+    const { getStore } = await openClass(
+      { lessonId: uid, lessonData: { uid, isLlHLSEnabled: true } },
+      service,
+    );
+    await advanceTime(1);
+    runClassCommand(service.world, { command: 'end', class: uid });
+    await advanceTime(5);
+    expect(getStore().getState().screen.errorStatus).toBe('COMPLETED');
   });
 
   it('doesn’t take a long drag of the seek bar for a stall', async () => {
