@@ -23,6 +23,8 @@ import { SlowLinks } from './SlowLinks';
 const POOR_CONNECTION_MS = 10_000;
 /** Most educators who drop out are soon back, so the whole class needn't ask the server at once. */
 const EDUCATOR_RETURN_MS = 3000;
+/** The server may take a while to end a class that its educator has left. */
+const NEXT_CHECK_MS = 60_000;
 /** The `author_type` of an educator who teaches without a canvas. */
 const CAMERA_ONLY_AUTHOR = 1;
 
@@ -54,6 +56,7 @@ export class LiveSource implements ClassSource {
   #wantsVideo = true;
   #waitingForEducatorTime: number | undefined;
   #stopPoorConnection: Stop | undefined;
+  #stopEducatorCheck: Stop | undefined;
   #stopShowingClass: Stop | undefined;
 
   constructor(session: ClassSession) {
@@ -261,12 +264,12 @@ export class LiveSource implements ClassSource {
   }
 
   #onConnection(connectionState: ConnectionState): void {
-    const { state, scope, tracker, watchEvents } = this.#session;
+    const { state, tracker, watchEvents } = this.#session;
     if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingForEducatorTime ??= Date.now();
     if (connectionState !== 'CONNECTED') {
       this.#update({ connectionState });
       if (connectionState === 'WAITING_FOR_EDUCATOR' && state.screen.classState === ClassStates.LIVE)
-        scope.after(EDUCATOR_RETURN_MS * (1 + Math.random()), () => this.#checkMissingEducator());
+        this.#checkMissingEducator(EDUCATOR_RETURN_MS);
       return;
     }
     const waited = this.#waitingForEducatorTime && {
@@ -285,8 +288,14 @@ export class LiveSource implements ClassSource {
     if (state.screen.isCanvasStreaming) this.#onRestored();
   }
 
-  #checkMissingEducator(): void {
-    if (this.#janusWrapper?.state === 'WAITING_FOR_EDUCATOR') void checkForMissedEnd(this.#session);
+  #checkMissingEducator(delay: number): void {
+    const session = this.#session;
+    this.#stopEducatorCheck?.();
+    this.#stopEducatorCheck = session.scope.after(delay * (1 + Math.random()), () => {
+      if (session.hasEnded || this.#janusWrapper?.state !== 'WAITING_FOR_EDUCATOR') return;
+      void checkForMissedEnd(session);
+      this.#checkMissingEducator(NEXT_CHECK_MS);
+    });
   }
 
   #onReset(): void {

@@ -159,6 +159,17 @@ describe('LiveSource', () => {
     expect(screen()).toMatchObject({ classState: 20, errorStatus: 'COMPLETED' });
   });
 
+  it('asks again about a missing educator whose class the server ended late', async () => {
+    const { classroom, command, screen } = await enterClass({ fields: { state: 10 } });
+    classroom.cut(20_000);
+    classroom.end();
+    await advanceTime(60);
+    expect(screen().connectionState).toBe('WAITING_FOR_EDUCATOR');
+    command('streamData', {});
+    await advanceTime(120);
+    expect(screen().errorStatus).toBe('COMPLETED');
+  });
+
   it('reports to the host only what is watched', async () => {
     const { session, load, progress } = await enterClass({ features: [reportPlayback] });
     async function secondsReported() {
