@@ -53,7 +53,7 @@ const timeInRecording = (raw: unknown) => (readOptionalNumber(readRecord(raw).p_
 
 /**
  * Reads one of a recording's events. A time that contradicts the order, which lies before the previous event or ahead
- * of a much later one, gives way to that of the previous event.
+ * of much later ones, gives way to that of the previous event.
  */
 export function readRecordedEvent(
   rawEvents: readonly unknown[],
@@ -61,8 +61,12 @@ export function readRecordedEvent(
   previous: number,
 ): ClassEvent | undefined {
   const event = readClassEvent(rawEvents[place], false);
-  const later = timeInRecording(rawEvents[Math.min(place + LOOK_AHEAD, rawEvents.length - 1)]);
-  if (!event || (event.time >= previous && !(event.time > later))) return event;
+  if (!event) return undefined;
+  // Two of them, since one can be odd itself.
+  const later = Math.min(place + LOOK_AHEAD, rawEvents.length - 1);
+  const isAhead =
+    event.time > timeInRecording(rawEvents[later]) && !(event.time <= timeInRecording(rawEvents[later - 1]));
+  if (event.time >= previous && !isAhead) return event;
   return { ...event, time: previous, recordingTime: previous };
 }
 

@@ -150,6 +150,7 @@ describe('the pre-processor', () => {
       [at(1000, 1), at(9e9, 2), at(9e9, 3)],
       {},
       [at(2000, 4), at(null, 0), at(3000, 5)],
+      [control(0, {})],
     ];
     const timeline = await recording(readEventFile(file) ?? []);
     expect([1500, 2500, 3500].map((time) => timeline.getSeekedActiveSlide(time))).toEqual([3, 0, 5]);
