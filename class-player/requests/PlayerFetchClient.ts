@@ -49,7 +49,7 @@ export const PlayerFetchClient = {
     const { url: target, headers, ...request } = await sign({ ...options, url });
     const sentAt = Date.now();
     const response = await fetchInTime(target, { ...request, headers: injectHeaders(headers) }, timeLimit);
-    if (isMainServer(url)) noteServerTime(response.headers.get('Date'), sentAt, Date.now());
+    if (isMainServer(url)) noteServerTime(response.headers.get('Date'), sentAt, Date.now(), request.method);
     return response;
   },
 };

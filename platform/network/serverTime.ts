@@ -17,12 +17,18 @@ let phoneOffset = 0;
 let latestTime = 0;
 
 /**
- * Takes over the servers' time from a response's `Date` header. Phones can be hours off. A response from Android's HTTP
- * cache has the date of its first arrival, which is no later than the latest.
+ * Takes over the servers' time from a response's `Date` header. Phones can be hours off. The response to a GET can come
+ * from Android's HTTP cache, with the date of its first arrival, which is no later than the latest.
  */
-export function noteServerTime(header: string | null, sentAt: number, arrivedAt: number): void {
+export function noteServerTime(
+  header: string | null,
+  sentAt: number,
+  arrivedAt: number,
+  method = 'get',
+): void {
   const time = Date.parse(header ?? '');
-  if (!(time > latestTime) || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
+  const isCached = method.toLowerCase() === 'get' && time <= latestTime;
+  if (Number.isNaN(time) || isCached || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
   latestTime = time;
   const offset = clockOffset(time + 500, sentAt, arrivedAt);
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;

@@ -1,3 +1,4 @@
+import { serverNow } from '@kovani/app/utils/serverTime';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -121,6 +122,22 @@ it.each([
   const response = signedIn(slow).get('v1/x/');
   await vi.runAllTimersAsync();
   expect(steadyNow() - (await response).servedAt).toBe(age);
+});
+
+it('follows the servers’ clock, but neither cached dates nor a wrong one for long', async () => {
+  vi.setSystemTime('2027-01-01T10:00:00Z');
+  const hoursOff = async (method: 'get' | 'post', hours: number) => {
+    const headers = { Date: new Date(Date.now() + hours * 3_600_000).toUTCString() };
+    await signedIn(async () => new Response('{}', { headers }))[method]('v1/x/');
+    return Math.round((serverNow() - Date.now()) / 3_600_000);
+  };
+  expect([
+    await hoursOff('get', 3),
+    await hoursOff('get', -20),
+    await hoursOff('get', 90),
+    await hoursOff('get', 3),
+    await hoursOff('post', 3),
+  ]).toEqual([3, 3, 90, 90, 3]);
 });
 
 it('treats what a deletion doesn’t find as deleted', async () => {

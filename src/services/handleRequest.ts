@@ -28,7 +28,7 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const startedAt = steadyNow();
   const { ok, status, text, date } = await exchange(request);
   // The servers for static content respond from caches, with the time of an earlier response.
-  if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now());
+  if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now(), method);
   const servedAt = steadyNow() - ageOf(date, steadyNow() - startedAt);
   const body = parseBody(text);
   const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
