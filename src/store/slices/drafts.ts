@@ -14,7 +14,7 @@ interface Draft extends DraftContent {
 
 const NO_DRAFT: Draft = { text: '', questions: [], addPostType: 0, isSending: false };
 
-const setDraft = defineAction<{ readonly id: string; readonly draft: Draft | undefined }>('drafts/SET');
+const setDraft = defineAction<{ readonly id: string; readonly draft: Draft }>('drafts/SET');
 
 export const draftsReducer = reducerOf<ByKey<Draft>>(
   {},
@@ -34,9 +34,11 @@ const isEmpty = ({ text, questions }: DraftContent) => text === '' && questions.
 export const openDraft =
   (id: string, text = ''): Thunk<Promise<void>, DraftsRootState> =>
   async (dispatch, getState) => {
-    const draft = selectDraft(getState(), id);
-    if (!isEmpty(draft)) return;
-    if (text) dispatch(setDraft({ id, draft: { ...draft, text } }));
+    const known = entryOf(getState().drafts, id);
+    if (known && !isEmpty(known)) return;
+    if (text) dispatch(setDraft({ id, draft: { ...NO_DRAFT, ...known, text } }));
+    // What was sent or discarded is still on the device if its storage is full.
+    if (known) return;
     const opened = getState();
     const stored = await loadDraft(id);
     const isTaken =
@@ -59,7 +61,7 @@ export const discardDraft =
   (dispatch, getState) => {
     // After another learner signed in, the one on the device is theirs.
     if (!entryOf(getState().drafts, id)) return;
-    dispatch(setDraft({ id, draft: undefined }));
+    dispatch(setDraft({ id, draft: NO_DRAFT }));
     saveDraft(id, undefined);
   };
 
