@@ -262,10 +262,11 @@ export const sessionReducer = reducerOf<SessionState>(
       ),
     ),
     ...submitQuestionResponse.on({
-      success: (state, { sessionUid }, { answered, next, report, xpDetails }) =>
+      success: (state, { sessionUid, questionUid }, { answered, next, report, xpDetails }) =>
         update(state, sessionUid, ({ nextQuestion }) => ({
           currentQuestionResponse: answered,
-          currentQuestion: nextQuestion,
+          // A session that is resumed while its question is open has that one as the next.
+          currentQuestion: nextQuestion?.uid === questionUid ? null : nextQuestion,
           nextQuestion: next,
           sessionReport: report,
           xpDetailsFromQuestion: xpDetails,
