@@ -39,9 +39,12 @@ function createSender(
   if (quizId !== undefined) {
     return {
       async sendOne(answer) {
-        const rank = rankOf(answer, entryOf(getState().quiz.userSessions, quizId));
-        // It waits until the learner opens the quiz, which loads the options.
-        if (rank === 0 && isAnswered(answer)) return { failure: { message: '', status: undefined } };
+        const session = entryOf(getState().quiz.userSessions, quizId);
+        const rank = rankOf(answer, session);
+        // It waits until the learner opens the quiz, which loads the options. One that isn't among them is dropped, or
+        // the others would wait behind it.
+        if (rank === 0 && isAnswered(answer))
+          return session ? { data: undefined } : { failure: { message: '', status: undefined } };
         const { question_uid: questionUid } = answer;
         return dispatch(withOutcome(submitAnswer)({ quizId, sessionUid, questionUid, rank }));
       },
