@@ -124,6 +124,15 @@ it.each<[string, (navigation: Navigation) => unknown, object]>([
   expect(routes().at(-1)).toMatchObject(route);
 });
 
+it('stacks the plan selection each time', () => {
+  vi.useFakeTimers();
+  const { front, names } = openApp();
+  navigationHelper.gotoBundlePlansSelectionScreen(front(), 'P1', 'G1');
+  vi.advanceTimersByTime(1);
+  navigationHelper.gotoBundlePlansSelectionScreen(front(), 'P1', 'G1');
+  expect(names()).toEqual(['Main', 'BundlePlansSelectionScreen', 'BundlePlansSelectionScreen']);
+});
+
 describe('the class player', () => {
   const item = { lpss: 'home', properties: { uid: 'C1', title: 'Waves', author: { uid: 'E1' } } };
   const openZelraLesson = vi.fn((...[, , , , , opened]: readonly unknown[]) => {

@@ -135,7 +135,7 @@ export abstract class BaseScreen<
     );
     // What opened in the place of a busy screen is busy until here.
     if (navigation.state.isBusy) navigation.setBusy(false);
-    if (this.goBack !== BaseScreen.prototype.goBack) this.#handleBackKey();
+    if (this.goBack !== BaseScreen.prototype.goBack) this.handleBackKey();
     lockToPortrait();
     navigation.setParams({ goBack: this._goBack });
     analyticsSender.sendScreenOpen(navigation, {
@@ -159,8 +159,11 @@ export abstract class BaseScreen<
     navigationHelper.handleBackListeners({ navigation });
   }
 
-  /** For screens that override `goBack`. The navigator handles the others' back key, since a drawer closes first. */
-  #handleBackKey() {
+  /**
+   * Sends the back key to `goBack`, as for every screen that overrides it. The navigator handles the others' back key,
+   * since a drawer closes first.
+   */
+  protected handleBackKey() {
     this.addSubscriptions(
       pushBackHandler(this.props.navigation, () => {
         this.goBack();

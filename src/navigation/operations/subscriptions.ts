@@ -73,9 +73,7 @@ export const subscriptionOperations = {
   ),
   gotoBundlePlansSelectionScreen: opens(
     'BundlePlansSelectionScreen',
-    (...args: Parameters<typeof bundleParams>) => ({
-      ...bundleParams(...args),
-    }),
+    (...args: Parameters<typeof bundleParams>) => ({ openedAt: Date.now(), ...bundleParams(...args) }),
   ),
   gotoBundlePlansSelectionScreenReplace: replaceWithBundles,
   gotoBundlePlansSelectionScreenReplaceProfile: replaceWithBundles,

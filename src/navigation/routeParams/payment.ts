@@ -55,6 +55,8 @@ export interface PaymentParams {
     isPlanSelectionExp?: boolean;
   };
   BundlePlansSelectionScreen: {
+    /** Each checkout starts on a page of its own. */
+    openedAt?: number;
     planUid: string;
     uid?: string;
     referral?: string;

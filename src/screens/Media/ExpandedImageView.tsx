@@ -37,6 +37,10 @@ class ExpandedImageView extends BaseScreen<BaseScreenProps, State> {
 
   override state: State = { picture: 'loading' };
 
+  protected override onScreenMount() {
+    this.handleBackKey();
+  }
+
   protected override renderScreen() {
     const { picture } = this.state;
     const canZoom = readParams(this.props.navigation).enablePinchToZoom;
