@@ -97,7 +97,8 @@ class ScheduleScreen extends HomeTabScreen<Props> {
     const { classes } = this.props;
     return (
       <PaginatedList
-        paginate={{ ...classes, results: this.#rows }}
+        paginate={classes}
+        rows={this.#rows}
         header
         renderHeader={this.#renderLinks}
         renderItem={this.#renderClass}

@@ -178,6 +178,23 @@ it('doesn’t take a page for empty that continues the last row', () => {
   expect(screen.queryByText('Try Again')).toBeNull();
 });
 
+it.each([0, 1])('goes on from %i rows through pages of which the owner shows none', (rowCount) => {
+  const loadMore = vi.fn();
+  const rows = Array.from({ length: rowCount }, (_, uid) => ({ uid }));
+  const draw = (page: number) => (
+    <PaginatedList
+      paginate={{ results: Array.from({ length: page }, (_, uid) => ({ uid })), next: `page/${page}` }}
+      rows={rows}
+      loadMore={loadMore}
+      useForceHandleEndListener
+    />
+  );
+  const { rerender } = render(draw(1));
+  act(() => sendHostEvent('loadNextPage'));
+  for (let page = 2; page <= 20; page += 1) rerender(draw(page));
+  expect(loadMore).toHaveBeenCalledTimes(20);
+});
+
 it('re-renders a row only when it or the extra data changes', () => {
   const rows = [{ uid: 'a' }, { uid: 'b' }, { uid: 'c' }];
   const renderItem = vi.fn(({ uid }: { uid: string }) => <P text={uid} />);

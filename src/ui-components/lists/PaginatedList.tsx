@@ -5,7 +5,7 @@ import type { Subscription } from '@kovani/platform/types';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { FlatList, type FlatListProps, type StyleProp, type ViewStyle } from 'react-native';
-import { ReactReduxContext, type ReactReduxContextValue } from 'react-redux';
+import { ReactReduxContext, type ReactReduxContextValue, shallowEqual } from 'react-redux';
 import { KvView } from '../primitives/KvPrimitives';
 import { FailureView } from '../status/FailureView';
 import { ScreenLoader } from '../status/ScreenLoader';
@@ -95,8 +95,10 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #page = 0;
   /** The pages whose end was reached last. Each state of the list asks for its next page once. */
   #ended?: ListPages<Row>;
-  /** The last row when the next page was last requested, until it has brought others. */
-  #lastRow?: Row;
+  /** The rows when the next page was last requested, until it has changed their end. */
+  #rowsAtEnd?: readonly Row[];
+  /** The number of `paginate.results` then, of which the owner may show only some as `rows`. */
+  #resultsAtEnd = 0;
   #emptyPages = 0;
   #height = 0;
   #contentHeight = Number.POSITIVE_INFINITY;
@@ -173,7 +175,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
 
   readonly #requestPage = () => {
     this.#page += 1;
-    this.#lastRow = this.#rows().at(-1);
+    this.#rowsAtEnd = this.#rows();
+    this.#resultsAtEnd = this.props.paginate?.results.length ?? 0;
     this.props.loadMore?.(this.#page);
   };
 
@@ -188,13 +191,17 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #skipEmptyPages() {
     const { paginate } = this.props;
     if (!paginate || paginate.isFetching) return;
-    const lastRow = this.#rows().at(-1);
-    const isEmptyPage = lastRow === undefined || lastRow === this.#lastRow;
-    if (!isEmptyPage || !paginate.next) {
-      this.#lastRow = undefined;
+    const rows = this.#rows();
+    // A page can also extend the last row, such as a streak.
+    const isEndUnchanged =
+      rows.length === this.#rowsAtEnd?.length && shallowEqual(rows.at(-1), this.#rowsAtEnd.at(-1));
+    if (!paginate.next || (rows.length > 0 && !isEndUnchanged)) {
+      this.#rowsAtEnd = undefined;
       this.#emptyPages = 0;
       if (this.state.isStuck) this.setState({ isStuck: false });
     } else if (paginate.next !== this.#ended?.next && !this.state.isStuck) {
+      // The page had rows, but none that the owner shows, such as those of one goal.
+      if (paginate.results.length > this.#resultsAtEnd) this.#emptyPages = 0;
       this.#emptyPages += 1;
       if (this.#emptyPages > MAX_EMPTY_PAGES) this.setState({ isStuck: true });
       else this.#handleEnd();
