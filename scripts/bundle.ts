@@ -1,10 +1,11 @@
 import { execFile } from 'node:child_process';
-import { copyFile, mkdir, readdir, readFile, rm, stat } from 'node:fs/promises';
+import { copyFile, mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { createRequire } from 'node:module';
 import { dirname, join, relative } from 'node:path';
 import { promisify } from 'node:util';
 import { unstable_buildBundleWithConfig as buildBundle } from '@react-native/community-cli-plugin';
 import { getDefaultConfig, mergeConfig } from '@react-native/metro-config';
+import { collectNotices } from './notices';
 
 const run = promisify(execFile);
 const require = createRequire(import.meta.url);
@@ -55,6 +56,10 @@ const misplaced = sources.filter(
   (file) => /\.web\.\w+$/.test(file) || relative(root, file).startsWith('sample'),
 );
 if (misplaced.length > 0) fail('The Android bundle contains browser or sample files', misplaced);
+
+const notices = await collectNotices(sources, root);
+if (notices.missing.length > 0) fail('These bundled packages have no licence text', notices.missing);
+await writeFile(join(build, 'third-party-notices.txt'), notices.text);
 
 // Hermes V1 runs some async functions wrongly; see hermesTransformer.cjs.
 const ASYNC_FUNCTION = /^(?!\s*(?:\*|\/\/)).*\basync\b\s*(?:function\b|\(|\*|[\w$#]+\s*(?:=>|\()).*$/gm;
