@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 import { afterAll, afterEach, inject } from 'vitest';
 import { serveService } from '../sample/page/serveService';
 import { createService } from '../sample/service';
+import { explainFailure } from '../sample/service/refusals';
 import { Learner } from './learner';
 
 interface LaunchOptions {
@@ -62,6 +63,7 @@ export async function openApp(
 }
 
 afterEach(async ({ task }) => {
+  explainFailure(task.result?.errors);
   for (const [index, { learner, close }] of open.splice(0).entries()) {
     if (task.result?.state === 'fail') {
       const name = `${task.name.replaceAll(/\W+/g, '-')}${index > 0 ? index + 1 : ''}.png`;

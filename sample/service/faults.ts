@@ -99,6 +99,7 @@ export const refusalText = ({ message = 'This failure was asked for' }: Fault) =
 
 /** Returns the response's text as the fault changes it. */
 export function corrupt({ response }: Fault, text: string, url: URL): string {
+  if (typeof response === 'number') return text;
   switch (response) {
     case 'html':
       return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
@@ -115,7 +116,9 @@ export function corrupt({ response }: Fault, text: string, url: URL): string {
       return JSON.stringify(withEmptyPage(JSON.parse(text), url));
     case 'cut':
       return text.slice(0, text.length / 2);
-    default:
+    case 'lost':
+    case 'silent':
+    case undefined:
       return text;
   }
 }

@@ -2,6 +2,7 @@ import { isRecord, parseJson, type UnknownRecord } from '@kovani/platform/read';
 import { callerOf } from './caller';
 import { endpointTables } from './endpoints';
 import { type ApiRequest, type Endpoint, Refusal } from './endpoints/endpoint';
+import { noteRefusal } from './refusals';
 import { destinationOf } from './servers';
 import type { World } from './world';
 
@@ -26,8 +27,8 @@ export async function respond(
   world: World,
   read: ApiRequest['read'],
 ): Promise<ServiceResponse> {
+  const { method, url, headers, text } = incoming;
   try {
-    const { method, url, headers, text } = incoming;
     const destination = destinationOf(url);
     if (!destination) throw new Refusal(404, 'There is no such server');
     const { server, path, urls } = destination;
@@ -51,6 +52,7 @@ export async function respond(
     });
     return { status: 200, text: JSON.stringify(response ?? null) };
   } catch (problem) {
+    noteRefusal(method, url, problem);
     if (!(problem instanceof Refusal)) throw problem;
     const { status, message, details } = problem;
     return { status, text: JSON.stringify({ message, ...details }) };
