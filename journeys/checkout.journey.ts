@@ -56,6 +56,9 @@ it('opens the host’s plans from the Subscribe tab, and the goal after the paym
   await learner.tap('Pay');
   await learner.see('Schedule');
   await learner.seeNo('Subscribe');
+  await learner.page.reload();
+  await learner.see('Schedule');
+  await learner.seeNo('Subscribe');
 });
 
 it('selects the card that is scrolled to, and keeps it while the add-ons cover the plans', async () => {

@@ -5,7 +5,7 @@ import { readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { AppRegistry } from 'react-native';
 import type { Viewer } from '../service/records/viewer';
-import { createWorld } from '../service/world';
+import { type Account, createWorld } from '../service/world';
 import type { Learner } from '../service/world/learners';
 import { SampleHostSheet } from './HostSheets';
 import { type HostCall, hostCalls, install, type MethodState, setHostMethod, uninstall } from './hostCalls';
@@ -66,6 +66,14 @@ function start(given: LaunchProperties): LaunchProperties {
   });
   openLayer(launch);
   return launch;
+}
+
+/** Remembers what learners bought and changed before this page was loaded. */
+export function restoreAccounts(accounts: readonly Account[]): void {
+  world ??= createWorld();
+  for (const account of accounts) {
+    Object.assign(world.stateOf(learnerOf({ uid: account.learner.uid })), account);
+  }
 }
 
 /** Removes the host and everything the learner did. For tests. */

@@ -1,7 +1,7 @@
 import { configureSettings } from '@kovani/platform/settings';
 import { AppRegistry, type RootTag } from 'react-native';
 import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
-import { startSampleHost } from '../host';
+import { restoreAccounts, startSampleHost } from '../host';
 import { movePhoneClock } from '../host/phoneClock';
 import { serverUrls } from '../service/servers';
 import { keepPreferences } from './keepPreferences';
@@ -36,6 +36,7 @@ configureSettings({
   debugTools: switches.has('debugTools'),
   testIds: switches.has('testIds'),
 });
+restoreAccounts(await (await fetch(`${window.sampleService}/__accounts`)).json());
 const initialProps = startSampleHost(launchProperties(window.location.search));
 
 await keepPreferences();

@@ -12,7 +12,7 @@ import { drawPicture } from './pictures';
 import { type Incoming, respond, type ServiceResponse } from './respond';
 import { destinationOf } from './servers';
 import type { OpenSocket } from './sockets';
-import { createWorld, type World } from './world';
+import { accountsIn, createWorld, type World } from './world';
 import { supportChatPage, worldsWithChatRead } from './world/helpDesk';
 import { runQuizCommand } from './world/live/commands';
 
@@ -45,6 +45,7 @@ export interface SampleService {
  *   POST   /__faults    {"delay": 3000}
  *   DELETE /__faults
  *   GET    /__requests
+ *   GET    /__accounts
  *   POST   /__class     {"command": "advance", "seconds": 60}
  *   POST   /__quiz      {"command": "skip"}
  */
@@ -95,6 +96,7 @@ export function createService(now?: () => number): SampleService {
 
   function control({ method, url, text }: Incoming): ServiceResponse {
     if (url.pathname === '/__requests') return { status: 200, text: JSON.stringify(requests) };
+    if (url.pathname === '/__accounts') return { status: 200, text: JSON.stringify(accountsIn(world)) };
     if (url.pathname === '/__class') return runClassCommand(world, parseJson(text));
     if (url.pathname === '/__quiz') return runQuizCommand(world, parseJson(text));
     if (method === 'DELETE') faults.clear();
@@ -144,7 +146,7 @@ export function createService(now?: () => number): SampleService {
         return serveMedia(request, destination.path);
       }
       const incoming = { method, url, headers, text: await request.text() };
-      const isControl = /^\/__(faults|requests|class|quiz)$/.test(url.pathname);
+      const isControl = /^\/__(faults|requests|accounts|class|quiz)$/.test(url.pathname);
       const { status, text, age = 0 } = isControl ? control(incoming) : await serve(incoming, signal);
       const date = new Date(world.clock.now() - age).toUTCString();
       return new Response(text, { status, headers: { 'Content-Type': 'application/json', Date: date } });

@@ -1,6 +1,7 @@
 import { ApiClient } from '@kovani/app/services/ApiClient';
 import { pastContestsPath } from '@kovani/app/services/endpoints/contests';
-import { activityStatsPath } from '@kovani/app/services/endpoints/profiles';
+import { storyLikePath, storyPath } from '@kovani/app/services/endpoints/feeds';
+import { activityStatsPath, latestStreakPath } from '@kovani/app/services/endpoints/profiles';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import * as api from '@kovani/app/services/endpoints/zelra';
@@ -123,6 +124,24 @@ it('counts for yesterday what the histories list', async () => {
     ...lessons.map((row) => readNumber(readPath(row, 'video.duration'))),
   ].reduce((sum, each) => sum + each, 0);
   expect(readPath(await read(activityStatsPath()), 'watch_minutes.week_data.5')).toBe(seconds);
+});
+
+it('lists a class for each day of the running streak', async () => {
+  const daysOf = (rows: unknown) => readRecords(rows).map(({ date }) => readText(date).slice(0, 10));
+  const [, ...streak] = daysOf(readRecord(await read(latestStreakPath())).daily_tasks);
+  const listed = daysOf(readRecord(await read(api.subscriptionWatchHistoryPath())).results);
+  const [oldest = ''] = listed.slice(-1);
+  expect(streak.length).toBeGreaterThan(7);
+  expect(streak.filter((day) => day > oldest && !listed.includes(day))).toEqual([]);
+});
+
+it('counts a learner’s like for everybody', async () => {
+  const [{ uid } = { uid: '' }] = storiesOf(goal.uid);
+  const likesFor = async (learner: string) =>
+    readNumber(readRecord(await read(storyPath(uid), learner)).reactions_count);
+  const before = await likesFor(learners.expired.uid);
+  await client().post(storyLikePath(uid), { data: { is_liked: true } });
+  expect(await likesFor(learners.expired.uid)).toBe(before + 1);
 });
 
 it('responds to each request of a batch separately', async () => {

@@ -180,7 +180,7 @@ function storyObject(viewer: Viewer, story: Story): unknown {
 }
 
 export function storyRecord(viewer: Viewer, story: Story) {
-  const isLiked = viewer.state.likedStories.has(story.uid);
+  const likes = [...viewer.world.states.values()].filter(({ likedStories }) => likedStories.has(story.uid));
   const author = personRecord(viewer, story.author);
   return {
     uid: story.uid,
@@ -192,10 +192,10 @@ export function storyRecord(viewer: Viewer, story: Story) {
     user: author,
     created_at: iso(story.written_at ?? viewer.world.clock.began - story.hours_ago * 3_600_000),
     scheduled_at: story.scheduled_at,
-    reactions_count: story.reactions_count + Number(isLiked),
+    reactions_count: story.reactions_count + likes.length,
     comments_count: story.comments_count + (postsOf(viewer.world).comments.get(story.uid)?.length ?? 0),
     share_count: story.share_count,
-    is_liked: isLiked,
+    is_liked: likes.includes(viewer.state),
   };
 }
 

@@ -7,6 +7,8 @@ export interface World {
   readonly clock: Clock;
   /** Variations of experiments by their key; all others give "Control". */
   readonly experiments: Map<string, string>;
+  /** Of everybody who has used the service. */
+  readonly states: ReadonlyMap<Learner, LearnerState>;
   stateOf(learner: Learner): LearnerState;
 }
 
@@ -16,6 +18,7 @@ export function createWorld(now?: () => number): World {
   return {
     clock,
     experiments: new Map(),
+    states,
     stateOf(learner) {
       const state = states.get(learner) ?? startLearner(learner, clock);
       states.set(learner, state);
@@ -23,3 +26,9 @@ export function createWorld(now?: () => number): World {
     },
   };
 }
+
+/** What a phone's host remembers of a learner. */
+export type Account = Pick<LearnerState, 'learner' | 'credits' | 'unlockedWith'>;
+
+export const accountsIn = ({ states }: World): readonly Account[] =>
+  [...states.values()].map(({ learner, credits, unlockedWith }) => ({ learner, credits, unlockedWith }));

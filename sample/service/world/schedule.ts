@@ -135,7 +135,7 @@ export function courseTimes(course: Course, clock: Clock): CourseTimes {
     begins,
     ends,
     phase: begins > clock.now() ? 'upcoming' : ends > clock.now() ? 'ongoing' : 'completed',
-    live: schedule.find((item) => item.type === 'post' && phaseOf(item, clock) === 'live'),
+    live: schedule.find((item) => phaseOf(item, clock) === 'live'),
     next: schedule.find((item) => phaseOf(item, clock) === 'toCome'),
     previous: schedule.findLast((item) => phaseOf(item, clock) === 'over'),
   };

@@ -38,12 +38,22 @@ function lessonsDone({ learner }: LearnerState): FreeLesson[] {
   });
 }
 
-/** One free lesson today, and enough of them on the days of `FREE_LESSONS`. */
-function watchFreeLessons(state: LearnerState): Viewing<FreeLesson>[] {
+/**
+ * One free lesson today, and enough of them on the days of `FREE_LESSONS`. With a plan, they only follow a class, so
+ * that each day of a streak has one in the plan's watch history.
+ */
+function watchFreeLessons(
+  state: LearnerState,
+  classes: readonly Viewing<ScheduleItem>[],
+): Viewing<FreeLesson>[] {
   const lessons = lessonsDone(state);
   const viewings: Viewing<FreeLesson>[] = [];
+  const classDays = new Set(classes.map(({ daysAgo }) => daysAgo));
+  const planEnded = -Math.max(...state.earlierCourses.values());
   for (let daysAgo = 0; daysAgo <= daysSinceJoined(state); daysAgo++) {
-    const isBusy = FREE_LESSONS.some(({ days, ended }) => daysAgo >= ended && daysAgo < ended + days);
+    const isBusy =
+      FREE_LESSONS.some(({ days, ended }) => daysAgo >= ended && daysAgo < ended + days) &&
+      (daysAgo < planEnded || classDays.has(daysAgo));
     for (let left = isBusy ? DAILY_GOAL : Number(daysAgo === 0); left > 0; ) {
       const lesson = lessons.shift();
       if (!lesson) return viewings;
@@ -54,16 +64,30 @@ function watchFreeLessons(state: LearnerState): Viewing<FreeLesson>[] {
   return viewings;
 }
 
-/** The last class of a week was watched two days later, as a recording. */
+/** Of several classes on one day, the others were watched as recordings, on the week's next days without a class. */
 function watchClasses(state: LearnerState): Viewing<ScheduleItem>[] {
   const schedules = programmes.filter(({ uid }) => state.earlierCourses.has(uid)).flatMap(scheduleOf);
-  return schedules.flatMap((lesson) => {
+  const viewings = schedules.flatMap((lesson) => {
     const seconds = secondsWatchedEarlier(state, lesson);
     if (seconds === 0 || !('day' in lesson.begins)) return [];
-    const days = lesson.is_recorded ? 7 * lesson.rank : -lesson.begins.day;
-    const daysAgo = days % 7 === 3 ? days - 2 : days;
+    const daysAgo = lesson.is_recorded ? 7 * lesson.rank : -lesson.begins.day;
     return [{ lesson, seconds, daysAgo: Math.min(daysAgo, daysSinceJoined(state)) }];
   });
+  const classDays = new Set(viewings.map(({ daysAgo }) => daysAgo));
+  const attended = new Set<number>();
+  return viewings
+    .toSorted((one, other) => other.daysAgo - one.daysAgo)
+    .map((viewing) => {
+      const { daysAgo } = viewing;
+      const isFirst = !attended.has(daysAgo);
+      attended.add(daysAgo);
+      const freeDay = [1, 2, 3, 4, 5, 6, 7]
+        .map((days) => daysAgo - days)
+        .find((day) => day > 0 && !classDays.has(day));
+      if (isFirst || freeDay === undefined) return viewing;
+      classDays.add(freeDay);
+      return { ...viewing, daysAgo: freeDay };
+    });
 }
 
 interface History {
@@ -80,7 +104,8 @@ const histories = new WeakMap<LearnerState, History>();
 function historyOf(state: LearnerState): History {
   const known = histories.get(state);
   if (known) return known;
-  const [classes, freeLessons] = state.hasHistory ? [watchClasses(state), watchFreeLessons(state)] : [[], []];
+  const classes = state.hasHistory ? watchClasses(state) : [];
+  const freeLessons = state.hasHistory ? watchFreeLessons(state, classes) : [];
   const days = Array<number>(daysSinceJoined(state) + 1).fill(0);
   for (const { daysAgo, seconds } of [...classes, ...freeLessons])
     days[daysAgo] = (days[daysAgo] ?? 0) + seconds;

@@ -55,16 +55,16 @@ it('reloads when the host asks for a refresh', async () => {
   await expect.poll(() => loads().length).toBeGreaterThan(before);
 });
 
-it('shows the next test when the learner returns a day later', async () => {
+it('shows the present test when the learner returns hours later', async () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 11, 18), toFake: ['Date'] });
   const { open } = await openTestApp(testsTabRoutes);
   await open('TestsTabScreen');
-  await screen.findAllByText(/^Test \d+ • 12 Mar/);
+  await screen.findAllByText(/^Test \d+ on Started at 5:35 pm/);
   act(() => setAppCovered(true));
-  vi.setSystemTime(Date.now() + 24 * 3_600_000);
+  vi.setSystemTime(Date.now() + 3 * 3_600_000);
   act(() => setAppCovered(false));
-  await screen.findAllByText(/^Test \d+ • 13 Mar/);
-  expect(screen.queryByText(/^Test \d+ • 12 Mar/)).toBeNull();
+  await screen.findAllByText(/^Test \d+ on Started at 8:35 pm/);
+  expect(screen.queryByText(/5:35 pm/)).toBeNull();
 });
 
 it('requests the contests again on return if they failed at first', async () => {
