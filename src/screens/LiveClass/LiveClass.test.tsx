@@ -32,6 +32,7 @@ function Notifications({ navigation }: ScreenProps) {
 
 /** The result that the class ends with. */
 let result: ClassResult = {};
+let hasEnded = false;
 const pause = vi.fn();
 
 let watchSecond: (() => void) | undefined;
@@ -41,6 +42,7 @@ function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.
   watchSecond = on.onSecondWatched;
   refuse = on.onAccessRefused;
   useImperativeHandle(ref, () => ({
+    hasEnded,
     close: (options) => (options?.replaceBy ?? (() => goBack(result)))(),
     onPlayPauseChange: pause,
   }));
@@ -49,6 +51,7 @@ function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.
 
 beforeEach(() => {
   result = {};
+  hasEnded = false;
   pause.mockClear();
   const originals = { ...classScreens };
   Object.assign(classScreens, { LiveClassScreen: Class, DoubtPlayer: Class });
@@ -112,17 +115,27 @@ it('starts each class with a fresh state, and leaves it when the host asks', asy
 it('returns to the class that a page above it opens again, and makes way for another one', async () => {
   const app = await openTestApp(routes);
   await app.open('LiveClass', { lesson, sessionUid: lesson.uid });
-  const player = await screen.findByText('Waves');
-  const openFromAbove = async (held: { uid?: string; video_url?: string }, name: string) => {
+  let player = await screen.findByText('Waves');
+  /** Resolves to whether the player goes on with its class. */
+  const openFromAbove = async (
+    held: { uid?: string; video_url?: string },
+    name: string,
+    options?: { slideUid?: string; replace?: boolean },
+  ) => {
+    const before = player;
     await app.open('Notification');
-    if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { ...held, name });
-    await screen.findByText(name);
+    if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { ...held, name }, options);
+    player = await screen.findByText(name);
     expect(app.openRoutes()).toEqual(['Main', 'LiveClass']);
+    return before.isConnected;
   };
-  await openFromAbove({ uid: 'L1' }, 'Waves');
-  expect(player.isConnected).toBe(true);
-  await openFromAbove({ uid: 'L2' }, 'Optics');
-  expect(player.isConnected).toBe(false);
+  expect(await openFromAbove({ uid: 'L1' }, 'Waves')).toBe(true);
+  expect(await openFromAbove({ uid: 'L1' }, 'Waves', { slideUid: 'S1' })).toBe(false);
+  expect(await openFromAbove({ uid: 'L2' }, 'Optics')).toBe(false);
+  hasEnded = true;
+  expect(await openFromAbove({ uid: 'L3' }, 'Sound', { replace: true })).toBe(false);
+  expect(await openFromAbove({ uid: 'L3' }, 'Sound')).toBe(false);
+  hasEnded = false;
   await openFromAbove({ video_url: '1.mp4' }, 'Solution 1');
   await openFromAbove({ video_url: '2.mp4' }, 'Solution 2');
 
