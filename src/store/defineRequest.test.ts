@@ -249,7 +249,7 @@ const enrol = defineRequest('test/ENROL', {
 
 // Each step is a request and how it ends: with a status and a session, or without a response.
 it.each<[string, readonly string[], readonly (string | undefined)[]]>([
-  ['that happened', ['post lost', 'get 200 S'], ['S']],
+  ['that happened, and is then made again', ['post lost', 'get 200 S', 'post 200 T'], ['S', 'T']],
   ['that a gateway gave up on', ['post 504', 'get 200 S'], ['S']],
   ['that never arrived', ['post lost', 'get 200', 'get 200', 'post 200 S'], [undefined, 'S']],
   ['that a slow server made later', ['post 504', 'get 200', 'get 200 S'], [undefined, 'S']],
