@@ -9,7 +9,7 @@ import { readSavedEntity, titleOf } from './savedKinds';
 
 const readParams = paramsReader(['Content', 'ZelraDownloads'], { type: readText, title: readText });
 
-const readKind = paramsReader('SavedItems', { entityType: readSavedEntity });
+const readKind = paramsReader('SavedItems', { entityType: readText });
 
 /** One screen serves all library sections. */
 const content: ScreenRoute<'type' | 'showOnlyDownloads'> = {
@@ -44,7 +44,7 @@ export const libraryRoutes: FeatureRoutes = {
     path: 'goal/:goalSlug/:goalId/saved/:entityType',
     page: ['goalId', 'entityType'],
     navigationOptions: ({ navigation }) =>
-      showTitle(`Saved ${titleOf(readKind(navigation).entityType).toLowerCase()}`),
+      showTitle(`Saved ${titleOf(readSavedEntity(readKind(navigation).entityType)).toLowerCase()}`),
   },
   Activity: { load: () => import('./ActivityScreen'), navigationOptions: showTitle('History') },
 };
