@@ -97,7 +97,7 @@ export function navigateIn<Level extends RouteLevel>(
     routeOf(navigator, target.routeName) ? navigateHere(navigator, level, target, nextVisit) : undefined;
   const covered = () =>
     level.routes.reduceRight<Level | undefined>((found, _, index) => found ?? goInside(index), undefined);
-  return goInside(level.index) ?? here() ?? covered();
+  return (target.isAboveHome ? undefined : goInside(level.index)) ?? here() ?? covered();
 }
 
 /** Navigates within this navigator: back to the same page if it is open, otherwise to a new one. */

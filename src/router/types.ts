@@ -8,6 +8,8 @@ export type RouteTarget<Name extends string = string> = {
   readonly key?: string;
   /** The goal of the page that opens this one. */
   readonly goalUid?: string;
+  /** Opens the page above the whole home, even if a tab of it has the route, too. */
+  readonly isAboveHome?: boolean;
   /** What to open inside the route, when that is a navigator. */
   readonly action?: RouteTarget<Name>;
 };

@@ -2,9 +2,10 @@ import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { isPdfUrl } from '@kovani/app/navigation/operations/urls';
-import { type HomeDestination, resolveUrl } from '@kovani/app/navigation/resolveUrl';
+import { type HomeDestination, resolvePage, resolveUrl } from '@kovani/app/navigation/resolveUrl';
 import { ZELRA_DRAWER } from '@kovani/app/navigation/routeNames';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { navigate } from '@kovani/app/router/actions';
 import type { NotificationRecord } from '@kovani/app/store/slices/updates';
 import { decodePart, getUrlParams } from '@kovani/app/utils/getUrlParams';
 import { plainText } from '@kovani/app/utils/plainText';
@@ -26,9 +27,12 @@ export function openNotification(
   } else {
     const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
     if (tab && navigation.navigate(tab)) return;
-    if (navigationHelper.openScreenBasedOnUrl(navigation, url)) return;
     const home = resolveUrl(url)?.home;
-    if (home) openHome(navigation, home);
+    const page = resolvePage(url);
+    // Another goal's syllabus doesn't belong into the tabs of this one.
+    const isAboveHome = home?.goalUid !== undefined && home.goalUid !== goal?.uid;
+    if (page) navigation.dispatch(navigate({ ...page, isAboveHome, goalUid: home?.goalUid ?? goal?.uid }));
+    else if (home) openHome(navigation, home);
   }
 }
 

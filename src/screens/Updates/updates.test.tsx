@@ -68,6 +68,22 @@ it('shows the stored notifications on reopening, requests new ones, and clears t
 
 const SITE = 'https://kovani.example';
 
+/** A home whose notifications have only one, which leads to this URL. */
+async function openNotified(url: string, free: boolean) {
+  const app = await openApp();
+  app.service.faults.add({ path: 'move/notifications', response: 500 });
+  const notification = {
+    nid: 'N1',
+    rat: 1,
+    body: { nc: { title: 'Look', body: '<p>Cells &amp; <b>life</b></p>' } },
+    det: { url },
+  };
+  const data = { notifications: [readNotification(notification)], next_page_token: null };
+  app.store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', params: { free, pageToken: null }, data });
+  await app.open('ZelraDrawer');
+  return app;
+}
+
 it.each([
   [`${SITE}/renew?referral_code=KOV10`, 'SubscriptionPricingLandingScreen'],
   [`${SITE}/goal/jee/TMUVD/syllabus/TMUVD3`, 'SyllabusTopicScreen'],
@@ -83,23 +99,26 @@ it.each([
   ['http://files.example/get?file=a.PDF&sign=1', 'Activity.openPDFViewActivityWithoutEvent Cells & life'],
   ['https://a.pdf.example/list', 'Notification'],
 ])('follows %s', async (url, target) => {
-  const { open, store, service, currentRoute } = await openApp();
-  service.faults.add({ path: 'move/notifications', response: 500 });
-  const notification = {
-    nid: 'N1',
-    rat: 1,
-    body: { nc: { title: 'Look', body: '<p>Cells &amp; <b>life</b></p>' } },
-    det: { url },
-  };
-  const data = { notifications: [readNotification(notification)], next_page_token: null };
-  store.dispatch({ type: 'updates/FETCH_UPDATES_SUCCESS', params: { free: true, pageToken: null }, data });
-  await open('ZelraDrawer');
+  const { open, currentRoute } = await openNotified(url, true);
   await open('Notification');
   hostCalls.length = 0;
   await press(/^Look/);
   const calls = hostCalls.map(({ name, args }) => `${name} ${args.at(-1)}`);
   expect([currentRoute(), ...calls]).toContain(target);
   expect(currentRoute()).toBe(target.startsWith('Activity') ? 'Notification' : target);
+});
+
+it.each([
+  ['another goal above the home', 'TMUVD', ['Main', 'ZelraDrawer', 'SyllabusTopicScreen']],
+  ['its own goal in the syllabus tab', 'KSCGY', ['Main', 'ZelraDrawer']],
+])('opens a subject of %s', async (_, goalUid, routes) => {
+  const { open, openRoutes, currentRoute } = await openNotified(
+    `${SITE}/goal/x/${goalUid}/syllabus/S1`,
+    false,
+  );
+  await open('UpdatesHome');
+  await press(/^Look/);
+  expect([openRoutes(), currentRoute()]).toEqual([routes, 'SyllabusTopicScreen']);
 });
 
 it('shows an empty state, and offers a retry after a failure', async () => {
