@@ -136,6 +136,14 @@ it('shows the hint about topics until it is tapped', async () => {
   expect(screen.queryByText(hint)).toBeNull();
 });
 
+it('knows in time for the tabs that the hint about following is due', async () => {
+  const { open, service, store } = await openTestApp(routes, createTestStore({ learner: 'new' }));
+  await store.dispatch(setFollowing('vikramrathore', true, true));
+  service.faults.add({ delay: 50 });
+  await open('Profile', { username: educator.username });
+  await screen.findByText('Follow to hear of new classes first');
+});
+
 it('keeps the requested goal on the leaderboard, and resets to today for another goal', async () => {
   const { open, service } = await openApp();
   await open('LeaderBoard', { goalUid: fixtures.goalWithoutPlan.uid });

@@ -43,6 +43,7 @@ import { CommunitySheet } from './educator/CommunityCard';
 import { getLearnerEducatorCommunitiesGoalsIntersection } from './educator/communities';
 import { catalogueFields } from './educator/courseFilters';
 import { EducatorProfile } from './educator/EducatorProfile';
+import { findDueTooltips } from './educator/tooltips';
 import { LearnerProfile } from './learner/LearnerProfile';
 import {
   loadEducatorClasses,
@@ -66,6 +67,7 @@ const USER_REPORT_TYPE = '10';
 
 const actions = {
   handleEvent,
+  findDueTooltips,
   loadUserBasicInfo,
   reloadProfile: (username: string, goalUid?: string) => quietly(loadUserBasicInfo(username, goalUid)),
   loadEducatorClasses,
@@ -117,6 +119,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
 
   readonly #handleEvent = eventReporter(this, this.props.navigation.state.routeName);
   readonly #username = this.props.username;
+  readonly #dueTooltips = this.props.findDueTooltips(this.props.isMySelf);
   #loadCount = 0;
   #hasReportedView = false;
 
@@ -323,6 +326,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
           <EducatorProfile
             {...shared}
             areTabsFetched={outcomes.tabs !== undefined}
+            dueTooltips={this.#dueTooltips}
             onFollowPress={this.#handleFollowPress}
             onEditPress={this.#onEditProfilePress}
           />

@@ -29,10 +29,11 @@ import { FreeClassesTab } from './FreeClassesTab';
 import { PracticeTab } from './PracticeTab';
 import { BATCH_GROUPS, initialTab, type ProfileTab, visibleTabs } from './profileTabs';
 import { TopicsTab } from './TopicsTab';
-import { ProfileTooltip, useTooltip } from './tooltips';
+import { type DueTooltips, ProfileTooltip, useTooltip } from './tooltips';
 
 interface Props extends ProfileProps {
   readonly areTabsFetched: boolean;
+  readonly dueTooltips: DueTooltips;
   readonly onFollowPress: () => void;
   readonly onEditPress: () => void;
 }
@@ -73,7 +74,7 @@ export function EducatorProfile(props: Props) {
 
   const positionOf = (wanted: string) => tabs.findIndex(({ type }) => type === wanted);
   const isInBackground = (wanted: string) => positionOf(wanted) >= 0 && active?.type !== wanted;
-  const [tooltip, closeTooltip] = useTooltip(isReady, {
+  const [tooltip, closeTooltip] = useTooltip(props.dueTooltips, isReady, {
     follow: data.kind === 'educator' && !isMySelf && !data.isFollowing,
     topics: isInBackground(TABS.TOPICS),
     practice: isInBackground(TABS.PRACTICE),

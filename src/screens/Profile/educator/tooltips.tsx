@@ -3,7 +3,6 @@ import {
   EDUCATOR_SYLLABUS_TOOLTIP_COUNT,
   storage,
 } from '@kovani/app/services/storage';
-import { useRootDispatch } from '@kovani/app/store/hooks';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { loadUserStatsInfo } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
@@ -49,22 +48,31 @@ const CHECKS: Readonly<Record<Tooltip, Check>> = {
   },
 };
 
+/** The tooltips that are due, with the functions that record a showing. */
+export type DueTooltips = ReadonlyMap<Tooltip, () => void>;
+
+/** Starts while the profile loads, because a result that comes after the tabs is too late. */
+export const findDueTooltips =
+  (isMySelf: boolean): Thunk<DueTooltips, RootState> =>
+  (dispatch) => {
+    const due = new Map<Tooltip, () => void>();
+    for (const name of TOOLTIPS) {
+      if (name === 'follow' && isMySelf) continue;
+      dispatch(CHECKS[name]).then((recordShowing) => recordShowing && due.set(name, recordShowing));
+    }
+    return due;
+  };
+
 /**
  * The first tooltip that is due, and the function that closes it. A visit has one at most. It shows together with the
  * tabs or not at all, because it would move them.
  */
-export function useTooltip(areTabsShown: boolean, targets: Readonly<Record<Tooltip, boolean>>) {
-  const dispatch = useRootDispatch();
-  const [due] = useState(() => new Map<Tooltip, () => void>());
+export function useTooltip(
+  due: DueTooltips,
+  areTabsShown: boolean,
+  targets: Readonly<Record<Tooltip, boolean>>,
+) {
   const [tooltip, setTooltip] = useState<Tooltip>();
-  const check = useEffectEvent(() => {
-    for (const name of TOOLTIPS) {
-      // Only this one costs a request. Which tabs there are isn't known yet.
-      if (name === 'follow' && !targets.follow) continue;
-      dispatch(CHECKS[name]).then((recordShowing) => recordShowing && due.set(name, recordShowing));
-    }
-  });
-  useEffect(() => check(), []);
   const show = useEffectEvent(() => {
     const name = TOOLTIPS.find((each) => targets[each] && due.has(each));
     if (!name) return;
