@@ -1,6 +1,7 @@
 import { KOVANI_HALVENS_GOAL_ID } from '@kovani/app/models/learnerGoals';
 import { back } from '@kovani/app/router/actions';
 import { selectUser, setNewUserData, updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { saveReferralData } from '@kovani/app/store/slices/zelra';
 import { KvAnimated } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { parseJson } from '@kovani/platform/read';
 import { configureSettings } from '@kovani/platform/settings';
@@ -480,6 +481,19 @@ describe('the dark layout', () => {
     await waitFor(() => expect(screen.queryByText('3 months')).toBeNull());
     await screen.findByText('3 months');
     expect(callsOf('gotoPayInPartsActivity')).toEqual([[engineering, true, true]]);
+  });
+
+  it('applies the code that a guest kept for a goal, though their plan isn’t offered any more', async () => {
+    const { open, store } = await start();
+    const openWithKept = async (goalUid: string) => {
+      store.dispatch(saveReferralData({ goalUid: medical, referral: 'MEERA20' }));
+      await open('SubscriptionPlanSelection', { goalUid });
+      await screen.findAllByText('12 months');
+    };
+    await openWithKept(engineering);
+    expect(screen.getByRole('textbox')).toHaveProperty('value', '');
+    await openWithKept(medical);
+    await screen.findByText('MEERA20');
   });
 
   it('reloads everything on the plans page after a login', async () => {

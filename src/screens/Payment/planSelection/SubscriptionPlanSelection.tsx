@@ -156,8 +156,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     ]);
     if (!plans) return undefined;
     this.#hostReferral = hostReferral;
-    // It may have been saved for another goal.
-    const saved = plans.some(({ uid }) => uid === referralData.pricing?.uid) ? referralData : {};
+    const saved = referralData.goalUid === goalUid ? referralData : {};
     const code =
       saved.referral ||
       hostReferral.code ||
@@ -318,7 +317,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   // Leaving
 
   readonly #goToPayment = (offer: Offer) => {
-    const { navigation, user } = this.props;
+    const { navigation, goalUid, user } = this.props;
     if (!offer.isAvailable) return;
     // Continuing now would forfeit the discount, so the learner sees the new prices first.
     if (this.state.applyingReferralCode) {
@@ -327,7 +326,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     }
     this.#lock.run(() => {
       if (!user || user.isAnonymous) {
-        this.props.saveReferralData({ referral: this.state.referralCode, pricing: offer.plan });
+        this.props.saveReferralData({ goalUid, referral: this.state.referralCode, pricing: offer.plan });
         return navigationHelper.gotoLogin(navigation);
       }
       this.#pending.notePayment();

@@ -69,6 +69,7 @@ export const fetchCouponData = defineRequest('zelra/GET_RENEWAL_COUPON', {
 
 /** The plan and code kept across login; otherwise empty. */
 interface KeptSelection {
+  readonly goalUid?: string;
   readonly referral?: string;
   readonly pricing?: SubscriptionPlan;
 }
