@@ -22,6 +22,14 @@ const sent = ({ requests }: SampleService, ending: string) =>
 
 const type = (value: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value } });
 
+/** While a form is sending, it ignores taps, also for a moment after it has shown the outcome. */
+async function tapAgain(name: string) {
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name }).getAttribute('aria-disabled')).not.toBe('true'),
+  );
+  await tapButton(name);
+}
+
 describe('the issue report', () => {
   async function openReport() {
     const shown = await renderInClass(<IssueReportContainer />, { props: { replay: true } });
@@ -41,7 +49,7 @@ describe('the issue report', () => {
     service.faults.add({ path: 'issues/', times: 2, response: 500 });
     await tapButton('Send');
     await screen.findByText(/could not be sent/);
-    await tapButton('Send');
+    await tapAgain('Send');
     await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
     expect(sent(service, 'issues/').at(-1)).toEqual({
       text: 'No sound',
@@ -115,9 +123,9 @@ describe('the feedback after a session', () => {
     service.faults.add({ path: '/answer/', times: 1, response: 'html' });
     await tapButton('Submit');
     await screen.findByText(/could not be sent/);
-    await tapButton('Submit');
+    await tapAgain('Submit');
     await screen.findByText(/could not be sent/);
-    await tapButton('Submit');
+    await tapAgain('Submit');
     await tapButton('Done');
     const body = {
       choice_id: 510,
