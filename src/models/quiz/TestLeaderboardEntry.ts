@@ -20,8 +20,8 @@ export class TestLeaderboardEntry {
   readonly sessionUid: string;
   /** The row's solution document. */
   readonly pdfUrl: string;
-  /** The learner's uid. */
-  readonly uid: string;
+  /** The learner's uid; null for one who is unknown, whose row still takes its place. */
+  readonly uid: string | null;
   readonly firstName: string;
   readonly lastName: string;
   readonly fullName: string;
@@ -38,7 +38,7 @@ export class TestLeaderboardEntry {
     this.timeTakenInMs = readNumber(row.time_taken_in_ms);
     this.sessionUid = readText(row.uid);
     this.pdfUrl = readText(row.pdf_url);
-    this.uid = readText(user.uid);
+    this.uid = readText(user.uid) || null;
     this.firstName = formatUtils.toUpperCaseFirst(readText(user.first_name));
     this.lastName = formatUtils.toUpperCaseFirst(readText(user.last_name));
     this.fullName = `${this.firstName} ${this.lastName}`.trim();

@@ -4,6 +4,7 @@ import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { tap } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import { testLeaderboardRoutes } from './routes';
@@ -29,4 +30,13 @@ it('loads the profile of a leader on the podium', async () => {
   const [winner] = quizNewLeaderboard.select(store.getState(), quizId, 0, false).results;
   await tap((await screen.findAllByText(winner?.fullName ?? ''))[0]);
   expect(store.getState().leaderboardActions.openProfile).toBe(winner?.username);
+});
+
+it('keeps the row of a leader whose account is gone, so that the others keep their places', () => {
+  const { store } = createTestStore();
+  const args = ['QUIZ', 0, false] as const;
+  const results = [{ rank: 1, user: { uid: 'USR1' } }, { rank: 2, user: null }, { rank: 3 }];
+  store.dispatch(quizNewLeaderboard.expect(...args));
+  store.dispatch(quizNewLeaderboard.receive({ results }, ...args));
+  expect(quizNewLeaderboard.select(store.getState(), ...args).results).toHaveLength(3);
 });
