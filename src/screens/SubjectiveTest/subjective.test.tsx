@@ -243,6 +243,9 @@ it('closes the attempt without answers when the learner returns without photos a
   await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
   await screen.findByText(/remaining/);
   await tapButton('Take photos');
+  await screen.findByText('You have no uploaded answers');
+  // A link to the page below leaves the photos in front.
+  await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
   await advanceTime(22);
   await advanceTime(1);
   expect(app.sent('reject_upload')).toBe(false);

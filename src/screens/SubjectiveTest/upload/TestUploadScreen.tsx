@@ -93,18 +93,23 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   #cancelWait = () => {};
 
   protected override onScreenMount() {
-    const { navigation, sessionUid } = this.props;
-    // A link to a hand-in that is already open, maybe with photos or a PDF on top of it.
-    if (navigation.returnToBusy({ sessionUid })) return;
+    const { navigation } = this.props;
     navigation.setBusy(true);
     navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
     this.addSubscriptions(
-      navigation.addListener('focus', this.#load),
+      navigation.addListener('focus', this.#resume),
       // The countdown's clock stops while the phone sleeps.
       onAppStateChange((state) => state === 'active' && this.#load()),
       onReconnect(this.#load),
     );
   }
+
+  /** A link to this page may have put it over the photos or the PDF, which then come back. */
+  readonly #resume = () => {
+    const { navigation, sessionUid } = this.props;
+    const answers = ['UploadImageScreen', 'UploadPdfScreen'] as const;
+    if (!answers.some((page) => navigation.returnToBusy({ sessionUid }, page))) this.#load();
+  };
 
   readonly #load = () =>
     this.refresh(this.props.reloadSession(this.props.sessionUid), ({ data }) => this.#followTime(data));
