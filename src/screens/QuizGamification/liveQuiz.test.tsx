@@ -143,6 +143,12 @@ it.each([
   await advanceTime(10_000);
   expect(sent('quizzes/join')).toHaveLength(count);
   expect(hasToldHost).toBe(response === 400);
+  // Another visit begins anew.
+  faults.clear();
+  act(() => void store.dispatch(back()));
+  await open('QuizWaitingScreen', { quizUid: 'LQZABC123R1', quizId: 'ABC123', userType: 3 });
+  await advanceTime();
+  expect(sent('quizzes/join').at(-1)?.status).toBe(200);
 });
 
 it('lets a host play whose join fails until the first question, and shows the answer that arrived', async () => {

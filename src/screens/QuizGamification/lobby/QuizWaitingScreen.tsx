@@ -75,9 +75,10 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
   }
 
   readonly #onPoll = (poll: ScreenPollResult) => {
-    if (!this.#hasPolled) this.#remember(poll);
+    const isFirst = !this.#hasPolled;
     this.#hasPolled = true;
-    if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz();
+    if (isFirst) this.#remember(poll);
+    if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz(isFirst);
     const { section } = poll.currentSection;
     if (section === undefined || section === Screens.POLL) return;
     sendQuizStarted(this.props.goal, this.visit.quizUid, poll);
@@ -99,10 +100,10 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
   }
 
   /** The next poll tries again after a failure. */
-  async #joinOwnQuiz() {
+  async #joinOwnQuiz(isNewVisit: boolean) {
     if (this.#isJoining) return;
     this.#isJoining = true;
-    await this.props.joinOwnQuiz(this.#params.quizId);
+    await this.props.joinOwnQuiz(this.#params.quizId, isNewVisit);
     this.#isJoining = false;
   }
 

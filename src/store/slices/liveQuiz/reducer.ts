@@ -94,6 +94,7 @@ export const liveQuizReducer = reducerOf<State>(
       failure,
     }),
     ...requests.joinRequest.on({
+      request: (state, { code }) => ({ ...state, joins: withEntry(state.joins, code, undefined) }),
       success(state, { code, language }, joined) {
         // Until a language is chosen, the learner isn't in.
         const isIn = joined.availableLanguages.length === 0 || (language ?? joined.language) !== undefined;
@@ -180,13 +181,13 @@ export const raiseLiveQuizError = (): Thunk<void, Root> => (dispatch, getState) 
 
 /**
  * Lets a learner who hosts a quiz play in it: without the join, their answers would be refused. Call it again until the
- * server has accepted or refused; from then on, it does nothing.
+ * server has accepted or refused; from then on, it does nothing. A new visit to the lobby tries again after a refusal.
  */
 export const joinOwnQuiz =
-  (code: string): Thunk<Promise<void>, Root> =>
+  (code: string, isNewVisit = false): Thunk<Promise<void>, Root> =>
   async (dispatch, getState) => {
     const hasJoined = () => entryOf(getState().liveQuiz.joins, code);
-    if (hasJoined() !== undefined) return;
+    if (hasJoined() || (hasJoined() === false && !isNewVisit)) return;
     const joined = (await dispatch(requests.joinQuiz(code)))?.data;
     const [first] = joined?.availableLanguages ?? [];
     if (first && hasJoined() === undefined) await dispatch(requests.joinQuiz(code, first.code));
