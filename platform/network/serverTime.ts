@@ -30,6 +30,8 @@ export function noteServerTime(
   const isCached = method.toLowerCase() === 'get' && time <= latestTime;
   if (Number.isNaN(time) || isCached || Math.abs(arrivedAt - sentAt) > MAX_REQUEST_TIME) return;
   latestTime = time;
+  // A slow request can't tell its way there from its way back, so it mustn't move a clock that it agrees with.
+  if (sentAt + phoneOffset < time + 1000 && arrivedAt + phoneOffset >= time) return;
   const offset = clockOffset(time + 500, sentAt, arrivedAt);
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
 }

@@ -109,14 +109,15 @@ it('returns the response of a successful retry', async () => {
 });
 
 it.each([
-  ['the server’s time', true, 3000],
-  ['half the way, if the response has no date', false, 2000],
-])('tells when the server responded: %s', async (_, hasDate, age) => {
+  ['the server’s time', true, 1000, 3000, 3000],
+  ['the server’s time, although the request took long to arrive', true, 8000, 1000, 1000],
+  ['half the way, if the response has no date', false, 1000, 3000, 2000],
+])('tells when the server responded: %s', async (_, hasDate, wayThere, wayBack, age) => {
   vi.setSystemTime('2027-01-01T10:00:00.500Z');
   const slow: typeof fetch = async () => {
-    await new Promise<void>((resolve) => setTimeout(resolve, 1000));
+    await new Promise<void>((resolve) => setTimeout(resolve, wayThere));
     const headers = { ...(hasDate && { Date: new Date().toUTCString() }) };
-    await new Promise<void>((resolve) => setTimeout(resolve, 3000));
+    await new Promise<void>((resolve) => setTimeout(resolve, wayBack));
     return new Response('{}', { headers });
   };
   const response = signedIn(slow).get('v1/x/');
