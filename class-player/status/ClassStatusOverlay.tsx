@@ -25,10 +25,11 @@ export function ClassStatusOverlay({ isChatVisible }: { readonly isChatVisible: 
   const { onScreenTap } = useClass();
   const status = useClassSelector(({ screen }) => screen.errorStatus);
   const videoMode = useClassSelector(selectShownVideoMode);
-  // While the slides load, the educator can be watched already.
+  // While the slides of a running class load, the educator can be watched already. A recording waits for them.
+  const isWatchable =
+    useClassSelector(({ classData }) => classData.isLive) && status === ERROR_STATUS.LOADING_SLIDES;
   const isAboveVideo =
-    status !== ERROR_STATUS.LOADING_SLIDES &&
-    (videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN);
+    !isWatchable && (videoMode === VideoModes.CHROMA || videoMode === VideoModes.FULLSCREEN);
   if (status === null) return null;
   return (
     <ContentOverlayTouchable isChatVisible={isChatVisible} isRaised={isAboveVideo} onPress={onScreenTap}>

@@ -1,7 +1,9 @@
 import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
+import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { LiveTagAndPoorConnection } from '@kovani/class-player/layout/cornerViews';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
+import { setVideoMode } from '@kovani/class-player/store/slices/video';
 import { tapButton } from '@kovani/sample/tap';
 import { renderInClass } from '@kovani/sample/testClass';
 import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
@@ -56,6 +58,19 @@ describe('the status overlay', () => {
       expect(shown()).toContain(text);
       await advanceTime(11_000);
     }
+  });
+
+  it.each([
+    ['behind the video of a running class', false],
+    ['above the video of a recording, which waits for them', true],
+  ])('says %s that slides are loading', async (_, replay) => {
+    const { session } = await renderInClass(overlay, {
+      props: { replay },
+      screen: { errorStatus: LOADING_SLIDES },
+    });
+    act(() => void session.store.dispatch(setVideoMode(VideoModes.FULLSCREEN)));
+    const levels = [...document.querySelectorAll('div')].map((view) => getComputedStyle(view).zIndex);
+    expect(levels.includes('1')).toBe(replay);
   });
 
   it('advises to refresh only once nothing has arrived for a while', async () => {
