@@ -1,7 +1,7 @@
 import { lazy, type Ref, Suspense } from 'react';
+import type { TokenOwner } from './requests/requestToken';
 import type ClassPlayer from './roots/Main';
 import type { ClassProps } from './session/classProps';
-import type { TokenOwner } from './session/classToken';
 
 export type { ClassProps, ClassResult } from './session/classProps';
 export type { ClassPlayer };
@@ -14,7 +14,7 @@ const OpenHouseRoot = lazy(() => import('./roots/MainOpenHouse'));
 /** Loads the player while the app looks a class up, and requests the token of one that may be a recording. */
 export async function prepareClass(classUid: string, learner: TokenOwner): Promise<void> {
   try {
-    const { requestReplayTokenEarly } = await import('./session/classToken');
+    const { requestReplayTokenEarly } = await import('./requests/requestToken');
     requestReplayTokenEarly(classUid, learner);
     await import('./roots/Main');
   } catch {

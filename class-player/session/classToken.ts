@@ -4,7 +4,7 @@ import { sessionEvents, sessionProperties } from '@kovani/class-player/analytics
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { type VideoMode, VideoModes } from '@kovani/class-player/constants/videoModes';
 import { CAN_CHAT_STATES, ERROR_CODES, Persona } from '@kovani/class-player/constants/wire';
-import { HeaderKeys, PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
+import { requestToken, takeEarlyToken } from '@kovani/class-player/requests/requestToken';
 import { BaseUrlUtil, getUrl } from '@kovani/class-player/requests/serverUrls';
 import { saveState } from '@kovani/class-player/storage/persistentState';
 import type { ClassThunk } from '@kovani/class-player/store/classState';
@@ -23,8 +23,6 @@ import {
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { setIsRAHContextEnabled } from '@kovani/class-player/store/slices/raiseHand';
 import { setDefaultVideoMode, setVideoMode } from '@kovani/class-player/store/slices/video';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import {
   isRecord,
   parseJson,
@@ -36,10 +34,7 @@ import {
 } from '@kovani/platform/read';
 import type { ClassSession } from './ClassSession';
 import { getClassType } from './classKind';
-import type { ClassProps } from './classProps';
 import { sendWatchMilestone } from './sessionAnalytics';
-
-const HOST_TIME_LIMIT = 3000;
 
 /** A response with an error status. */
 export class ResponseError extends Error {
@@ -49,48 +44,6 @@ export class ResponseError extends Error {
   ) {
     super(message);
   }
-}
-
-export type TokenOwner = Pick<ClassProps, 'userId' | 'accessToken'>;
-
-async function requestToken({ userId, accessToken }: TokenOwner, url: string): Promise<Response> {
-  const pendingVersion = promisifyHostCall<[], [number]>(activity.getZrnCanvasVersion);
-  const [version] = (await withTimeLimit(pendingVersion, HOST_TIME_LIMIT)) ?? [];
-  return PlayerFetchClient.fetch(url, {
-    headers: {
-      ...(userId && { [HeaderKeys.X_ALPHA_ID]: userId }),
-      ...(version !== undefined && { 'X-CANVAS-VERSION': String(version) }),
-      ...(accessToken && { Authorization: `Bearer ${accessToken}` }),
-    },
-  });
-}
-
-/** An older response may have an outdated resume position. */
-const MAX_EARLY_MS = 30_000;
-
-interface EarlyToken {
-  readonly key: string;
-  readonly sentAt: number;
-  readonly response: Promise<Response>;
-}
-
-let earlyToken: EarlyToken | undefined;
-
-const tokenKey = ({ userId }: TokenOwner, url: string) => `${userId} ${url}`;
-
-/** Requests a recording's token before its player opens. The next class takes it over, or drops it. */
-export function requestReplayTokenEarly(lessonUid: string, owner: TokenOwner): void {
-  const url = getUrl('REPLAY_TOKEN_URL', lessonUid);
-  const response = requestToken(owner, url);
-  response.catch(() => {});
-  earlyToken = { key: tokenKey(owner, url), sentAt: steadyNow(), response };
-}
-
-function takeEarlyToken(owner: TokenOwner, url: string): Promise<Response> | undefined {
-  const early = earlyToken;
-  earlyToken = undefined;
-  const isUsable = early?.key === tokenKey(owner, url) && steadyNow() - early.sentAt < MAX_EARLY_MS;
-  return isUsable ? early.response.catch(() => requestToken(owner, url)) : undefined;
 }
 
 const refreshes = new WeakMap<ClassSession, Promise<UnknownRecord | undefined>>();

@@ -7,6 +7,7 @@ import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
 import { forgetServerTime } from '@kovani/app/utils/serverTime';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
+import { takeEarlyToken } from '@kovani/class-player/requests/requestToken';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
 import { setRootHandler } from '@kovani/platform/device/backHandlers';
 import { clearCache } from '@kovani/platform/storage/expiringStorage';
@@ -35,6 +36,7 @@ beforeEach(() => {
     EventSender.dispose();
     resetForNewClass();
     RemoteConstants.reset();
+    takeEarlyToken({}, '');
     resetState('REPLAY_PLAYBACK_SPEED');
     // Toasts and dialogs are attached outside React's root.
     document.body.replaceChildren();

@@ -168,8 +168,8 @@ class ProfileScreen extends BaseScreen<Props, State> {
       outcomes: Object.fromEntries(Object.entries(outcomes).filter(([, hasLoaded]) => hasLoaded)),
     }));
 
-    const record = loadUserBasicInfo(this.#username, currentGoal?.uid);
     const goalUid = currentGoal?.uid;
+    const record = loadUserBasicInfo(this.#username, goalUid);
     const loadClasses = () => this.props.loadEducatorClasses(this.#username, goalUid);
     const classes = this.#isKnownEducator ? loadClasses() : undefined;
     const tabs = data && data.kind !== 'learner' ? this.props.loadEducatorTabs(data, goalUid) : undefined;
@@ -186,7 +186,7 @@ class ProfileScreen extends BaseScreen<Props, State> {
       this.setState({ isPulled: false });
       if (hasLoaded && this.props.data) this.props.prefetchDetails(this.props.data);
     });
-    if (isMySelf) track('stats', this.props.loadOwnStats(currentGoal?.uid));
+    if (isMySelf) track('stats', this.props.loadOwnStats(goalUid));
     if (data) this.refresh(record);
     else this.load(record);
   };
