@@ -89,8 +89,9 @@ it('keeps a hand up when the end of an earlier request comes late', async () => 
   const { room, ownHand } = await openTab();
   for (const name of ['Raise hand', 'Lower hand', 'Raise hand']) await press(name);
   const { uid, requestId } = ownHand() ?? {};
-  const payload = { uid, request_id: Number(requestId) - 1 };
-  act(() => room.broadcast({ type: 'RAISE_A_HAND', action: 'COMPLETE_RAISED_HAND', payload }));
+  const earlier = { request_id: Number(requestId) - 1 };
+  for (const message of [{ payload: { uid, ...earlier } }, { payload: { uid }, ...earlier }])
+    act(() => room.broadcast({ type: 'RAISE_A_HAND', action: 'COMPLETE_RAISED_HAND', ...message }));
   await advanceTime(500);
   expect(ownHand()?.requestId).toBe(requestId);
 });

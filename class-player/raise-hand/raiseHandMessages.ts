@@ -136,7 +136,8 @@ export class RaiseHandSocketHandler {
     if (event) {
       const hand = RaiseHandUtil.getRaiseHandObject(fields, state.classData.userId);
       if (!hand?.uid) return;
-      if (hand.isSelf) this.#onOwnHand(event, hand, readRecord(payload));
+      if (hand.isSelf)
+        this.#onOwnHand(event, hand, { request_id: fields.request_id, ...readRecord(payload) });
       else this.#onOtherHand(event, hand);
       if (hand.contextId && event !== 'approved') {
         store.dispatch(setContextIdInDoubt(hand.contextId, event === 'confirmed' ? hand.requestId : null));
@@ -160,7 +161,7 @@ export class RaiseHandSocketHandler {
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, { request_id, id, end_time }: UnknownRecord): void {
     const ownHand = getOrCreateHand(this.session);
     const current = selectOwnHand(this.session.state);
-    // Empty if the payload names no request. The message has an id, too, but that is its own.
+    // Empty if no request is named. The message has an id, too, but that is its own.
     const requestId = readText(request_id || id);
     if (event === 'confirmed') ownHand.send(event, { hand });
     // Any other event can come late and belong to an earlier request.
