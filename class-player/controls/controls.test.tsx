@@ -382,6 +382,20 @@ describe('the nav bar and its settings', () => {
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
   });
 
+  it('shows it over a pinned message too, whatever hint its button had before', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const { store } = await renderInClass(view);
+    const notes = { endpoint: '', notesToken: '', parentUid: '', isLearnerNotesEnabled: true };
+    act(() => {
+      store.dispatch(setLearnerNotesData(notes));
+      store.dispatch(updateChat({ pinnedMessage: readChatMessage({ text: 'Page 12' }, 1) }));
+    });
+    for (const tab of ['DOUBTS', 'CHAT'] as const) act(() => void store.dispatch(setSidebarActiveView(tab)));
+    await act(() => vi.advanceTimersByTimeAsync(4000));
+    act(() => void store.dispatch(setScreenshotButtonStatus('SUCCESS')));
+    screen.getByText(SCREENSHOT_SAVED);
+  });
+
   it('switches a replay’s quality and video, but ignores a tap on the current option', async () => {
     const { session, source } = await renderInClass(view, { props: { replay: true } });
     session.streams.setForUseDefaults();

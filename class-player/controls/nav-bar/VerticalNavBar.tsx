@@ -170,7 +170,7 @@ function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProp
         <Icon size={24} color={isOnCall ? callColor : pulsate ? BLUE : color} />
         {bubble ? <PulsingDot /> : null}
       </Pressable>
-      {bubble ? <Bubble text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
+      {bubble ? <Bubble key={bubble} text={bubble} testID={button.coachMarkTestAutomationId} /> : null}
     </View>
   );
 }
