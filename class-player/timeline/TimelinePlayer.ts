@@ -23,6 +23,8 @@ import type { Slide } from './slides';
 const FPS = 30;
 /** No two clocks agree. An event that lies further ahead comes from one that is wrong. */
 const MAX_LEAD = 60_000;
+/** An educator may talk that long without an event. */
+const MAX_SILENCE = 600_000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
@@ -108,7 +110,7 @@ export class TimelinePlayer {
   /**
    * The educator's clock can be wrong, and be set during a class. An event that claims to be older than the one
    * before it, or leaps ahead, is dated by what has passed since that one. A history comes all at once, so there
-   * only the events' own times tell the pace, and two in a row confirm a pause.
+   * only the events' own times tell the pace, and two in a row confirm a long pause.
    */
   #place(event: ClassEvent): ClassEvent {
     const now = this.classClock.now();
@@ -119,7 +121,8 @@ export class TimelinePlayer {
     this.#receivedAt += waited;
     this.#sentAt = event.time;
     if (previous === undefined) return Number.isNaN(event.time) ? { ...event, time: now, ct: now } : event;
-    const latest = Math.max(previous + waited, isInStep ? now : 0) + MAX_LEAD;
+    const afterPause = isInStep ? now : Math.min(now, previous + MAX_SILENCE);
+    const latest = Math.max(previous + waited, afterPause) + MAX_LEAD;
     if (event.time >= previous && event.time <= latest) return event;
     const time = previous + (isInStep ? step : waited);
     return { ...event, time, ct: time };

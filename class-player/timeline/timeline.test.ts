@@ -278,6 +278,7 @@ describe('the timeline player', () => {
     // How long before the change the previous slide was shown isn't known.
     ['set back by hours', 0, [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '3', '4', '4']],
     ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
+    ['right through three silent minutes', 0, [0, 0, HOUR / 20, HOUR / 20, HOUR / 20], ['0', '1', '1', '1']],
   ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
     const startedAt = Date.now() + lead;
     vi.advanceTimersByTime(HOUR);
