@@ -112,7 +112,7 @@ function readRaisedHand(payload: UnknownRecord, ownUserId = ''): RaiseHandModel 
     requestId: readId(payload.request_id) || readId(payload.id) || 0,
     uid,
     name,
-    firstName: name.split(' ', 1)[0] ?? '',
+    firstName: name.split(' ', 1)[0] || 'Guest',
     image: readText(payload.image) || sender.image,
     state: payload.state === RaiseHandSocketStates.APPROVED ? 'APPROVED' : 'PENDING',
     isSelf: uid !== '' && uid === ownUserId,
