@@ -21,6 +21,8 @@ export default defineConfig({
   optimizeDeps: { rolldownOptions: { resolve: { extensions } } },
   test: {
     environment: 'happy-dom',
+    // Frames would load their pages from the network.
+    environmentOptions: { happyDOM: { settings: { disableIframePageLoading: true } } },
     server: { deps: { inline: [/react-native/, /@react-native/] } },
     setupFiles: ['sample/setup/everyTest.ts'],
     restoreMocks: true,

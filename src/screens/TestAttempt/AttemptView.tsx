@@ -69,6 +69,8 @@ export function AttemptView(props: Props) {
   const language = pickLanguage(question?.content ?? {}, wantedLanguage);
   const languages = languagesOf(question?.content ?? {}, quiz.available_language);
   const calcType = getCalcForCurrentSection(quiz, question);
+  // The next section can begin without one while it is open.
+  const isCalculatorOpen = tool === 'calculator' && calcType !== NO_CALC;
   const hasPrevious = isReachable(state, questions[slideIndex - 1]);
 
   const headerRight = (
@@ -111,7 +113,7 @@ export function AttemptView(props: Props) {
 
   return (
     <>
-      <Covered isCovered={tool === 'calculator'} style={FILL}>
+      <Covered isCovered={isCalculatorOpen} style={FILL}>
         <TestFrame
           questions={questions}
           slideIndex={slideIndex}
@@ -146,7 +148,7 @@ export function AttemptView(props: Props) {
         </TestFrame>
       </Covered>
       {calcType !== NO_CALC && (
-        <CalculatorBottomSheet type={calcType} showCalc={tool === 'calculator'} onClose={closeTool} />
+        <CalculatorBottomSheet type={calcType} showCalc={isCalculatorOpen} onClose={closeTool} />
       )}
       {tool === 'labValues' && <LabValuesScreen navigation={navigation} onLabValuesClose={closeTool} />}
       {sheet && (

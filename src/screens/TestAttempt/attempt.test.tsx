@@ -175,6 +175,17 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   expect(screen.queryByLabelText(/^Question 1(,|$)/)).toBeNull();
 });
 
+it('shows the next section, which has no calculator, when the time ends with the calculator open', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await start(tests.timed);
+  await finish('Finish section');
+  await screen.findByText('Question 7');
+  await tapText('Use Calculator');
+  await act(() => vi.advanceTimersByTimeAsync(15 * 60_000));
+  await screen.findByText('Question 13');
+  await screen.findByRole('button', { name: 'Save & Next' });
+});
+
 it.each(['lost', 'silent'] as const)(
   'finishes only once every answer has arrived, after %s requests',
   async (response) => {
