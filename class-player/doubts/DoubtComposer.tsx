@@ -15,6 +15,7 @@ import { setDraftText, setIsImageUploadDialogOpen } from '@kovani/class-player/s
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { removeDraftImage, sendDraft, validateDraft } from './draft';
@@ -108,9 +109,11 @@ function Composer() {
       </View>
       {(isElevated || error !== '') && (
         <View style={STYLES.row}>
-          <ThemedText size={10} color="RED" role="alert" style={STYLES.error}>
-            {error}
-          </ThemedText>
+          <LiveRegion style={STYLES.error}>
+            <ThemedText size={10} color="RED">
+              {error}
+            </ThemedText>
+          </LiveRegion>
           {isElevated && draftText !== '' && (
             <View testID={TEST_IDS.DOUBTS_DONE_BUTTON}>
               <PlayerButton size="PILL" text={DOUBTS.DONE_BUTTON} onPress={finishTyping} />

@@ -10,6 +10,7 @@ import { choiceOf, type FeedbackReason } from '@kovani/class-player/requests/fee
 import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Confetti } from './Confetti';
@@ -146,9 +147,11 @@ function FeedbackScreen(props: Props) {
       {isSent ? thanks : questions}
       <View style={[STYLES.buttonBar, { borderColor: BORDER }]}>
         {step === 'failed' && (
-          <ThemedText role="alert" weight="semibold" color="RED" centered>
-            {TEXTS.SEND_FAILED}
-          </ThemedText>
+          <LiveRegion>
+            <ThemedText weight="semibold" color="RED" centered>
+              {TEXTS.SEND_FAILED}
+            </ThemedText>
+          </LiveRegion>
         )}
         <PlayerButton
           text={isSent ? TEXTS.DONE_BUTTON : TEXTS.SUBMIT_BUTTON}

@@ -1,3 +1,4 @@
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { StyleSheet, View } from 'react-native';
 import { PlayerButton } from './PlayerButton';
 import { ThemedText } from './ThemedText';
@@ -11,9 +12,11 @@ interface Props {
 export function LoadFailure({ message, onRetry }: Props) {
   return (
     <View style={STYLES.failure}>
-      <ThemedText role="alert" color="TEXT_SECONDARY" centered>
-        {message}
-      </ThemedText>
+      <LiveRegion>
+        <ThemedText color="TEXT_SECONDARY" centered>
+          {message}
+        </ThemedText>
+      </LiveRegion>
       <PlayerButton type="SECONDARY" size="PILL" text="Try again" onPress={onRetry} />
     </View>
   );

@@ -7,6 +7,7 @@ import { GifView } from '@kovani/platform/media/GifView';
 import type { GifHandle } from '@kovani/platform/media/gifProps';
 import { LocalImageView } from '@kovani/platform/media/LocalImageView';
 import { Sound } from '@kovani/platform/media/Sound';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { DeviceEventEmitter, StyleSheet, Text, UIManager } from 'react-native';
@@ -57,6 +58,16 @@ it("seeks the host's GIF view, but not once it is gone", () => {
   expect(jest.mocked(UIManager.dispatchViewManagerCommand).mock.calls).toEqual([
     [2, 'seekToTime', [300, true]],
   ]);
+});
+
+it('announces a text without making it a second stop for screen readers', () => {
+  render(
+    <LiveRegion>
+      <Text>You are offline</Text>
+    </LiveRegion>,
+  );
+  const { 'aria-live': live, role } = nativeView('View').props;
+  expect([live, role]).toEqual(['polite', undefined]);
 });
 
 it("reads a downloaded image as a file where the host can't", () => {

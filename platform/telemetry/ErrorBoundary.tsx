@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { LiveRegion } from '../ui/LiveRegion';
 import { reportProblem } from './crashReports';
 
 interface Props {
@@ -30,13 +31,13 @@ export class ErrorBoundary extends Component<Props, { hasFailed: boolean }> {
 function FailurePage({ isDark, onRetry }: { readonly isDark: boolean; readonly onRetry: () => void }) {
   const colors = isDark ? DARK : LIGHT;
   return (
-    <View style={[styles.page, { backgroundColor: colors.ground }]} accessibilityRole="alert">
+    <LiveRegion style={[styles.page, { backgroundColor: colors.ground }]}>
       <Text style={[styles.title, { color: colors.title }]}>Something went wrong</Text>
       <Text style={[styles.text, { color: colors.text }]}>This page could not be shown.</Text>
       <Pressable style={styles.button} accessibilityRole="button" onPress={onRetry}>
         <Text style={styles.buttonText}>Try again</Text>
       </Pressable>
-    </View>
+    </LiveRegion>
   );
 }
 

@@ -8,6 +8,7 @@ import { modifyState, type PersistentStateNames } from '@kovani/class-player/sto
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackSuggestionInput } from '../FeedbackSuggestionInput';
@@ -92,12 +93,12 @@ export function ReportIssueModal(props: Props) {
             </View>
           </View>
           {report.error ? (
-            <View role="alert" style={STYLES.error}>
+            <LiveRegion style={STYLES.error}>
               <KvIcon name="info" size={16} color={RED} />
               <ThemedText weight="semibold" color="RED" style={STYLES.errorText}>
                 {report.error}
               </ThemedText>
-            </View>
+            </LiveRegion>
           ) : null}
         </View>
       </ScrollView>

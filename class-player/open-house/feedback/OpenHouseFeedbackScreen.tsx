@@ -11,6 +11,7 @@ import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { KvKeyboardAvoidingView } from '@kovani/platform/ui/KvKeyboardAvoidingView';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '../Button';
@@ -174,16 +175,18 @@ export function OpenHouseFeedbackScreen({ navigation, screenProps }: RouteProps<
           ]}
         />
         {isTooLong && (
-          <ThemedText role="alert" color="RED">
-            {TEXTS.MAX_LIMIT}
-          </ThemedText>
+          <LiveRegion>
+            <ThemedText color="RED">{TEXTS.MAX_LIMIT}</ThemedText>
+          </LiveRegion>
         )}
       </ScrollView>
       <View style={[STYLES.footer, { borderColor: theme.NEW_DIVIDER }]}>
         {hasFailed && (
-          <ThemedText role="alert" color="RED" centered>
-            {TEXTS.SUBMIT_FAILED}
-          </ThemedText>
+          <LiveRegion>
+            <ThemedText color="RED" centered>
+              {TEXTS.SUBMIT_FAILED}
+            </ThemedText>
+          </LiveRegion>
         )}
         <View style={STYLES.row}>
           <Button

@@ -3,6 +3,7 @@ import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHo
 import type { CoachmarkType } from '@kovani/class-player/store/slices/openHouse';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isOnStage } from '../selectors';
@@ -36,7 +37,7 @@ function OpenHouseCoachmark({ type }: { readonly type: CoachmarkType }) {
   const { id, isCentred } = BUBBLES[type];
   const ground = { backgroundColor: INVERSE_BASE_FILL };
   return (
-    <View role="alert" style={[STYLES.bubble, isCentred ? STYLES.centred : STYLES.atSide, ground]}>
+    <LiveRegion style={[STYLES.bubble, isCentred ? STYLES.centred : STYLES.atSide, ground]}>
       <View style={[STYLES.arrow, isCentred ? STYLES.centred : STYLES.arrowAtSide, ground]} />
       <ThemedText testID={`open_house_${id}_coachmark_title`} weight="bold" size={16} color="BASE_1">
         {TITLE}
@@ -54,7 +55,7 @@ function OpenHouseCoachmark({ type }: { readonly type: CoachmarkType }) {
           {BUTTON_TEXT}
         </ThemedText>
       </Pressable>
-    </View>
+    </LiveRegion>
   );
 }
 

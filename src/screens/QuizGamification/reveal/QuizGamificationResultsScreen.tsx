@@ -24,7 +24,7 @@ import {
 } from '@kovani/app/store/slices/liveQuiz';
 import type { RootState } from '@kovani/app/store/store';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
-import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { getRandomValueFromArray } from '@kovani/app/utils/generalUtils';
@@ -136,10 +136,12 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
     const { rank, score } = own.rankInfo;
     return (
       <>
-        <LiveRegion style={STYLES.result}>
-          <H2 text={this.state.resultText} style={STYLES.text} />
+        <KvView style={STYLES.result}>
+          <LiveRegion>
+            <H2 text={this.state.resultText} style={STYLES.text} />
+          </LiveRegion>
           <AnswerAnimation autoPlay name={type} source={ANIMATIONS[type]} style={STYLES.animation} />
-        </LiveRegion>
+        </KvView>
         <XpGainedMeter
           xpGained={own.xp}
           credits={own.credits}
