@@ -12,7 +12,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   type HandoutRecord,
   hasHandoutExpired,
-  isStaticHandoutModel,
+  isClosableHandout,
 } from '@kovani/class-player/store/models/handout';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
@@ -45,7 +45,7 @@ function Sheet({ handout }: { readonly handout: HandoutRecord }) {
   const isLive = useClassSelector(({ classData }) => classData.isLive);
   const interval = useClassSelector(({ handouts }) => handouts.statsPollInterval);
   const hasActed = useRef(false);
-  const { uid, details } = handout;
+  const { uid } = handout;
   const { primary, secondary } = getHandoutButtons(handout, variant);
   const isPolling = isOpen && isLive && interval > 0 && !hasHandoutExpired(handout);
 
@@ -78,7 +78,7 @@ function Sheet({ handout }: { readonly handout: HandoutRecord }) {
   return (
     <BottomSheetContainer
       isOpen={isOpen}
-      isClosable={!isStaticHandoutModel(details) || details.isDismissable}
+      isClosable={isClosableHandout(handout)}
       onOpenAnimationComplete={onOpened}
       onCloseAnimationComplete={onClosed}
       onClosePress={() => dispatch(closeSheet('HANDOUT', 'CLOSE'))}

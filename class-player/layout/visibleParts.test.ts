@@ -1,7 +1,10 @@
 import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
+import { openSheet } from '@kovani/class-player/session/sheets';
+import { getHandouts } from '@kovani/class-player/store/models/handout';
 import type { ClassData } from '@kovani/class-player/store/slices/classData';
+import { setHandoutBottomSheet, setHandoutsData } from '@kovani/class-player/store/slices/handouts';
 import { type ScreenState, updateScreen } from '@kovani/class-player/store/slices/screen';
 import { expect, it } from 'vitest';
 import { visibleParts } from './visibleParts';
@@ -95,4 +98,13 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
   store.dispatch(updateScreen({ videoSource: { type: 'MP4', uri: 'output.mp4' }, ...screen }));
   const parts = visibleParts(store.getState());
   expect(NAMED.filter((name) => parts[name]).join(' ')).toBe(expected);
+});
+
+it.each([true, false])('counts as covered by a handout that the learner can close: %s', (is_dismissible) => {
+  const store = configureClassStore(toClassData({}, {}));
+  const item = { uid: 'H1', object_type: 4, object_details: { is_dismissible } };
+  store.dispatch(setHandoutsData(getHandouts([item], 0).handouts));
+  store.dispatch(setHandoutBottomSheet('H1'));
+  store.dispatch(openSheet('HANDOUT'));
+  expect(visibleParts(store.getState()).isCovered).toBe(is_dismissible);
 });

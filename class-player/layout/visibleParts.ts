@@ -8,18 +8,31 @@ import {
   isWatchingOnMultipleScreens,
 } from '@kovani/class-player/session/classKind';
 import type { ClassState } from '@kovani/class-player/store/classState';
+import { isClosableHandout } from '@kovani/class-player/store/models/handout';
 import { ClassProgramType } from '@kovani/class-player/store/slices/classData';
 
+/** The learner goes on with the class beside a handout that only the educator can close. */
+const isSheetInFront = ({ app, handouts }: ClassState): boolean =>
+  app.activeBottomSheet?.type === 'HANDOUT'
+    ? handouts.handoutsList.some(
+        (handout) => handout.uid === handouts.activeBSHandoutId && isClosableHandout(handout),
+      )
+    : app.activeBottomSheet !== null;
+
 /** A sheet, a dialog or a full-screen view lies over the class, the sidebar and the controls. */
-const isCovered = ({ app, screen, doubts, poll }: ClassState): boolean =>
-  app.activeBottomSheet !== null ||
-  screen.dialog !== null ||
-  screen.showRetry ||
-  screen.showSlideView ||
-  screen.showDoubtQuestion ||
-  screen.isForceUpdateScreenVisible ||
-  doubts.fullScreenImage !== '' ||
-  poll.isGlobalLeaderBoardVisible;
+const isCovered = (state: ClassState): boolean => {
+  const { screen, doubts, poll } = state;
+  return (
+    isSheetInFront(state) ||
+    screen.dialog !== null ||
+    screen.showRetry ||
+    screen.showSlideView ||
+    screen.showDoubtQuestion ||
+    screen.isForceUpdateScreenVisible ||
+    doubts.fullScreenImage !== '' ||
+    poll.isGlobalLeaderBoardVisible
+  );
+};
 
 /** Which parts of the layout this class has at the moment. Each still decides when it is open. */
 export function visibleParts(state: ClassState) {

@@ -315,6 +315,10 @@ export function getEngagementCount(
   return type === UserActivity.INTEREST ? interested : 0;
 }
 
+/** Whether the learner can close its sheet. Otherwise it stays until the educator goes on. */
+export const isClosableHandout = ({ details }: HandoutRecord): boolean =>
+  !isStaticHandoutModel(details) || details.isDismissable;
+
 export function hasHandoutExpired({ details }: HandoutRecord, now = Date.now()): boolean {
   const limit = isVantorHandoutModel(details) ? details.expiringAt : undefined;
   return details.isExpired || (limit !== undefined && now >= limit);
