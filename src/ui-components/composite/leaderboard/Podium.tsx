@@ -5,9 +5,18 @@ import { KvImageBackground, KvTouchable, KvView, THEME_CONSTANTS as T } from '..
 import { P } from '../../primitives/texts';
 import { LeaderAvatar, type LeaderProps } from './LeaderRow';
 
-/** How far each place moves sideways, best first. Screen readers follow the views that contain the places. */
-const SHIFTS = ['100%', '-100%', 0] as const;
-export const PODIUM_SIZE = SHIFTS.length;
+const THIRD = '33.33%';
+
+/**
+ * The areas of the places, best first. Browsers read them in this order, and Android from left to right, the wider of
+ * two first: so the first place's area also lies behind the second's.
+ */
+const AREAS = [
+  { width: '66.66%', marginLeft: 0, paddingLeft: THIRD },
+  { width: THIRD, marginLeft: '-66.66%' },
+  { width: THIRD, marginLeft: THIRD },
+] as const;
+export const PODIUM_SIZE = AREAS.length;
 
 /** One place of a podium; `rankIndex` counts from 0. */
 export function TopLeaderCard(props: LeaderProps & { readonly rankIndex: number }) {
@@ -40,9 +49,9 @@ interface Props<Entry> {
 /** The first three learners, with the first in the middle. */
 export const Podium = <Entry,>({ leaders, renderPlace }: Props<Entry>) => (
   <KvImageBackground source={{ uri: getImageUrl('confetti.png') }} style={STYLES.podium}>
-    {SHIFTS.map((left, rankIndex) => (
-      <KvView key={left} collapsable={false} style={STYLES.place}>
-        <KvView style={{ left }}>{leaders[rankIndex] && renderPlace(leaders[rankIndex], rankIndex)}</KvView>
+    {AREAS.map((area, rankIndex) => (
+      <KvView key={area.marginLeft} collapsable={false} style={[STYLES.area, area]}>
+        {leaders[rankIndex] && renderPlace(leaders[rankIndex], rankIndex)}
       </KvView>
     ))}
   </KvImageBackground>
@@ -55,7 +64,7 @@ const STYLES = {
     paddingVertical: T.SPACING_MEDIUM,
     paddingHorizontal: T.SPACING_TINY,
   },
-  place: { flex: 1, pointerEvents: 'box-none' },
+  area: { pointerEvents: 'box-none' },
   card: { alignItems: 'center', gap: T.SPACING_DWARF, paddingHorizontal: T.SPACING_MINIMUM },
   avatar: {
     height: T.THUMBNAIL_WIDTH + T.SPACING_XSMALL,
