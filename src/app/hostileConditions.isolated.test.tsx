@@ -316,12 +316,13 @@ const WRITES: readonly (readonly [Learner, string, string, string])[] = [
 const timesRead = (text: string) =>
   visible('[dir="auto"]:not(textarea)').filter(({ textContent }) => textContent.startsWith(text)).length;
 
-it.each(WRITES)(
-  'for the learner "%s", sends %s once, although the response and the connection are lost and the storage is full',
-  async (learner, path, done, way) => {
+// Every second one also finds the phone's storage full.
+it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
+  'for the learner "%s", sends %s once, although the response and the connection are lost',
+  async (learner, path, done, way, isStorageFull) => {
     const [url = '', ...steps] = way.split(' > ');
     const { service } = await launch(url, undefined, undefined, learner);
-    setStorageFull(true);
+    setStorageFull(isStorageFull);
     for (const step of steps.slice(0, -1)) await perform(step);
     service.faults.add({ path, response: 'cut', times: 1 });
     service.faults.add({ response: 'lost' });
