@@ -35,7 +35,7 @@ const QUESTIONS: Readonly<Record<string, readonly string[]>> = {
     'What is the lowest possible score on the Glasgow Coma Scale?|3|0|1|5|Eyes, speech and movement each score at least one point.',
     'What must be done before a patient with a stroke gets a clot-dissolving drug?|A CT scan of the head|A lumbar puncture|An EEG|A bone scan|Bleeding has to be ruled out first.',
     'Within how many hours of the first symptoms is alteplase given for an ischaemic stroke?|4.5|12|24|48|Later on, the risk of bleeding outweighs the benefit.',
-    'What comes first when somebody has a tonic-clonic seizure?|Turning them on their side|Putting a spoon between the teeth|Holding arms and legs still|Giving water|It keeps the airway free. Nothing belongs into the mouth.',
+    'What comes first when somebody has a tonic-clonic seizure?|Turning them on their side|Putting a spoon between the teeth|Holding arms and legs still|Giving water|It keeps the airway free. Nothing belongs in the mouth.',
     'Which chemical messenger is lacking in Parkinson’s disease?|Dopamine|Acetylcholine|Insulin|Histamine|Cells of the substantia nigra that make it are lost.',
     'Which drug is given first to end a seizure that has lasted for more than five minutes?|Lorazepam|Aspirin|Levodopa|Carbamazepine tablets|Benzodiazepines into a vein act within minutes.',
     'A stroke has impaired speech and the right arm. Which side of the brain is affected?|The left|The right|Both|Neither; it is the spinal cord|Pathways cross, and in most people speech lies on the left.',

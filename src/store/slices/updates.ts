@@ -108,8 +108,8 @@ export const updateFirstPage = (free = false) => quietly(loadPage({ pageToken: n
 const markRead = defineRequest('updates/MARK_NOTIFICATION_READ', {
   url: ({ nid, free }: { readonly nid: string; readonly free: boolean }) => updateReadPath(nid, free),
   method: 'post',
-  /** The response is empty; the notification was read at this time. */
   confirm: 'unnecessary',
+  /** The response is empty; the notification was read at this time. */
   read: () => Date.now(),
   quiet: true,
 });
