@@ -12,6 +12,7 @@ import {
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { resumeClip } from './clipSwitching';
@@ -59,14 +60,14 @@ export function FeedbackRetryBottomSheet() {
       >
         <View style={[styles.grabLine, { backgroundColor: BORDER_SECONDARY }]} />
         <View style={styles.row}>
-          <View style={styles.texts}>
+          <LiveRegion style={styles.texts}>
             <ThemedText size={18} weight="semibold">
               {TEXTS.TITLE}
             </ThemedText>
             <ThemedText size={13} color="TEXT_SECONDARY" numberOfLines={3} ellipsizeMode="middle">
               {TEXTS.DESCRIPTION}
             </ThemedText>
-          </View>
+          </LiveRegion>
           <View style={styles.share}>
             <Illustration drawing={UNSENT} />
           </View>

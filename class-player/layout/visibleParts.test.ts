@@ -82,6 +82,13 @@ it.each<[string, ClassProps, Partial<ClassData>, Partial<ScreenState>, string]>(
     { isPromotionalClass: true },
     'canvas sidebar captureButton video controls poll',
   ],
+  [
+    'a replay that asks for feedback',
+    replay,
+    {},
+    { isFeedbackFooterOpen: true },
+    'canvas sidebar navBar captureButton video controls poll isCovered',
+  ],
   ['a low-latency replay', replay, lowLatency, {}, 'sidebar navBar video controls poll'],
   ['recorded content', recorded, {}, {}, 'video controls'],
   ["a centre's video", replay, centre, { offlineVideoQuality: 'HIGH' }, 'video controls'],

@@ -21,7 +21,7 @@ const isSheetInFront = ({ app, handouts }: ClassState): boolean =>
 
 /** A sheet, a dialog or a full-screen view lies over the class, the sidebar and the controls. */
 const isCovered = (state: ClassState): boolean => {
-  const { screen, doubts, poll } = state;
+  const { classData, screen, doubts, doubtsPlayer, mentoring, poll } = state;
   return (
     isSheetInFront(state) ||
     screen.dialog !== null ||
@@ -29,7 +29,13 @@ const isCovered = (state: ClassState): boolean => {
     screen.showSlideView ||
     screen.showDoubtQuestion ||
     screen.isForceUpdateScreenVisible ||
+    screen.isFeedbackFooterOpen ||
+    screen.doubtBrowseFeedbackType !== '' ||
+    (classData.isReplay && screen.videoAccessDenied) ||
     doubts.fullScreenImage !== '' ||
+    doubtsPlayer.isRetryBSVisible ||
+    mentoring.showLeaveSessionDialog ||
+    mentoring.feedbackType !== '' ||
     poll.isGlobalLeaderBoardVisible
   );
 };
