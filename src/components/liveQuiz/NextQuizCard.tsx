@@ -45,7 +45,11 @@ function Countdown({ nextQuizDetails: { startTime }, timeDiffServer, refreshSche
   return (
     <KvView style={GROWS}>
       <Span text={timeLeft > 0 ? 'Next scheduled quiz starts in' : 'Last quiz started'} color="secondary" />
-      <H1 text={timeLeft < 0 ? `${timeLeftText(-timeLeft)} ago` : timeLeftText(timeLeft)} style={TIME} />
+      <H1
+        isTitle={false}
+        text={timeLeft < 0 ? `${timeLeftText(-timeLeft)} ago` : timeLeftText(timeLeft)}
+        style={TIME}
+      />
     </KvView>
   );
 }

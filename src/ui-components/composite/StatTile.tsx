@@ -39,7 +39,7 @@ export function StatTile({ data, isLocked = false, onPress, style, additionTextS
         </KvView>
       ) : (
         <KvView style={styles.line}>
-          <H2 text={data.value} numberOfLines={1} style={styles.value} />
+          <H2 isTitle={false} text={data.value} numberOfLines={1} style={styles.value} />
           {data.additionalText ? (
             <Span text={data.additionalText} style={[styles.addition, additionTextStyle]} />
           ) : null}

@@ -2,7 +2,7 @@ import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '@kovani/app/utils/failureTe
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Button } from '../controls/Button';
 import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -27,7 +27,8 @@ export function FailureView({
     setOffline(!isConnected);
     if (isConnected && isOffline) onRetry();
   });
-  useEffect(() => {
+  // Before the texts are drawn, since a change of them would be announced again.
+  useLayoutEffect(() => {
     const connection = onConnectivityChange((isConnected) => followConnection(isConnected));
     return () => connection.remove();
   }, []);

@@ -144,7 +144,7 @@ function StreakCard({ label, days, image, onPress }: CardProps) {
     <KvTouchable onPress={onPress} style={styles.card}>
       <KvImage source={{ uri: getImageUrl(image) }} resizeMode="contain" style={styles.flame} />
       <P color="secondary" text={label} />
-      <H2 text={formatUtils.pluralize(days, 'day')} />
+      <H2 isTitle={false} text={formatUtils.pluralize(days, 'day')} />
     </KvTouchable>
   );
 }
