@@ -8,6 +8,8 @@ import { type Emoji, pictureOf } from '@kovani/class-player/store/models/emoji';
 import { setIsEmojiViewActive } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
+import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { Animated, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { getOrStartChat } from './classChat';
@@ -17,6 +19,8 @@ import { CHAT_TEST_IDS } from './strings';
 export const EMOJI_SLOT = 44;
 
 const PICKER_TIME = 3000;
+/** For screen readers, which don't report where they are. */
+const SPOKEN_PICKER_TIME = 20_000;
 
 function EmojiFace({ emoji, size }: { readonly emoji: Emoji; readonly size: number }) {
   const { TEXT_PRIMARY } = usePlayerTheme();
@@ -40,11 +44,13 @@ interface ButtonProps {
 
 function EmojiButton({ data, emojiOrder, isOpen, handleEmoji }: ButtonProps) {
   if (!pictureOf(data) && !data.text) return null;
+  const isBehind = !isOpen && emojiOrder > 0;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={isOpen ? data.name : 'Reactions'}
-      aria-hidden={!isOpen && emojiOrder > 0}
+      aria-hidden={isBehind}
+      tabIndex={isBehind ? -1 : 0}
       testID={`${CHAT_TEST_IDS.SEND_EMOJI_BTN}_${emojiOrder + 1}`}
       onPress={() => handleEmoji(data)}
       style={({ pressed }) => [STYLES.emoji, pressed && STYLES.pressed]}
@@ -62,6 +68,7 @@ export function EmojiPicker() {
   const isOpen = useClassSelector(({ chat }) => chat.isEmojiViewActive);
   const stopCloseTimer = useRef<Stop>(undefined);
   const [{ width }, onLayout] = useSize();
+  const hasKeyFocus = useRef(false);
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
   const openness = useTween(Number(isOpen), 250);
   const translateX = openness.interpolate({ inputRange: [0, 1], outputRange: [width - EMOJI_SLOT, 0] });
@@ -75,18 +82,34 @@ export function EmojiPicker() {
   );
 
   function press(emoji: Emoji) {
-    const { store, scope } = session;
     if (isOpen) getOrStartChat(session).sender.handleEmojiClick(emoji);
-    store.dispatch(setIsEmojiViewActive(true));
+    session.store.dispatch(setIsEmojiViewActive(true));
+    closeLater();
+  }
+
+  function closeLater() {
     stopCloseTimer.current?.();
-    stopCloseTimer.current = scope.after(PICKER_TIME, () => {
-      store.dispatch(setIsEmojiViewActive(false));
-      strip.current?.scrollTo({ x: 0 });
-    });
+    stopCloseTimer.current = session.scope.after(
+      isScreenReaderOn() ? SPOKEN_PICKER_TIME : PICKER_TIME,
+      () => {
+        if (hasKeyFocus.current) return closeLater();
+        session.store.dispatch(setIsEmojiViewActive(false));
+        strip.current?.scrollTo({ x: 0 });
+      },
+    );
   }
 
   return (
-    <View style={STYLES.picker} onLayout={onLayout}>
+    <View
+      style={STYLES.picker}
+      onLayout={onLayout}
+      onFocus={(event) => {
+        hasKeyFocus.current = isKeyFocus(event);
+      }}
+      onBlur={() => {
+        hasKeyFocus.current = false;
+      }}
+    >
       <Animated.View
         style={[
           STYLES.strip,
