@@ -28,7 +28,7 @@ interface Props {
 
 export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const session = useClass();
-  const { TEXT_PRIMARY, RED, NEW_DIVIDER } = usePlayerTheme();
+  const { TEXT_PRIMARY, RED_TEXT, NEW_DIVIDER } = usePlayerTheme();
   const blockedUntil = useClassSelector(({ chat }) => chat.blockedUntil);
   const suggestions = useClassSelector(({ chat }) => chat.messageSuggestions);
   const keyboardHeight = useKeyboard().height;
@@ -36,7 +36,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const [isBlurred, setBlurred] = useState(false);
   const isBlocked = useClassSelector(({ chat }) => chat.isMessagesSendLimitExceeded);
   const showSuggestions = useClassSelector(({ chat }) => chat.showMessageSuggestions);
-  const color = isBlocked ? RED : TEXT_PRIMARY;
+  const color = isBlocked ? RED_TEXT : TEXT_PRIMARY;
   const { onSendPress } = getOrStartChat(session).sender;
   const close = useEffectEvent(onClose);
   const keepFocus = () => input.current?.focus();

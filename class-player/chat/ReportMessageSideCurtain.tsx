@@ -143,7 +143,7 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
       </ScrollView>
       <View style={[STYLES.footer, divider(hasMoreBelow)]}>
         {wasTried && isEmpty && (
-          <ThemedText centered color="RED">
+          <ThemedText centered color="RED_TEXT">
             {CHAT_STRINGS.SELECT_A_REASON}
           </ThemedText>
         )}

@@ -110,7 +110,7 @@ function Composer() {
       {(isElevated || error !== '') && (
         <View style={STYLES.row}>
           <LiveRegion style={STYLES.error}>
-            <ThemedText size={10} color="RED">
+            <ThemedText size={10} color="RED_TEXT">
               {error}
             </ThemedText>
           </LiveRegion>

@@ -45,7 +45,7 @@ function UnsentDoubtCard({ doubt, isLost }: { readonly doubt: UnsentDoubt; reado
   );
   return (
     <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
-      <ThemedText size={10} color={isStuck ? 'RED' : 'TEXT_TERTIARY'}>
+      <ThemedText size={10} color={isStuck ? 'RED_TEXT' : 'TEXT_TERTIARY'}>
         {`You · ${isStuck ? DOUBTS.LOST : progress}`}
       </ThemedText>
       <ThemedText color="TEXT_SECONDARY" numberOfLines={isStuck ? 1 : 2}>

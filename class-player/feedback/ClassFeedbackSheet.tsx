@@ -207,7 +207,7 @@ interface LikeProps {
 
 function FeedbackLikeButton({ isYes, isSelected, onPress }: LikeProps) {
   const theme = usePlayerTheme();
-  const accent = isYes ? 'GREEN' : 'RED';
+  const accent = isYes ? 'GREEN' : 'RED_TEXT';
   return (
     <Pressable
       role="radio"

@@ -148,7 +148,7 @@ function FeedbackScreen(props: Props) {
       <View style={[STYLES.buttonBar, { borderColor: BORDER }]}>
         {step === 'failed' && (
           <LiveRegion>
-            <ThemedText weight="semibold" color="RED" centered>
+            <ThemedText weight="semibold" color="RED_TEXT" centered>
               {TEXTS.SEND_FAILED}
             </ThemedText>
           </LiveRegion>

@@ -55,7 +55,7 @@ export function HandoutsCard({ handout, variant }: Props) {
         <ThemedText
           size={isSheet ? 13 : 12}
           weight={isSheet ? 'semibold' : 'normal'}
-          color={hasHandoutExpired(handout) ? 'RED' : 'TEXT_PRIMARY'}
+          color={hasHandoutExpired(handout) ? 'RED_TEXT' : 'TEXT_PRIMARY'}
         >
           {subtitle}
         </ThemedText>

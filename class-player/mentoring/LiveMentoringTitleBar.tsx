@@ -75,7 +75,7 @@ function LiveMentoringSessionTimer() {
       size={16}
       weight="semibold"
       role="timer"
-      color={phase === 'extra' ? 'RED' : 'TEXT_PRIMARY'}
+      color={phase === 'extra' ? 'RED_TEXT' : 'TEXT_PRIMARY'}
       style={STYLES.time}
     >
       {`${padZero(getMinutes(timeRemaining))}:${padZero(timeRemaining % 60)}`}

@@ -45,7 +45,7 @@ const LOOKS: Readonly<Record<ButtonType, (theme: PlayerTheme) => Look>> = {
   DANGER_OUTLINE: (theme) => ({
     ground: theme.BASE_1,
     pressed: theme.DANGER_OUTLINE_BTN_TAP,
-    label: theme.RED,
+    label: theme.RED_TEXT,
     border: theme.RED,
   }),
 };

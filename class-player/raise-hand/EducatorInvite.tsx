@@ -29,7 +29,7 @@ function useInvite(source: string) {
 
 /** Covers the raise-hand tab. It is dark in both themes. */
 export function EducatorInviteCard() {
-  const { BLACK, BLUE, WHITE, RED } = LightMode;
+  const { BLACK, BLUE, WHITE, RED_TEXT } = LightMode;
   const { author, text, onAccept, onReject } = useInvite(RAH_SOURCE.INVITE);
   const pill = { type: 'CUSTOM', size: 'PILL' } as const;
   return (
@@ -55,7 +55,7 @@ export function EducatorInviteCard() {
             {...pill}
             text={TEXTS.EDUCATOR_INVITE_REJECT}
             bgColor={WHITE}
-            textColor={RED}
+            textColor={RED_TEXT}
             onPress={onReject}
           />
         </View>
@@ -67,7 +67,7 @@ export function EducatorInviteCard() {
 export function EducatorInvitePopup() {
   const { BG_MAIN, BORDER } = usePlayerTheme();
   const { author, text, onAccept, onReject } = useInvite(RAH_SOURCE.INVITE_CARD);
-  const button = (label: string, color: 'BLUE' | 'RED', onPress: () => void) => (
+  const button = (label: string, color: 'BLUE' | 'RED_TEXT', onPress: () => void) => (
     <Pressable
       role="button"
       aria-label={label}
@@ -91,7 +91,7 @@ export function EducatorInvitePopup() {
       <View style={[STYLES.choices, { borderColor: BORDER }]}>
         {button(TEXTS.EDUCATOR_INVITE_ACCEPT, 'BLUE', onAccept)}
         <View style={{ width: 1, backgroundColor: BORDER }} />
-        {button(TEXTS.EDUCATOR_INVITE_REJECT, 'RED', onReject)}
+        {button(TEXTS.EDUCATOR_INVITE_REJECT, 'RED_TEXT', onReject)}
       </View>
     </View>
   );

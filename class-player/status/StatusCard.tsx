@@ -38,13 +38,13 @@ export function StatusCard(props: Props) {
 }
 
 export function StatusTitle({ title, redText }: Pick<StatusMessage, 'title' | 'redText'>) {
-  const { TEXT_PRIMARY, RED } = usePlayerTheme();
+  const { TEXT_PRIMARY, RED_TEXT } = usePlayerTheme();
   return (
     <LiveRegion>
       <KvText weight="semibold" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
         {title}
         {redText ? (
-          <KvText weight="semibold" style={{ color: RED }}>
+          <KvText weight="semibold" style={{ color: RED_TEXT }}>
             {redText}
           </KvText>
         ) : null}

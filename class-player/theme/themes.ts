@@ -38,6 +38,8 @@ const COLORS = {
   // Accents
   GREEN: [p.green, p.greenNight],
   RED: [p.redBright, p.redBright],
+  /** RED as the colour of a text, which has to be darker or lighter. */
+  RED_TEXT: [p.red, p.redNight],
   ORANGE: [p.orange, p.orangeNight],
   /** Text on ORANGE. */
   ORANGE_1: [p.orangeTint, p.orangeTintNight],

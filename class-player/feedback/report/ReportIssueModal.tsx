@@ -95,7 +95,7 @@ export function ReportIssueModal(props: Props) {
           {report.error ? (
             <LiveRegion style={STYLES.error}>
               <KvIcon name="info" size={16} color={RED} />
-              <ThemedText weight="semibold" color="RED" style={STYLES.errorText}>
+              <ThemedText weight="semibold" color="RED_TEXT" style={STYLES.errorText}>
                 {report.error}
               </ThemedText>
             </LiveRegion>

@@ -171,19 +171,19 @@ export function OpenHouseFeedbackScreen({ navigation, screenProps }: RouteProps<
           onBlur={() => setIsFocused(false)}
           style={[
             STYLES.input,
-            isTooLong ? { borderColor: theme.RED, color: theme.RED } : { borderColor: calmBorder },
+            isTooLong ? { borderColor: theme.RED, color: theme.RED_TEXT } : { borderColor: calmBorder },
           ]}
         />
         {isTooLong && (
           <LiveRegion>
-            <ThemedText color="RED">{TEXTS.MAX_LIMIT}</ThemedText>
+            <ThemedText color="RED_TEXT">{TEXTS.MAX_LIMIT}</ThemedText>
           </LiveRegion>
         )}
       </ScrollView>
       <View style={[STYLES.footer, { borderColor: theme.NEW_DIVIDER }]}>
         {hasFailed && (
           <LiveRegion>
-            <ThemedText color="RED" centered>
+            <ThemedText color="RED_TEXT" centered>
               {TEXTS.SUBMIT_FAILED}
             </ThemedText>
           </LiveRegion>
