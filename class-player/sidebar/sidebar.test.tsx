@@ -198,6 +198,18 @@ describe('a live chat', () => {
     expect(texts().join()).not.toMatch(/First|Second|Abuse/);
   });
 
+  it('keeps the reactions open while a key has the focus on one', async () => {
+    await enter();
+    fireEvent.click(screen.getByTestId('send_emoji_btn_1'));
+    const second = screen.getByTestId('send_emoji_btn_2');
+    act(() => second.focus());
+    await advanceTime(7000);
+    expect(second.tabIndex).toBe(0);
+    act(() => second.blur());
+    await advanceTime(3000);
+    expect(second.tabIndex).toBe(-1);
+  });
+
   it('limits texts and emojis, and counts reactions for ten seconds', async () => {
     const { sender, sent, store } = await enter();
     for (let count = 0; count <= CHAT_MESSAGE_LIMIT; count++) act(() => sender.onSendPress(`Text ${count}`));
