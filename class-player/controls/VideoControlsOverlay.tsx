@@ -6,6 +6,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -75,14 +76,17 @@ interface ToggleProps {
   readonly onPress: () => void;
 }
 
-/** For keys and screen readers, and visible only to keys. Touches go to the class behind it, which does the same. */
+/**
+ * For keys and screen readers, and visible only to keys. Touches go to the class behind it, which does the same, unless a
+ * screen reader explores by touch.
+ */
 function ControlsToggle({ text, onPress }: ToggleProps) {
   const [hasKeyFocus, setKeyFocus] = useState(false);
   return (
     <Pressable
       role="button"
       aria-label={text}
-      style={STYLES.toggle}
+      style={[STYLES.toggle, isScreenReaderOn() && STYLES.explorable]}
       onFocus={(event) => setKeyFocus(isKeyFocus(event))}
       onBlur={() => setKeyFocus(false)}
       onPress={onPress}
@@ -204,6 +208,7 @@ const STYLES = StyleSheet.create({
     zIndex: 1,
     pointerEvents: 'none',
   },
+  explorable: { pointerEvents: 'auto' },
   toggleText: { paddingHorizontal: 12, paddingVertical: 10, borderRadius: 8, backgroundColor: '#000000cc' },
   layer: { backgroundColor: '#000000a6', overflow: 'hidden' },
   ground: { cursor: 'auto' },
