@@ -107,7 +107,7 @@ it('reads what the previous version stored', async () => {
   const questions = [{ question: 'When?', answers: ['At six', 'At seven'] }];
   const post = { post: 'Library', questions, scheduleTime: 1_798_600_000_000 };
   await storage.set('drafts', JSON.stringify({ 'new post': JSON.stringify(post), 'reply to C1': '[1, 2]' }));
-  expect(await loadDraft('new post')).toMatchObject({
+  expect(await loadDraft('new post in CHANNEL')).toMatchObject({
     text: 'Library',
     questions,
     scheduleTime: post.scheduleTime,

@@ -50,16 +50,20 @@ function readDraft(stored: unknown): DraftContent {
   };
 }
 
+/** The previous version had one new post for all channels. */
+const earlierId = (id: string) => (id.startsWith('new post') ? 'new post' : id);
+
 /** Resolves to undefined if there is none. */
 export async function loadDraft(id: string): Promise<DraftContent | undefined> {
-  const { [id]: stored } = readRecord(parseJson(await storage.get(DRAFTS)));
+  const drafts = readRecord(parseJson(await storage.get(DRAFTS)));
+  const stored = drafts[id] ?? drafts[earlierId(id)];
   return stored === undefined ? undefined : readDraft(stored);
 }
 
 /** Keeps a draft on the device; undefined removes it. */
 export function saveDraft(id: string, draft: DraftContent | undefined): void {
   storage.change(DRAFTS, (stored) => {
-    const { [id]: _earlier, ...others } = readRecord(parseJson(stored));
+    const { [id]: _old, [earlierId(id)]: _earlier, ...others } = readRecord(parseJson(stored));
     const drafts = Object.entries(draft ? { ...others, [id]: draft } : others);
     return JSON.stringify(Object.fromEntries(drafts.slice(-MAX_DRAFTS)));
   });

@@ -36,8 +36,8 @@ const readTab = screenParamsReader({ content: readText });
 const actions = { openDraft, writeDraft, discardDraft, setChannelDetails };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const { editPost, story } = readParams(navigation);
-  const draftId = postDraftId(editPost ? story.uid : undefined);
+  const { channelId, editPost, story } = readParams(navigation);
+  const draftId = postDraftId(channelId, editPost ? story.uid : undefined);
   return {
     user: selectUser(state),
     isPoll: readTab(navigation).content === 'poll',

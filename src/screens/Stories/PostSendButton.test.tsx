@@ -30,7 +30,7 @@ async function openEditor(params: RouteParams, composed: Parameters<typeof write
     createTestStore({ learner: 'atCentre' }),
   );
   app.store.dispatch(setChannelDetails('asha', { uid: OWN_CHANNEL }));
-  app.store.dispatch(writeDraft(postDraftId(), composed));
+  app.store.dispatch(writeDraft(postDraftId('asha'), composed));
   await app.open('CreatePost', params);
   const publish = () => fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
   const sent = () =>
@@ -52,7 +52,7 @@ it('changes the text of a published post', async () => {
   const { publish, sent, openRoutes, store } = await openEditor(params, {});
   await act(async () => {
     await store.dispatch(addStory(OWN_CHANNEL, 'Old text', 0));
-    store.dispatch(writeDraft(postDraftId('STROWN1'), { text: 'New text' }));
+    store.dispatch(writeDraft(postDraftId('asha', 'STROWN1'), { text: 'New text' }));
   });
   publish();
   await expect.poll(openRoutes).toEqual(['Main']);

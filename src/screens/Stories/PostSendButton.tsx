@@ -28,7 +28,7 @@ export function PostSendButton({ channelId, navigation, checkValidPost, content 
   const dispatch = useRootDispatch();
   const { editPost, story } = navigation.state.params;
   const editedUid = editPost ? readText(readPath(story, 'uid')) : undefined;
-  const draftId = postDraftId(editedUid);
+  const draftId = postDraftId(channelId, editedUid);
   const { isSending } = useRootSelector((state) => selectDraft(state, draftId));
   const { colors } = useKvTheme();
   const color = black ? colors.black : colors.whitePure;

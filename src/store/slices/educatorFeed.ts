@@ -126,8 +126,8 @@ const channelUidOf = ({ educatorFeed }: FeedRootState, channelId: string) =>
   readText(entryOf(educatorFeed.channels, channelId)?.uid, channelId);
 
 /** The draft of an edited post, or of the learner's next one. */
-export const postDraftId = (editedStoryUid?: string) =>
-  editedStoryUid ? `edit of ${editedStoryUid}` : 'new post';
+export const postDraftId = (channelId: string, editedStoryUid?: string) =>
+  editedStoryUid ? `edit of ${editedStoryUid}` : `new post in ${channelId}`;
 
 /** What the educator has written besides what was published. */
 export const getUnpublished =
@@ -149,7 +149,7 @@ const announceStory = (text: string, scheduleTime?: number) =>
 export const publishPost =
   (channelId: string, editedStoryUid?: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
-    const draftId = postDraftId(editedStoryUid);
+    const draftId = postDraftId(channelId, editedStoryUid);
     const { text, addPostType, addPostMeta, scheduleTime } = selectDraft(getState(), draftId);
     if (text.trim() === '' || isPublishTimeOver({ scheduleTime })) return false;
     const isNew = editedStoryUid === undefined;
@@ -166,13 +166,14 @@ export const publishPost =
     return true;
   };
 
-export const resetPollData = () => writeDraft(postDraftId(), { questions: [] });
+export const resetPollData = (channelId: string) => writeDraft(postDraftId(channelId), { questions: [] });
 
 /** Publishes the draft poll. Reuses the saved poll if an earlier attempt failed to create the story. */
 export const publishPoll =
   (channelId: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
-    const { questions, scheduleTime } = selectDraft(getState(), postDraftId());
+    const draftId = postDraftId(channelId);
+    const { questions, scheduleTime } = selectDraft(getState(), draftId);
     if (isPublishTimeOver({ scheduleTime })) return false;
     const publish = async () => {
       const { savedPoll } = getState().educatorFeed;
@@ -184,9 +185,9 @@ export const publishPoll =
       const channelUid = channelUidOf(getState(), channelId);
       return dispatch(addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, pollUid, scheduleTime));
     };
-    if (!(await dispatch(whileSending(postDraftId(), publish)))) return false;
+    if (!(await dispatch(whileSending(draftId, publish)))) return false;
     dispatch(announceStory('MCQ created successfully', scheduleTime));
-    dispatch(resetPollData());
+    dispatch(resetPollData(channelId));
     return true;
   };
 
