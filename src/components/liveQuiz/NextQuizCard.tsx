@@ -86,7 +86,12 @@ const block = (position: KvAnimated.Value | undefined, width: number | '100%', h
   />
 );
 
-function NextQuizCardShimmer({ shimmerPosition: at }: { readonly shimmerPosition?: KvAnimated.Value }) {
+interface ShimmerProps {
+  readonly shimmerPosition?: KvAnimated.Value;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+export function NextQuizCardShimmer({ shimmerPosition: at, style }: ShimmerProps) {
   const styles = sheets(useKvTheme());
   const fact = (width: number) => (
     <KvView style={styles.blocks}>
@@ -95,7 +100,7 @@ function NextQuizCardShimmer({ shimmerPosition: at }: { readonly shimmerPosition
     </KvView>
   );
   return (
-    <KvView style={styles.card}>
+    <KvView style={[styles.card, style]}>
       <KvView style={styles.header}>
         <KvView style={styles.blocks}>
           {block(at, 158, T.SPACING_SMALL)}

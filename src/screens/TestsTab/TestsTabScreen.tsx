@@ -89,7 +89,7 @@ function mapState(state: RootState) {
     /** The learner hasn't set up the goal's revamped tests yet. */
     showFeatureUpdateDot: selectSavedTestLanguages(state, goalUid)?.length === 0,
     accessControl: selectAccessControl(state, goalUid),
-    hasNextQuiz: Boolean(selectNextQuiz(state, goalUid)),
+    nextQuiz: selectNextQuiz(state, goalUid),
     suggestions: zelra.selectPracticeSuggestions(state, goalUid)?.results,
   };
 }
@@ -167,11 +167,13 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   /** The sections fail silently, so what is still missing is requested again with the next update. */
   async #loadSections(goal: CurrentGoal, ...others: Parameters<typeof resolveFirstRequests>[0]) {
-    if (!this.props.accessControl) this.props.checkAccessControl(goal.uid);
     this.props.fetchPendingPaymentStatus(goal.uid);
     this.props.getCurrentEpoch();
-    if (goal.isContestFeatureEnabled) this.props.prepareContests(goal.uid);
-    await this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]);
+    await Promise.all([
+      this.props.accessControl ?? this.props.checkAccessControl(goal.uid),
+      goal.isContestFeatureEnabled && this.props.prepareContests(goal.uid),
+      this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]),
+    ]);
     if (this.props.lacksSections(goal)) this.updateOnReturn();
   }
 
@@ -255,6 +257,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
         navigation={navigation}
         hasContests={currentGoal?.isContestFeatureEnabled === true}
         hasPlan={hasPlan}
+        isLoading={this.status === 'loading'}
         eventRedirection={this.handleEvent}
         onPracticePress={this.#seeAllPractice}
         onTestsPress={this.#gotoTestSeriesList}
@@ -340,7 +343,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   };
 
   #renderContent(goal: NonNullable<Props['currentGoal']>) {
-    const { testSeriesList: list, selectedFilterIndex, hasPlan, hasNextQuiz, suggestions = [] } = this.props;
+    const { testSeriesList: list, selectedFilterIndex, hasPlan, nextQuiz, suggestions = [] } = this.props;
     const { isPracticeAvailable: hasPractice, isContestFeatureEnabled: hasContests } = goal;
     if (this.#hasNoTests && !hasPractice) {
       return goal.isRecordedGoal ? (
@@ -361,7 +364,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       hasPractice,
       hasContests,
       hasPlan,
-      hasNextQuiz,
+      hasNextQuiz: nextQuiz ? true : nextQuiz === undefined && this.status === 'loading',
       series: hasPage ? list.results : missing,
       suggestions,
     });

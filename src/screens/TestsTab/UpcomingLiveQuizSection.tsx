@@ -1,5 +1,5 @@
 import { JOIN_QUIZ_REQUEST_TEST_SCREEN } from '@kovani/app/analytics/catalogues/quizAnalytics';
-import { NextQuizCard } from '@kovani/app/components/liveQuiz/NextQuizCard';
+import { NextQuizCard, NextQuizCardShimmer } from '@kovani/app/components/liveQuiz/NextQuizCard';
 import { QuizJoinFlow } from '@kovani/app/components/liveQuiz/QuizJoinFlow';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -18,7 +18,7 @@ import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitiv
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 
-/** The current goal's next scheduled quiz, and the way into it. */
+/** The current goal's next scheduled quiz, and the way into it; a placeholder until it has loaded. */
 export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
   const dispatch = useRootDispatch();
   const goal = useSelector(selectCurrentGoal);
@@ -26,7 +26,14 @@ export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
   const quiz = useSelector((state: RootState) => selectNextQuiz(state, goalUid));
   const timeDiffServer = useSelector(selectTimeDiffServer);
   const [joiningCode, setJoiningCode] = useState<string>();
-  if (!quiz) return null;
+  if (!quiz) {
+    return (
+      <KvView>
+        <SectionHeading text="Upcoming Live Quiz" />
+        <NextQuizCardShimmer style={CARD} />
+      </KvView>
+    );
+  }
 
   const stopJoining = () => setJoiningCode(undefined);
   return (

@@ -41,15 +41,16 @@ export const contestRequests = (goalUid: string) => [
   contest.fetchMyContestRating({ goalUid, timePeriod: contest.DEFAULT_TIME_PERIOD_RATING }),
 ];
 
-/** Makes the goal the current one for contests, and loads what is missing from the content server. */
+/** Makes the goal the current one for contests, and loads the texts if the content server hasn't sent them yet. */
 export const prepareContests =
-  (goalUid: string): Thunk<void, RootState> =>
-  (dispatch, getState) => {
+  (goalUid: string): Thunk<Promise<unknown>, RootState> =>
+  async (dispatch, getState) => {
     dispatch(contest.setContestGoalUid(goalUid));
-    if (!contest.selectContestTexts(getState(), goalUid))
-      dispatch(contest.fetchCmsContestDetails({ goalUid }));
     if (!contest.selectRatingLevels(getState(), goalUid))
       dispatch(contest.fetchCmsContestRatings({ goalUid }));
+    return (
+      contest.selectContestTexts(getState(), goalUid) ?? dispatch(contest.fetchCmsContestDetails({ goalUid }))
+    );
   };
 
 /** Resolves to the step needed before the contest home opens. A single class is chosen automatically. */
@@ -127,12 +128,18 @@ function UpcomingContest({ upcoming, ...props }: Props & { readonly upcoming: Up
 const selectBanner = (state: RootState, goalUid: string) =>
   selectAccessControl(state, goalUid) && contest.selectContestTexts(state, goalUid)?.appBanner;
 
-function ContestTouchpoint({ hasPlan, ...props }: Props & { readonly hasPlan: boolean }) {
+interface TouchpointProps extends Props {
+  readonly hasPlan: boolean;
+  /** Keeps a place for the card, so that it doesn't push away what the learner is about to tap. */
+  readonly isLoading: boolean;
+}
+
+function ContestTouchpoint({ hasPlan, isLoading, ...props }: TouchpointProps) {
   const { goalUid } = props;
   const { open, sheet } = useContestHome(props);
   const banner = useSelector((state: RootState) => selectBanner(state, goalUid));
   const isFirstContest = useSelector((state: RootState) => selectIsFirstContest(state, goalUid));
-  if (!banner) return null;
+  if (!banner) return isLoading && <TouchpointCard dummy isExpEnabled={!hasPlan} />;
   const { description, ...texts } = banner;
   return (
     <>
@@ -165,9 +172,8 @@ function FirstWeekBubble({ onClose }: { readonly onClose: () => void }) {
   );
 }
 
-interface GroupProps extends Props {
+interface GroupProps extends TouchpointProps {
   readonly hasContests: boolean;
-  readonly hasPlan: boolean;
   readonly eventRedirection: EventRedirection;
   readonly onPracticePress: () => void;
   readonly onTestsPress: () => void;

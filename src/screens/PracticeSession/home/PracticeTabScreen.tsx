@@ -82,12 +82,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
       showRightButton: false,
       rightButtonAction: () => this.setState({ overlay: 'languageSheet' }),
     });
-    this.load(Promise.all([this.#fetchContent(), this.#loadTopics()]));
-    if (!goalInfo) this.props.fetchGoalInfo(goalUid);
-    this.props.fetchPendingPaymentStatus(goalUid);
+    // First, because its card lies above the content and would push it down.
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
       if (response?.data && goalUid === this.props.goalUid) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
+    this.load(Promise.all([this.#fetchContent(), this.#loadTopics()]));
+    if (!goalInfo) this.props.fetchGoalInfo(goalUid);
+    this.props.fetchPendingPaymentStatus(goalUid);
   };
 
   readonly #update = async () => {

@@ -13,7 +13,9 @@ import {
 import { HeadingAppbar, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment, memo } from 'react';
 import { PracticeTopologyItem } from './PracticeTopologyItem';
 import { ResumePracticeCard } from './ResumePracticeCard';
@@ -41,10 +43,16 @@ interface Props {
 function Topics({ topics, ...props }: Props & { readonly topics: readonly PracticeTopic[] }) {
   const { group, color, isGtpGoal, isSubscribed, activeSession, handleEvent } = props;
   const listed = listedTopics(topics, isGtpGoal);
+  const isMissing = isSubscribed && !props.options;
   const places = [group, ...topics, ...topics.flatMap((topic) => topic.sub_sections)];
   return (
     <KvScrollView>
       <KvView style={{ backgroundColor: color }}>
+        {isMissing && props.isLoading && (
+          <KvView style={styles.options}>
+            <Spinner color={T.COLOR_WHITE} />
+          </KvView>
+        )}
         {getSpecialPracticeData(props.options).map((item, index) => (
           <Fragment key={item.type}>
             <KvView style={styles.line} />
@@ -59,7 +67,7 @@ function Topics({ topics, ...props }: Props & { readonly topics: readonly Practi
           </Fragment>
         ))}
       </KvView>
-      {isSubscribed && !props.options && !props.isLoading && <MissingBlocks onRetry={props.onRetry} />}
+      {isMissing && !props.isLoading && <MissingBlocks onRetry={props.onRetry} />}
       {activeSession && places.some(({ uid }) => uid === activeSession.topology.uid) && (
         <>
           <SectionHeading text="Practice next" />
@@ -113,6 +121,8 @@ const styles = {
   header: { flexDirection: 'row', alignItems: 'center', height: 56, paddingRight: T.SPACING_SMALL },
   title: { flex: 1, color: T.COLOR_WHITE },
   line: { height: 1, marginHorizontal: T.SPACING_SMALL, backgroundColor: T.COLOR_WHITE, opacity: 0.2 },
+  /** The usual height of the kinds of practice that are still loading, so that they don't push the topics down. */
+  options: { height: scaledSize(211), justifyContent: 'center' },
   divider: { marginHorizontal: T.SPACING_SMALL },
   empty: { margin: T.SPACING_LARGE, textAlign: 'center' },
 } as const;
