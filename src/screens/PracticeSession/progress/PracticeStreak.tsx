@@ -100,6 +100,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
   readonly showReminderBottomSheet = () => this.#report(events.PRACTICE_SETTINGS_CLICKED, true);
 
   readonly #changeDailyGoal = () => {
+    this.updateOnReturn();
     this.setState({ showReminderBottomSheet: false });
     navigationHelper.gotoPracticeSetDailyGoalScreen(this.props.navigation, this.props.goalUid);
   };
