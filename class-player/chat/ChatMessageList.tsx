@@ -5,9 +5,10 @@ import { InvertedList } from '@kovani/class-player/kit/InvertedList';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { RoomConnecting } from '@kovani/class-player/kit/RoomConnecting';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
-import { isJoiningRoom, isLiveClass } from '@kovani/class-player/session/classKind';
+import { isClassOver, isJoiningRoom, isLiveClass } from '@kovani/class-player/session/classKind';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMessage';
 import { updateChat } from '@kovani/class-player/store/slices/chat';
@@ -37,13 +38,21 @@ function useAggregatedMessages() {
   }, [messages, unsent, until]);
 }
 
+/** A live chat begins with a welcome, so as long as it is empty, its first page is on its way. */
+const isAwaitingMessages = (state: ClassState) =>
+  isJoiningRoom(state) ||
+  (isLiveClass(state) &&
+    !isClassOver(state) &&
+    state.sidebar.isSocketSubscribed &&
+    !state.chat.chatDisabledByEducator);
+
 export const ChatMessageList = memo(function ChatMessageList() {
   const groups = useAggregatedMessages();
   const isChatEnabled = useClassSelector(({ screen }) => screen.isChatEnabled);
   const isDisabled = useClassSelector(({ chat }) => chat.chatDisabledByEducator);
-  const isJoining = useClassSelector(isJoiningRoom);
+  const isLoading = useClassSelector(isAwaitingMessages);
   if (isChatEnabled && groups.length > 0) return <ChatMessageListView aggMessages={groups} />;
-  if (isChatEnabled && isJoining) return <RoomConnecting />;
+  if (isChatEnabled && isLoading) return <RoomConnecting />;
 
   const { NO_MESSAGES, CHAT_DISABLED } = CHAT_EMPTY_STATES;
   if (isChatEnabled && !isDisabled) {

@@ -347,10 +347,13 @@ describe('the nav bar and its settings', () => {
     screen.getByTestId('doubts_coachmark');
   });
 
-  it('shows the coach mark’s tooltip in a recording too, until its button has been used', async () => {
+  it('shows the coach mark’s tooltip in a recording too, until its button has been used or it covers the notes’ field', async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
-    await renderInClass(view, { props: { replay: true }, features: [startNotes] });
+    const { store } = await renderInClass(view, { props: { replay: true }, features: [startNotes] });
+    screen.getByTestId('doubts_coachmark');
     await act(() => vi.advanceTimersByTimeAsync(60_000));
+    expect(screen.queryByTestId('doubts_coachmark')).toBeNull();
+    act(() => void store.dispatch(setSidebarActiveView('CHAT')));
     screen.getByTestId('doubts_coachmark');
     await tapButton('Doubts Tab Button');
     expect(screen.queryByTestId('doubts_coachmark')).toBeNull();

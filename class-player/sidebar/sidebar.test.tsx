@@ -14,7 +14,7 @@ import { resyncChat } from '@kovani/class-player/store/slices/chat';
 import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
-import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
+import { setSidebarActiveView, updateRoom } from '@kovani/class-player/store/slices/sidebar';
 import { noteServerTime } from '@kovani/platform/network/serverTime';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -293,14 +293,19 @@ it('doesn’t invite doubts to a class that has ended', async () => {
   expect(shown()).toContain('No doubts were asked in this class');
 });
 
-it.each(['CHAT', 'DOUBTS', 'RAISE_HAND'] as const)(
-  'the %s tab shows no empty state before it is connected',
-  async (tab) => {
-    const { store } = await renderInClass(<ClassSidebar />);
-    act(() => void store.dispatch(setSidebarActiveView(tab)));
-    expect(shown()).toContain('Connecting to the class…');
-  },
-);
+it.each([
+  ['CHAT', 'it is connected', false],
+  ['DOUBTS', 'it is connected', false],
+  ['RAISE_HAND', 'it is connected', false],
+  ['CHAT', 'its messages have come', true],
+] as const)('the %s tab shows no empty state before %s', async (tab, _event, firstSubscription) => {
+  const { store } = await renderInClass(<ClassSidebar />);
+  act(() => {
+    store.dispatch(setSidebarActiveView(tab));
+    store.dispatch(updateRoom({ isSocketSubscribed: firstSubscription, firstSubscription }));
+  });
+  expect(shown()).toContain('Connecting to the class…');
+});
 
 describe('a poll', () => {
   async function answerAndClose() {

@@ -192,13 +192,15 @@ const isBubbleHidden = (state: ClassState) =>
   state.raiseHand.isRaiseHandEducatorInviteActive ||
   state.screen.isSplashScreenActive;
 
-const coversPinnedMessage = ({ sidebar, chat }: ClassState) =>
-  sidebar.sidebarActiveView === 'CHAT' && chat.pinnedMessage !== undefined;
+/** The educator's pinned message, or the field for a new note. */
+const coversTopLine = ({ sidebar, chat }: ClassState) =>
+  sidebar.sidebarActiveView === 'LEARNER_NOTES' ||
+  (sidebar.sidebarActiveView === 'CHAT' && chat.pinnedMessage !== undefined);
 
-/** Only its dot remains while the learner is busy, and once it has been read over a pinned message. */
+/** Only its dot remains while the learner is busy, and once it has been read over the sidebar's top line. */
 function Bubble({ text, testID }: { readonly text: string; readonly testID?: string }) {
   const coversHandouts = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView === 'HANDOUTS');
-  const coversPin = useClassSelector(coversPinnedMessage);
+  const isInTheWay = useClassSelector(coversTopLine);
   // A handout's button would be hard to read.
   const isHidden = useClassSelector(isBubbleHidden) || (coversHandouts && text !== SCREENSHOT_SAVED);
   const [isRead, setRead] = useState(false);
@@ -206,7 +208,7 @@ function Bubble({ text, testID }: { readonly text: string; readonly testID?: str
     const timer = isHidden ? undefined : setTimeout(() => setRead(true), TOOLTIP_MS);
     return () => clearTimeout(timer);
   }, [isHidden]);
-  if (isHidden || (coversPin && isRead)) return null;
+  if (isHidden || (isInTheWay && isRead)) return null;
   return (
     <View style={STYLES.bubble}>
       <Tooltip text={text} pointsTo="right" testID={testID} />

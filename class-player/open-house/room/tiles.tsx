@@ -30,7 +30,7 @@ function Name({ name, isSelf, size = 12 }: Pick<TileProps, 'name' | 'isSelf'> & 
       numberOfLines={1}
       style={STYLES.name}
     >
-      {isSelf ? 'Me' : name}
+      {isSelf ? 'Me' : name || 'Learner'}
     </ThemedText>
   );
 }
