@@ -103,14 +103,14 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
     this.#load();
   }
 
-  /** The categories come first. */
+  /** In the order of the page, so that late tickets don't push the questions down. */
   #fetch() {
     const { goalUid } = this.props;
     return [
       this.props.fetchAllSolutionCategories({ goalUid }),
-      this.props.getFeaturedQuestions({ goalUid }),
       this.props.supportChatInfo(),
       this.props.fetchTickets(),
+      this.props.getFeaturedQuestions({ goalUid }),
     ] as const;
   }
 
