@@ -28,7 +28,7 @@ type ResetAction = {
 };
 
 /** Brings an open screen to the front. */
-export type ShowAction = { readonly type: typeof SHOW; readonly visit: number };
+type ShowAction = { readonly type: typeof SHOW; readonly visit: number };
 
 type PopToScreenAction = {
   readonly type: typeof POP_TO_SCREEN;

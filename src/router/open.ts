@@ -144,7 +144,7 @@ function reuseRoute(
   if (route.isBusy) return route;
   const given = Object.entries(target.params ?? {});
   if (!given.every(([name, value]) => sameValue(value, route.openedWith[name]))) {
-    return openRoute(navigator, { ...target, key: route.key }, nextVisit);
+    return openRoute(navigator, target, nextVisit);
   }
   const callbacks = Object.fromEntries(given.filter(([, value]) => typeof value === 'function'));
   const kept = withParams(route, callbacks);
