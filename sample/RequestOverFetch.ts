@@ -6,6 +6,7 @@ export class RequestOverFetch extends EventTarget {
   responseText = '';
   #target = { method: '', url: '' };
   readonly #headers: Record<string, string> = {};
+  #received = new Headers();
 
   open(method: string, url: string) {
     this.#target = { method, url };
@@ -15,12 +16,17 @@ export class RequestOverFetch extends EventTarget {
     this.#headers[name] = value;
   }
 
+  getResponseHeader(name: string) {
+    return this.#received.get(name);
+  }
+
   async send(body: Blob) {
     const { method, url } = this.#target;
     try {
       const response = await fetch(url, { method, headers: this.#headers, body });
       this.status = response.status;
       this.statusText = response.statusText;
+      this.#received = response.headers;
       this.responseText = await response.text();
       this.dispatchEvent(new Event('load'));
     } catch {

@@ -8,7 +8,7 @@ export interface Transfer {
 }
 
 interface PutResult {
-  /** 0 if the upload stalled, broke off or was aborted. */
+  /** 0 if the upload stalled, broke off or was aborted, or if something other than the storage responded. */
   readonly status: number;
   readonly statusText: string;
   readonly text: string;
@@ -42,7 +42,12 @@ export async function putFile(
       signal?.removeEventListener('abort', abort);
       resolve(status ? { status, statusText: request.statusText, text: request.responseText } : NO_RESPONSE);
     };
-    request.addEventListener('load', () => end(request.status));
+    const receive = () => {
+      // The login page of a network responds with 200, too, but only a storage names the version that it keeps.
+      const isStored = request.status !== 200 || request.getResponseHeader('ETag');
+      end(isStored ? request.status : 0);
+    };
+    request.addEventListener('load', receive);
     request.addEventListener('error', () => end(0));
     request.addEventListener('abort', () => end(0));
     signal?.addEventListener('abort', abort);

@@ -1,21 +1,31 @@
 import { isRecord, readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 
+const LOGIN_PAGE = '<!doctype html><html><body><h1>Log in to this network</h1></body></html>';
+
+/** What responds in place of the service, which the request doesn't reach. */
+const STRANGERS = {
+  /** A network's login page. */
+  html: { status: 200, text: LOGIN_PAGE },
+  /** An operator's notice. */
+  text: { status: 200, text: 'Your data pack is used up' },
+  nothing: { status: 200, text: '' },
+  /** The same as from a login page, for apps. */
+  json: { status: 200, text: '{"captive":true,"portal_url":"https://login.network.example/"}' },
+  /** A proxy that blocks a page. */
+  proxy: { status: 403, text: '<html><head><title>403 Forbidden</title></head></html>' },
+} as const;
+
+export type Stranger = keyof typeof STRANGERS;
+
+const isStranger = (response: unknown): response is Stranger =>
+  typeof response === 'string' && Object.hasOwn(STRANGERS, response);
+
 /**
  * The connection breaks (`lost`), nothing comes back (`silent`), or the response is corrupted. With `nulls`,
  * records keep only their ids and types, with `noUids` everything else. With `emptyPages`, lists begin with a page
  * without rows, as from a server that filters after paging.
  */
-const KINDS = [
-  'lost',
-  'silent',
-  'html',
-  'half',
-  'otherHalf',
-  'nulls',
-  'noUids',
-  'emptyPages',
-  'cut',
-] as const;
+const KINDS = ['lost', 'silent', 'half', 'otherHalf', 'nulls', 'noUids', 'emptyPages', 'cut'] as const;
 
 /** A fault that delays, corrupts or drops responses. */
 interface Fault {
@@ -26,9 +36,11 @@ interface Fault {
   /** How many milliseconds the request takes, half of them on its way back. */
   readonly delay?: number;
   /** An error status, or another way in which the response fails. */
-  readonly response?: number | (typeof KINDS)[number];
+  readonly response?: number | (typeof KINDS)[number] | Stranger;
   /** What the server says with the error status; empty if it gives no reason. */
   readonly message?: string;
+  /** The field that is null in every record of the response. */
+  readonly nullField?: string;
   /** The response comes from the phone's HTTP cache, with a `Date` that is this many milliseconds old. */
   readonly age?: number;
 }
@@ -38,16 +50,17 @@ const isStatus = (value: unknown): value is number =>
 
 /** Reads a fault from JSON; undefined if it isn't one. */
 export function readFault(value: unknown): Fault | undefined {
-  const { path, times, delay, response, message, age } = readRecord(value);
+  const { path, times, delay, response, message, nullField, age } = readRecord(value);
   const fault = {
     path: readOptionalText(path),
     times: readOptionalNumber(times),
     delay: readOptionalNumber(delay),
-    response: KINDS.find((kind) => kind === response) ?? (isStatus(response) ? response : undefined),
+    response: isStatus(response) || isStranger(response) ? response : KINDS.find((kind) => kind === response),
     message: typeof message === 'string' ? message : undefined,
+    nullField: readOptionalText(nullField),
     age: readOptionalNumber(age),
   };
-  return fault.delay || fault.response || fault.age ? fault : undefined;
+  return fault.delay || fault.response || fault.nullField || fault.age ? fault : undefined;
 }
 
 export interface Faults {
@@ -93,16 +106,20 @@ export async function applyFault({ delay, response }: Fault, signal: AbortSignal
   }
 }
 
-/** The body of a response with an error status. */
-export const refusalText = ({ message = 'This failure was asked for' }: Fault) =>
-  JSON.stringify(message ? { message } : {});
+/** What comes instead of the service's response. */
+export function replacementOf(fault: Fault): { readonly status: number; readonly text: string } | undefined {
+  const { response, message = 'This failure was asked for' } = fault;
+  if (isStranger(response)) return STRANGERS[response];
+  if (typeof response !== 'number') return undefined;
+  return { status: response, text: JSON.stringify(message ? { message } : {}) };
+}
 
 /** Returns the response's text as the fault changes it. */
-export function corrupt({ response }: Fault, text: string, url: URL): string {
-  if (typeof response === 'number') return text;
+export function corrupt({ response, nullField }: Fault, text: string, url: URL): string {
+  if (typeof response === 'number' || isStranger(response)) return text;
+  if (nullField)
+    return JSON.stringify(JSON.parse(text), (name, value) => (name === nullField ? null : value));
   switch (response) {
-    case 'html':
-      return '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
     case 'half':
     case 'otherHalf':
       return JSON.stringify(withoutHalf(JSON.parse(text), response === 'half' ? 0 : 1));

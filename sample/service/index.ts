@@ -7,7 +7,7 @@ import { isLivePlaylistPath, serveLivePlaylist } from './classroom/livePlaylists
 import { isMediaPath } from './classroom/media/mediaPaths';
 import { openChatSocket } from './classroom/room/openChatSocket';
 import { handleUpload, isUploadPath } from './classroom/uploads';
-import { applyFault, corrupt, createFaults, type Faults, pause, readFault, refusalText } from './faults';
+import { applyFault, corrupt, createFaults, type Faults, pause, readFault, replacementOf } from './faults';
 import { drawPicture } from './pictures';
 import { type Incoming, respond, type ServiceResponse } from './respond';
 import { destinationOf } from './servers';
@@ -42,6 +42,7 @@ export interface SampleService {
  *
  *   POST   /__faults    {"path": "subscription/home", "times": 2, "response": 500}
  *   POST   /__faults    {"path": "enroll", "response": 400, "message": "This contest is full"}
+ *   POST   /__faults    {"path": "question", "nullField": "time_remaining"}
  *   POST   /__faults    {"delay": 3000}
  *   DELETE /__faults
  *   GET    /__requests
@@ -68,11 +69,10 @@ export function createService(now?: () => number): SampleService {
     const onItsWay = (fault.delay ?? 0) / 2;
     await applyFault({ ...fault, delay: onItsWay }, signal);
     const response =
-      typeof fault.response === 'number'
-        ? { status: fault.response, text: refusalText(fault) }
-        : await respond(incoming, world, (batchedUrl) =>
-            serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
-          );
+      replacementOf(fault) ??
+      (await respond(incoming, world, (batchedUrl) =>
+        serve({ method: 'GET', url: new URL(batchedUrl), headers, text: '' }, signal),
+      ));
     request.status = response.status;
     if (onItsWay > 0) await pause(onItsWay);
     return { ...response, text: corrupt(fault, response.text, url), age: (fault.age ?? 0) + onItsWay };
@@ -82,7 +82,10 @@ export function createService(now?: () => number): SampleService {
   async function failure({ url, signal }: Request): Promise<Response | undefined> {
     const fault = faults.next(url) ?? {};
     await applyFault(fault, signal);
-    return typeof fault.response === 'number' ? new Response(null, { status: fault.response }) : undefined;
+    const replacement = replacementOf(fault);
+    if (!replacement) return undefined;
+    const { status, text } = replacement;
+    return new Response(typeof fault.response === 'number' ? null : text, { status });
   }
 
   async function serveMedia(request: Request, path: string): Promise<Response> {
@@ -102,7 +105,8 @@ export function createService(now?: () => number): SampleService {
     if (method === 'DELETE') faults.clear();
     if (method === 'POST') {
       const fault = readFault(parseJson(text));
-      if (!fault) return { status: 400, text: '{"message":"A fault has a delay, a response or an age"}' };
+      if (!fault)
+        return { status: 400, text: '{"message":"A fault has a delay, a response, a nullField or an age"}' };
       faults.add(fault);
     }
     return { status: 200, text: JSON.stringify(faults.list()) };

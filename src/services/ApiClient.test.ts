@@ -3,6 +3,7 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ApiClient } from './ApiClient';
+import type { ExpectedResponse } from './apiTypes';
 import {
   API_AB_SERVER,
   API_CMS_SERVER,
@@ -102,10 +103,10 @@ it.each<['get' | 'post', string | undefined, number, number]>([
 });
 
 it('returns the response of a successful retry', async () => {
-  const { fetch } = serverWith([503, ''], [200, 'Plain text']);
+  const { fetch } = serverWith([503, ''], [200, '{"uid":"A"}']);
   const response = signedIn(fetch).get('v1/x/');
   await vi.runAllTimersAsync();
-  expect(await response).toMatchObject({ response: { message: 'Plain text' }, method: 'get' });
+  expect(await response).toMatchObject({ response: { uid: 'A' }, method: 'get' });
 });
 
 it.each([
@@ -142,7 +143,7 @@ it('follows the servers’ clock, but neither cached dates nor a wrong one for l
 });
 
 it('treats what a deletion doesn’t find as deleted', async () => {
-  const { fetch } = serverWith([404, '']);
+  const { fetch } = serverWith([404, '{"detail":"Not found."}']);
   expect(await signedIn(fetch).del('v1/x/')).toMatchObject({ method: 'del' });
 });
 
@@ -150,7 +151,8 @@ it.each([
   '<!doctype html><h1>Log in to this network</h1>',
   '{"results":[{"uid":',
   '{"count":12,"previous":null}',
-])('treats %s as a failure', async (text) => {
+  '',
+])('treats "%s" as a failure, and asks once more', async (text) => {
   const { sent, fetch } = serverWith([200, text], [200, text]);
   const outcome = signedIn(fetch)
     .get('v1/x/')
@@ -159,6 +161,34 @@ it.each([
   expect(await outcome).toEqual({});
   expect(sent).toHaveLength(2);
 });
+
+const NOTICE = 'Your data pack is used up';
+const BLOCKED = '<html><head><title>403 Forbidden</title></head></html>';
+
+it.each<[FakeResponse, ExpectedResponse | undefined, object]>([
+  [[200, '{}'], undefined, { response: {} }],
+  [[200, 'null'], undefined, { response: null }],
+  [[200, '{"uid":"A"}'], ['uid', 'error'], { response: { uid: 'A' } }],
+  [[200, '{"captive":true}'], ['uid', 'error'], {}],
+  [[200, ''], undefined, {}],
+  [[200, ''], 'nothing', { method: 'post' }],
+  [[200, NOTICE], 'nothing', { message: NOTICE }],
+  [[400, '{"message":"Too late"}'], undefined, { status: 400, message: 'Too late' }],
+  [[403, BLOCKED], undefined, {}],
+  [[403, NOTICE], undefined, { message: NOTICE }],
+  [[401, BLOCKED], undefined, { status: 401 }],
+  [[502, BLOCKED], undefined, { status: 502 }],
+])(
+  'takes %o for the service’s response only if that is what it sends (%o)',
+  async (response, expects, outcome) => {
+    const { fetch } = serverWith(response);
+    const received = await signedIn(fetch)
+      .post('v1/x/', { expects })
+      .catch((failure) => failure);
+    expect(received).toMatchObject(outcome);
+    expect(received.status).toBe('status' in outcome ? outcome.status : undefined);
+  },
+);
 
 it('fails without a status after a timeout', async () => {
   const silent: typeof fetch = (_, options) =>

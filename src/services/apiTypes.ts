@@ -1,9 +1,18 @@
+/**
+ * What the service responds with. Anything else comes from something on the way, such as the login page of a network.
+ * - By default: any JSON.
+ * - Names: an array, or a record that has one of these fields.
+ * - "nothing": The service may send an empty body.
+ */
+export type ExpectedResponse = 'nothing' | readonly string[];
+
 export interface RequestOptions {
   readonly params?: Readonly<Record<string, string | number | boolean | null | undefined>>;
   readonly data?: unknown;
   readonly headers?: Readonly<Record<string, string>>;
   /** Timeout in milliseconds. */
   readonly timeLimit?: number;
+  readonly expects?: ExpectedResponse;
 }
 
 export type HttpMethod = 'get' | 'post' | 'put' | 'patch' | 'del';
@@ -18,7 +27,7 @@ export interface ApiResponse {
   readonly servedAt: number;
 }
 
-/** The fields of the server's error body, plus the status if there was a response. */
+/** The fields of the server's error body, plus the status if the service responded. */
 export interface ApiFailure {
   readonly status?: number;
   readonly statusCode?: number;

@@ -1,7 +1,7 @@
 import { noteServerTime, serverNow } from '@kovani/app/utils/serverTime';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { readNumber, readRecord } from '@kovani/platform/read';
-import type { ApiFailure, ApiResponse, HttpMethod } from './apiTypes';
+import { isRecord, readNumber, readRecord } from '@kovani/platform/read';
+import type { ApiFailure, ApiResponse, ExpectedResponse, HttpMethod } from './apiTypes';
 import { API_SERVER } from './servers';
 
 const RETRY_DELAY = 1000;
@@ -15,6 +15,7 @@ interface PreparedRequest {
   readonly headers: Readonly<Record<string, string>>;
   readonly body?: string;
   readonly timeLimit: number;
+  readonly expects?: ExpectedResponse;
   readonly retries: number;
   /** Reported instead of the real status, so that this server's errors aren't treated as the main API's. */
   readonly failureStatus?: number;
@@ -27,25 +28,28 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const sentAt = Date.now();
   const startedAt = steadyNow();
   const { ok, status, text, date } = await exchange(request);
-  // The servers for static content respond from caches, with the time of an earlier response.
-  if (url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now(), method);
-  const servedAt = steadyNow() - ageOf(date, steadyNow() - startedAt);
   const body = parseBody(text);
-  const isMalformed = ok && (isInvalidBody(text, body) || isPageWithoutRows(body));
+  const isJson = readRecord(body).message !== text;
+  // The servers for static content respond from caches, with the time of an earlier response.
+  if (isJson && url.startsWith(`${API_SERVER}/`)) noteServerTime(date, sentAt, Date.now(), method);
+  const servedAt = steadyNow() - ageOf(date, steadyNow() - startedAt);
+  const isExpected = isJson ? isWhatWasAsked(body, request.expects) : isEmptyResponse(text, status, request);
   // The response to an earlier deletion got lost, or another phone was quicker.
-  const isGone = method === 'del' && status === 404;
-  if ((ok && !isMalformed) || isGone) return { response: body, url, method, sentAt, servedAt };
+  const isGone = method === 'del' && status === 404 && isJson;
+  if ((ok && isExpected) || isGone) return { response: body, url, method, sentAt, servedAt };
 
-  if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || isMalformed)) {
+  if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || ok)) {
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_DELAY));
     return handleRequest({ ...request, retries: retries - 1 });
   }
-  if (isMalformed) throw NO_RESPONSE;
-  // A proxy's error page says nothing to the learner.
-  const error = isInvalidBody(text, body) ? {} : readRecord(body);
-  const failure: ApiFailure = { statusCode: status, ...error, status: request.failureStatus ?? status };
-  throw failure;
+  const error: ApiFailure = isJson || isNotice(text) ? readRecord(body) : NO_RESPONSE;
+  const isFromService = !ok && (isJson || status >= 500 || STATUSES_OF_ANYBODY.includes(status));
+  if (!isFromService) throw isJson ? NO_RESPONSE : error;
+  throw { statusCode: status, ...error, status: request.failureStatus ?? status };
 }
+
+/** They need no explanation by the service: an expired login, a time-out, and too many requests. */
+const STATUSES_OF_ANYBODY = [401, 408, 429];
 
 /** How long ago the server wrote the response, in milliseconds. The `Date` header has whole seconds. */
 function ageOf(date: string | null, requestTime: number): number {
@@ -55,9 +59,19 @@ function ageOf(date: string | null, requestTime: number): number {
 
 const NO_RESPONSE: ApiFailure = {};
 
-/** A captive portal can return its own page, and a weak network can truncate the body. */
-const isInvalidBody = (text: string, body: unknown) =>
-  readRecord(body).message === text && /^\s*[<{[]/.test(text);
+function isWhatWasAsked(body: unknown, expects: ExpectedResponse | undefined): boolean {
+  if (isPageWithoutRows(body)) return false;
+  if (expects === undefined || expects === 'nothing') return true;
+  return Array.isArray(body) || (isRecord(body) && expects.some((name) => name in body));
+}
+
+const isEmptyResponse = (text: string, status: number, { expects }: PreparedRequest) =>
+  text.trim() === '' && (status === 204 || expects === 'nothing');
+
+const MAX_NOTICE = 200;
+
+/** A sentence for the learner, such as "Your data pack is used up", rather than a page or half a response. */
+const isNotice = (text: string) => /^\s*[^\s<{["]/.test(text) && text.length <= MAX_NOTICE;
 
 const PAGE_FIELDS = ['count', 'next', 'previous'];
 

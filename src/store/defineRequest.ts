@@ -1,4 +1,9 @@
-import type { HttpMethod, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
+import type {
+  ExpectedResponse,
+  HttpMethod,
+  RequestClient,
+  RequestOptions,
+} from '@kovani/app/services/apiTypes';
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
@@ -15,6 +20,8 @@ interface RequestFields<Params, Data, Value> {
   readonly method?: HttpMethod;
   readonly body?: (params: Params) => unknown;
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
+  /** By default, the service may send an empty body if nothing reads or confirms it. */
+  readonly expects?: ExpectedResponse;
   /** The base URL of a server other than the main one. */
   readonly server?: string;
   /**
@@ -114,6 +121,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     optimistic,
   } = definition;
   const confirm = 'confirm' in definition ? definition.confirm : undefined;
+  const { expects = read || typeof confirm === 'function' ? undefined : 'nothing' } = definition;
   const { requestType = type, failureType = `${type}_FAIL` } = definition;
   const successType = `${type}_SUCCESS`;
   // The last is for a 401.
@@ -128,7 +136,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
   function create(params: Params): TypedRequestAction<Data> {
     const url = definition.url(params);
     const send = (client: RequestClient) =>
-      client[method](url, body ? { ...options, data: body(params) } : options, server);
+      client[method](url, { ...options, expects, ...(body && { data: body(params) }) }, server);
     const action: TypedRequestAction<Data> = {
       types,
       params,

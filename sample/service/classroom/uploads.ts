@@ -50,5 +50,5 @@ export async function handleUpload(world: World, request: Request, path: string)
   if (!upload || !isSigned || !isAnonymous || !isAsSigned)
     return new Response('Access denied', { status: 403 });
   upload.bytes = await request.arrayBuffer();
-  return new Response('');
+  return new Response('', { headers: { ETag: `"${upload.signature}"` } });
 }

@@ -1,6 +1,7 @@
 import type { Thunk, TypedRequestAction } from '@kovani/app/store/requestAction';
 import { clearValidateReferralAllFail } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { isRefusal } from '@kovani/app/store/withOutcome';
 
 /** Nothing is known about the code. */
 export interface Unchecked {
@@ -21,5 +22,5 @@ export const checkCode =
     const { status, message = '' } = getState().zelra.validateReferralAllError ?? {};
     if (!status) return { is: 'unchecked', reason: 'No Internet Connection' };
     if (status === 429) return { is: 'rateLimited', reason: message };
-    return status >= 500 ? { is: 'unchecked', reason: message } : { is: 'invalid' };
+    return isRefusal(status) ? { is: 'invalid' } : { is: 'unchecked', reason: message };
   };
