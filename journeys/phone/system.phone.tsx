@@ -64,7 +64,7 @@ it("uploads a file with React Native's own fetch, Blob and XMLHttpRequest", asyn
     await Promise.resolve();
     const isFile = method === 'GET';
     if (!isFile) DeviceEventEmitter.emit('didSendNetworkData', [id, 3, 12]);
-    DeviceEventEmitter.emit('didReceiveNetworkResponse', [id, 200, {}]);
+    DeviceEventEmitter.emit('didReceiveNetworkResponse', [id, 200, { ETag: '"1"' }]);
     DeviceEventEmitter.emit('didReceiveNetworkData', [
       id,
       isFile ? { blobId: 'b', offset: 0, size: 12 } : 'ok',

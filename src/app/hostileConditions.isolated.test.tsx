@@ -84,8 +84,20 @@ async function settle() {
 }
 
 type Learner = keyof typeof fixtures.learners;
+/** What responds in place of the service, and a token that has run out. */
+const STRANGERS = ['html', 'text', 'nothing', 'proxy', 401] as const;
+
 type Fault =
-  500 | 'refused' | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls' | 'noUids' | 'emptyPages';
+  | (typeof STRANGERS)[number]
+  | 500
+  | 'refused'
+  | 'silent'
+  | 'offline'
+  | 'half'
+  | 'otherHalf'
+  | 'nulls'
+  | 'noUids'
+  | 'emptyPages';
 
 /** Starts the whole app at a link. `setFault` replaces the fault that all requests suffer, or those of `path`. */
 async function launch(url: string, firstFault?: Fault, path?: string, learner?: Learner) {
@@ -157,7 +169,7 @@ const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/help', 'Payments', 'Featured questions'],
 ];
 
-const FAILURES = ['offline', 500, 'silent', 'html'] as const;
+const FAILURES = ['offline', 500, 'silent'] as const;
 
 describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index })))('$url', (link) => {
   const { url, content, index } = link;
@@ -169,7 +181,8 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
 
   it('offers a retry after each kind of failure, and recovers', async () => {
     // Links start with different failures, and meet the others when they retry.
-    const [first, ...others] = FAILURES.map((_, step) => FAILURES[(index + step) % FAILURES.length]);
+    const failures = [...FAILURES, STRANGERS[index % STRANGERS.length]];
+    const [first, ...others] = failures.map((_, step) => failures[(index + step) % failures.length]);
     const { setFault } = await launch(url, first);
     for (const next of [...others, undefined]) {
       expect(problems()).toEqual([]);
@@ -337,6 +350,24 @@ it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
     expect(texts().filter((text) => /internet|went wrong/i.test(text))).toEqual([]);
     const accepted = service.requests.filter(({ method, status }) => method !== 'GET' && status === 200);
     expect(accepted.filter((request) => request.url.endsWith(path))).toHaveLength(1);
+  },
+);
+
+it.each(WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const))(
+  'doesn’t take a "%s" for the service: learner "%s", %s',
+  async (stranger, learner, path, done, way) => {
+    const [url = '', ...steps] = way.split(' > ');
+    const { service, setFault } = await launch(url, undefined, undefined, learner);
+    for (const step of steps.slice(0, -1)) await perform(step);
+    setFault(stranger);
+    await perform(steps.at(-1) ?? '');
+    expect(timesRead(done)).toBe(0);
+
+    setFault();
+    const again = steps.findLastIndex((step) => target(step));
+    for (const step of steps.slice(again)) await perform(step);
+    expect(timesRead(done)).toBe(1);
+    expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual([]);
   },
 );
 

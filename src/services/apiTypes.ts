@@ -1,10 +1,10 @@
 /**
  * What the service responds with. Anything else comes from something on the way, such as the login page of a network.
- * - By default: any JSON.
+ * - "json", which is the default: any JSON.
  * - Names: an array, or a record that has one of these fields.
  * - "nothing": The service may send an empty body.
  */
-export type ExpectedResponse = 'nothing' | readonly string[];
+export type ExpectedResponse = 'json' | 'nothing' | readonly string[];
 
 export interface RequestOptions {
   readonly params?: Readonly<Record<string, string | number | boolean | null | undefined>>;

@@ -59,9 +59,9 @@ function ageOf(date: string | null, requestTime: number): number {
 
 const NO_RESPONSE: ApiFailure = {};
 
-function isWhatWasAsked(body: unknown, expects: ExpectedResponse | undefined): boolean {
+function isWhatWasAsked(body: unknown, expects: ExpectedResponse = 'json'): boolean {
   if (isPageWithoutRows(body)) return false;
-  if (expects === undefined || expects === 'nothing') return true;
+  if (expects === 'json' || expects === 'nothing') return true;
   return Array.isArray(body) || (isRecord(body) && expects.some((name) => name in body));
 }
 

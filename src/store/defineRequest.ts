@@ -20,7 +20,7 @@ interface RequestFields<Params, Data, Value> {
   readonly method?: HttpMethod;
   readonly body?: (params: Params) => unknown;
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
-  /** By default, the service may send an empty body if nothing reads or confirms it. */
+  /** Defaults to "nothing" for a write that nobody reads or confirms the response of, and otherwise to "json". */
   readonly expects?: ExpectedResponse;
   /** The base URL of a server other than the main one. */
   readonly server?: string;
@@ -121,7 +121,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     optimistic,
   } = definition;
   const confirm = 'confirm' in definition ? definition.confirm : undefined;
-  const { expects = read || typeof confirm === 'function' ? undefined : 'nothing' } = definition;
+  const { expects = !read && confirm === 'unnecessary' ? 'nothing' : 'json' } = definition;
   const { requestType = type, failureType = `${type}_FAIL` } = definition;
   const successType = `${type}_SUCCESS`;
   // The last is for a 401.

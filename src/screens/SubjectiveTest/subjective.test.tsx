@@ -205,6 +205,7 @@ it('uploads again if the storage doesn’t respond, and shows the success on ret
       open() {},
       setRequestHeader() {},
       send() {},
+      getResponseHeader: () => '"stored"',
       abort: () => void upload.dispatchEvent(new Event('abort')),
     });
     uploads.push(upload);

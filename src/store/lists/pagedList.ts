@@ -209,7 +209,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? url(...args),
     latest: ({ key, isUpdate }) => (isUpdate ? `${key} update` : key),
     server: definition.server,
-    expects: unwrap ? undefined : ['results'],
+    expects: unwrap ? 'json' : ['results'],
     quiet,
     read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
       const page = pageOf(response);

@@ -6,6 +6,7 @@ import { defineRequest } from '../../defineRequest';
 /** The requests of the `AnswerQueue`. `Attempt` reports their failures. */
 const IN_QUEUE = {
   confirm: 'unnecessary',
+  expects: 'json',
   quiet: true,
   /** Appended to the message that the answer was not accepted. */
   failureText: 'Please answer again.',
