@@ -367,7 +367,9 @@ it.each(WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...wr
     const again = steps.findLastIndex((step) => target(step));
     for (const step of steps.slice(again)) await perform(step);
     expect(timesRead(done)).toBe(1);
-    expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual([]);
+    expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual(
+      [],
+    );
   },
 );
 
