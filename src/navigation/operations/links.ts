@@ -3,7 +3,7 @@ import { getTabIndexForUrl, type HomeName } from '../homeTabs';
 import { resolvePage } from '../resolveUrl';
 import { SPECIAL_HOME } from '../routeNames';
 import type { Navigation } from '../types';
-import { openInHost, opens } from './opens';
+import { openInHost, openRoute, opens } from './opens';
 import { getPath } from './urls';
 
 /** Opens a URL in the host's web view, optionally closing this app. */
@@ -17,6 +17,15 @@ interface ResetOptions {
   readonly isSubscribed?: boolean;
   readonly isPracticeSession?: boolean;
   readonly drawerNav?: HomeName;
+}
+
+/**
+ * Opens a goal's home with its newest plan. The host does so by starting the app anew, which would end what the learner
+ * is busy with. Then the home opens here, below that.
+ */
+export function switchHome(navigation: Navigation, goalId: string): boolean {
+  if (!navigation.isAppBusy()) return openInHost('gotoHomeSwitchGoal', goalId);
+  return openRoute(navigation, 'GoalHome', { key: 'navigation_reset', goalId, refreshesProfile: true });
 }
 
 /** Navigation by URL, to a home, and back. */

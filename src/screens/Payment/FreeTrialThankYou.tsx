@@ -1,5 +1,5 @@
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from '@kovani/app/analytics/propertyKeys';
-import { openInHost } from '@kovani/app/navigation/operations/opens';
+import { switchHome } from '@kovani/app/navigation/operations/links';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -27,9 +27,10 @@ class FreeTrialThankYou extends BaseScreen {
     [KEYS.LAST_PRIMARY_SOURCE_SECTION]: this.#params.lastPrimarySourceSection,
   };
 
-  /** The host's home loads the new plan. */
-  readonly #openHome = () =>
-    replaceWithHostScreen(this.props.navigation, () => openInHost('gotoHomeSwitchGoal', this.#params.goalId));
+  readonly #openHome = () => {
+    const { navigation } = this.props;
+    replaceWithHostScreen(navigation, () => switchHome(navigation, this.#params.goalId));
+  };
 
   protected override renderScreen() {
     const { goalName, subscriptionDuration } = this.#params;

@@ -1,5 +1,5 @@
 import { KOVANI_HALVENS_GOAL_ID } from '@kovani/app/models/learnerGoals';
-import { back } from '@kovani/app/router/actions';
+import { back, SET_BUSY } from '@kovani/app/router/actions';
 import { selectUser, setNewUserData, updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
 import { saveReferralData } from '@kovani/app/store/slices/zelra';
 import { KvAnimated } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -22,7 +22,10 @@ const LANDING = 'SubscriptionPricingLandingScreen';
 
 type Preset = Parameters<typeof createTestStore>[0];
 const start = (preset?: Preset) =>
-  openTestApp({ ...paymentRoutes, SupportWebViewScreen: emptyPage }, createTestStore(preset));
+  openTestApp(
+    { ...paymentRoutes, SupportWebViewScreen: emptyPage, GoalHome: emptyPage },
+    createTestStore(preset),
+  );
 
 async function openPlans(params = {}, preset?: Preset) {
   const app = await start(preset);
@@ -86,6 +89,21 @@ it('confirms a free trial, and opens the home of its goal', async () => {
   await tapButton('Start learning');
   await expectCalls('gotoHomeSwitchGoal', [medical]);
   expect(openRoutes()).toEqual(['Main']);
+});
+
+it.each([
+  ['a renewal link', LANDING, { isGenericReferral: true }],
+  ['a purchase', LANDING, { navigation_reset: true, uid: medical }],
+  ['a free trial', 'FreeTrialThankYou', { goalId: medical }],
+] as const)('opens the home after %s, but below what the learner is busy with', async (_, routeName, params) => {
+  const { open, openRoutes, store } = await start();
+  await open('SupportWebViewScreen');
+  const visit = store.getState().nav.routes.at(-1)?.visit ?? 0;
+  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));
+  await open(routeName, params);
+  if (routeName === 'FreeTrialThankYou') await tapButton('Start learning');
+  await waitFor(() => expect(openRoutes()).toEqual(['Main', 'SupportWebViewScreen', 'GoalHome']), { timeout: 3000 });
+  expect(callsOf('gotoHomeSwitchGoal')).toEqual([]);
 });
 
 describe('the landing step', () => {

@@ -1,6 +1,7 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { getTabRouteNameForUrl } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { switchHome } from '@kovani/app/navigation/operations/links';
 import { isPdfUrl } from '@kovani/app/navigation/operations/urls';
 import { type HomeDestination, resolvePage, resolveUrl } from '@kovani/app/navigation/resolveUrl';
 import { ZELRA_DRAWER } from '@kovani/app/navigation/routeNames';
@@ -23,7 +24,7 @@ export function openNotification(
   if (isPdfUrl(url)) {
     activity.openPDFViewActivityWithoutEvent?.(url, plainText(body.nc.body) || 'Lesson PDF');
   } else if (plannerGoal !== undefined) {
-    if (plannerGoal) activity.gotoHomeSwitchGoal?.(decodePart(plannerGoal));
+    if (plannerGoal) switchHome(navigation, decodePart(plannerGoal));
   } else {
     const tab = getUrlParams(url).change_tab && getTabRouteNameForUrl(url, goal ?? {});
     if (tab && navigation.navigate(tab)) return;

@@ -1,6 +1,7 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import { switchHome } from '@kovani/app/navigation/operations/links';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -88,7 +89,10 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   }
 
   #switchHome() {
-    this.#onHostScreenOpened('home', openInHost('gotoHomeSwitchGoal', this.props.goalUid));
+    const { navigation, goalUid } = this.props;
+    const opensHere = navigation.isAppBusy();
+    this.#onHostScreenOpened('home', switchHome(navigation, goalUid));
+    if (opensHere) navigation.pop();
   }
 
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
