@@ -79,7 +79,8 @@ it.each([
   const lateRequest = dispatch(getCreditLogs(first.username));
   const send = vi.fn(async () => ({ data: undefined }));
   const attempt = { sessionUid: 'session', quizId: 'quiz' };
-  const queue = new AnswerQueue(attempt, { sendOne: send, sendMany: send });
+  const readSaved = async () => ({ data: {} });
+  const queue = new AnswerQueue(attempt, { sendOne: send, sendMany: send, readSaved });
   const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'], answer_rank: 2 };
   queue.put(answer);
   const onSheetDue = vi.fn();
@@ -110,7 +111,7 @@ it.each([
   await expect
     .poll(() => service.requests.some(({ url }) => url.includes('/v1/quizzes/session/session/')))
     .toBe(true);
-  const reopened = new AnswerQueue(attempt, { sendOne: send, sendMany: send });
+  const reopened = new AnswerQueue(attempt, { sendOne: send, sendMany: send, readSaved });
   reopened.dispose();
   expect(await reopened.restore()).toEqual([answer]);
 });

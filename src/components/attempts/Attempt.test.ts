@@ -100,6 +100,10 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   const sender: AnswerSender = {
     sendOne: (answer) => settle(() => save([answer])),
     sendMany: kind === 'a quiz' ? undefined : (answers) => settle(() => save(answers)),
+    readSaved: () =>
+      settle(() => ({
+        data: Object.fromEntries(session().questions.map((question) => [question.uid, question.savedAnswer])),
+      })),
   };
   const server: Omit<AttemptServer, 'answers'> = {
     readSession() {
@@ -200,6 +204,8 @@ const isNamed = ({ errors }: World, uid: string) => {
   return errors.some((text) => new RegExp(`questions? ([\\d, ]* )?${rank}\\b`).test(text));
 };
 
+const replacedIn = ({ errors }: World) => errors.filter((text) => text.includes('another device'));
+
 /** The latest answers that neither arrived nor were refused with a message. */
 const missingFrom = (world: World, wanted: Sheet) =>
   [...wanted].filter(
@@ -230,7 +236,8 @@ it.each(kinds)(
         endings: world.endings,
         missing: missingFrom(world, wanted),
         shown: Object.fromEntries(shown.map(([uid, answer]) => [uid, answer?.attempt_list])),
-      }).toEqual({ seed, endings: 1, missing: [], shown: nonEmpty(world.sheet) });
+        replaced: replacedIn(world),
+      }).toEqual({ seed, endings: 1, missing: [], shown: nonEmpty(world.sheet), replaced: [] });
     }
   },
   120_000,
@@ -248,8 +255,10 @@ it.each(kinds)(
       const counted = world.errors
         .map((text) => Number(/(\d+) answers? could not be sent in time/.exec(text)?.[1] ?? 0))
         .reduce((sum, count) => sum + count, 0);
-      expect({ seed, endings: world.endings, isFinished: world.isFinished }).toEqual({
+      const { endings, isFinished } = world;
+      expect({ seed, endings, isFinished, replaced: replacedIn(world) }).toEqual({
         seed,
+        replaced: [],
         endings: 1,
         isFinished: kind !== 'a quiz',
       });
@@ -335,6 +344,39 @@ it('can finish on a slow network although many answers needed a second try', asy
   }
   expect(world.isFinished).toBe(true);
 });
+
+it.each(['is started anew', 'was only offline'])(
+  'keeps newer answers of another phone, and says so, when one that %s goes on',
+  async (when) => {
+    const world = createWorld('two phones', 'a test', choices('two phones'));
+    const answer = (attempt: Attempt, ...given: readonly string[]) => {
+      const question = shownQuestion(attempt.state);
+      if (question) attempt.answer(question.answerWith({ attempt_list: given }));
+    };
+    let attempt = await world.open();
+    answer(attempt, 'delivered');
+    attempt.goToNextQuestion();
+    await advanceTime(1000);
+    world.network = 'none';
+    for (const given of ['old', 'only here']) {
+      answer(attempt, given);
+      attempt.goToNextQuestion();
+    }
+    await advanceTime(120_000);
+    world.sheet = new Map([...world.sheet, ['A0', ['changed']], ['A1', ['newer']]]);
+    world.network = 'good';
+    if (when === 'is started anew') attempt = await world.open(true);
+    await advanceTime(20_000);
+    attempt.sync();
+    await advanceTime(1000);
+    expect(nonEmpty(world.sheet)).toEqual({ A0: ['changed'], A1: ['newer'], A2: ['only here'] });
+    expect(world.errors).toEqual([
+      'You have answered question 2 on another device since. That answer counts.',
+    ]);
+    const shown = Object.values(attempt.state.answers).map((each) => each?.attempt_list[0]);
+    expect(shown).toEqual(['changed', 'newer', 'only here']);
+  },
+);
 
 it('keeps a newer answer when an older response arrives', async () => {
   const { attempt, answer } = await openFirst();

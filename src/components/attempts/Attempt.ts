@@ -24,6 +24,7 @@ import {
   movedTo,
   nextIndex,
   refusedText,
+  replacedText,
   shownQuestion,
   withSession,
 } from './attemptState';
@@ -96,6 +97,7 @@ export class Attempt {
         this.#countUnsent();
       },
       onRefused: (answer, reason) => this.#onRefused(answer, reason),
+      onReplaced: (questionUids) => this.#onReplaced(questionUids),
     });
   }
 
@@ -117,7 +119,8 @@ export class Attempt {
       onReconnect(() => this.sync()),
     ];
     this.#resume(this.#merge(this.session));
-    this.#queue.send();
+    this.#queue.reportReplaced();
+    this.#queue.flush();
   }
 
   /** Stops the clock. The queue goes on until every answer has arrived. */
@@ -134,8 +137,11 @@ export class Attempt {
     const id = ++this.#latestRead;
     clearTimeout(this.#readTimer);
     this.#queue.send();
+    const askedAt = steadyNow();
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
+    // The learner may have answered these anew on another phone.
+    for (const uid of this.#queue.deliveredBefore(askedAt)) delete this.#ownAnswers[uid];
     if (session === 'closed') this.#end(undefined);
     else if (session) {
       this.#set(this.#merge(session));
@@ -161,7 +167,7 @@ export class Attempt {
     if (!limitRefusal(next, this.quiz)) {
       this.#ownAnswers[answer.question_uid] = answer;
       this.#refused.delete(answer.question_uid);
-      this.#queue.put(answer);
+      this.#queue.put(answer, shown.savedAnswer);
       if (state.deadline !== undefined && state.deadline - state.sleptMs - steadyNow() < LAST_MOMENTS_MS)
         this.#queue.send();
     }
@@ -294,6 +300,14 @@ export class Attempt {
     );
     this.listener.onError(this.#refusal);
     this.#syncIn(READ_DELAY_MS);
+  }
+
+  #onReplaced(questionUids: readonly string[]) {
+    if (this.#isOver) return;
+    for (const uid of questionUids) delete this.#ownAnswers[uid];
+    const replaced = this.#state.questions.filter(({ uid }) => questionUids.includes(uid));
+    if (replaced.length > 0) this.listener.onError(replacedText(replaced));
+    this.sync();
   }
 
   #merge(session: QuizSession): AttemptState {

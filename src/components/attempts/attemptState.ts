@@ -136,3 +136,11 @@ export function refusedText(refused: readonly QuizQuestion[], reason: string): s
     refused.length === 1 ? `answer to question ${numbers} was` : `answers to questions ${numbers} were`;
   return `Your ${answers} not accepted. ${reason}`;
 }
+
+/** Tells the learner which answers of another phone stay in place of this one's older ones. */
+export function replacedText(replaced: readonly QuizQuestion[]): string {
+  const numbers = replaced.map(({ questionRank }) => questionRank).join(', ');
+  return replaced.length === 1
+    ? `You have answered question ${numbers} on another device since. That answer counts.`
+    : `You have answered questions ${numbers} on another device since. Those answers count.`;
+}

@@ -95,16 +95,21 @@ it.each([
   ['a renewal link', LANDING, { isGenericReferral: true }],
   ['a purchase', LANDING, { navigation_reset: true, uid: medical }],
   ['a free trial', 'FreeTrialThankYou', { goalId: medical }],
-] as const)('opens the home after %s, but below what the learner is busy with', async (_, routeName, params) => {
-  const { open, openRoutes, store } = await start();
-  await open('SupportWebViewScreen');
-  const visit = store.getState().nav.routes.at(-1)?.visit ?? 0;
-  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));
-  await open(routeName, params);
-  if (routeName === 'FreeTrialThankYou') await tapButton('Start learning');
-  await waitFor(() => expect(openRoutes()).toEqual(['Main', 'SupportWebViewScreen', 'GoalHome']), { timeout: 3000 });
-  expect(callsOf('gotoHomeSwitchGoal')).toEqual([]);
-});
+] as const)(
+  'opens the home after %s, but below what the learner is busy with',
+  async (_, routeName, params) => {
+    const { open, openRoutes, store } = await start();
+    await open('SupportWebViewScreen');
+    const visit = store.getState().nav.routes.at(-1)?.visit ?? 0;
+    act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));
+    await open(routeName, params);
+    if (routeName === 'FreeTrialThankYou') await tapButton('Start learning');
+    await waitFor(() => expect(openRoutes()).toEqual(['Main', 'SupportWebViewScreen', 'GoalHome']), {
+      timeout: 3000,
+    });
+    expect(callsOf('gotoHomeSwitchGoal')).toEqual([]);
+  },
+);
 
 describe('the landing step', () => {
   it('retries failed plans, and reuses its responses after the edition choice', async () => {

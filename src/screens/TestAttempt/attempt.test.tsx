@@ -239,9 +239,10 @@ it('reports lost answers once, if the test ended while the app was closed', asyn
     {
       sendOne: async () => ({ failure: { message: '', status: undefined } }),
       sendMany: async () => ({ data: undefined }),
+      readSaved: async () => ({ data: {} }),
     },
   );
-  queue.follow({ onProgress() {}, onRefused() {} });
+  queue.follow({ onProgress() {}, onRefused() {}, onReplaced() {} });
   const answer = (question_uid: string) =>
     queue.put({ question_uid, section_uid: null, attempt_list: ['1'] });
   answer('arrives at the second try');

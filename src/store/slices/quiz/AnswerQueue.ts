@@ -1,4 +1,9 @@
-import { type AnswerRecord, isAnswered, readAttemptList } from '@kovani/app/models/quiz/QuizQuestion';
+import {
+  type AnswerRecord,
+  type Answers,
+  isAnswered,
+  readAttemptList,
+} from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
@@ -8,6 +13,7 @@ import {
   readRecord,
   readRecords,
   readText,
+  readTexts,
 } from '@kovani/platform/read';
 import { isRefusal, type Outcome } from '../../withOutcome';
 
@@ -18,6 +24,12 @@ const MAX_BATCH = 5;
 const RESEND_MS = 15_000;
 /** A request without a response doesn't reach the server later than this. */
 const MAX_DELAY_MS = 40_000;
+/** After that, the learner may have gone on with another phone. */
+const OLD_MS = 60_000;
+const MAX_VERSIONS = 10;
+
+const versionOf = (answer: AnswerRecord | undefined) =>
+  JSON.stringify([...(answer?.attempt_list ?? [])].sort());
 
 export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
 
@@ -65,6 +77,8 @@ export interface AnswerSender {
   sendOne(answer: AnswerRecord): Promise<Outcome<TimeLeft | undefined>>;
   /** Without it, every answer is sent alone. */
   sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome<undefined>>;
+  /** Reads the answers that the server has. */
+  readSaved(): Promise<Outcome<Answers>>;
 }
 
 interface QueueListener {
@@ -72,6 +86,8 @@ interface QueueListener {
   onProgress(timeLeft: TimeLeft | undefined): void;
   /** The server won't take this answer, which has left the queue. */
   onRefused(answer: AnswerRecord, reason: string): void;
+  /** Another phone has answered this question since, and its answer stays. */
+  onReplaced(questionUids: readonly string[]): void;
 }
 
 /**
@@ -86,6 +102,16 @@ export class AnswerQueue {
    * overwrite a newer answer, so `flush` sends these once more. Undefined after a refusal.
    */
   readonly #unconfirmed = new Map<string, AnswerRecord | undefined>();
+  /**
+   * What the server can have while nobody answers elsewhere: its answer when the learner gave this phone's first one, and
+   * this phone's own.
+   */
+  readonly #versions = new Map<string, readonly string[]>();
+  /** When an answer was given, or last compared with the server's. */
+  readonly #comparedAt = new Map<string, number>();
+  readonly #deliveredAt = new Map<string, number>();
+  /** The questions answered elsewhere since, until the learner hears of it. */
+  readonly #replaced = new Set<string>();
   /** When a question's latest request without a response ended, on the clock of `steadyNow`. */
   readonly #lostAt = new Map<string, number>();
   readonly #openedAt = steadyNow();
@@ -149,8 +175,17 @@ export class AnswerQueue {
         attempt_list: readAttemptList(record.attempt_list),
         answer_rank: readOptionalNumber(record.answer_rank),
       };
-      if (!record.wasAccepted) this.#unsent.set(answer.question_uid, answer);
-      this.#unconfirmed.set(answer.question_uid, answer);
+      const uid = answer.question_uid;
+      if (record.isReplaced) {
+        this.#replaced.add(uid);
+        continue;
+      }
+      if (!record.wasAccepted) this.#unsent.set(uid, answer);
+      this.#unconfirmed.set(uid, answer);
+      // Earlier versions stored none. The question was probably open then.
+      this.#noteVersions(uid, versionOf(undefined), versionOf(answer));
+      if (record.versions) this.#versions.set(uid, readTexts(record.versions));
+      this.#comparedAt.set(uid, Number.NEGATIVE_INFINITY);
     }
     return this.#undelivered;
   }
@@ -161,8 +196,28 @@ export class AnswerQueue {
     );
   }
 
-  /** Keeps the answer for the next `send`. */
-  put(answer: AnswerRecord): void {
+  /** The questions whose answers were accepted before this time, on the clock of `steadyNow`, and can't change since. */
+  deliveredBefore(time: number): readonly string[] {
+    const settled = [...this.#deliveredAt].filter(
+      ([uid, deliveredAt]) => deliveredAt < time && !this.#unsent.has(uid) && !this.#unconfirmed.has(uid),
+    );
+    return settled.map(([uid]) => uid);
+  }
+
+  /** Tells the listener, once, which questions were answered elsewhere while nobody had the attempt open. */
+  reportReplaced(): void {
+    const replaced = [...this.#replaced];
+    if (!this.#listener || replaced.length === 0) return;
+    this.#replaced.clear();
+    this.#store();
+    this.#listener.onReplaced(replaced);
+  }
+
+  /** Keeps the answer for the next `send`. `saved` is the server's answer, as the learner has seen it. */
+  put(answer: AnswerRecord, saved?: AnswerRecord): void {
+    const { question_uid: uid } = answer;
+    this.#noteVersions(uid, versionOf(saved), versionOf(answer));
+    this.#comparedAt.set(uid, steadyNow());
     this.#unsent.set(answer.question_uid, answer);
     if (this.#unconfirmed.has(answer.question_uid)) this.#unconfirmed.set(answer.question_uid, answer);
     this.#store();
@@ -221,7 +276,9 @@ export class AnswerQueue {
       const batch = this.#nextBatch(stalledSections);
       const [first] = batch;
       if (!first) break;
-      const { data, failure } = await this.#request(batch, first);
+      const compared = await this.#compare(batch);
+      if (compared === 'changed') continue;
+      const { data, failure } = compared ?? (await this.#request(batch, first));
       if (!failure) this.#accept(batch);
       else if (batch.length === 1 && isRefusal(failure.status)) this.#refuse(first, failure.message);
       else {
@@ -260,12 +317,48 @@ export class AnswerQueue {
     return request ?? this.sender.sendOne(first);
   }
 
+  #noteVersions(uid: string, ...versions: readonly string[]) {
+    const known = this.#versions.get(uid) ?? [];
+    this.#versions.set(uid, [...new Set([...known, ...versions])].slice(-MAX_VERSIONS));
+  }
+
+  /**
+   * Compares old answers with the server's before they are sent. Resolves to a failure if that isn't possible, and to
+   * "changed" if the batch has lost some of them.
+   */
+  async #compare(
+    batch: readonly AnswerRecord[],
+  ): Promise<'changed' | Extract<Outcome, { readonly data?: undefined }> | undefined> {
+    const isOld = ({ question_uid: uid }: AnswerRecord) =>
+      steadyNow() - (this.#comparedAt.get(uid) ?? 0) > OLD_MS;
+    if (!batch.some(isOld)) return undefined;
+    const { data: saved, failure } = await this.sender.readSaved();
+    // An attempt that can't be read can't be answered either, and the server says why.
+    if (failure)
+      return isRefusal(failure.status) ? undefined : { failure: { ...failure, status: undefined } };
+    const replaced = batch.filter((answer) => {
+      const { question_uid: uid } = answer;
+      this.#comparedAt.set(uid, steadyNow());
+      return this.#unsent.get(uid) === answer && !this.#versions.get(uid)?.includes(versionOf(saved[uid]));
+    });
+    if (replaced.length === 0) return undefined;
+    for (const { question_uid: uid } of replaced) {
+      for (const answers of [this.#unsent, this.#unconfirmed, this.#versions, this.#alone])
+        answers.delete(uid);
+      this.#replaced.add(uid);
+    }
+    this.#store();
+    this.reportReplaced();
+    return 'changed';
+  }
+
   #accept(batch: readonly AnswerRecord[]) {
     for (const answer of batch) {
       const { question_uid: uid } = answer;
       this.#alone.delete(uid);
       if (this.#unsent.get(uid) !== answer) continue;
       this.#unsent.delete(uid);
+      this.#deliveredAt.set(uid, steadyNow());
       if (steadyNow() - (this.#lostAt.get(uid) ?? this.#openedAt) > MAX_DELAY_MS)
         this.#unconfirmed.delete(uid);
     }
@@ -301,11 +394,18 @@ export class AnswerQueue {
     // A later queue of the same attempt owns the stored answers.
     if (!this.isActive) return;
     const { sessionUid, quizId } = this.attempt;
-    const answers = this.#undelivered.map((answer) => ({
+    const undelivered = this.#undelivered.map((answer) => ({
       ...answer,
       quizId,
       wasAccepted: !this.#unsent.has(answer.question_uid),
+      versions: this.#versions.get(answer.question_uid),
     }));
+    const replaced = [...this.#replaced].map((uid) => ({
+      question_uid: uid,
+      wasAccepted: true,
+      isReplaced: true,
+    }));
+    const answers = [...undelivered, ...replaced];
     storage.change(UNSENT_TEST_ANSWERS, (stored) => {
       const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== sessionUid);
       const sessions = answers.length > 0 ? [...others, [sessionUid, answers]] : others;

@@ -13,7 +13,7 @@ import {
   lostAnswersText,
   takeLostAnswers,
 } from './AnswerQueue';
-import { submitAnswer, submitAnswerTestSeries, submitBulk } from './answers';
+import { readSavedAnswers, submitAnswer, submitAnswerTestSeries, submitBulk } from './answers';
 
 /** By session uid. Each runs until its answers have arrived, whatever screen is open. */
 const queues = new Map<string, AnswerQueue>();
@@ -36,8 +36,10 @@ function createSender(
   getState: () => Root,
   { sessionUid, quizId }: AttemptRef,
 ): AnswerSender {
+  const readSaved = () => dispatch(withOutcome(readSavedAnswers)(sessionUid));
   if (quizId !== undefined) {
     return {
+      readSaved,
       async sendOne(answer) {
         const session = entryOf(getState().quiz.userSessions, quizId);
         const rank = rankOf(answer, session);
@@ -51,6 +53,7 @@ function createSender(
     };
   }
   return {
+    readSaved,
     sendOne: async (answer) =>
       withoutData(await dispatch(withOutcome(submitAnswerTestSeries)({ sessionUid, answer }))),
     sendMany: async (answers) =>

@@ -1,4 +1,5 @@
-import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
+import type { AnswerRecord, Answers } from '@kovani/app/models/quiz/QuizQuestion';
+import { readSession } from '@kovani/app/models/quiz/QuizSession';
 import * as api from '@kovani/app/services/endpoints/tests';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
@@ -48,4 +49,13 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
     responses: answers.map(({ question_uid, attempt_list }) => ({ question_uid, attempt_list })),
   }),
   ...IN_QUEUE,
+});
+
+export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
+  url: (sessionUid: string) => api.submissionsPath(sessionUid),
+  read: (response): Answers =>
+    Object.fromEntries(
+      readSession(response).questions.map((question) => [question.uid, question.savedAnswer]),
+    ),
+  quiet: true,
 });
