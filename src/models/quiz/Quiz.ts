@@ -13,6 +13,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import User from '../User';
+import { UPLOAD_STATUS_PENDING } from './subjective';
 
 export const NORMAL_CALC = 1;
 export const SCIENTIFIC_CALC = 2;
@@ -228,6 +229,12 @@ export class Quiz {
   /** The live window hasn't closed yet. */
   get isWindowOpen(): boolean {
     return this.timeRemaining > 0 || this.quizOverIn > 0;
+  }
+
+  /** The attempt on paper whose answers the server still awaits. */
+  get sessionToUpload(): string | undefined {
+    if (this.quizType !== SUBJECTIVE_TEST || this.expired) return undefined;
+    return this.previousSessions.find(({ upload_state }) => upload_state === UPLOAD_STATUS_PENDING)?.uid;
   }
 
   /** A copy with the learner's attempts of an invite-only test. */

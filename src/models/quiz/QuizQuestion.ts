@@ -6,6 +6,7 @@ import {
   readList,
   readNumber,
   readOptionalNumber,
+  readOptionalText,
   readRecords,
   readText,
   type UnknownRecord,
@@ -35,6 +36,14 @@ export const readAttemptList = (value: unknown) =>
   readList(value)
     .map((entry) => readText(entry))
     .filter(Boolean);
+
+/** Reads an answer that the phone has stored. */
+export const readAnswerRecord = (record: UnknownRecord): AnswerRecord => ({
+  question_uid: readText(record.question_uid),
+  section_uid: readOptionalText(record.section_uid) ?? null,
+  attempt_list: readAttemptList(record.attempt_list),
+  answer_rank: readOptionalNumber(record.answer_rank),
+});
 
 /** One option of a question. */
 export class QuizAnswer {

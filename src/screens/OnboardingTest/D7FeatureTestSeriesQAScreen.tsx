@@ -23,6 +23,7 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber } from '@kovani/platform/read';
 import { mapState, sendFirstWeekEvent } from './firstWeek';
 import { NoTest } from './NoTest';
+import { forgetTest, keepTest, restoreTest } from './runningTest';
 
 const DEFAULT_MINUTES = 10;
 const NO_MARKS: ReadonlySet<string> = new Set();
@@ -61,10 +62,32 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
       networkResponseTimer: readParams(navigation).timer,
     });
     navigation.setBusy(this.#questions.length > 0);
+    this.#restore();
     // No server keeps this test's time.
     this.addSubscriptions(
       onSleep((slept) => this.setState(({ deadline }) => ({ deadline: deadline - slept }))),
     );
+  }
+
+  #restore() {
+    this.whenResolved(restoreTest(this.props.goal?.uid ?? ''), (test) => {
+      if (!test) return;
+      const restored = Object.fromEntries(test.answers.map((answer) => [answer.question_uid, answer]));
+      this.setState(({ submittedAnswers }) => ({
+        submittedAnswers: { ...restored, ...submittedAnswers },
+        slideIndex: Math.min(test.slideIndex, this.#questions.length - 1),
+        deadline: test.deadline,
+        showFeatureGuideIntroModal: false,
+      }));
+    });
+  }
+
+  override componentDidUpdate(_props: unknown, earlier: State) {
+    const { submittedAnswers, slideIndex, deadline } = this.state;
+    const isUnchanged = submittedAnswers === earlier.submittedAnswers && slideIndex === earlier.slideIndex;
+    if (isUnchanged || this.#isFinished) return;
+    const answers = Object.values(submittedAnswers).filter((answer) => answer !== undefined);
+    keepTest(this.props.goal?.uid ?? '', { answers, slideIndex, deadline });
   }
 
   protected override goBack() {
@@ -102,6 +125,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
   readonly #finish = () => {
     if (this.#isFinished) return;
     this.#isFinished = true;
+    forgetTest();
     const { navigation, goal } = this.props;
     const answers = this.state.submittedAnswers;
     this.#closeSheet();

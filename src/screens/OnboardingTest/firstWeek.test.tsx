@@ -1,9 +1,9 @@
 import { fetchD7TestSeriesQuestions } from '@kovani/app/store/slices/quiz';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { fixtures } from '@kovani/sample/service';
-import { tapText } from '@kovani/sample/tap';
+import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
-import { act, screen } from '@testing-library/react';
+import { act, cleanup, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { onboardingTestRoutes } from './routes';
 
@@ -34,4 +34,24 @@ it('counts the time that the phone slept, and ignores a clock that was set back'
   await act(() => vi.advanceTimersByTimeAsync(1000));
   await screen.findByText('View solutions');
   expect(openRoutes()).not.toContain('Comprehension');
+});
+
+it('goes on where the app was closed, with the answers and the time that is left', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  async function start() {
+    const app = await openTestApp(onboardingTestRoutes);
+    await app.store.dispatch(fetchD7TestSeriesQuestions(fixtures.goal.uid));
+    await app.open('D7TestSeriesQA');
+  }
+  await start();
+  tap((await screen.findAllByRole('checkbox'))[0]);
+  await tapText('Submit');
+  cleanup();
+  vi.setSystemTime(Date.now() + 5 * 60_000);
+
+  await start();
+  await screen.findByText('Question 2');
+  await tapText('2 of 5');
+  screen.getByLabelText(/^Question 1.*answered/i);
+  expect(screen.getByText(/^0?[45]:\d\d$/)).toBeTruthy();
 });

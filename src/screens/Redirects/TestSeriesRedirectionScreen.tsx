@@ -73,6 +73,9 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (!details?.result) return this.giveUpRequest();
     this.props.reportLostAnswers(details.data);
     const test = readRecord(details.result);
+    const { sessionToUpload } = details.data;
+    if (sessionToUpload)
+      return navigationHelper.gotToTestUploadScreen(this.props.navigation, sessionToUpload, this.#testUid);
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
     const attempts = await this.whileMounted(fetchMyAttempts(details.data));

@@ -160,7 +160,8 @@ it.each<[string, boolean, (app: App) => unknown]>([
   await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
   await meanwhile(app);
-  await advanceTime(20.5);
+  // Another phone may still be sending some.
+  await advanceTime(30.5);
   expect(sent('reject_upload')).toBe(false);
   await advanceTime(1);
   await advanceTime(1);
@@ -247,7 +248,7 @@ it('closes the attempt without answers when the learner returns without photos a
   await screen.findByText('You have no uploaded answers');
   // A link to the page below leaves the photos in front.
   await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
-  await advanceTime(22);
+  await advanceTime(32);
   await advanceTime(1);
   expect(app.sent('reject_upload')).toBe(false);
   pressBack();

@@ -14,7 +14,7 @@ import * as api from '@kovani/app/services/endpoints/subjectiveTests';
 import { testDetailsPath } from '@kovani/app/services/endpoints/tests';
 import { feedbackAnswerPath } from '@kovani/app/services/endpoints/zelra';
 import { readSignedUrl } from '@kovani/app/services/signedUpload';
-import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import type { ReadForCheck } from '../confirmedWrite';
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
@@ -55,7 +55,12 @@ export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
-  read: (...response) => readPaperAttempt(...response).deadline,
+  read(response, ...rest) {
+    // Without the time left, the test would be over.
+    if (readOptionalNumber(readRecord(response).time_remaining) === undefined)
+      throw new Error('The response has no time');
+    return readPaperAttempt(response, ...rest).deadline;
+  },
 });
 
 export const enrollAndPopulateQuestions = (quizId: string, language?: number) => enrol({ quizId, language });

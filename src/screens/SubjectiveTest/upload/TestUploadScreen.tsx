@@ -34,6 +34,8 @@ import { deletePhotos, storedPhotos } from './keptPhotos';
 
 /** The server counts whole minutes, so up to one may be left when the countdown ends. */
 const ROUNDING = 60_000;
+/** How long after the end answers may still arrive from another phone, which may be on a slow network. */
+const GRACE = 10 * 60_000;
 /** A timer of several weeks would overflow and fire at once. */
 const MAX_WAIT = 24 * 60 * 60_000;
 
@@ -125,7 +127,8 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     const now = steadyNow();
     const latestEnd = uploadDeadline + ROUNDING;
     this.#end = uploadDeadline > now ? latestEnd : Math.min(this.#end, latestEnd);
-    if (this.#end > now) this.#cancelWait = this.after(Math.min(MAX_WAIT, this.#end - now), this.#load);
+    const wait = this.#end > now ? this.#end - now : this.#end + GRACE - now;
+    if (wait > 0) this.#cancelWait = this.after(Math.min(MAX_WAIT, wait), this.#load);
     else this.#declineIfIdle();
   }
 

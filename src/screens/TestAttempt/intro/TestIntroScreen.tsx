@@ -176,7 +176,9 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       openInHost('openTestDetailsScreen', quiz.uid);
       return;
     }
-    if (quiz.quizType === SUBJECTIVE_TEST) openInHost('openTestDetailsScreen', quiz.uid);
+    if (quiz.sessionToUpload)
+      navigationHelper.gotToTestUploadScreen(navigation, quiz.sessionToUpload, quiz.uid);
+    else if (quiz.quizType === SUBJECTIVE_TEST) openInHost('openTestDetailsScreen', quiz.uid);
     else if (goal?.isGtpGoal && !goal.isZelraAvailable && isPlanMissing(quiz, user)) {
       navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid);
     } else if (quiz.activeSession && !this.#isDuringTest) this.#begin(quiz);

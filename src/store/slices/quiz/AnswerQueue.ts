@@ -2,19 +2,11 @@ import {
   type AnswerRecord,
   type Answers,
   isAnswered,
-  readAttemptList,
+  readAnswerRecord,
 } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import {
-  parseJson,
-  readOptionalNumber,
-  readOptionalText,
-  readRecord,
-  readRecords,
-  readText,
-  readTexts,
-} from '@kovani/platform/read';
+import { parseJson, readOptionalText, readRecord, readRecords, readTexts } from '@kovani/platform/read';
 import { isRefusal, type Outcome } from '../../withOutcome';
 
 /** JSON: session uid to the answers that the server may not have. */
@@ -169,12 +161,7 @@ export class AnswerQueue {
     const stored = this.#isRestored ? [] : readRecords(sessions[this.attempt.sessionUid]);
     this.#isRestored = true;
     for (const record of stored) {
-      const answer = {
-        question_uid: readText(record.question_uid),
-        section_uid: readOptionalText(record.section_uid) ?? null,
-        attempt_list: readAttemptList(record.attempt_list),
-        answer_rank: readOptionalNumber(record.answer_rank),
-      };
+      const answer = readAnswerRecord(record);
       const uid = answer.question_uid;
       if (record.isReplaced) {
         this.#replaced.add(uid);
