@@ -82,14 +82,15 @@ it('flushes everything at once, in batches', async () => {
 });
 
 it.each([
-  ['what the last one could not', Infinity, ['yesterday', 'today']],
-  ['only its own events if those of the last one are half-written', 20, ['today']],
-])('sends in the next app start %s', async (_, written, sent) => {
+  ['what the last one could not', Infinity, 'L1', ['yesterday', 'today'], 0],
+  ['only its own events if those of the last one are half-written', 20, 'L1', ['today'], 0],
+  ['not what the last one has for another learner', Infinity, 'L2', ['today'], 1],
+])('sends in the next app start %s', async (_, written, userId, sent, left) => {
   const cached = { ...options, shouldEnableLocalCachingByDefault: true };
-  const startRun = async () => {
+  const startRun = async (args = { userId: 'L1' }) => {
     vi.resetModules();
     const run = await import('./EventManager');
-    return new run.EventManager('https://events.example/bulk', cached, {});
+    return new run.EventManager('https://events.example/bulk', cached, args);
   };
   const before = await startRun();
   before.sendData('OPEN', 'yesterday', {});
@@ -97,10 +98,10 @@ it.each([
   const key = localStorage.key(0) ?? '';
   localStorage.setItem(key, localStorage.getItem(key)?.slice(0, written) ?? '');
 
-  const after = await startRun();
+  const after = await startRun({ userId });
   after.sendData('OPEN', 'today', {});
   await after.flushAll();
   expect(posts()).toEqual([sent]);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(localStorage).toHaveLength(0);
+  expect(localStorage).toHaveLength(left);
 });

@@ -11,7 +11,7 @@ interface EventManagerOptions {
   readonly isNestedStructure?: boolean;
   readonly keyOfNesting?: string;
   readonly defaultNest?: Fields;
-  /** Persists unsent events across app restarts. */
+  /** Persists unsent events across app restarts, for the user named by `userId`, whose token they need. */
   readonly shouldEnableLocalCachingByDefault?: boolean;
   /** Uses Unix seconds instead of ISO strings for timestamps. */
   readonly isUnixTime?: boolean;
@@ -53,7 +53,8 @@ export class EventManager {
     this.isNoop = url === '';
     this.headers = options.headers ?? {};
     if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
-      this.shelf = getEventCache(`unsent_events_${url}_${options.defaultNest?.name ?? ''}`);
+      const key = [url, options.defaultNest?.name ?? '', args.userId ?? ''].join('_');
+      this.shelf = getEventCache(`unsent_events_${key}`);
     }
     this.restored = this.restore();
   }

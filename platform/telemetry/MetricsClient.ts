@@ -66,6 +66,7 @@ function createManager(meta: Fields, id: string): EventManager | undefined {
 /** Sends metrics to the event server for the learner passed to the latest `initialize`. */
 export class MetricsClient<Name extends string = string> {
   #manager: EventManager | undefined;
+  #userId: unknown;
   #isReady = false;
   #waiting: readonly (() => void)[] = [];
 
@@ -75,6 +76,8 @@ export class MetricsClient<Name extends string = string> {
   }
 
   async getInstance(meta: Fields): Promise<EventManager | undefined> {
+    if (this.#userId !== meta.userId) this.dispose();
+    this.#userId = meta.userId;
     if (!this.#manager) {
       const id = await readBrowserId();
       this.#manager ??= createManager(meta, id);
