@@ -15,7 +15,9 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions, useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { selectIsEnrolmentUncertain } from '@kovani/app/store/slices/contest';
 import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
+import { raiseError } from '@kovani/app/store/slices/error';
 import {
+  type AccessControl,
   selectAccessControl,
   selectUser,
   shareAccessControl,
@@ -33,6 +35,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { settings } from '@kovani/platform/settings';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
@@ -56,16 +59,25 @@ const FADE_TIME = 400;
 
 const actions = { enrolInContest, getContestEventProps, handleEvent };
 
-/** Undefined until the goal's permissions have loaded; if they can't be loaded, it isn't the first. */
-function useIsFirstContest(goalUid: string, isWanted: boolean): boolean | undefined {
+/**
+ * Undefined until it is known. It decides whether the contest costs credits, so a learner who can't be told has to try
+ * again.
+ */
+function useIsFirstContest(goalUid: string, isWanted: boolean, onFailure: () => void): boolean | undefined {
   const dispatch = useRootDispatch();
-  const access = useSelector((state: UserRootState) => selectAccessControl(state, goalUid));
-  const [hasFailed, setFailed] = useState(false);
-  const isMissing = isWanted && !access && !hasFailed;
+  const isFirst = useSelector(
+    (state: UserRootState) => selectAccessControl(state, goalUid)?.is_first_contest,
+  );
+  const isMissing = isWanted && isFirst === undefined;
+  const onResponse = useEffectEvent((access: AccessControl | undefined) => {
+    if (access?.is_first_contest !== undefined) return;
+    dispatch(raiseError(CONNECTION_FAILURE));
+    onFailure();
+  });
   useEffect(() => {
-    if (isMissing) dispatch(shareAccessControl(goalUid)).then((record) => setFailed(!record));
+    if (isMissing) dispatch(shareAccessControl(goalUid)).then(onResponse);
   }, [isMissing, dispatch, goalUid]);
-  return isMissing ? undefined : access?.is_first_contest === true;
+  return isFirst;
 }
 
 /** Enrols a learner without a subscription by invite code or credits, then offers to invite friends. */
@@ -82,7 +94,7 @@ export function ContestEnrollBottomSheet({
   const user = useSelector(selectUser);
   const [step, setStep] = useState<'asking' | 'fading' | 'invited'>(data.is_enrolled ? 'invited' : 'asking');
   const [enrollUsingCodeError, setEnrollUsingCodeError] = useState<string>();
-  const isFirstContest = useIsFirstContest(goal.uid, step === 'asking');
+  const isFirstContest = useIsFirstContest(goal.uid, step === 'asking', onClose);
   const credits = user?.credits ?? 0;
   // Credits that this contest has already cost must not be missing for it: another try asks the server first.
   const isUncertain = useRootSelector((state) => selectIsEnrolmentUncertain(state, data.uid));

@@ -132,7 +132,7 @@ it('keeps an accepted enrolment when the response to an earlier refresh arrives 
   const deliveries: (() => void)[] = [];
   vi.spyOn(service, 'handle').mockImplementation(async (request) => {
     const response = await handle(request);
-    if (request.url.includes('contest/upcoming/'))
+    if (request.url.includes('contest/upcoming/') && deliveries.length === 0)
       await new Promise<void>((resolve) => deliveries.push(resolve));
     return response;
   });

@@ -66,6 +66,8 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
     courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
   isOneTime: true,
+  // The learner may have enrolled on another phone, and must not pay twice.
+  confirmsFirst: true,
   async confirm(get, { goalUid, contestId }) {
     const contest = readUpcomingContest(await get(api.upcomingContestPath(goalUid)));
     if (contest?.uid !== contestId) throw new Error('Another contest is next');

@@ -17,15 +17,16 @@ import type {
   TalkStatus,
 } from './types';
 
+const readOptionalFlag = (value: unknown) => (value == null ? undefined : readFlag(value));
+
 export function readAccessControl(value: unknown): AccessControl {
   const record = readRecord(value);
   return {
     check_cash_payment_status: readFlag(record.check_cash_payment_status),
     tesk_sub_exists: readFlag(record.tesk_sub_exists),
-    is_first_contest: readFlag(record.is_first_contest),
+    is_first_contest: readOptionalFlag(record.is_first_contest),
     has_attempted_contest: readFlag(record.has_attempted_contest),
-    is_platform_unlocked:
-      record.is_platform_unlocked === undefined ? undefined : readFlag(record.is_platform_unlocked),
+    is_platform_unlocked: readOptionalFlag(record.is_platform_unlocked),
     onboarding_pref_list: readRecords(record.onboarding_pref_list).map((preference) => ({
       pref_type: readNumber(preference.pref_type),
       uid: readOptionalText(preference.uid),

@@ -14,7 +14,8 @@ interface GoalPreference {
 export interface AccessControl {
   readonly check_cash_payment_status: boolean;
   readonly tesk_sub_exists: boolean;
-  readonly is_first_contest: boolean;
+  /** Absent until it is known: the host's record may lack it. */
+  readonly is_first_contest?: boolean;
   readonly has_attempted_contest: boolean;
   /** Absent if the goal has no platform lock. */
   readonly is_platform_unlocked?: boolean;
