@@ -169,17 +169,48 @@ export async function createLearnerNote(session: ClassSession, note: NewNote): P
   return created;
 }
 
-/** Resolves with whether the change was saved. */
+/** The changes of one note that are under way. */
+interface Edits {
+  newest: LearnerNoteRecord;
+  /** As the service has it. */
+  saved: LearnerNoteRecord;
+  sending: Promise<unknown>;
+}
+
+const editsOf = new WeakMap<ClassSession, Map<string, Edits>>();
+
+/**
+ * Shows the change at once, and sends it after the note's earlier one, which it may replace. Resolves with false if the
+ * change is lost.
+ */
 export async function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<boolean> {
-  try {
+  const { dispatch } = session.store;
+  const running = editsOf.get(session) ?? new Map<string, Edits>();
+  editsOf.set(session, running);
+  const shown = session.state.learnerNotes.learnerNotes.find(({ uid }) => uid === note.uid) ?? note;
+  const edits = running.get(note.uid) ?? { newest: note, saved: shown, sending: Promise.resolve() };
+  running.set(note.uid, edits);
+  edits.newest = note;
+  dispatch(noteUpdated(note));
+
+  const isNewest = () => edits.newest === note;
+  async function send() {
+    if (!isNewest()) return;
     const updated = await serviceOf(session).update(session.state.learnerNotes.noteUid, note);
-    session.store.dispatch(noteUpdated(readNote(session, { ...note, ...updated })));
-  } catch {
-    showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
-    return false;
+    edits.saved = readNote(session, { ...note, ...updated });
   }
-  if (note.category !== NotesCategory.SCREENSHOT) notifyHost(note);
-  return true;
+  const sending = edits.sending.then(send);
+  edits.sending = sending.catch(() => undefined);
+  const isSaved = await sending.then(
+    () => true,
+    () => false,
+  );
+  if (!isNewest()) return true;
+  running.delete(note.uid);
+  dispatch(noteUpdated(edits.saved));
+  if (!isSaved) showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
+  else if (note.category !== NotesCategory.SCREENSHOT) notifyHost(note);
+  return isSaved;
 }
 
 export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {

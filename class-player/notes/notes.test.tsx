@@ -187,6 +187,25 @@ describe('a saved note', () => {
     expect(sent('/update').at(-1)).toMatchObject({ status: 200, body: { category: 0 } });
   });
 
+  it.each(['refused', 'slow'])('keeps a second edit that begins while the first is %s', async (first) => {
+    const { add, sent, service } = await openNotes();
+    await act(() => add(2, 'One'));
+    const response = first === 'refused' ? 500 : undefined;
+    service.faults.add({ path: 'note_item/update', times: 1, delay: 2000, response });
+    for (const word of [' two', ' three']) {
+      tap(screen.getByText(/^One/));
+      await press('Edit note');
+      const field = screen.getByLabelText<HTMLTextAreaElement>('Note');
+      type(field.value + word);
+      await press('SAVE');
+    }
+    expect(rows()).toEqual(['00:10One two three']);
+    await advanceTime(3000);
+    expect(rows()).toEqual(['00:10One two three']);
+    expect(sent('/update').at(-1)).toMatchObject({ status: 200 });
+    expect(JSON.stringify(sent('/update').at(-1)?.body)).toContain('One two three');
+  });
+
   it('stays after a failed delete, and disappears if it was already deleted', async () => {
     const { add, service, session } = await openNotes();
     const note = await act(() => add(2, 'Gone'));
