@@ -76,7 +76,7 @@ export class MetricsClient<Name extends string = string> {
   }
 
   async getInstance(meta: Fields): Promise<EventManager | undefined> {
-    if (this.#userId !== meta.userId) this.dispose();
+    if (this.#manager && this.#userId !== meta.userId) this.dispose();
     this.#userId = meta.userId;
     if (!this.#manager) {
       const id = await readBrowserId();

@@ -1,7 +1,7 @@
 import { ApiClient } from '@kovani/app/services/ApiClient';
 import { API_AB_SERVER } from '@kovani/app/services/servers';
 import { installHost } from '@kovani/platform/host';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { RequestAction } from '../requestAction';
 import { raiseError } from '../slices/error';
 import { updateUserMeFromAndroid } from '../slices/user';
@@ -89,6 +89,32 @@ it('sends the learner’s current tokens, and never another learner’s', async 
     ...['Bearer renewed', 'Bearer asha'],
     ...[null, null],
   ]);
+});
+
+it.each([
+  ['waits for', 300, ['Bearer asha', 'Bearer rohan']],
+  ['fails without', 60_000, ['Bearer asha']],
+])('%s the new learner’s token if the host has only the previous one', async (_, late, authorizations) => {
+  vi.useFakeTimers();
+  const sent: (string | null)[] = [];
+  const { dispatch } = createAppStore({
+    async fetch(_, options) {
+      sent.push(new Headers(options?.headers).get('Authorization'));
+      return new Response('{}');
+    },
+  });
+  let token = 'asha';
+  installHost({ Auth: { getAccessTokenV2: () => token } });
+  dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
+  await dispatch(listRequest);
+  dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
+  setTimeout(() => {
+    token = 'rohan';
+  }, late);
+  const response = dispatch(listRequest);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await response).toEqual(late < 10_000 ? expect.anything() : undefined);
+  expect(sent).toEqual(authorizations);
 });
 
 it.each([

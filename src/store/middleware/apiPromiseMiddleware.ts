@@ -1,4 +1,5 @@
 import type { ApiClient } from '@kovani/app/services/ApiClient';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity, auth, withTimeLimit } from '@kovani/platform/host';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
@@ -13,6 +14,9 @@ import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../slic
 import { failureActions } from './globalFailures';
 
 const EXPERIMENT_TIME_LIMIT = 30_000;
+/** The host can report another learner before it has their token. */
+const TOKEN_TIME_LIMIT = 5000;
+const TOKEN_CHECK_INTERVAL = 100;
 
 /** The request's function name, sent to the servers: "search/LOAD_SEARCH_RESULTS" gives "loadSearchResultsSearch". */
 export function getFunctionName(type: string): string | undefined {
@@ -60,14 +64,47 @@ export const apiPromiseMiddleware =
   ({ dispatch, getState }) => {
     let client = apiClient;
     let clientLearner = '';
+    let clientToken: string | undefined;
+    /** With it, the servers would take the new learner for the previous one. */
+    let previousToken: string | undefined;
+    let tokenChange: Promise<void> | undefined;
+
+    function hasOwnToken(): boolean {
+      const uid = selectLearnerUid(getState());
+      if (uid !== clientLearner) {
+        previousToken = clientLearner ? clientToken : undefined;
+        client = apiClient;
+      }
+      clientLearner = uid;
+      const token = auth.getAccessTokenV2?.();
+      if (token && token === previousToken) return false;
+      previousToken = undefined;
+      clientToken = token;
+      return true;
+    }
+
+    async function waitForToken() {
+      const end = steadyNow() + TOKEN_TIME_LIMIT;
+      while (!hasOwnToken() && steadyNow() < end) {
+        await new Promise<void>((resolve) => setTimeout(() => resolve(), TOKEN_CHECK_INTERVAL));
+      }
+    }
+
+    async function sendAsLearner(action: RequestAction): Promise<Outcome> {
+      if (!hasOwnToken()) {
+        tokenChange ??= waitForToken().finally(() => {
+          tokenChange = undefined;
+        });
+        await tokenChange;
+        if (!hasOwnToken()) return { error: {} };
+      }
+      return send(action, prepareClient(action));
+    }
 
     /** The client with the current tokens and this request's metadata. */
     function prepareClient({ types: [requestType], screenKey }: RequestAction): ApiClient {
       const { user } = getState();
-      const uid = selectLearnerUid({ user });
-      if (uid !== clientLearner) client = apiClient;
-      clientLearner = uid;
-      if (uid) client = client.withAccessToken(auth.getAccessTokenV2?.());
+      if (clientLearner) client = client.withAccessToken(clientToken);
       // Keep the previous tokens if the profile has none.
       if (user.data?.jwtToken) client = client.withJwtToken(user.data.jwtToken);
       if (user.data?.searchJwtToken) client = client.withSearchJwtToken(user.data.searchJwtToken);
@@ -90,7 +127,7 @@ export const apiPromiseMiddleware =
         const stateAtRequest = getState();
         const outcome = isExperimentAction(action)
           ? await setUpExperiment(action)
-          : await send(action, prepareClient(action));
+          : await sendAsLearner(action);
         if (isOtherLearner(stateAtRequest, getState())) return undefined;
         if (!('error' in outcome)) return next({ ...shared, ...outcome, type: successType });
         fail(action, outcome);
