@@ -7,9 +7,11 @@ import { parseJson } from '@kovani/platform/read';
 import { configureSettings } from '@kovani/platform/settings';
 import { startSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { learnerOf } from '@kovani/sample/host/launchProperties';
 import { leavePage, phone } from '@kovani/sample/host/phoneState';
 import { fixtures } from '@kovani/sample/service';
 import { GOAL_UIDS } from '@kovani/sample/service/world/goals';
+import type { Learner } from '@kovani/sample/service/world/learners';
 import { pressBack, tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -32,6 +34,19 @@ async function openPlans(params = {}, preset?: Preset) {
   await app.open('SubscriptionPlanSelection', { goalUid: medical, ...params });
   await screen.findByText('ZELRA', { selector: '[role=tab] *' });
   return app;
+}
+
+type Services = Pick<Awaited<ReturnType<typeof start>>, 'service' | 'store'>;
+
+function changeOnServer({ service }: Pick<Services, 'service'>, changes: Partial<Learner>) {
+  const state = service.world.stateOf(learnerOf({}));
+  state.learner = { ...state.learner, ...changes };
+}
+
+/** On the phone and on the server. */
+function setResidence(app: Services, state: string) {
+  changeOnServer(app, { state });
+  act(() => void app.store.dispatch(setNewUserData('9876543201', state)));
 }
 
 const callsOf = (method: string) =>
@@ -111,7 +126,42 @@ it.each([
   },
 );
 
+it.each(['on another phone', 'before the host has said so'])(
+  'doesn’t sell a plan again that was bought %s',
+  async (where) => {
+    const { service } = await openPlans();
+    if (where === 'before the host has said so') {
+      await tapText('3 months');
+      await expectToPay('₹6,597');
+    }
+    changeOnServer(
+      { service },
+      {
+        subscriptions: [
+          { goal_uid: medical, type: 1, started: { day: 0, hour: 1 }, expires: { day: 700, hour: 1 } },
+        ],
+      },
+    );
+    if (where === 'on another phone') await tapText('3 months');
+    else act(() => leavePage());
+    await expectCalls('gotoHomeSwitchGoal', [medical]);
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(where === 'on another phone' ? 0 : 1);
+  },
+);
+
 describe('the landing step', () => {
+  it.each([
+    ['the open payment', 'pending_payment_status', LANDING],
+    ['the learner’s editions', 'access_control', LANDING],
+    ['the learner’s editions', 'access_control', 'PlanSelectionRedirectionScreen'],
+  ])('tries again when it doesn’t learn of %s', async (_, path, route) => {
+    const { open, service } = await start();
+    service.faults.add({ path, response: 'lost', times: 1 });
+    await open(route, { uid: medical, goalUid: medical });
+    await tapButton('Try Again');
+    await screen.findByText('TESK');
+  });
+
   it('retries failed plans, and reuses its responses after the edition choice', async () => {
     const { open, service, openRoutes } = await start();
     service.faults.add({ path: 'v3/subscriptions', response: 400, times: 1 });
@@ -427,7 +477,7 @@ describe('the dark layout', () => {
     ['the add-ons after choosing a state', 'bundle_add_ons', ''],
   ])('lets the back key end the wait for %s', async (_, path, state = 'Kerala') => {
     const { open, service, store } = await start();
-    act(() => void store.dispatch(setNewUserData('9876543201', state)));
+    setResidence({ service, store }, state);
     const respond = holdRequests(service, path);
     await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
     await tapText('12 months');
@@ -486,8 +536,8 @@ describe('the dark layout', () => {
   });
 
   it('returns from the add-ons to the plans, not to the completed form', async () => {
-    const { store, openRoutes } = await openPlans();
-    act(() => void store.dispatch(setNewUserData('9876543201', '')));
+    const { service, store, openRoutes } = await openPlans();
+    setResidence({ service, store }, '');
     await tapText('12 months');
     await tapText('Select state');
     await tapText('Bihar');
@@ -539,7 +589,7 @@ describe('the dark layout', () => {
     'asks for the state of residence first; when saving it fails with %s, keeps "%s" and opens the payment',
     async (failure, kept) => {
       const { store, service } = await openPlans({ referral_code: 'MEERA20' });
-      act(() => void store.dispatch(setNewUserData('9876543201', '')));
+      setResidence({ service, store }, '');
       await screen.findByText('MEERA20');
       await tapText('3 months');
       await tapText('Select state');

@@ -24,7 +24,8 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { openPaymentMethods, PaymentLock } from '../common/paymentSteps';
+import { loadNewestProfile, PurchaseWatch } from '../common/PurchaseWatch';
+import { onReturnFromHost, openPaymentMethods, PaymentLock } from '../common/paymentSteps';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
 import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral } from './bundlePrices';
@@ -48,6 +49,7 @@ const actions = {
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
+  loadNewestProfile,
   raiseError,
 };
 
@@ -82,6 +84,7 @@ interface State extends BaseScreenState {
 class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   readonly #params = readParams(this.props.navigation);
   readonly #lock = new PaymentLock();
+  readonly #purchase = new PurchaseWatch(this.props);
   #validationId = 0;
   /** The code that came with the plan, unless the server refused it. */
   #openedCode = this.#params.referralCodeForPropagation;
@@ -95,7 +98,11 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   }
 
   protected override onScreenMount() {
-    this.addSubscriptions(...this.#lock.watch(this.props.navigation));
+    const { navigation } = this.props;
+    this.addSubscriptions(
+      ...this.#lock.watch(navigation),
+      onReturnFromHost(navigation, () => this.#purchase.check()),
+    );
     this.props.setupReferralCopyExperiment();
     this.load(
       this.props.bundleWithPlanDetails ? null : this.props.fetchBundleSubscriptions(this.#params.planUid),

@@ -58,8 +58,8 @@ export function onReturnFromHost(navigation: Navigation, listener: () => void): 
   });
 }
 
-/** Milliseconds for the next screen to cover this one. */
-const OPENING_TIME = 2000;
+/** Milliseconds for the next screen to cover this one. A host's page can take long on a slow phone. */
+const OPENING_TIME = 15_000;
 
 /** Lets repeated taps start only one payment. */
 export class PaymentLock {

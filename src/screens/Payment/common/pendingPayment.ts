@@ -13,19 +13,20 @@ import {
   setMapPrimaryToClashUidParts,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { isRefusal, withOutcome } from '@kovani/app/store/withOutcome';
 import type { Subscription } from '@kovani/platform/types';
 import { onReturnFromHost, showBrowseTab } from './paymentSteps';
 
 type Status = PendingPaymentStatus | undefined;
 
-/** Loads the goal's pending payment and records the conflicting plan. */
+/** Loads the goal's pending payment and records the conflicting plan. Without a response, nobody knows of one. */
 export const loadPendingPayment =
-  (goalUid: string, refresh: boolean): Thunk<Promise<Status>, RootState> =>
-  async (dispatch, getState, screenKey) => {
-    if (refresh || !selectPendingPayment(getState(), goalUid)) {
-      await dispatch({ ...fetchPendingPaymentStatus(goalUid), screenKey });
-    }
+  (goalUid: string, refresh: boolean): Thunk<Promise<Status | 'unknown'>, RootState> =>
+  async (dispatch, getState) => {
+    const isNeeded = refresh || !selectPendingPayment(getState(), goalUid);
+    const { failure } = isNeeded ? await dispatch(withOutcome(fetchPendingPaymentStatus)(goalUid)) : {};
     const status = selectPendingPayment(getState(), goalUid);
+    if (failure && !status && !isRefusal(failure.status)) return 'unknown';
     const clashUid = status?.clash_details?.uid;
     if (status?.data.is_active_part_set) dispatch(setMapPrimaryToClashUidParts(goalUid, clashUid));
     else if (status?.data.has_ongoing_cash_payment) dispatch(setMapPrimaryToClashUidCash(goalUid, clashUid));
@@ -40,7 +41,7 @@ interface Watched {
   readonly goalUid: string;
   readonly isOpenedFromTab: boolean;
   readonly includesCash: boolean;
-  readonly load: (goalUid: string, refresh: boolean) => Promise<Status>;
+  readonly load: (goalUid: string, refresh: boolean) => Promise<Status | 'unknown'>;
 }
 
 /** Sends a learner with an unfinished payment to the host's screen for it, except when they just left it. */
@@ -84,7 +85,7 @@ export class PendingPaymentWatch {
     const left = this.#hostScreen;
     if (isBackFromHost) this.#hostScreen = undefined;
     const status = await load(goalUid, isBackFromHost);
-    if (id !== this.#checkId) return;
+    if (id !== this.#checkId || status === 'unknown') return;
     const due = unfinishedPayment(status);
     if (!due || (due === 'cash' && !includesCash) || left === 'payment' || !navigation.isFocused()) return;
     if (left === due) {

@@ -25,7 +25,7 @@ const readParams = paramsReader('PlanSelectionRedirectionScreen', {
 type Destination =
   { readonly to: 'partPayment' | 'plans' } | { readonly to: 'editions'; readonly hasLight: boolean };
 
-/** Resolves with undefined if the goal failed to load. */
+/** Resolves with undefined if what decides it failed to load. */
 const findDestination =
   (goalUid: string, isEditionChosen: boolean): Thunk<Promise<Destination | undefined>, RootState> =>
   async (dispatch, getState) => {
@@ -34,12 +34,11 @@ const findDestination =
       dispatch(findTopologyNode(goalUid)),
       dispatch(shareAccessControl(goalUid)),
     ]);
-    if (!goal) return undefined;
+    if (!goal || status === 'unknown') return undefined;
     if (unfinishedPayment(status) === 'parts') return { to: 'partPayment' };
     const comparesEditions = isSubscribedToGoal(getState(), goalUid) || goalUid === NEET_PG_GOAL_UID;
-    return goal.isSorvexAvailable && comparesEditions && !isEditionChosen
-      ? { to: 'editions', hasLight: access?.tesk_sub_exists === true }
-      : { to: 'plans' };
+    if (!goal.isSorvexAvailable || !comparesEditions || isEditionChosen) return { to: 'plans' };
+    return access && { to: 'editions', hasLight: access.tesk_sub_exists };
   };
 
 const actions = { findDestination };

@@ -32,6 +32,9 @@ import { PaymentReminder } from './PaymentReminder';
 const HOME_SWITCH_DELAY = 1000;
 const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 
+/** Who has just paid goes on to the home, even if the host doesn't confirm it in time. */
+const orBought = (answer: readonly [boolean] | undefined) => answer ?? ([true] as const);
+
 const actions = { findDestination };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
@@ -82,7 +85,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
 
   #finishPurchase() {
     const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, this.props.goalUid);
-    this.load(withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT), ([hasBought]) => {
+    this.load(withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought), ([hasBought]) => {
       if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
       else this.goBack();
     });

@@ -89,7 +89,7 @@ export interface PaymentFirst {
 
 export type Destination = Step | PaymentFirst;
 
-/** Resolves with undefined if the plans failed to load. */
+/** Resolves with undefined if what decides the step failed to load. */
 type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
@@ -193,6 +193,9 @@ const findForGoal =
       dispatch(findTopologyNode(goalUid)),
     ]);
 
+    // Prices would sell again what is still being paid for.
+    if (status === 'unknown') return undefined;
+
     const state = getState();
     const isContinued = isRepeated || isSecondPass || params.openedAfterRefund;
     if (!isContinued) sendCheckoutEvent(state, goalUid, params);
@@ -212,7 +215,8 @@ const findForGoal =
     const plans = selectPlans(state, goalUid);
     const sells = (type: number) => plans.some((plan) => plan.type === type);
     const hasPremium = selectTopologyNode(state, goalUid)?.isSorvexAvailable ?? sells(SORVEX_TYPE);
-    const hasLight = selectAccessControl(state, goalUid)?.tesk_sub_exists || sells(TESK_TYPE);
+    const access = selectAccessControl(state, goalUid);
+    const hasLight = access?.tesk_sub_exists || sells(TESK_TYPE);
     const to = purchaseDestination({
       hasPremium,
       hasLight,
@@ -222,6 +226,8 @@ const findForGoal =
       isPremiumChosen: params.sorvex,
       isGenericReferral: params.isGenericReferral,
     });
+    // The comparison would lack an edition.
+    if (to === 'editions' && !access) return undefined;
     if (to === 'hostPlans' || to === 'hostValueProps') {
       if (!openPayment || !status) return { to };
       // The host's list may sell the plan once more, whereas the app's own checks for itself.

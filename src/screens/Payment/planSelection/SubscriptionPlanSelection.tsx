@@ -22,11 +22,13 @@ import {
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
 import { TEST1_VARIATION } from '@kovani/app/store/experiments';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
+import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { withTimeLimit } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import type { CodeEntry } from '../common/CodeBlock';
-import { closeStep, PaymentLock } from '../common/paymentSteps';
+import { PurchaseWatch } from '../common/PurchaseWatch';
+import { closeStep, onReturnFromHost, PaymentLock } from '../common/paymentSteps';
 import { PendingPaymentWatch } from '../common/pendingPayment';
 import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
 import { ClassicLayout } from './classic/ClassicLayout';
@@ -53,7 +55,7 @@ interface State extends BaseScreenState {
   /** Why the typed code is invalid, where the layout has room for it. */
   readonly codeError?: string;
   readonly showReferralSuccessAlert?: boolean;
-  readonly fetchingBundleSubscriptions?: boolean;
+  readonly isCheckingPayment?: boolean;
   readonly hasCentreDataFailed?: boolean;
 }
 
@@ -81,15 +83,21 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     includesCash: true,
     load: this.props.loadPendingPayment,
   });
+  #purchase = this.#watchPurchase();
   #hostReferral = { code: '', type: '' };
   /** The code that the plans were opened with, unless the server refused it. */
   #openedCode = '';
   /** Only the newest validation may change the prices. */
   #validationId = 0;
 
+  #watchPurchase() {
+    return new PurchaseWatch(this.props);
+  }
+
   protected override onScreenMount() {
     const { navigation, goalUid } = this.props;
     this.addSubscriptions(
+      onReturnFromHost(navigation, () => this.#purchase.check()),
       ...this.#pending.start(),
       ...this.#lock.watch(navigation),
       navigation.addListener('focus', () => {
@@ -115,6 +123,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
     if (previous.user?.uid === this.props.user?.uid) return;
+    this.#purchase = this.#watchPurchase();
     this.#pending.check(true);
     this.#fetchApiData(false);
   }
@@ -324,11 +333,12 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.setState({ isWaitingForCode: true });
       return;
     }
-    this.#lock.run(() => {
+    this.#lock.run(async () => {
       if (!user || user.isAnonymous) {
         this.props.saveReferralData({ goalUid, referral: this.state.referralCode, pricing: offer.plan });
         return navigationHelper.gotoLogin(navigation);
       }
+      if (!(await this.#mayPay())) return false;
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
@@ -336,12 +346,22 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     });
   };
 
-  readonly #checkAddOns = async (planUid: string, code: string) => {
-    this.#change({ fetchingBundleSubscriptions: true });
-    const hasAddOns = await this.#lock.waitFor(this.props.checkAddOns(planUid, code));
-    this.#change({ fetchingBundleSubscriptions: false });
-    return hasAddOns;
-  };
+  /** Nobody pays twice because the phone doesn't know of an earlier payment. */
+  async #mayPay(): Promise<boolean> {
+    const bought = await this.#waitFor(this.#purchase.check());
+    if (bought === 'unknown') this.props.raiseError(CONNECTION_FAILURE);
+    return bought === 'nothing';
+  }
+
+  readonly #checkAddOns = (planUid: string, code: string) =>
+    this.#waitFor(this.props.checkAddOns(planUid, code));
+
+  async #waitFor<Result>(check: Promise<Result>): Promise<Result | undefined> {
+    this.#change({ isCheckingPayment: true });
+    const result = await this.#lock.waitFor(check);
+    this.#change({ isCheckingPayment: false });
+    return result;
+  }
 
   /** The learner can then go on without the code or the add-ons, or try again. */
   readonly #stopChecking = () => {
@@ -356,7 +376,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   }
 
   protected override renderScreen() {
-    const { selection, applied, showReferralSuccessAlert, fetchingBundleSubscriptions, hasCentreDataFailed } =
+    const { selection, applied, showReferralSuccessAlert, isCheckingPayment, hasCentreDataFailed } =
       this.state;
     const { plans } = this.props;
     if (!selection && this.status !== 'failed') return this.getLoader(true);
@@ -364,8 +384,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       const texts = selection && { heading: 'No plans right now', text: 'Please check again later' };
       return <HeaderlessFailure {...texts} onRetry={() => this.#fetchApiData(false)} onBack={this._goBack} />;
     }
-    const isChecking =
-      fetchingBundleSubscriptions || (this.state.isWaitingForCode && this.state.applyingReferralCode);
+    const isChecking = isCheckingPayment || (this.state.isWaitingForCode && this.state.applyingReferralCode);
     const offers = this.#offers;
     const layout = {
       screen: this.props,
