@@ -114,11 +114,12 @@ function historyOf(state: LearnerState): History {
   return history;
 }
 
+/** A class that was watched on several days has a viewing for each. */
 export function watchedClasses(state: LearnerState): readonly Viewing<ScheduleItem>[] {
   const today = [...state.watchedToday.keys()].flatMap((uid) => findScheduleItem(uid) ?? []);
   return [
     ...today.map((lesson) => ({ lesson, seconds: secondsWatched(state, lesson), daysAgo: 0 })),
-    ...historyOf(state).classes.filter(({ lesson }) => !state.watchedToday.has(lesson.uid)),
+    ...historyOf(state).classes,
   ];
 }
 
@@ -132,7 +133,8 @@ export const watchedFreeLessons = (state: LearnerState) => historyOf(state).free
 /** Classes and free lessons that the learner watched to the end. */
 export const lessonsCompleted = (state: LearnerState) =>
   [...watchedClasses(state), ...watchedFreeLessons(state)].filter(
-    ({ lesson, seconds }) => seconds >= lesson.seconds,
+    ({ lesson, seconds, daysAgo }) =>
+      seconds >= lesson.seconds && (daysAgo === 0 || !state.watchedToday.has(lesson.uid)),
   );
 
 /** The free lessons of one course that the learner watched. */

@@ -1,4 +1,6 @@
+import { zelraWatchHistory } from '@kovani/app/store/slices/zelra';
 import { sendHostEvent } from '@kovani/platform/host';
+import { learners } from '@kovani/sample/service/world/learners';
 import { tap } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -31,6 +33,19 @@ it('shows the empty state only after a successful response, and reloads on pull 
   const asked = service.requests.length;
   act(() => sendHostEvent('onRefreshTriggered'));
   await expect.poll(() => service.requests.length).toBe(asked + 1);
+});
+
+it('keeps the earlier viewing of a class that was watched again', async () => {
+  const { store, service } = createTestStore();
+  const [learner] = learners;
+  const watched = () => zelraWatchHistory.select(store.getState());
+  await store.dispatch(zelraWatchHistory.load());
+  const again = watched().results.at(-1)?.uid ?? '';
+  if (learner) service.world.stateOf(learner).watchedToday.set(again, 60);
+  await store.dispatch(zelraWatchHistory.refresh());
+  await store.dispatch(zelraWatchHistory.loadMore());
+  const indexes = watched().results.flatMap(({ uid }, index) => (uid === again ? [index] : []));
+  expect(indexes).toEqual([0, 10]);
 });
 
 it('puts a heading above the first entry of each day', () => {

@@ -52,6 +52,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly url: (...args: Args) => string;
   /** Runs once per row, when its page arrives. Return undefined to skip the row. */
   readonly readRow: (row: UnknownRecord) => Row | undefined;
+  /** Tells the rows apart, where the same `uid` can rightly come twice. Defaults to the row's own id. */
+  readonly rowId?: (row: NoInfer<Row>) => string;
   /** Each key has its own list. Defaults to the URL. */
   readonly key?: NoInfer<(...args: Args) => string>;
   /** For a response that is neither an array of rows nor `{ results, next, count }`: converts it to one. */
@@ -196,7 +198,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   definition: PagedListDefinition<Args, Row, Extra>,
 ): PagedList<Args, Row, Extra> {
   type List = StoredList<Args, Row, Extra>;
-  const { name, request, url, readRow, key: keyOf = url, unwrap, readExtra, quiet } = definition;
+  const { name, request, url, readRow, key: keyOf = url, rowId, unwrap, readExtra, quiet } = definition;
   claimName(name, request);
 
   const pageOf = (response: unknown) => (unwrap ? unwrap(readRecord(response)) : response);
@@ -255,6 +257,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     const { atRequest = list } = list;
     const { rows, newer, isReplaced } = joinFirstPage(list.results, page.rows, {
       before: atRequest.results,
+      idOf: rowId,
       keepsPlace: page.keepsPlace,
       // The learner may be reading a later page, or waiting for it. Without a next page there is none any more.
       hasLater:
@@ -307,7 +310,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
           // A newer first page has replaced the list, which now continues elsewhere.
           if (list.next && list.next !== params.next) return {};
           return {
-            results: [...list.results, ...dropRepeats(list.results, page.rows)],
+            results: [...list.results, ...dropRepeats(list.results, page.rows, rowId)],
             pageCount: list.pageCount + 1,
             // A page that leads to itself is the last.
             next: page.next === params.next ? null : page.next,

@@ -30,6 +30,8 @@ export const watchHistory = pagedList({
   url: (username: string) => watchHistoryPath(username),
   key: (username) => username,
   readRow: (row) => new Lesson(row),
+  // The uid names the lesson, which can be watched on several days.
+  rowId: ({ uid, watchedAt }) => `${uid} ${watchedAt}`,
   resetType: 'user/RESET_WATCH_HISTORY',
 });
 

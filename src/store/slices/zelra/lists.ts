@@ -4,7 +4,7 @@ import ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as api from '@kovani/app/services/endpoints/zelra';
-import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
 import { mapRows, pagedList } from '../../lists/pagedList';
 import { changeEnrolment, type Enrolment } from './enrolment';
@@ -178,6 +178,8 @@ export const zelraWatchHistory = pagedList({
     const wasWatched = readOptionalNumber(readRecord(row.data).watch_time) !== 0;
     return wasWatched ? new ProgrammeItem(row) : undefined;
   },
+  // The uid names the class, which can be watched on several days.
+  rowId: ({ uid, date }) => `${uid} ${readText(date)}`,
 }).updateOn({
   ...removeLessonLocal.on((list, uid) => mapRows(list, (item) => (item.uid === uid ? undefined : item))),
   ...markLessonWatchedLocal.on((list, uid) =>
