@@ -57,15 +57,16 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   readonly #testUid = readParams(this.props.navigation).quizId;
   readonly #goalUid = readParams(this.props.navigation).goalUid;
   readonly #isScholarship = readParams(this.props.navigation).isScholarship;
+  readonly #isFirstWeekTest = readParams(this.props.navigation).meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7;
   /**
-   * "true" to go straight to the questions, the first-week test's marker, or a language code. Only the host's links say
-   * how to begin, since the learner has chosen there: a link in somebody's post must not use up an attempt.
+   * "true" to go straight to the questions, or a language code. Only the host's links say how to begin, since the
+   * learner has chosen there: a link in somebody's post must not use up an attempt.
    */
   readonly #meta = isFromHost(this.props.navigation) ? readParams(this.props.navigation).meta : '';
 
   protected override async redirect() {
     if (this.#returnToAttempt()) return true;
-    if (this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7) return this.#openFirstWeekTest();
+    if (this.#isFirstWeekTest) return this.#openFirstWeekTest();
     const { currentGoal, fetchScholarshipQuizDetails, fetchQuizDetails, fetchMyAttempts } = this.props;
     if (this.#isScholarship) fetchScholarshipQuizDetails(this.#goalUid ?? currentGoal?.uid ?? '');
 
@@ -85,7 +86,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
 
   #returnToAttempt() {
     const { navigation } = this.props;
-    return this.#meta === SEGMENT_PROPERTY_KEYS.FEATURE_D7
+    return this.#isFirstWeekTest
       ? navigation.returnToBusy({ goalUid: this.props.currentGoal?.uid }, 'D7TestSeriesQA')
       : returnToAttempt(navigation, this.#testUid);
   }

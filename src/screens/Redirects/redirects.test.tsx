@@ -252,6 +252,13 @@ it.each([openTest, openTestOnPaper])('begins no attempt for a link in a post: $u
   expect(service.requests.filter(({ method }) => method !== 'GET')).toEqual([]);
 });
 
+it('opens the first-week test, which uses up no attempt, also from a link in the app', async () => {
+  const { openRoutes, store } = await openApp();
+  const params = { quizId: 'first-week', meta: SEGMENT_PROPERTY_KEYS.FEATURE_D7 };
+  await act(async () => void store.dispatch(navigate({ routeName: 'TestSeriesRedirectionScreen', params })));
+  await expect.poll(openRoutes).toEqual(['Main', 'D7TestSeriesQA']);
+});
+
 it('plays a downloaded class without a connection', async () => {
   const { open, openRoutes, service, store } = await openApp();
   const { uid } = fixtures.watchedClass;
