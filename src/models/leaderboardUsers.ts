@@ -38,7 +38,8 @@ class Leader {
 /** A row of a goal's contest-rating leaderboard. */
 export class VantorLeaderboardUser extends Leader {
   readonly rating: number;
-  readonly uid: string;
+  /** Null for a learner without an account, whose row still takes its place. */
+  readonly uid: string | null;
   readonly permaLink: string;
   // The level that the rating has reached in the goal; empty until it is set.
   readonly badge: string = '';
@@ -49,7 +50,7 @@ export class VantorLeaderboardUser extends Leader {
     super(row);
     const { uid, permaLink } = readRecord(row.user);
     this.rating = readNumber(row.rating);
-    this.uid = readText(uid);
+    this.uid = readText(uid) || null;
     this.permaLink = readText(permaLink);
   }
 

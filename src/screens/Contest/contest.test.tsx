@@ -15,6 +15,7 @@ import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
+import { contestLeaderboard } from './lists';
 import { contestRoutes } from './routes';
 
 const goalUid = fixtures.goal.uid;
@@ -98,6 +99,20 @@ it('offers a subscription to a learner whose plan has expired and who lacks cred
   await tapText('Enroll now');
   await screen.findByText('50 to enroll in this vantor');
   expect(sent('/save/')).toHaveLength(0);
+});
+
+it('keeps the place of a leader without an account, who has no profile to open', async () => {
+  const { open, openRoutes, store } = await openTestApp({ ...contestRoutes, Profile: emptyPage });
+  const leaders = ['Asha', '', 'Ravi', '', 'Meera'].map((name, index) => ({
+    rating: 1900 - index,
+    user: name ? { uid: name, username: name, first_name: name } : { first_name: 'Nobody' },
+  }));
+  store.dispatch(contestLeaderboard.expect(goalUid));
+  store.dispatch(contestLeaderboard.receive({ results: leaders }, goalUid));
+  await open('ContestLeaderboardScreen', { goalUid });
+  expect((await screen.findByText('#5')).parentElement?.textContent).toContain('Meera');
+  tap(screen.getAllByText('Nobody').at(-1));
+  expect(openRoutes()).toEqual(['Main', 'ContestLeaderboardScreen']);
 });
 
 it('offers the next contest when one ends', async () => {

@@ -16,15 +16,19 @@ interface Props {
 const withLevel = ({ leader, levels }: Props) =>
   leader.setBadgeAndLevelAndColor(getVantorBadgeAndLevelAndColor(leader.rating, levels));
 
+/** A learner without an account has no profile. */
+const profileOpener = ({ leader: { username }, onPress }: Props) =>
+  onPress && username ? () => onPress(username) : undefined;
+
 export const VantorLeaderRow = memo(function VantorLeaderRow(props: Props) {
-  const { rank, onPress } = props;
+  const { rank } = props;
   const leader = withLevel(props);
   return (
     <LeaderRow
       leader={leader}
       badge={leader.badge}
       rank={rankText(rank, '#')}
-      onPress={onPress && (() => onPress(leader.username))}
+      onPress={profileOpener(props)}
     >
       <Span text={leader.level ? `${leader.rating} · ${leader.level}` : leader.rating} />
     </LeaderRow>
@@ -32,14 +36,14 @@ export const VantorLeaderRow = memo(function VantorLeaderRow(props: Props) {
 });
 
 function VantorTopLeader(props: Props) {
-  const { rank = 1, onPress } = props;
+  const { rank = 1 } = props;
   const leader = withLevel(props);
   return (
     <TopLeaderCard
       leader={leader}
       badge={leader.badge}
       rankIndex={rank - 1}
-      onPress={() => onPress?.(leader.username)}
+      onPress={profileOpener(props)}
     >
       <H3 text={leader.rating} />
       <Span text={leader.level} />
