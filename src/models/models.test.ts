@@ -9,6 +9,7 @@ import Programme from './course/Programme';
 import ProgrammeItem from './course/ProgrammeItem';
 import FeedStory from './feed/FeedStory';
 import { readHomeBlock } from './feed/homeBlocks';
+import { readPracticeSuggestions } from './practice/suggestions';
 import { Quiz } from './quiz/Quiz';
 import { QuizQuestion, SINGLE_CHOICE } from './quiz/QuizQuestion';
 import Milestone from './rewards/Milestone';
@@ -38,6 +39,7 @@ it('reads what is usable of an odd test', () => {
 it('leaves records without a uid out of lists', () => {
   expect(Programme.listFrom([{ name: 'Waves' }, { uid: 'C1' }]).map(({ uid }) => uid)).toEqual(['C1']);
   expect(readHomeBlock({ type: 'live_now', data: [{ name: 'Waves' }] })).toBeUndefined();
+  expect(readPracticeSuggestions([{ name: 'Waves' }, { type: 'Banner' }])).toHaveLength(1);
 });
 
 /** A record that has every field, all with the same value. */

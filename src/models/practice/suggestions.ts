@@ -7,9 +7,13 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { isIdentified } from '../isIdentified';
 
 /** A topic to practise next. */
 export type PracticeSuggestion = ReturnType<typeof readPracticeSuggestion>;
+
+export const readPracticeSuggestions = (records: readonly UnknownRecord[]): readonly PracticeSuggestion[] =>
+  records.map(readPracticeSuggestion).filter((suggestion) => suggestion.isBanner || isIdentified(suggestion));
 
 export function readPracticeSuggestion(record: UnknownRecord) {
   const session = readRecord(record.latest_session);

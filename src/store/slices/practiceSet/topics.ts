@@ -1,3 +1,4 @@
+import { isIdentified } from '@kovani/app/models/isIdentified';
 import {
   getPYQFilterKey,
   readConcept,
@@ -18,7 +19,7 @@ import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTo
 const topologiesRequest = defineRequest('practiceSet/FETCH_TOPOLOGIES', {
   url: ({ uid, language }: { uid: string; language?: number }) => api.practiceTopicsPath(uid, language),
   latest: ({ uid }) => uid,
-  read: (response) => rowsOf(response).map(readTopic),
+  read: (response) => rowsOf(response).map(readTopic).filter(isIdentified),
   quiet: true,
 });
 
@@ -68,7 +69,7 @@ export const fetchTopicsForPYQ = defineRequest('practiceSet/FETCH_TOPICS_FOR_PYQ
 
 export const fetchDppSuggestions = defineRequest('practiceSet/FETCH_DPP_SUGGESTIONS', {
   url: (goalUid: string) => api.dppSuggestionsPath(goalUid),
-  read: (response) => readRecords(readRecord(response).dpp_cards).map(readDppCard),
+  read: (response) => readRecords(readRecord(response).dpp_cards).map(readDppCard).filter(isIdentified),
   quiet: true,
 });
 

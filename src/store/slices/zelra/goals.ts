@@ -1,4 +1,4 @@
-import { type PracticeSuggestion, readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
+import { type PracticeSuggestion, readPracticeSuggestions } from '@kovani/app/models/practice/suggestions';
 import * as api from '@kovani/app/services/endpoints/zelra';
 import {
   readList,
@@ -27,7 +27,7 @@ export const fetchGoalInfo = defineRequest('zelra/FETCH_GOAL_INFO', {
 
 const fetchSuggestedTopics = defineRequest('zelra/LOAD_PRACTICE_TOPIC_SUGESSTION', {
   url: ({ uid, language }: { uid: string; language?: string }) => api.suggestedPracticePath(uid, language),
-  read: (response) => ({ results: rowsOf(response).map(readPracticeSuggestion) }),
+  read: (response) => ({ results: readPracticeSuggestions(rowsOf(response)) }),
   quiet: true,
 });
 export const getPracticeSessionSugesstedTopics = (goalUid: string, language?: string) =>
