@@ -283,6 +283,15 @@ describe('the landing step', () => {
     },
   );
 
+  it('names an open payment without its amount if the parts don’t arrive soon', async () => {
+    const { open, service } = await start({ learner: 'expired' });
+    service.faults.add({ path: 'part_payments', response: 'silent' });
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    await open('SubscriptionPricingTab', { uid: engineering });
+    await act(() => vi.advanceTimersByTimeAsync(3000));
+    await screen.findByText('You’re still paying for your Engineering Entrance plan');
+  });
+
   it('opens the host’s plans for a new buyer if the app’s own plans fail to load', async () => {
     const { open, service, store } = await start({ learner: 'new' });
     service.faults.add({ path: 'v3/subscriptions', response: 400 });

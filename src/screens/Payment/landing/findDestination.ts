@@ -45,7 +45,7 @@ import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
 import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { applyCode } from '../planSelection/codePrices';
-import { describeOpenPayment, type OpenPayment, owedGoalOf, type Reminder } from './openPayment';
+import { DETAILS_TIME_LIMIT, describeOpenPayment, type OpenPayment, owedGoalOf, type Reminder } from './openPayment';
 import { coveredEdition, highestDiscount, offerKind, purchaseDestination } from './purchaseDestination';
 
 export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'SubscriptionPricingTab'], {
@@ -93,8 +93,6 @@ export type Destination = Step | PaymentFirst;
 type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
-/** Milliseconds that the next page waits for its texts and the code's plans once everything else is known. */
-const DETAILS_TIME_LIMIT = 1500;
 
 /** Determines the next step of a goal's purchase. A repeated search doesn't report another checkout. */
 export function findDestination(

@@ -5,7 +5,11 @@ import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { fetchPartPaymentsStatus } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { withTimeLimit } from '@kovani/platform/host';
 import { dueOn } from '../instalments/refund';
+
+/** Milliseconds that a page waits for details of its texts once it is known to be the next. */
+export const DETAILS_TIME_LIMIT = 1500;
 
 export type OpenPayment = 'refund' | 'parts' | 'cash';
 
@@ -26,8 +30,10 @@ export const describeOpenPayment =
   async (dispatch) => {
     const goalUid = owedGoalOf(status);
     const [node, parts] = await Promise.all([
-      dispatch(findTopologyNode(goalUid)),
-      payment === 'parts' ? dispatch(quietly(fetchPartPaymentsStatus(goalUid))) : undefined,
+      withTimeLimit(dispatch(findTopologyNode(goalUid)), DETAILS_TIME_LIMIT),
+      payment === 'parts'
+        ? withTimeLimit(dispatch(quietly(fetchPartPaymentsStatus(goalUid))), DETAILS_TIME_LIMIT)
+        : undefined,
     ]);
     const plan = node ? `your ${node.name} plan` : 'your plan';
     if (payment === 'refund')

@@ -20,7 +20,7 @@ import { EVENT_BUS_REFRESH_PRACTICE_SCREEN, eventBus } from '@kovani/app/service
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { onHostEvent } from '@kovani/platform/host';
+import { onHostEvent, withTimeLimit } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { FIRST_ATTEMPT, goalFields, languageName } from '../practiceGoal';
 import { PracticeLanguageTooltip, PracticeUnavailable } from './homeCards';
@@ -29,6 +29,7 @@ import { PracticeTabContent } from './PracticeTabContent';
 import { actions, mapState } from './tabState';
 
 const SCREEN = 'PracticeTab';
+const LANGUAGE_TIME_LIMIT = 2000;
 
 const readParams = paramsReader('PracticeTab', { isD7flow: readFlag });
 
@@ -113,14 +114,18 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     ]);
   }
 
-  /** On the first visit, the topics wait for the learner's language. */
+  /** On the first visit, the topics wait for the learner's language, but not for long. */
   async #loadTopics() {
-    const { goalUid, languages } = this.props;
-    const topics = languages && this.#fetchTopics();
-    const response = await this.props.fetchPracticeAvailableLanguages(goalUid);
+    const { goalUid } = this.props;
+    const request = this.props.fetchPracticeAvailableLanguages(goalUid);
+    const known = this.props.languages ?? (await withTimeLimit(request, LANGUAGE_TIME_LIMIT))?.data;
     if (goalUid !== this.props.goalUid) return undefined;
-    if (response) this.#offerLanguages(response.data);
-    return this.#setLanguage(languageOf(response?.data ?? languages)) ?? topics ?? this.#fetchTopics();
+    this.#selectedLanguageCode = languageOf(known);
+    const topics = this.#fetchTopics();
+    const response = await request;
+    if (!response || goalUid !== this.props.goalUid) return topics;
+    this.#offerLanguages(response.data);
+    return this.#setLanguage(languageOf(response.data)) ?? topics;
   }
 
   #fetchTopics() {
