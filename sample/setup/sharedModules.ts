@@ -5,6 +5,7 @@ import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
 import { forgetServerTime } from '@kovani/app/utils/serverTime';
+import { learningCalendar, practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { takeEarlyToken } from '@kovani/class-player/requests/requestToken';
@@ -29,6 +30,8 @@ beforeEach(() => {
     resetSampleHost();
     clearLearnerState();
     forgetServerTime();
+    learningCalendar.forgetToday();
+    practiceCalendar.forgetToday();
     setStorageLearner(() => '');
     setRootHandler(undefined);
     clearCache();

@@ -110,7 +110,6 @@ it.each([
   ['over the end of a week', history(0, 9, 8), new Date(2026, 2, 9, 23, 59), 4, 9, 0],
   ['just after midnight', history(3, 2, 1), new Date(2026, 2, 10, 0, 1), 0, 3, 1],
   ['after a missed day', history(0, 2, 1), new Date(2026, 2, 10, 0, 1), 0, 0, 1],
-  ["west of the server's time zone", history(3, 2, 1), new Date(2026, 2, 8, 22), 4, 3, 0],
 ])('counts the streak %s', (_, records, now, questionsAttemptedToday, streak, todayIndex) => {
   expect(getTodayStreakDetails(records, now)).toEqual({ questionsAttemptedToday, streak });
   const week = getFullWeekStreaksArray(records, now);

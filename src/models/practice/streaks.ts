@@ -1,5 +1,5 @@
 import { daysBetween, readDate } from '@kovani/app/utils/calendar';
-import { serverNow } from '@kovani/app/utils/serverTime';
+import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { goalPercentage } from '../rewards/streakWeek';
 
@@ -42,12 +42,6 @@ export function generatePracticeStreak(entries: readonly PracticeDay[]): readonl
 export const dayPercent = ({ attempted, threshold }: Pick<PracticeDay, 'attempted' | 'threshold'>) =>
   goalPercentage(attempted, threshold);
 
-/** Today, or the newest record's day if the server's has already turned. */
-function practiceToday(records: readonly PracticeDay[], now: Date): Date {
-  const newest = readDate(records[0]?.start_date);
-  return newest && daysBetween(now, newest) > 0 ? newest : now;
-}
-
 const recordOn = (records: readonly PracticeDay[], today: Date, offset: number) =>
   records.find(({ start_date }) => {
     const date = readDate(start_date);
@@ -55,9 +49,8 @@ const recordOn = (records: readonly PracticeDay[], today: Date, offset: number) 
   });
 
 /** `records` are newest first. A streak lasts until a whole day has been missed. */
-export function getTodayStreakDetails(records: readonly PracticeDay[], now = new Date(serverNow())) {
-  const date = practiceToday(records, now);
-  const [today, yesterday] = [recordOn(records, date, 0), recordOn(records, date, -1)];
+export function getTodayStreakDetails(records: readonly PracticeDay[], now = practiceCalendar.today) {
+  const [today, yesterday] = [recordOn(records, now, 0), recordOn(records, now, -1)];
   const earlier = yesterday?.is_completed ? Math.max(1, yesterday.days) : 0;
   return {
     questionsAttemptedToday: today?.attempted ?? 0,
@@ -66,8 +59,7 @@ export function getTodayStreakDetails(records: readonly PracticeDay[], now = new
 }
 
 /** This week from Monday to Sunday; a day without practice has no `record`. */
-export function getFullWeekStreaksArray(records: readonly PracticeDay[], now = new Date(serverNow())) {
-  const today = practiceToday(records, now);
+export function getFullWeekStreaksArray(records: readonly PracticeDay[], today = practiceCalendar.today) {
   const sinceMonday = (today.getDay() + 6) % 7;
   return ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((weekday, index) => ({
     weekday,

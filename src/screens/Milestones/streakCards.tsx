@@ -14,8 +14,9 @@ import {
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { learningCalendar } from '@kovani/app/utils/streakCalendar';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
-import { dayLabel, dayResult, todaysProgress } from './streakTexts';
+import { dayResult, todaysProgress } from './streakTexts';
 
 interface HistoryProps {
   readonly streak: { readonly days: number; readonly daily_tasks: readonly StreakDay[] };
@@ -50,7 +51,7 @@ export function StreakHistoryCard({ streak: { days, daily_tasks }, isLast }: His
             <KvView style={[styles.bar, isLast && index === daily_tasks.length - 1 && styles.hidden]} />
           </KvView>
           <KvView>
-            <P bold color="primary" text={dayLabel(day.date)} />
+            <P bold color="primary" text={learningCalendar.nameOf(day.date)} />
             <Span text={dayResult(day)} />
           </KvView>
         </KvView>

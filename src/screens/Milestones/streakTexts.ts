@@ -1,16 +1,5 @@
 import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import type { StreakDay } from '@kovani/app/store/slices/creditStreak';
-import { readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
-import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-
-const FULL_WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-
-export function dayLabel(text: string): string {
-  if (DateTimeUtils.checkIfToday(text)) return 'Today';
-  if (DateTimeUtils.checkIfYesterday(text)) return 'Yesterday';
-  const date = readDate(text);
-  return date ? `${FULL_WEEKDAYS[date.getDay()]}, ${shortMonth(date)} ${twoDigits(date.getDate())}` : '';
-}
 
 export const dayResult = ({ is_completed, duration, threshold, credits }: Omit<StreakDay, 'date' | 'day'>) =>
   is_completed

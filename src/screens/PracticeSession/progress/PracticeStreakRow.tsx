@@ -7,20 +7,9 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
-import { daysBetween, readDate, shortMonth, twoDigits } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { serverNow } from '@kovani/app/utils/serverTime';
+import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { DayMarker } from '../DayMarker';
-
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-
-/** "Today", "Yesterday" or "Monday, Jan 05". */
-function dayTitle(text: string): string {
-  const date = readDate(text);
-  if (!date) return text;
-  const recent = ['Today', 'Yesterday'][daysBetween(date, new Date(serverNow()))];
-  return recent ?? `${WEEKDAYS[date.getDay()]}, ${shortMonth(date)} ${twoDigits(date.getDate())}`;
-}
 
 const daySummary = ({ is_completed, attempted, threshold, xp }: PracticeDay) =>
   is_completed
@@ -53,7 +42,7 @@ export function PracticeStreakRow({
             <KvView style={[styles.connector, isLast && index === daily_tasks.length - 1 && styles.hidden]} />
           </KvView>
           <KvView style={styles.texts}>
-            <H3 text={dayTitle(day.start_date)} />
+            <H3 text={practiceCalendar.nameOf(day.start_date)} />
             <Span text={daySummary(day)} />
           </KvView>
         </KvView>

@@ -15,7 +15,6 @@ import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { Shimmer } from '@kovani/app/ui-components/status/Shimmer';
 import { WEEKDAYS } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { serverNow } from '@kovani/app/utils/serverTime';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { LearnerStreakBlockType as BLOCKS } from '../constants';
@@ -73,7 +72,6 @@ export function LatestStreakBlock({ credits, onCreditsPress, ...week }: Props) {
 
 function WeeklyStreakCard({ latestStreak: { daily_tasks }, streakStatus, onStreakPress }: WeekProps) {
   const { colors } = useKvTheme();
-  const today = WEEKDAYS[new Date(serverNow()).getDay()];
   const percentage = goalPercentage(streakStatus.todayWatchedSec, streakStatus.todayThresholdSec);
   return (
     <KvTouchable
@@ -91,7 +89,7 @@ function WeeklyStreakCard({ latestStreak: { daily_tasks }, streakStatus, onStrea
               <ProgressRing
                 size={T.ICON_SIZE_SMALL}
                 strokeWidth={T.BORDER_WIDTH_MID}
-                fillPercentage={weekday === today ? percentage : 0}
+                fillPercentage={weekday === streakStatus.weekDay ? percentage : 0}
                 fillColor={colors.orange}
                 backgroundColor={colors.halfGreyVariant}
               />

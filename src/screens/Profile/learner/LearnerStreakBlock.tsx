@@ -15,7 +15,7 @@ import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { readDate, WEEKDAYS } from '@kovani/app/utils/calendar';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { serverNow } from '@kovani/app/utils/serverTime';
+import { learningCalendar } from '@kovani/app/utils/streakCalendar';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useMemo } from 'react';
 import { LearnerStreakBlockType as BLOCKS } from '../constants';
@@ -72,7 +72,7 @@ export function LearnerStreakBlock({
       </KvView>
       <LearnerStreakHistory
         dailyTasks={tasks}
-        currentDayInWeek={(readDate(streakStatus.date) ?? new Date(serverNow())).getDay()}
+        currentDayInWeek={(readDate(streakStatus.date) ?? learningCalendar.today).getDay()}
         userDateJoined={userDateJoined}
         onPress={() => onStreakPress(BLOCKS.WEEKLY_STREAK)}
       />

@@ -1,6 +1,6 @@
 import { daysBetween, readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { serverNow } from '@kovani/app/utils/serverTime';
+import { learningCalendar } from '@kovani/app/utils/streakCalendar';
 
 interface DailyTask {
   readonly date: string;
@@ -21,7 +21,7 @@ export function markDays(tasks: readonly DailyTask[]): readonly MarkedDay[] {
   // Backwards, because a day's marks depend on those of the next.
   for (const [index, task] of [...tasks.entries()].reverse()) {
     const [next] = days;
-    const isToday = DateTimeUtils.checkIfToday(task.date);
+    const isToday = learningCalendar.isToday(task.date);
     days.unshift({
       ...task,
       isToday,
@@ -65,7 +65,7 @@ export function streakWeeks(tasks: readonly DailyTask[], dateJoined?: Date): rea
 export const THIS_WEEK = 'This week';
 
 export function weekLabel(sunday: Date): string {
-  if (isInWeek(new Date(serverNow()), sunday)) return THIS_WEEK;
+  if (isInWeek(learningCalendar.today, sunday)) return THIS_WEEK;
   const saturday = addDays(sunday, 6);
   const { formatMonthDateString } = DateTimeUtils;
   const end =

@@ -1,11 +1,16 @@
 import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
 import { dailyGoalPath, levelDetailsPath } from '@kovani/app/services/endpoints/practice';
+import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
 export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS', {
   url: (goalUid: string) => levelDetailsPath(goalUid),
-  read: readLevelDetails,
+  read(response) {
+    const details = readLevelDetails(response);
+    practiceCalendar.noteToday(details.daily_streaks[0]?.start_date);
+    return details;
+  },
 });
 export const [, FETCH_LEVEL_DETAILS_SUCCESS] = fetchLevelDetails.types;
 
