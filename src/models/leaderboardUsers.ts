@@ -1,3 +1,4 @@
+import { minutesDone } from '@kovani/app/utils/durations';
 import {
   readFlag,
   readNumber,
@@ -69,7 +70,7 @@ export class WatchTimeLeaderboardUser extends Leader {
 
   constructor(row: UnknownRecord = {}) {
     super(row);
-    this.totalWatchTime = Math.round(readNumber(row.total_watch_time) / 60);
+    this.totalWatchTime = minutesDone(readNumber(row.total_watch_time));
     this.streakCompletedDays = readNumber(readRecord(row.streak).days);
     this.hasZelraSubscription = readFlag(row.has_zelra_subscription);
   }

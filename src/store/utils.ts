@@ -9,6 +9,7 @@ import { CODES, FONTS, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import * as dateTexts from '@kovani/app/utils/dateTexts';
 import * as durations from '@kovani/app/utils/durations';
+import { minutesDone } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import * as generalUtils from '@kovani/app/utils/generalUtils';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
@@ -155,7 +156,7 @@ export const Utils = {
   getHour: durations.getHour,
   getTimeFormat: durations.getTimeFormat,
   getTimeFormatInShortForm: durations.getTimeFormatInShortForm,
-  convertSecondsToMinutes: (seconds: number) => Math.floor(seconds / 60),
+  convertSecondsToMinutes: minutesDone,
   ordinalSuffixOf,
   getQuestionIdWithSuffix: ordinalSuffixOf,
   nFormatter: formatUtils.nFormatter,

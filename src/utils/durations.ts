@@ -112,3 +112,6 @@ export function getHour(minutes: number | null | undefined): string {
   const hoursText = hours > 0 ? `${hours} ${hours === 1 ? 'hour' : 'hours'} ` : '';
   return `${hoursText}${rest > 0 ? `${rest} mins` : ''}`;
 }
+
+/** The whole minutes of a time that was spent: rounded up, a goal would seem reached before its last second. */
+export const minutesDone = (seconds: number) => Math.floor(seconds / 60);

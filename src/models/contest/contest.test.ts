@@ -60,11 +60,11 @@ it('stores a contest without a goal under the requested goal, so that its enrolm
   expect(readUpcomingContest({ uid: 'C1', name: 'Open' }, 'G1')?.goal.uid).toBe('G1');
 });
 
-it('rounds minutes, capitalises names and caps ranks', () => {
+it('counts whole minutes, capitalises names and caps ranks', () => {
   const leader = new WatchTimeLeaderboardUser({
-    total_watch_time: 90,
+    total_watch_time: 119,
     user: { first_name: 'mary ann', last_name: 'DE SOUZA' },
   });
-  expect(leader).toMatchObject({ totalWatchTime: 2, fullName: 'Mary Ann De Souza' });
+  expect(leader).toMatchObject({ totalWatchTime: 1, fullName: 'Mary Ann De Souza' });
   expect([undefined, 0, 999, 1000].map((rank) => rankText(rank, '#'))).toEqual(['-', '-', '#999', '999+']);
 });

@@ -13,5 +13,9 @@ export function numberSlots(slots: readonly Slot[]) {
   });
 }
 
+/** Rounded up, since whoever stops a minute early loses the streak. */
+export const minutesLeft = (doneSeconds: number, goalSeconds: number) =>
+  Math.max(0, Math.ceil((goalSeconds - doneSeconds) / 60));
+
 export const goalPercentage = (done: number, threshold: number) =>
   threshold > 0 ? Math.min(100, Math.round((100 * done) / threshold)) : 0;

@@ -1,20 +1,21 @@
 import type { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
+import { minutesLeft } from '@kovani/app/models/rewards/streakWeek';
 import type { StreakDay } from '@kovani/app/store/slices/creditStreak';
+import { minutesDone } from '@kovani/app/utils/durations';
 
 export const dayResult = ({ is_completed, duration, threshold, credits }: Omit<StreakDay, 'date' | 'day'>) =>
   is_completed
-    ? `${Math.round(duration / 60)} minutes  •  ${credits} credits`
-    : `${Math.max(0, Math.round((threshold - duration) / 60))} minutes remaining`;
+    ? `${minutesDone(duration)} minutes  •  ${credits} credits`
+    : `${minutesLeft(duration, threshold)} minutes remaining`;
 
 export function todaysProgress(
   watchedSeconds: number,
   status: Pick<StreakStatus, 'todayThresholdSec' | 'creditsEarned'>,
 ) {
   const goal = Math.trunc(status.todayThresholdSec);
-  const counted = Math.min(Math.trunc(watchedSeconds), goal);
-  const missing = Math.ceil((goal - counted) / 60);
+  const missing = minutesLeft(watchedSeconds, goal);
   return {
-    minutes: Math.floor(counted / 60),
+    minutes: minutesDone(Math.min(watchedSeconds, goal)),
     isComplete: missing === 0,
     title: missing > 0 ? `${missing} minutes remaining` : 'Daily goal complete',
     note:

@@ -1,3 +1,4 @@
+import { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { numberSlots } from '@kovani/app/models/rewards/streakWeek';
 import { profileKind, readUserProfile } from '@kovani/app/models/UserProfile';
 import { expect, it, vi } from 'vitest';
@@ -6,6 +7,7 @@ import { communityToOpen } from './educator/communities';
 import { filterToOpen, readLinkFilters } from './educator/courseFilters';
 import { dppButton, dppProgressText } from './educator/dppSets';
 import { initialTab, splitGoalBlocks, visibleTabs } from './educator/profileTabs';
+import { minutesToday } from './learner/LearnerStreakBlock';
 import { markDays, streakWeeks, weekLabel } from './learner/streakDays';
 
 it.each([
@@ -15,6 +17,13 @@ it.each([
   [{ is_ex_educator: true, is_platform_educator: true }, 'platformEducator'],
   [{ is_platform_educator: true }, 'learner'],
 ])('the kind of %o is %s', (record, kind) => expect(profileKind(record)).toBe(kind));
+
+it.each([
+  [1775, '29 / 30 minutes today'],
+  [1800, '30 / 30 minutes today'],
+])('counts %i seconds of a goal of 1800 as %s', (duration, text) => {
+  expect(minutesToday(new StreakStatus({ duration, threshold: 1800 }))).toBe(text);
+});
 
 const ORDER = [
   { type: 'batches_and_courses', header: 'Courses' },

@@ -14,6 +14,7 @@ import {
 import { H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { readDate, WEEKDAYS } from '@kovani/app/utils/calendar';
+import { minutesDone } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { learningCalendar } from '@kovani/app/utils/streakCalendar';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
@@ -30,7 +31,7 @@ interface Props {
 }
 
 export const minutesToday = ({ todayWatchedSec, todayThresholdSec }: StreakStatus) =>
-  `${Math.round(todayWatchedSec / 60)} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
+  `${minutesDone(todayWatchedSec)} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
 
 export function LearnerStreakBlock({
   dailyTaskHistory,

@@ -3,6 +3,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import { WatchTimeLeaderboardUser } from '@kovani/app/models/leaderboardUsers';
 import Milestone from '@kovani/app/models/rewards/Milestone';
 import * as api from '@kovani/app/services/endpoints/profiles';
+import { minutesDone } from '@kovani/app/utils/durations';
 import {
   isRecord,
   readFlag,
@@ -150,7 +151,7 @@ export const fetchGamificationUserStats = defineRequest('profile/LOAD_GAMIFICATI
   read(response) {
     const count = (path: string) => readNumber(readPath(response, path));
     return {
-      minutes: Math.round(count('watch_minutes.total_watch_seconds') / 60),
+      minutes: minutesDone(count('watch_minutes.total_watch_seconds')),
       credits: count('credits.total'),
       lessons: count('lessons_completed.total'),
       lessonsToday: count('lessons_completed_today.total'),
@@ -164,17 +165,17 @@ export const fetchGamificationUserStats = defineRequest('profile/LOAD_GAMIFICATI
 
 /** What the server counts in each section of the progress; watch time becomes minutes. */
 const COUNTERS = {
-  watchtime: { name: 'watch_seconds', unit: 60 },
-  polls: { name: 'polls_answered', unit: 1 },
-  questions: { name: 'questions_attempted', unit: 1 },
+  watchtime: { name: 'watch_seconds', convert: minutesDone },
+  polls: { name: 'polls_answered', convert: Math.floor },
+  questions: { name: 'questions_attempted', convert: Math.floor },
 } as const;
 
 const loadProgress = defineRequest('profile/LOAD_PROGRESS', {
   url: (section: keyof typeof COUNTERS) => api.progressPath(section),
   read(response, section) {
-    const { name, unit } = COUNTERS[section];
+    const { name, convert } = COUNTERS[section];
     const record = readRecord(response);
-    const count = (period: string) => Math.floor(readNumber(record[`${period}_${name}`]) / unit);
+    const count = (period: string) => convert(readNumber(record[`${period}_${name}`]));
     return {
       total: count('total'),
       today: count('today'),

@@ -1,0 +1,11 @@
+import { expect, it } from 'vitest';
+import { dayResult, todaysProgress } from './streakTexts';
+
+it.each([
+  [1775, '1 minutes remaining'],
+  [0, '30 minutes remaining'],
+])('keeps %i seconds of a goal of 1800 incomplete: %s', (duration, text) => {
+  const day = { duration, threshold: 1800, is_completed: false, credits: 5 };
+  expect(dayResult(day)).toBe(text);
+  expect(todaysProgress(duration, { todayThresholdSec: 1800, creditsEarned: 5 }).title).toBe(text);
+});
