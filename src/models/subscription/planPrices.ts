@@ -2,7 +2,7 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber } from '@kovani/platform/read';
 import type { SubscriptionPlan } from './SubscriptionPlan';
 
-const { commasIndianSystem, getSymbolForCurrency } = formatUtils;
+const { commasIndianSystem, decimals, getSymbolForCurrency } = formatUtils;
 
 export const totalRowOf = (plan: SubscriptionPlan) =>
   plan.tax_breakdown.find(({ label }) => label === 'Total');
@@ -24,6 +24,10 @@ export const refundOf = (plan: SubscriptionPlan) => readNumber(plan.upgrade_refu
 
 export const monthsOf = ({ duration }: Pick<SubscriptionPlan, 'duration'>) => Math.floor(duration / 30);
 
+/** How long a plan lasts: `[7, 'day']` or `[12, 'month']`. */
+export const lengthOf = (plan: Pick<SubscriptionPlan, 'duration'>): readonly [number, string] =>
+  plan.duration < 30 ? [plan.duration, 'day'] : [monthsOf(plan), 'month'];
+
 export const durationTextOf = (plan: SubscriptionPlan) =>
   plan.display_data_v2?.display_duration || plan.display_duration;
 
@@ -39,10 +43,10 @@ export const datesOf = ({
   end: extended?.ends_at || plain?.ends_at || '',
 });
 
-/** "₹1,23,457". */
+/** "₹1,23,457" or "₹1,234.50". Rounded to rupees, the rows of a sum might not add up. */
 export const amountText = (amount: number, currency?: string) =>
-  getSymbolForCurrency(currency) + commasIndianSystem(amount, true);
+  getSymbolForCurrency(currency) + commasIndianSystem(decimals(amount));
 
-/** "₹1,234.5/month": unit prices aren't rounded. */
+/** "₹1,234.50/month" */
 export const unitPriceText = (amount: number, plan: SubscriptionPlan) =>
-  getSymbolForCurrency(plan.currency) + commasIndianSystem(amount) + getUnit(plan);
+  amountText(amount, plan.currency) + getUnit(plan);

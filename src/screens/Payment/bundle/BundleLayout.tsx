@@ -1,4 +1,4 @@
-import { amountText, monthsOf, totalOf } from '@kovani/app/models/subscription/planPrices';
+import { amountText, lengthOf, totalOf } from '@kovani/app/models/subscription/planPrices';
 import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -10,6 +10,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { CodeEntry } from '../common/CodeBlock';
 import { DarkFrame } from '../common/DarkFrame';
@@ -32,8 +33,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
   const { main, addOn, addOns, total } = order;
   const [opacity, fadeThrough, isFading] = useCrossFade();
   const isLocked = code.isApplying || isFading;
-  const months = monthsOf(main);
-  const length = `${months} ${months > 1 ? 'months' : 'month'}`;
+  const length = formatUtils.pluralize(...lengthOf(main));
   const format = (amount: number) => amountText(amount, main.currency);
 
   const bottomBar = (

@@ -1,3 +1,4 @@
+import { amountText } from '@kovani/app/models/subscription/planPrices';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -99,6 +100,7 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
     if (!refund) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     const { theme } = this.props;
     const styles = sheets(theme);
+    const total = amountText(refund.total);
     const by = refund.missedDate && ` by ${refund.missedDate}`;
     return (
       <ScreenWrapper>
@@ -114,17 +116,17 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
             {refund.paidParts.map(({ number, date, amount }) => (
               <KvView key={number} style={styles.row}>
                 <P text={`Paid on ${date}`} />
-                <P color="primary" text={`₹${amount}`} />
+                <P color="primary" text={amountText(amount)} />
               </KvView>
             ))}
             <Divider />
             <KvView style={styles.row}>
               <P bold color="primary" text="Total amount paid" />
-              <P bold color="primary" text={`₹${refund.total}`} />
+              <P bold color="primary" text={total} />
             </KvView>
             <AmountBanner
               symbol="₹"
-              text={`Total amount refunded is ₹${refund.total}`}
+              text={`Total amount refunded is ${total}`}
               color={theme.colors.orangeVariant}
               ground={theme.colors.creamVariant}
             />

@@ -2,7 +2,6 @@ import type { PartPaymentStatus } from '@kovani/app/store/slices/zelra';
 import { readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatDateMonthOnlyString } from '@kovani/app/utils/dateTexts';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 /** "March 5, 2026". */
 function paidOn(time: string): string {
@@ -21,11 +20,10 @@ export function refundOf({ subscription, part_payments: parts }: PartPaymentStat
     payment ? [{ number, date: paidOn(payment.purchased_at), amount }] : [],
   );
   const missed = parts.find(({ payment }) => !payment);
-  const total = paidParts.reduce((sum, { amount }) => sum + amount, 0);
   return {
     planUid: subscription.uid,
     paidParts,
-    total: formatUtils.round(total, 2),
+    total: paidParts.reduce((sum, { amount }) => sum + amount, 0),
     /** The due date of the first unpaid part; empty if unknown. */
     missedDate: dueOn(missed?.due_date ?? ''),
   };

@@ -45,7 +45,13 @@ import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
 import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { applyCode } from '../planSelection/codePrices';
-import { DETAILS_TIME_LIMIT, describeOpenPayment, type OpenPayment, owedGoalOf, type Reminder } from './openPayment';
+import {
+  DETAILS_TIME_LIMIT,
+  describeOpenPayment,
+  type OpenPayment,
+  owedGoalOf,
+  type Reminder,
+} from './openPayment';
 import { coveredEdition, highestDiscount, offerKind, purchaseDestination } from './purchaseDestination';
 
 export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'SubscriptionPricingTab'], {

@@ -3,7 +3,7 @@ import {
   hasPrice,
   isPurchaseAllowed,
   isTrialPlan,
-  monthsOf,
+  lengthOf,
   totalOf,
 } from '@kovani/app/models/subscription/planPrices';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
@@ -33,7 +33,7 @@ function discountOf(referral: ReferralPlan['referral'], plain: SubscriptionPlan,
   if (type === DISCOUNT_TYPE_2 && percent > 0) return `${percent}%`;
   // The server can also lower a price without saying how.
   const lowered = type === DISCOUNT_TYPE_1 && flat > 0 ? flat : totalOf(plain) - totalOf(priced);
-  return lowered > 0 ? amountText(lowered, plain.currency) : '';
+  return lowered > 0 ? amountText(Math.round(lowered), plain.currency) : '';
 }
 
 /** Takes only the prices from a validation; the rest comes from the goal's plan list. */
@@ -108,6 +108,17 @@ export const getDiscountTextPlanWise = (offer: Offer | undefined) =>
 export const getOneMonthPriceWithReferral = (offers: readonly Offer[]) =>
   offers.find(({ plan, entry }) => entry && plan.duration === 30)?.total ?? 0;
 
+/** "6 months plan" or "7 day, 3 and 12 month plans" */
+function lengthsText(offers: readonly Offer[]): string {
+  const lengths = offers.map(({ plan }) => lengthOf(plan));
+  const [first] = lengths;
+  if (first && lengths.length === 1) return `${formatUtils.pluralize(...first)} plan`;
+  const names = lengths.map(([count, unit], at) =>
+    unit === lengths[at + 1]?.[1] ? count : `${count} ${unit}`,
+  );
+  return `${names.slice(0, -1).join(', ')} and ${names.at(-1)} plans`;
+}
+
 /** Says which of a tab's plans a code has made cheaper. */
 export function getReferralSuccessInfo(offers: readonly Offer[], { entries }: AppliedCode) {
   const cheaper = offers.filter(({ discount, isOfTab }) => discount && isOfTab);
@@ -117,13 +128,8 @@ export function getReferralSuccessInfo(offers: readonly Offer[], { entries }: Ap
     const edition = other && getSubscriptionTypeText(other.type).toUpperCase();
     return { title: '', subtitle: edition ? `Discount applied on ${edition} plans` : 'Code not applicable' };
   }
-  const months = cheaper.map(({ plan }) => monthsOf(plan));
-  const some =
-    months.length === 1
-      ? `${formatUtils.pluralize(months[0], 'month')} plan`
-      : `${months.slice(0, -1).join(', ')} and ${months.at(-1)} month plans`;
   return {
     title: `${first.discount} off`,
-    subtitle: `applied on ${cheaper.length === offers.length ? 'all plans' : some}`,
+    subtitle: `applied on ${cheaper.length === offers.length ? 'all plans' : lengthsText(cheaper)}`,
   };
 }

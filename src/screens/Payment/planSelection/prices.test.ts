@@ -1,4 +1,5 @@
 import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { amountText } from '@kovani/app/models/subscription/planPrices';
 import { readSubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { describe, expect, it } from 'vitest';
 import { bundleOrder, isBundleValidPostReferral } from '../bundle/bundlePrices';
@@ -131,6 +132,21 @@ describe('codes', () => {
   ])('on tab %i, describes a code for %j: %s', (tab, uids, subtitle) => {
     const code = codeFor(uids);
     expect(getReferralSuccessInfo(offersOf(plans, tab, code, true), code).subtitle).toBe(subtitle);
+  });
+
+  it.each([
+    [['z12'], 'applied on 7 days plan'],
+    [['z12', 'z3', 'z60'], 'applied on 7 day, 3 and 60 month plans'],
+  ])('names a trial among %j by its days: %s', (uids, subtitle) => {
+    const withTrial = plans.map((plan) => (plan.uid === 'z12' ? { ...plan, duration: 7 } : plan));
+    const sorted = withTrial.toSorted((one, other) => one.duration - other.duration);
+    const code = codeFor(uids);
+    expect(getReferralSuccessInfo(offersOf(sorted, 0, code, true), code).subtitle).toBe(subtitle);
+  });
+
+  it('writes amounts that add up', () => {
+    const texts = [999.5, 0.25, 999.25, 123_456].map((amount) => amountText(amount, 'INR'));
+    expect(texts).toEqual(['₹999.50', '₹0.25', '₹999.25', '₹1,23,456']);
   });
 
   it.each<[Tab, boolean, boolean[]]>([
