@@ -1,6 +1,7 @@
+import { toPercentages } from '@kovani/platform/toPercentages';
 import { describe, expect, it } from 'vitest';
 import { canChoose, nextDeadline, type Poll, type PollEvent, stepPoll } from './pollMachine';
-import { readPollMessage, toPercentages } from './pollMessages';
+import { readPollMessage } from './pollMessages';
 
 const choices = ['A', 'B'].map((answer, at) => ({ id: at + 1, answer }));
 const choice_stats = [{ choice_id: '1', count: 3 }];

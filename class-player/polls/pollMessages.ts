@@ -10,6 +10,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { toPercentages } from '@kovani/platform/toPercentages';
 import type { PollChoiceData, PollEvent } from './pollMachine';
 
 /** Ids go back to the server as they came. */
@@ -25,19 +26,6 @@ export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => 
   correctAnswerCount: readNumber(entry.correct_answer_count),
   totalQuestions: readNumber(entry.total_questions),
 });
-
-/** Whole shares that add up to 100: the largest remainders are rounded up. */
-export function toPercentages(counts: readonly number[]): readonly number[] {
-  const total = counts.reduce((sum, count) => sum + count, 0);
-  if (total === 0) return counts.map(() => 0);
-  const shares = counts.map((count) => ({
-    whole: Math.floor((count * 100) / total),
-    rest: (count * 100) % total,
-  }));
-  const missing = shares.reduce((left, { whole }) => left - whole, 100);
-  const roundedUp = [...shares].sort((one, other) => other.rest - one.rest).slice(0, missing);
-  return shares.map((share) => share.whole + Number(roundedUp.includes(share)));
-}
 
 function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoiceData[] {
   const choices = readRecords(list);

@@ -39,6 +39,11 @@ function round(value: number, digits = 0): number {
   return Math.round(value * factor) / factor;
 }
 
+/** Two decimals, or none if they are both 0. */
+function decimals(value: number): string {
+  return value.toFixed(2).replace(/\.00$/, '').replace(/^-0$/, '0');
+}
+
 function commas(value: number | string, roundFirst = false): string {
   return group(value, roundFirst, 1000, /\B(?=(\d{3})+$)/g);
 }
@@ -165,6 +170,7 @@ export const formatUtils = {
   pluralize,
   getPluralSuffix,
   round,
+  decimals,
   commas,
   commasIndianSystem,
   getFormattedLessonDuration,

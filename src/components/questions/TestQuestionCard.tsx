@@ -5,6 +5,7 @@ import {
   type QuizQuestion,
   SINGLE_CHOICE,
 } from '@kovani/app/models/quiz/QuizQuestion';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -171,8 +172,8 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         )}
         {isScoreVisible && (
           <>
-            <MarksPill label={`+ ${question.positiveScore}`} outcome="gained" />
-            <MarksPill label={`- ${question.negativeScore}`} outcome="lost" />
+            <MarksPill label={`+ ${marksText(question.positiveScore)}`} outcome="gained" />
+            <MarksPill label={`- ${marksText(question.negativeScore)}`} outcome="lost" />
           </>
         )}
       </KvView>

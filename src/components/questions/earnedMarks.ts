@@ -1,7 +1,7 @@
 import { MULTIPLE_CHOICE, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { marksWithUnit } from '@kovani/app/models/quiz/testReport';
 
-const marks = (count: number) => formatUtils.pluralize(count, 'MARK', 'S');
+const marks = (count: number) => marksWithUnit(count).toUpperCase();
 
 /** What the question earned and, for partial marks, out of how many. */
 export function earnedMarks(question: QuizQuestion): readonly [string, string?] {

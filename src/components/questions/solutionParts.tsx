@@ -1,4 +1,5 @@
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { Pills } from '@kovani/app/ui-components/controls/Pills';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -31,8 +32,8 @@ export function MarksPills({ question }: { readonly question: QuizQuestion }) {
   const isWrong = userAttemptList.length > 0 && !isCorrectAnswer;
   return (
     <>
-      <MarksPill label={`+${positiveScore}`} outcome={isCorrectAnswer && 'gained'} />
-      <MarksPill label={`-${negativeScore}`} outcome={isWrong && 'lost'} />
+      <MarksPill label={`+${marksText(positiveScore)}`} outcome={isCorrectAnswer && 'gained'} />
+      <MarksPill label={`-${marksText(negativeScore)}`} outcome={isWrong && 'lost'} />
     </>
   );
 }

@@ -1,4 +1,5 @@
 import type { TestLeaderboardEntry } from '@kovani/app/models/quiz/TestLeaderboardEntry';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { LeaderRow } from '@kovani/app/ui-components/composite/leaderboard/LeaderRow';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
@@ -36,10 +37,7 @@ interface Props {
   readonly onCardClick?: (leader: TestLeaderboardEntry) => void;
 }
 
-const scoreText = (score: number) => {
-  const [whole = '', decimals] = Math.abs(score).toFixed(2).split('.');
-  return `${score < 0 ? '-' : ''}${formatUtils.commas(whole)}${Number.isInteger(score) ? '' : `.${decimals}`}`;
-};
+const scoreText = (score: number) => (score < 0 ? '-' : '') + formatUtils.commas(marksText(Math.abs(score)));
 
 /** The time is empty when the server sent none. */
 export const scoreParts = ({ score, timeTakenInMs }: TestLeaderboardEntry, separator = ' ') => ({
@@ -51,7 +49,7 @@ export function leaderTexts({ leader, isMyRank, newDesign, totalScore, ...flags 
   const { rank } = leader;
   if (newDesign && flags.showRankNA) return { rank: 'NA', score: 'NA' };
   const isLocked = !newDesign && flags.shouldLockTestResult && isMyRank;
-  const total = newDesign ? `  ${totalScore ? `/${totalScore} ` : ''}` : ' ';
+  const total = newDesign ? `  ${totalScore ? `/${marksText(totalScore)} ` : ''}` : ' ';
   const { marks, time } = scoreParts(leader, total);
   const place = isLocked ? '-' : `#${rank}`;
   return {

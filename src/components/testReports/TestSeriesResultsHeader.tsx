@@ -1,3 +1,4 @@
+import { marksWithUnit } from '@kovani/app/models/quiz/testReport';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -41,7 +42,7 @@ export function TestSeriesResultsHeader(props: Props) {
   const date = shownDate(props);
   const size = [
     pluralize(durationMinutes, 'min'),
-    pluralize(totalMarks, 'mark'),
+    marksWithUnit(totalMarks),
     pluralize(noOfQuestions, 'question'),
   ];
   return (

@@ -73,7 +73,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
             <P color="primary" text={topic.title} numberOfLines={1} style={styles.fill} />
             <P color="primary" text={isLocked ? '-' : FILTERS[filter].write(topic)} />
             {filter !== 'time_taken' && topic.totalMarks !== undefined && (
-              <P color="secondary" text={`/${topic.totalMarks}`} />
+              <P color="secondary" text={`/${marksText(topic.totalMarks)}`} />
             )}
           </KvView>
         ))}

@@ -1,3 +1,4 @@
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import {
   readList,
   readNumber,
@@ -62,13 +63,14 @@ export interface TestReport {
   readonly userDetails?: UnknownRecord;
 }
 
-/** Two decimals, or none if they are both 0. */
-export const marksText = (marks = 0) => marks.toFixed(2).replace(/\.00$/, '').replace(/^-0$/, '0');
+export const marksText = (marks = 0) => formatUtils.decimals(marks);
 
 export const marksUnit = (marks: number) => (marks === 1 ? 'mark' : 'marks');
 
+export const marksWithUnit = (marks: number) => `${marksText(marks)} ${marksUnit(marks)}`;
+
 /** "/20", to follow a score; empty if the total isn't known. */
-export const outOfText = (total: number) => (total > 0 ? `/${total}` : '');
+export const outOfText = (total: number) => (total > 0 ? `/${marksText(total)}` : '');
 
 /** Stands in where the real distribution isn't known. */
 export const FIXED_BELL = Array.from({ length: 91 }, (_, index) => Math.exp(-(((index - 45) / 18) ** 2) / 2));

@@ -10,6 +10,7 @@ import { PendingNotice } from '@kovani/app/components/testReports/PendingNotice'
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { partitionAnswers, type QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -226,7 +227,7 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
             <H2 text={`${session.percentage}%`} />
             <Span text="Scored" />
           </ProgressRing>
-          <H3 text={`You scored ${session.score} out of ${quiz.totalScore}`} />
+          <H3 text={`You scored ${marksText(session.score)} out of ${marksText(quiz.totalScore)}`} />
         </KvView>
         {grid('CORRECT', groups.correctAnswers, colors.success)}
         {grid('INCORRECT', groups.wrongAnswers, colors.error)}

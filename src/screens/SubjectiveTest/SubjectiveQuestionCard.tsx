@@ -1,6 +1,7 @@
 import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import { ReportIssueLink } from '@kovani/app/components/questions/ReportIssueLink';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { useMarked } from '@kovani/app/store/hooks';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -16,7 +17,7 @@ import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readOptionalNumber } from '@kovani/platform/read';
 import { memo, type ReactNode, useState } from 'react';
-import { isAttempted, marksText, offeredMarks } from './questionRows';
+import { isAttempted, marksLabel, offeredMarks } from './questionRows';
 
 type Handler = (question: QuizQuestion) => void;
 
@@ -141,7 +142,9 @@ export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props
   const [isSolutionShown, setSolutionShown] = useState(false);
   const marksScored = readOptionalNumber(question.record.question_score);
   const marks =
-    marksScored === undefined ? "YOU DIDN'T ATTEMPT" : `${marksScored}/${marksText(question.positiveScore)}`;
+    marksScored === undefined
+      ? "YOU DIDN'T ATTEMPT"
+      : `${marksText(marksScored)}/${marksLabel(question.positiveScore)}`;
   const marksColor =
     marksScored === undefined ? undefined : theme.colors[marksScored > 0 ? 'success' : 'error'];
   return (

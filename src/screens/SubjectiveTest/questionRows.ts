@@ -1,14 +1,15 @@
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { languagesOf, type TestLanguage } from '@kovani/app/utils/pickLanguage';
 
 export const isAttempted = (question: QuizQuestion) => question.userAttemptList[0] === '1';
 
-export const marksText = (marks: number) => `${marks} ${marks > 1 ? 'MARKS' : 'MARK'}`;
+export const marksLabel = (marks: number) => `${marksText(marks)} ${marks > 1 ? 'MARKS' : 'MARK'}`;
 
 /** "4 MARKS, -1 MARK" */
 export const offeredMarks = ({ positiveScore, negativeScore }: QuizQuestion) =>
-  marksText(positiveScore) + (negativeScore ? `, -${marksText(negativeScore)}` : '');
+  marksLabel(positiveScore) + (negativeScore ? `, -${marksLabel(negativeScore)}` : '');
 
 /** The wanted language if the question has it, else its first. */
 export function shownLanguage(

@@ -38,7 +38,7 @@ it.each([
 
 it.each([
   [1, 0, '1 MARK'],
-  [2, 0.5, '2 MARKS, -0.5 MARK'],
+  [2, 0.5, '2 MARKS, -0.50 MARK'],
 ])('formats %d marks with a penalty of %d as "%s"', (positive_score, negative_score, text) => {
   expect(offeredMarks(new QuizQuestion({ positive_score, negative_score }))).toBe(text);
 });

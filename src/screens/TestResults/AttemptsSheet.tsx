@@ -20,7 +20,7 @@ export const startOf = (quiz: Quiz, sessionUid: string) =>
 function detailOf({ score, total_marks, start_time }: PreviousSession) {
   const date = shownDate({ currentSessionStartDate: start_time });
   return [
-    score !== undefined && `${marksText(score)}/${total_marks}`,
+    score !== undefined && `${marksText(score)}/${marksText(total_marks)}`,
     date && `${date.day} ${date.year} at ${date.time}`,
   ]
     .filter(Boolean)

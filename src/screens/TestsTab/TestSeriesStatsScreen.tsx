@@ -1,5 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -31,7 +32,7 @@ function TestSeriesStatsSummary({ previous_scores, average_data: average }: Test
     .slice(0, MAX_SCORES)
     .map(({ quiz_rank, score }) => ({ label: `Test ${quiz_rank}`, value: score }));
   const averages = Object.entries({
-    'Avg. Score': String(average.score),
+    'Avg. Score': marksText(average.score),
     'Avg. Accuracy': `${average.accuracy}%`,
     'Avg. time taken': `${Math.round(average.time_taken / 60)}m`,
     'Avg. time per question': `${average.time_per_question}s`,

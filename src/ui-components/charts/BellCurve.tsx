@@ -1,3 +1,4 @@
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import Svg, { Circle, G, Polygon, Text } from 'react-native-svg';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { Span } from '../primitives/texts';
@@ -56,7 +57,7 @@ export function BellCurve(props: Props) {
     <KvView
       accessible
       role="img"
-      aria-label={`Scores from ${minScore} to ${maxScore}; you are at percentile ${percentile}`}
+      aria-label={`Scores from ${marksText(minScore)} to ${marksText(maxScore)}; you are at percentile ${percentile}`}
     >
       <Svg width={WIDTH} height={HEIGHT}>
         <SplitCurve
@@ -86,8 +87,8 @@ export function BellCurve(props: Props) {
         </G>
       </Svg>
       <KvView style={AXIS}>
-        <Span text={String(minScore)} />
-        <Span text={String(maxScore)} />
+        <Span text={marksText(minScore)} />
+        <Span text={marksText(maxScore)} />
       </KvView>
     </KvView>
   );

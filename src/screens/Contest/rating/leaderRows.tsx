@@ -24,12 +24,7 @@ export const VantorLeaderRow = memo(function VantorLeaderRow(props: Props) {
   const { rank } = props;
   const leader = withLevel(props);
   return (
-    <LeaderRow
-      leader={leader}
-      badge={leader.badge}
-      rank={rankText(rank, '#')}
-      onPress={profileOpener(props)}
-    >
+    <LeaderRow leader={leader} badge={leader.badge} rank={rankText(rank, '#')} onPress={profileOpener(props)}>
       <Span text={leader.level ? `${leader.rating} · ${leader.level}` : leader.rating} />
     </LeaderRow>
   );
@@ -39,12 +34,7 @@ function VantorTopLeader(props: Props) {
   const { rank = 1 } = props;
   const leader = withLevel(props);
   return (
-    <TopLeaderCard
-      leader={leader}
-      badge={leader.badge}
-      rankIndex={rank - 1}
-      onPress={profileOpener(props)}
-    >
+    <TopLeaderCard leader={leader} badge={leader.badge} rankIndex={rank - 1} onPress={profileOpener(props)}>
       <H3 text={leader.rating} />
       <Span text={leader.level} />
     </TopLeaderCard>

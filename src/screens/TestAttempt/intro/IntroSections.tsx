@@ -106,7 +106,7 @@ export function IntroSections({ quiz, isGtpGoal, onResultsPress }: Props) {
               style={styles.fill}
             />
             <H3
-              text={hasResults ? `${marksText(score)} / ${total_marks}` : 'Awaiting results'}
+              text={hasResults ? `${marksText(score)} / ${marksText(total_marks)}` : 'Awaiting results'}
               testId={`test_intro_attempt_marks_${index}`}
             />
           </KvView>

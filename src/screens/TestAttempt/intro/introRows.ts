@@ -5,7 +5,7 @@ import {
   type QuizSection,
   SCIENTIFIC_CALC,
 } from '@kovani/app/models/quiz/Quiz';
-import { marksUnit } from '@kovani/app/models/quiz/testReport';
+import { marksWithUnit } from '@kovani/app/models/quiz/testReport';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import {
   getHoursFromSeconds,
@@ -64,7 +64,7 @@ export function sizeRow(quiz: Quiz): InfoRow | undefined {
   const count = questionCount(quiz);
   const title = [
     count > 0 && formatUtils.pluralize(count, 'question'),
-    quiz.totalScore > 0 && `${quiz.totalScore} ${marksUnit(quiz.totalScore)}`,
+    quiz.totalScore > 0 && marksWithUnit(quiz.totalScore),
   ]
     .filter(Boolean)
     .join(' • ');

@@ -1,11 +1,11 @@
 import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
-import { marksText, type ReportRow } from '@kovani/app/models/quiz/testReport';
+import { marksText, marksWithUnit, type ReportRow } from '@kovani/app/models/quiz/testReport';
 import { PieChartBasic, PieChartSectionRow } from '@kovani/app/ui-components/charts/PieChartBasic';
 import { FilterChip, FilterChipRow } from '@kovani/app/ui-components/controls/FilterChip';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getHoursFromSeconds } from '@kovani/app/utils/durations';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { toPercentages } from '@kovani/platform/toPercentages';
 import { useState } from 'react';
 
 const MAX_SECTIONS = 6;
@@ -34,7 +34,7 @@ const EMPTY_PIE = [43, 21, 15, 21].map((score, index) => ({
 function sectionTexts(id: Filter['id'], value: number): readonly [string, string] {
   if (id === 'seconds') return [getHoursFromSeconds(value) || '-', getHoursFromSeconds(value)];
   const sign = id === 'negative' && value > 0 ? '-' : '';
-  return [sign + marksText(value), sign + formatUtils.pluralize(value, 'mark')];
+  return [sign + marksText(value), sign + marksWithUnit(value)];
 }
 
 export const SectionalComparisonHeading = () => (
@@ -54,11 +54,11 @@ export function SectionalComparison({ sections, isLocked }: Props) {
   const [filter, setFilter] = useState<Filter>(SECTION_COMPARISON_FILTERS[0]);
   const [selectedId, setSelectedId] = useState<string>();
   const shown = sections.slice(0, MAX_SECTIONS);
-  const total = shown.reduce((sum, section) => sum + Math.max(0, section[filter.id] ?? 0), 0);
+  const percentages = toPercentages(shown.map((section) => Math.max(0, section[filter.id] ?? 0)));
   const slices = shown.map((section, index) => {
     const score = section[filter.id] ?? 0;
     const [value, tooltip] = isLocked ? ['-', '-'] : sectionTexts(filter.id, score);
-    const text = isLocked ? '-' : `${Math.round((100 * score) / total)}%`;
+    const text = isLocked ? '-' : `${percentages[index]}%`;
     return {
       id: section.key,
       title: section.title,
@@ -85,7 +85,7 @@ export function SectionalComparison({ sections, isLocked }: Props) {
           />
         ))}
       </FilterChipRow>
-      {total > 0 ? (
+      {percentages.some(Boolean) ? (
         <>
           <PieChartBasic
             sections={slices}

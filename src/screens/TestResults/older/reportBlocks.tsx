@@ -3,7 +3,7 @@ import type {
   MarksInfo,
   TestAnalyticsReport as Report,
 } from '@kovani/app/models/quiz/olderReport';
-import { marksText, marksUnit, outOfText } from '@kovani/app/models/quiz/testReport';
+import { marksText, marksWithUnit, outOfText } from '@kovani/app/models/quiz/testReport';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import {
@@ -78,7 +78,7 @@ function TestReportsScoreChart({ data, totalScore }: ScoreProps) {
         ))}
         <Span text="Score" />
         <H1 text={marksText(data.score)} />
-        {totalScore > 0 && <Span text={`/ ${totalScore}`} />}
+        {totalScore > 0 && <Span text={`/ ${marksText(totalScore)}`} />}
       </KvView>
       <KvView style={styles.stack}>
         {(['correct', 'skipped', 'incorrect'] as const).map((kind) => (
@@ -225,7 +225,7 @@ export function AnalysisCards({
             <P color="primary" text={topic.title} />
             {topic.section ? <Span text={topic.section} /> : null}
           </KvView>
-          <P color="primary" text={`${marksText(topic.marks)} ${marksUnit(topic.marks)}`} />
+          <P color="primary" text={marksWithUnit(topic.marks)} />
         </KvView>
       ))}
     </TestReportsAnalyticsCard>

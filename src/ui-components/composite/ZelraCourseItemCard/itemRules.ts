@@ -1,4 +1,5 @@
 import { CLASS_STATES } from '@kovani/app/models/course/classStates';
+import { marksText } from '@kovani/app/models/quiz/testReport';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { CourseItem } from './courseItem';
@@ -52,7 +53,9 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
   if (!session) return withLessonSubtext('Missed', item);
-  return totalScore > 0 ? `${session.score}/${totalScore} ${viewer.isTestSeries ? 'marks' : 'correct'}` : day;
+  return totalScore > 0
+    ? `${marksText(session.score)}/${marksText(totalScore)} ${viewer.isTestSeries ? 'marks' : 'correct'}`
+    : day;
 }
 
 /** The status line for the alternative test series layout. */
