@@ -1,5 +1,6 @@
 import { platformName } from '@kovani/platform/device/device';
-import { auth, hostConstants } from '@kovani/platform/host';
+import { hostConstants } from '@kovani/platform/host';
+import { readAccessToken } from '@kovani/platform/host/accessToken';
 import { webViewCookies } from '@kovani/platform/network/cookies';
 import { settings } from '@kovani/platform/settings';
 import { storage } from './storage';
@@ -49,7 +50,7 @@ export const signInToSite = ({ learnerUid, goalUid }: Visitor) =>
       if (earlier && earlier !== learnerUid) await webViewCookies.clear();
       await storage.set(SITE_LEARNER, learnerUid);
     });
-    await setCookie('accessToken', await attempt(() => auth.getAccessTokenV2?.()));
+    await setCookie('accessToken', readAccessToken());
     const { systemVersion, deviceModel, versionName, versionCode } = hostConstants();
     const details = {
       selectedGoal: goalUid,

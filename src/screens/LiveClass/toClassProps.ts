@@ -3,7 +3,7 @@ import type User from '@kovani/app/models/User';
 import type { RouteParams } from '@kovani/app/router/types';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
 import type { ClassProps } from '@kovani/class-player';
-import { auth } from '@kovani/platform/host';
+import { readAccessToken } from '@kovani/platform/host/accessToken';
 import { readFlag, readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 
@@ -34,7 +34,7 @@ export function toClassProps(params: RouteParams, user: User | null, isDark: boo
     userEmail: user?.email,
     userPhone: user?.phone,
     isZelraUser: goalAccess(user, goalId).hasFullPlan,
-    accessToken: auth.getAccessTokenV2?.(),
+    accessToken: readAccessToken(),
     jwt: user?.jwtToken || undefined,
     apiHost: settings.apiServer,
     theme: isDark ? 'dark' : 'light',

@@ -5,6 +5,7 @@ import { educatorProperties, learnerProperties, sourceProperty } from '@kovani/a
 import { PROFILE_UI_KEYS as UI } from '@kovani/app/analytics/profileUiKeys';
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { activity } from '@kovani/platform/host';
+import { isCommunityEnabled } from './isCommunityEnabled';
 import type { ProfilePage } from './profilePage';
 
 const PRESS_INTERVAL_MS = 1000;
@@ -31,8 +32,8 @@ export class ProfileFollow {
     if (Date.now() - this.#pressedAt < PRESS_INTERVAL_MS) return;
     this.#pressedAt = Date.now();
     const toggle = () => void this.#toggle(person);
-    if (!person.isFollowing || !person.isEducator || !activity.isCommunityEnabled) return toggle();
-    activity.isCommunityEnabled((isEnabled) => {
+    if (!person.isFollowing || !person.isEducator) return toggle();
+    isCommunityEnabled().then((isEnabled) => {
       if (isEnabled && activity.showUnFollowEducatorConfirmation)
         activity.showUnFollowEducatorConfirmation(toggle);
       else toggle();
@@ -71,7 +72,6 @@ export class ProfileFollow {
       networkResponseTimer: Date.now() - startedAt,
       meta: { isFollowing },
     });
-    if (isFollowing && isEducator)
-      activity.isCommunityEnabled?.((isEnabled) => isEnabled && onEducatorFollowed());
+    if (isFollowing && isEducator && (await isCommunityEnabled())) onEducatorFollowed();
   }
 }

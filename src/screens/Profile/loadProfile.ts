@@ -23,10 +23,10 @@ import { channelStories } from '@kovani/app/store/slices/stories';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly, withScreenKey } from '@kovani/app/store/storeHelpers';
-import { activity } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { LEADERBOARD_EXCERPT } from './constants';
 import { isTopicLevelFilteringExpActive, specialClassFilters } from './educator/courseFilters';
+import { isCommunityEnabled } from './isCommunityEnabled';
 import { selectVantorGoal } from './learner/vantorGoal';
 
 /** Resolves to whether every request succeeded. */
@@ -79,7 +79,7 @@ export const loadEducatorTabs =
 export const loadEducatorExtras =
   ({ uid, username, kind, leaderboardGoalUid }: UserProfile): Loading =>
   async (dispatch, getState, screenKey) => {
-    activity.isCommunityEnabled?.((isEnabled) => {
+    isCommunityEnabled().then((isEnabled) => {
       if (isEnabled) dispatch(profile.fetchRelatedCommunitiesInfo(uid));
     });
     if (kind === 'platformEducator') return true;

@@ -11,7 +11,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { prepareClass } from '@kovani/class-player';
-import { auth } from '@kovani/platform/host';
+import { readAccessToken } from '@kovani/platform/host/accessToken';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import {
   readFlag,
@@ -46,7 +46,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     if (!metadata) return this.giveUp();
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
-    prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: auth.getAccessTokenV2?.() });
+    prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: readAccessToken() });
     const [record, info] = await this.whileMounted(
       Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
     );

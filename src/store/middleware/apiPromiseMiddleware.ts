@@ -1,6 +1,7 @@
 import type { ApiClient } from '@kovani/app/services/ApiClient';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { activity, auth, withTimeLimit } from '@kovani/platform/host';
+import { activity, withTimeLimit } from '@kovani/platform/host';
+import { readAccessToken } from '@kovani/platform/host/accessToken';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
 import {
@@ -76,7 +77,7 @@ export const apiPromiseMiddleware =
         client = apiClient;
       }
       clientLearner = uid;
-      const token = auth.getAccessTokenV2?.();
+      const token = readAccessToken();
       if (token && token === previousToken) return false;
       previousToken = undefined;
       clientToken = token;

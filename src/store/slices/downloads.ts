@@ -47,10 +47,16 @@ export const downloadsReducer = reducerOf<DownloadsState>(
       ...Object.fromEntries(items.map((item) => [item.uid, item])),
     })),
     ...forgetDownload.on((state, uid) => withEntry(state, uid, undefined)),
-    ...changeDownload.on((state, step) => {
-      const { courseUid, lessonUid, currentDownloadState: downloadState } = step;
+    ...changeDownload.on((state, given) => {
+      const { courseUid, lessonUid, currentDownloadState: downloadState } = given;
       const course = entryOf(state, courseUid) ?? new Course({ uid: courseUid });
-      const lesson = entryOf(state, lessonUid) ?? new Lesson({ uid: lessonUid });
+      const known = entryOf(state, lessonUid);
+      const lesson = known ?? new Lesson({ uid: lessonUid });
+      // The host may report a step twice, or leave one out.
+      const previousDownloadState =
+        known instanceof Lesson ? known.downloadState : given.previousDownloadState;
+      if (previousDownloadState === downloadState) return state;
+      const step = { ...given, previousDownloadState };
       return {
         ...state,
         [courseUid]: course instanceof Course ? withDownloadStep(course, step) : course,

@@ -1,9 +1,9 @@
-import { onReconnect } from '@kovani/platform/network/onReconnect';
 import { isRecord } from '@kovani/platform/read';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Image, type StyleProp, type ViewStyle } from 'react-native';
 import { hasPicture } from '../primitives/KvImage';
 import { type ImageSource, KvStyleSheet, KvView } from '../primitives/KvPrimitives';
+import { onPictureRetry } from './onPictureRetry';
 
 export type ResizeMode = 'cover' | 'contain' | 'stretch' | 'center';
 
@@ -25,13 +25,13 @@ interface LoadableImageProps {
   readonly children?: ReactNode;
 }
 
-/** Counts the attempts to load the picture: another one follows when the connection returns after a failure. */
+/** Counts the attempts to load the picture. */
 function useAttempts(uri: unknown) {
   const [{ failed, attempt }, setState] = useState<{ failed?: unknown; attempt: number }>({ attempt: 0 });
   const hasFailed = Boolean(uri) && failed === uri;
   useEffect(() => {
     if (!hasFailed) return;
-    const subscription = onReconnect(() => setState((state) => ({ attempt: state.attempt + 1 })));
+    const subscription = onPictureRetry(() => setState((state) => ({ attempt: state.attempt + 1 })));
     return () => subscription.remove();
   }, [hasFailed]);
   return { attempt, fail: () => setState({ failed: uri, attempt }) };
