@@ -24,13 +24,13 @@ import { VideoStreamManager } from '@kovani/class-player/video/VideoStreamManage
 import { openAppSettings } from '@kovani/platform/device/appSettings';
 import { type AppStateName, currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { keepScreenOn } from '@kovani/platform/device/keepScreenOn';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
-import { activity } from '@kovani/platform/host';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
 import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
-import { isBeingWatched, isPaused } from './classKind';
+import { isBeingWatched, isPaused, isPlayingInFront } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps, CloseOptions } from './classProps';
 import type { ClassSource } from './classSource';
 import { isFeedbackDue, toClassResult } from './exitResult';
@@ -143,8 +143,9 @@ export class ClassSession implements ClassScreenHandle {
       [sessionTrackerProperties.IS_LIVE]: !props.replay,
     });
     toggleChatProfile().start();
-    activity.activateKeepScreenOn?.();
-    scope.add(() => activity.deactivateKeepScreenOn?.());
+    scope.add(() => keepScreenOn(this, false));
+    keepScreenOn(this, isPlayingInFront(this.state));
+    this.watch(isPlayingInFront, (isPlaying) => keepScreenOn(this, isPlaying));
     scope.add(pushBackHandler(this.screen, this.#handleBackListeners));
     this.#closeSheetsOnBack();
     scope.add(onAppStateChange(this.#handleAppStateChange));

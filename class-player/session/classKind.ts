@@ -62,11 +62,14 @@ export const isClassReady = (state: ClassState): boolean =>
 export const isPaused = ({ classData, screen, video }: ClassState): boolean =>
   !video.isVideoPlaying && (classData.isReplay || classData.isLiveDVR === true || screen.isHlsClass);
 
-export function isBeingWatched(state: ClassState): boolean {
+/** The class is on the screen and goes on, though its video may be loading. */
+export function isPlayingInFront(state: ClassState): boolean {
   const { hasClassLoaded, appState, errorStatus, showRetry } = state.screen;
-  const isInterrupted = errorStatus !== null || showRetry || state.video.isVideoBuffering || isPaused(state);
-  return hasClassLoaded && appState === 'ACTIVE' && !isInterrupted;
+  return hasClassLoaded && appState === 'ACTIVE' && errorStatus === null && !showRetry && !isPaused(state);
 }
+
+export const isBeingWatched = (state: ClassState): boolean =>
+  isPlayingInFront(state) && !state.video.isVideoBuffering;
 
 /** The class's label in metrics. */
 export function getClassType(state: ClassState): string {

@@ -9,7 +9,14 @@ export function Sound({ source, ...sound }: SoundProps) {
   const uri = source as string;
   return (
     <Suspense>
-      <Video {...sound} source={{ uri }} volume={1} disableFocus style={HIDDEN} />
+      <Video
+        {...sound}
+        source={{ uri }}
+        volume={1}
+        disableFocus
+        preventsDisplaySleepDuringVideoPlayback={false}
+        style={HIDDEN}
+      />
     </Suspense>
   );
 }

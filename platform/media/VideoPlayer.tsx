@@ -35,6 +35,8 @@ function LoadedPlayer({ ref, uri, isHls, bufferConfig, selectedHeight, ...props 
       style={FILL}
       viewType={TEXTURE}
       shutterColor="transparent"
+      // `keepScreenOn` decides for the whole app.
+      preventsDisplaySleepDuringVideoPlayback={false}
       selectedVideoTrack={track}
       paused={props.paused}
       muted={props.muted}

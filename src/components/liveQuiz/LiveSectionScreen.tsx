@@ -7,10 +7,9 @@ import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { onAppStateChange } from '@kovani/platform/device/appState';
-import { liveQuiz } from '@kovani/platform/host';
+import { keepScreenOn } from '@kovani/platform/device/keepScreenOn';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readNumber, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
-import type { Subscription } from '@kovani/platform/types';
 import { type ReactNode, useContext } from 'react';
 import { ExitQuizBottomSheet } from './ExitQuizBottomSheet';
 import { gotoHome, type LiveQuizVisit, openNextSection } from './liveQuizSections';
@@ -60,20 +59,6 @@ export interface LiveSectionState extends BaseScreenState {
   readonly showExitQuizBS?: boolean;
 }
 
-let awakeScreens = 0;
-
-/** Counted, because the next screen can mount before this one unmounts. */
-function keepAwake(): Subscription {
-  awakeScreens += 1;
-  liveQuiz.keepScreenActive?.(true);
-  return {
-    remove() {
-      awakeScreens -= 1;
-      if (awakeScreens === 0) liveQuiz.keepScreenActive?.(false);
-    },
-  };
-}
-
 /**
  * The base of the screens of a running quiz or contest. It keeps the display awake, confirms leaving, shows the
  * connection card, and resyncs when the connection or the app comes back. A screen implements `renderLive` and
@@ -117,7 +102,9 @@ export abstract class LiveSectionScreen<
     super.startScreen();
     this.props.navigation.setBusy(true);
     this.addSubscriptions(
-      keepAwake(),
+      this.props.navigation.addListener('focus', () => keepScreenOn(this, true)),
+      this.props.navigation.addListener('blur', () => keepScreenOn(this, false)),
+      { remove: () => keepScreenOn(this, false) },
       { remove: () => this.follower.dispose() },
       onConnectivityChange((isConnected) => {
         if (!isConnected) this.#change({ errorState: true });
