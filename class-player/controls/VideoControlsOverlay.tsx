@@ -6,7 +6,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
-import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
+import { useScreenReader } from '@kovani/platform/device/screenReader';
 import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
@@ -82,11 +82,12 @@ interface ToggleProps {
  */
 function ControlsToggle({ text, onPress }: ToggleProps) {
   const [hasKeyFocus, setKeyFocus] = useState(false);
+  const isExplored = useScreenReader();
   return (
     <Pressable
       role="button"
       aria-label={text}
-      style={[STYLES.toggle, isScreenReaderOn() && STYLES.explorable]}
+      style={[STYLES.toggle, isExplored && STYLES.explorable]}
       onFocus={(event) => setKeyFocus(isKeyFocus(event))}
       onBlur={() => setKeyFocus(false)}
       onPress={onPress}

@@ -1,2 +1,4 @@
 /** Browsers don't tell. */
 export const isScreenReaderOn = (): boolean => false;
+
+export const useScreenReader = isScreenReaderOn;
