@@ -7,5 +7,13 @@ interface PhoneWebSocket {
 
 export function openWebSocket(url: string, headers: Headers, protocols: string[] = []): WebSocket {
   const Socket: PhoneWebSocket = WebSocket;
-  return new Socket(url, protocols, { headers });
+  const socket = new Socket(url, protocols, { headers });
+  const close = socket.close.bind(socket);
+  // React Native can't close a socket that is still connecting: it opens all the same, and stays open.
+  socket.close = (code, reason) => {
+    if (socket.readyState === WebSocket.CONNECTING)
+      socket.addEventListener('open', () => close(code, reason));
+    close(code, reason);
+  };
+  return socket;
 }
