@@ -1,5 +1,7 @@
 import { type ReactNode, use } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 import {
+  type Edge,
   initialWindowMetrics,
   SafeAreaInsetsContext,
   SafeAreaProvider,
@@ -12,15 +14,34 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Keeps its content clear of system bars and display cut-outs. */
+interface ClearOfBarsProps {
+  /** Its background extends under the bars. */
+  readonly style?: StyleProp<ViewStyle>;
+  /** All of them by default. */
+  readonly edges?: readonly Edge[];
+  readonly pointerEvents?: 'box-none' | 'none';
+  readonly children: ReactNode;
+}
+
+/** Fills its parent, also in a modal, and keeps its content clear of system bars and display cut-outs. */
+export const ClearOfBars = ({ style, edges, pointerEvents, children }: ClearOfBarsProps) => (
+  <SafeAreaView edges={edges} pointerEvents={pointerEvents} style={[FILL, style]}>
+    {/* Absolutely placed children would ignore the padding that makes room for the bars. */}
+    <View pointerEvents={pointerEvents} style={FILL}>
+      {children}
+    </View>
+  </SafeAreaView>
+);
+
+/** The root of the app's window. */
 export function SafeArea({ statusBarColor, color, children }: Props) {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics ?? NO_BARS}>
-      <SafeAreaView edges={['top', 'left', 'right']} style={[FILL, { backgroundColor: statusBarColor }]}>
-        <SafeAreaView edges={['bottom']} style={[FILL, { backgroundColor: color }]}>
+      <ClearOfBars edges={['top', 'left', 'right']} style={{ backgroundColor: statusBarColor }}>
+        <ClearOfBars edges={['bottom']} style={{ backgroundColor: color }}>
           {children}
-        </SafeAreaView>
-      </SafeAreaView>
+        </ClearOfBars>
+      </ClearOfBars>
     </SafeAreaProvider>
   );
 }

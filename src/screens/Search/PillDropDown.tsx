@@ -9,7 +9,6 @@ import {
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
-import { windowSize } from '@kovani/platform/device/device';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
@@ -42,8 +41,7 @@ class PillDropDownView extends AnalyticsComponent<Props> {
   /** Full width, just below the pill, and as tall as its rows. */
   readonly #place = ({ top: offered }: DropdownFrame): DropdownFrame => {
     const top = offered + T.SPACING_SMALL;
-    const height = (this.props.items.length + 1) * T.BUTTON_HEIGHT_DEFAULT;
-    return { top, left: 0, right: 0, height: Math.min(height, windowSize().height - top) };
+    return { top, left: 0, right: 0, height: (this.props.items.length + 1) * T.BUTTON_HEIGHT_DEFAULT };
   };
 
   readonly #renderHeading = () => {

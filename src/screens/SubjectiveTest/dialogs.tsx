@@ -10,6 +10,7 @@ import {
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { AnimatedProgressBar } from '@kovani/app/ui-components/status/AnimatedProgressBar';
 import { Notice, type NoticeProps } from '@kovani/app/ui-components/status/Notice';
+import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 
 interface SheetProps {
   readonly header: string;
@@ -75,7 +76,7 @@ export function FinishAlertModal({
   const { colors } = useKvTheme();
   return (
     <KvModal visible animationType="fade" onRequestClose={() => {}}>
-      <KvView style={{ flex: 1, backgroundColor: colors.bg }}>
+      <ClearOfBars style={{ backgroundColor: colors.bg }}>
         {animationTime !== undefined && (
           <AnimatedProgressBar
             fillPercentage={100}
@@ -86,7 +87,7 @@ export function FinishAlertModal({
           />
         )}
         <Notice {...notice} />
-      </KvView>
+      </ClearOfBars>
     </KvModal>
   );
 }

@@ -54,7 +54,7 @@ export function KvModalDropdown(props: Props) {
     renderRow = renderDefaultRow,
   } = props;
   const styles = sheets(useKvTheme());
-  const { top: statusBar } = useSystemInsets();
+  const bars = useSystemInsets();
   const anchor = useRef<ComponentRef<typeof KvView>>(null);
   const [isOpen, setOpen] = useState(false);
   const [frame, setFrame] = useState<DropdownFrame>();
@@ -63,13 +63,15 @@ export function KvModalDropdown(props: Props) {
 
   const open = () =>
     anchor.current?.measureInWindow((x, y, width, height) => {
-      // The modal starts below the status bar, whereas the window may extend behind it.
       const fullHeight = options.length * T.BUTTON_HEIGHT_DEFAULT;
       // A menu shows all its actions; a long list scrolls.
       const listHeight = props.isMenu ? fullHeight : Math.min(fullHeight, T.PILLS_DROPDOWN_MAX_HEIGHT);
-      const offered = frameBeside({ x, y: y - statusBar, width, height }, listHeight);
+      // Every Android version measures positions from where the modal starts.
+      const clear = { top: bars.top, bottom: windowSize().height - bars.bottom };
+      const offered = frameBeside({ x, y, width, height }, listHeight, clear);
+      const wanted = adjustFrame ? adjustFrame(offered) : offered;
       props.onDropdownWillShow?.();
-      setFrame(adjustFrame ? adjustFrame(offered) : offered);
+      setFrame({ ...wanted, height: Math.min(wanted.height, clear.bottom - wanted.top) });
       setOpen(true);
     });
   const close = () => {
@@ -136,12 +138,16 @@ interface Place {
   readonly height: number;
 }
 
-/** Below the anchor, or above it if the list would overflow the window. */
-function frameBeside(anchor: Place, height: number): DropdownFrame {
-  const window = windowSize();
+interface Span {
+  readonly top: number;
+  readonly bottom: number;
+}
+
+/** Below the anchor, or above it if the list would leave the part of the window that is clear of the system's bars. */
+function frameBeside(anchor: Place, height: number, clear: Span): DropdownFrame {
   const below = anchor.y + anchor.height;
-  const top = below + height <= window.height ? below : Math.max(0, anchor.y - height);
-  const [left, right] = [anchor.x, window.width - anchor.x - anchor.width];
+  const top = below + height <= clear.bottom ? below : Math.max(clear.top, anchor.y - height);
+  const [left, right] = [anchor.x, windowSize().width - anchor.x - anchor.width];
   if (anchor.width >= T.PILLS_MAX_WIDTH) return { top, height, left, right };
   return left <= right ? { top, height, left } : { top, height, right };
 }

@@ -3,7 +3,10 @@ import { type ComponentProps, useContext, useState } from 'react';
 import { Modal, View } from 'react-native';
 import { ScreenVisible } from '../layout/ScreenVisible';
 
-/** A full-screen modal; with `statusBarTranslucent` it covers the same area as the app's window. */
+/**
+ * A full-screen modal. From Android 15 on it also lies under the system's bars, so keep its content clear of them with
+ * `ClearOfBars`. With `statusBarTranslucent`, older phones show it under the status bar, too.
+ */
 export function KvModal(props: ComponentProps<typeof Modal>) {
   const { bottom } = useSystemInsets();
   // Most modals of a screen never open. One that has stays mounted, so that it can fade out.

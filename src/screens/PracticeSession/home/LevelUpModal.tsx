@@ -4,6 +4,7 @@ import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvModal, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
+import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 import { Appear } from '../Appear';
 
 interface Props {
@@ -14,7 +15,7 @@ interface Props {
 
 export const LevelUpModal = ({ level, levelColor, handleModalClose }: Props) => (
   <KvModal transparent visible animationType="fade" onRequestClose={handleModalClose}>
-    <KvView style={[styles.page, { backgroundColor: levelColor }]}>
+    <ClearOfBars style={[styles.page, { backgroundColor: levelColor }]}>
       <KvView style={styles.middle}>
         <Appear delay={1200}>
           <H2 text="You reached a new level" style={styles.white} />
@@ -40,12 +41,12 @@ export const LevelUpModal = ({ level, levelColor, handleModalClose }: Props) => 
           />
         </ButtonRow>
       </Appear>
-    </KvView>
+    </ClearOfBars>
   </KvModal>
 );
 
 const styles = {
-  page: { flex: 1, padding: T.SPACING_SMALL, paddingBottom: T.SPACING_XLARGE },
+  page: { padding: T.SPACING_SMALL, paddingBottom: T.SPACING_XLARGE },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: T.SPACING_SMALL },
   animation: { width: 0.7 * T.SCREEN_WIDTH, height: 0.7 * T.SCREEN_WIDTH },
   texts: { maxWidth: T.SCREEN_WIDTH / 1.75, gap: T.SPACING_TINY },

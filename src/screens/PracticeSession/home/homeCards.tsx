@@ -15,6 +15,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, H3Bold, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 
@@ -108,13 +109,15 @@ export function PracticeLanguageTooltip({ onClose }: { readonly onClose: () => v
   return (
     <KvModal transparent visible animationType="fade" onRequestClose={onClose}>
       <Backdrop onPress={onClose} style={styles.backdrop} />
-      <KvView pointerEvents="none" style={styles.pointer}>
-        <KvView style={styles.arrow} />
-        <KvView style={styles.tooltip}>
-          <Icon kvIcon name="languages" size="medium" color="black_pure" />
-          <P text="Change the language of your practice questions" style={styles.tooltipText} />
+      <ClearOfBars pointerEvents="none">
+        <KvView style={styles.pointer}>
+          <KvView style={styles.arrow} />
+          <KvView style={styles.tooltip}>
+            <Icon kvIcon name="languages" size="medium" color="black_pure" />
+            <P text="Change the language of your practice questions" style={styles.tooltipText} />
+          </KvView>
         </KvView>
-      </KvView>
+      </ClearOfBars>
     </KvModal>
   );
 }

@@ -12,6 +12,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
@@ -27,7 +28,9 @@ export function ChapterMenu({ isShown, onClose, ...list }: Props) {
   return (
     <KvModal visible={isShown} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
       <Backdrop onPress={onClose} />
-      <ChapterList {...list} />
+      <ClearOfBars pointerEvents="box-none">
+        <ChapterList {...list} />
+      </ClearOfBars>
     </KvModal>
   );
 }

@@ -12,6 +12,7 @@ import {
 import { H2, H4, Span } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 import { LAB_VALUES_TABLES, type LabRow, type LabSection } from './labValues';
 
 function Row({ row, columns }: { readonly row: LabRow; readonly columns: readonly string[] }) {
@@ -73,7 +74,7 @@ export function LabValuesScreen({ navigation, onLabValuesClose }: Props) {
   const styles = sheets(useKvTheme());
   return (
     <KvModal visible transparent animationType="fade" onRequestClose={onLabValuesClose}>
-      <KvView style={styles.panel}>
+      <ClearOfBars style={styles.panel}>
         <KvView style={styles.header}>
           <HeaderIcon
             iconName="close"
@@ -84,13 +85,13 @@ export function LabValuesScreen({ navigation, onLabValuesClose }: Props) {
           <H2 text="Lab Values" />
         </KvView>
         <TopTabs navigation={navigation} pages={PAGES} />
-      </KvView>
+      </ClearOfBars>
     </KvModal>
   );
 }
 
 const sheets = themedSheets((colors) => ({
-  panel: { flex: 1, marginTop: T.SPACING_LARGE, backgroundColor: colors.bg },
+  panel: { marginTop: T.SPACING_LARGE, backgroundColor: colors.bg },
   header: { flexDirection: 'row', alignItems: 'center' },
   table: { paddingBottom: T.SPACING_MEDIUM },
   row: {
