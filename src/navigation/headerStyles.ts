@@ -2,7 +2,8 @@ import { darkTheme, lightTheme, type ThemeRecord } from '@kovani/app/theme/KvThe
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import type { TextStyle, ViewStyle } from 'react-native';
 
-type TitleStyle = TextStyle & { readonly color?: string };
+/** Each weight is a font family of its own: Android has no other weight of it, though a browser would make one up. */
+type TitleStyle = Omit<TextStyle, 'fontWeight'> & { readonly color?: string };
 
 interface HeaderLook {
   readonly background: string;
@@ -16,7 +17,6 @@ const appBar = (color: string): TitleStyle => ({
   fontSize: T.HEADING_APPBAR_SIZE,
   fontFamily: T.HEADING_APPBAR_FONT,
   lineHeight: T.HEADING_APPBAR_LINE_HEIGHT,
-  fontWeight: '200',
 });
 
 const quizTitle: TitleStyle = {
@@ -29,8 +29,7 @@ const quizTitle: TitleStyle = {
 const plainTitle = (color: string): TitleStyle => ({
   color,
   fontSize: T.H2_SIZE,
-  fontFamily: T.AVERTA_FONT_NORMAL,
-  fontWeight: '600',
+  fontFamily: T.AVERTA_FONT_SEMI_BOLD,
 });
 
 const LOOKS = {
@@ -38,12 +37,12 @@ const LOOKS = {
   themeless_light: () => ({ background: lightTheme.colors.bg, title: appBar(lightTheme.colors.heading) }),
   faq: () => ({
     background: T.COLOR_VERIFIED,
-    title: { color: T.COLOR_WHITE, fontWeight: '200' },
+    title: { color: T.COLOR_WHITE },
     isFlat: true,
   }),
   grey: ({ dark, colors }) => ({
     background: colors.bgV1,
-    title: { color: dark ? darkTheme.colors.heading : T.COLOR_HEADING_BLACK, fontWeight: '200' },
+    title: { color: dark ? darkTheme.colors.heading : T.COLOR_HEADING_BLACK },
     isFlat: true,
   }),
   search: ({ colors }) => ({

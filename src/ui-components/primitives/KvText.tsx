@@ -1,3 +1,4 @@
+import { textStyle } from '@kovani/platform/ui/textStyle';
 import { type ComponentProps, PureComponent } from 'react';
 import { Text } from 'react-native';
 import { getTestIdProperties } from './testIds';
@@ -11,7 +12,14 @@ export class KvText extends PureComponent<KvTextProps> {
   private readonly testIdProperties = getTestIdProperties(this.props.testId);
 
   override render() {
-    const { testId: _, ...props } = this.props;
-    return <Text allowFontScaling={false} {...props} {...this.testIdProperties} />;
+    const { testId: _, style, ...props } = this.props;
+    return (
+      <Text
+        allowFontScaling={false}
+        {...props}
+        style={textStyle(style, props.children)}
+        {...this.testIdProperties}
+      />
+    );
   }
 }
