@@ -25,12 +25,15 @@ interface ClearOfBarsProps {
 
 /** Fills its parent, also in a modal, and keeps its content clear of system bars and display cut-outs. */
 export const ClearOfBars = ({ style, edges, pointerEvents, children }: ClearOfBarsProps) => (
-  <SafeAreaView edges={edges} pointerEvents={pointerEvents} style={[FILL, style]}>
-    {/* Absolutely placed children would ignore the padding that makes room for the bars. */}
-    <View pointerEvents={pointerEvents} style={FILL}>
-      {children}
-    </View>
-  </SafeAreaView>
+  // In a browser, the library's view doesn't do without this context.
+  <SafeAreaInsetsContext value={useSystemInsets()}>
+    <SafeAreaView edges={edges} pointerEvents={pointerEvents} style={[FILL, style]}>
+      {/* Absolutely placed children would ignore the padding that makes room for the bars. */}
+      <View pointerEvents={pointerEvents} style={FILL}>
+        {children}
+      </View>
+    </SafeAreaView>
+  </SafeAreaInsetsContext>
 );
 
 /** The root of the app's window. */
