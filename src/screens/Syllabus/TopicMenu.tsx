@@ -22,6 +22,7 @@ export function TopicMenu({ topics, currentIndex, isShown, onSelect, onClose, ev
   return (
     <CustomBottomSheet
       hideBSHeader
+      isFloating
       showBottomSheet={isShown}
       handleBSClose={onClose}
       innerWrapperStyle={styles.sheet}

@@ -49,6 +49,7 @@ class PillsView extends AnalyticsComponent<Props> {
     const { arrow = 'arrow-drop-down', bold, pillTextColor } = this.props;
     return (
       <KvTouchable
+        accessible={clickable}
         accessibilityLabel={this.props.accessibilityLabel}
         aria-selected={this.props.isSelected}
         testId={this.props.testId}

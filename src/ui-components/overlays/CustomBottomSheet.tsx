@@ -34,6 +34,8 @@ interface Props extends ThemedProps, SheetHeaderProps {
   /** The sheet's maximum height, and the offset it slides in from. */
   readonly bsOffSet?: number;
   readonly useFullHeight?: boolean;
+  /** The sheet has an edge of its own at the bottom, so it ends above the system navigation bar. */
+  readonly isFloating?: boolean;
   readonly isAnimationEaseOut?: boolean;
   /** Slides the sheet down before it closes. */
   readonly shouldPlayExitAnimation?: boolean;
@@ -125,7 +127,15 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
   };
 
   override render() {
-    const { theme, showBottomSheet = false, handleBSClose, hideBSHeader, footer, useFullHeight } = this.props;
+    const {
+      theme,
+      showBottomSheet = false,
+      handleBSClose,
+      hideBSHeader,
+      footer,
+      useFullHeight,
+      isFloating,
+    } = this.props;
     const { bsOffSet = MAX_HEIGHT_FRACTION, shouldShowBubble, shouldShowBubbleComplete } = this.props;
     // The phone may have been turned since the sheet's screen opened.
     const screenHeight = deviceUtils.getScreenHeight();
@@ -166,8 +176,9 @@ class CustomBottomSheetView extends AnalyticsComponent<Props> {
               {Children.map(this.props.children, this.renderChild)}
             </KvScrollView>
             {footer}
-            <NavigationBarSpacer />
+            {!isFloating && <NavigationBarSpacer />}
           </KvAnimatedView>
+          {isFloating && <NavigationBarSpacer />}
         </KvKeyboardAvoidingView>
         <GlobalMessage />
       </KvModal>
