@@ -50,6 +50,7 @@ class PillsView extends AnalyticsComponent<Props> {
     return (
       <KvTouchable
         accessible={clickable}
+        focusable={clickable}
         accessibilityLabel={this.props.accessibilityLabel}
         aria-selected={this.props.isSelected}
         testId={this.props.testId}
