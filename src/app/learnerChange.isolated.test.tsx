@@ -9,12 +9,13 @@ import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSh
 import { selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
-import { getCreditLogs, getWatchHistory, me } from '@kovani/app/store/slices/user';
+import { getCreditLogs, getWatchHistory, me, selectUser } from '@kovani/app/store/slices/user';
 import { saveReferralData } from '@kovani/app/store/slices/zelra';
-import { activity, sendHostEvent } from '@kovani/platform/host';
+import { activity, auth, sendHostEvent } from '@kovani/platform/host';
 import { webViewCookies } from '@kovani/platform/network/cookies';
 import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
 import { createService, fixtures } from '@kovani/sample/service';
+import { accessToken } from '@kovani/sample/service/world/learners';
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import { AppRoot } from './AppRoot';
@@ -115,6 +116,36 @@ it.each([
   reopened.dispose();
   expect(await reopened.restore()).toEqual([answer]);
 });
+
+it.each([
+  ['after the host’s event', 500],
+  ['before it', 0],
+])(
+  'sends nothing of the second learner with the first one’s token, if theirs comes %s',
+  SLOW,
+  async (_, late) => {
+    const { service } = await launchAs(first.uid, 'Schedule');
+    const launch = startSampleHost({ uid: second.uid, user_default_goal_id: fixtures.goal.uid });
+    const tokens = { [first.uid]: accessToken(first.uid), [second.uid]: accessToken(second.uid) };
+    let holder: string = late > 0 ? first.uid : second.uid;
+    vi.spyOn(auth, 'getAccessTokenV2').mockImplementation(() => tokens[holder] ?? '');
+    setTimeout(() => {
+      holder = second.uid;
+    }, late);
+    const callers: (string | undefined)[] = [];
+    const { handle } = service;
+    vi.spyOn(service, 'handle').mockImplementation((request) => {
+      const token = request.headers.get('Authorization')?.replace('Bearer ', '');
+      if (token && Object.values(tokens).includes(token)) callers.push(token);
+      return handle(request);
+    });
+    signIn(launch);
+    await reach('ZelraUnsubscribedHome');
+    await expect.poll(() => callers.length).toBeGreaterThan(0);
+    expect(callers).not.toContain(tokens[first.uid]);
+    expect(selectUser(getState())?.uid).toBe(second.uid);
+  },
+);
 
 it('ignores the first learner’s late prefetched home, and disposes their metrics client', SLOW, async () => {
   let respond = () => {};
