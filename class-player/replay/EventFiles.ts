@@ -7,7 +7,7 @@ import {
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import { getState } from '@kovani/class-player/storage/persistentState';
+import { getState, saveState } from '@kovani/class-player/storage/persistentState';
 import { activity, liveClass } from '@kovani/platform/host';
 import { parseJson, readOptionalNumber, readOptionalText } from '@kovani/platform/read';
 import type { RecordedSource } from './RecordedSource';
@@ -88,12 +88,15 @@ export class EventFiles {
       if (body === undefined) {
         EventSender.sendData(replayMetrics.DOWNLOAD_DECRYPTION_FAIL);
         activity.showDialogDownloadIfDecryptionFails?.(lessonUid);
+        saveState('HAS_DOWNLOAD_FAILED', true);
+        session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL);
         return;
       }
       await this.source.parseEventsResponse(eventsOf(body), true, this.#goToLinkedPlace);
       this.#track(replayTrackerEvents.OFFLINE_AFTER_PARSING_META, step);
     } catch (error) {
       session.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `${FAILURE}${error}` });
+      saveState('HAS_DOWNLOAD_FAILED', true);
       session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL);
     }
   }

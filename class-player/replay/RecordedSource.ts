@@ -380,6 +380,7 @@ export class RecordedSource implements ClassSource {
       // The next try plays the recording's files instead, if it has any.
       const { isHls } = this.files;
       if (isHls) saveState('HAS_HLS_FAILED', true);
+      if (isDownloaded) saveState('HAS_DOWNLOAD_FAILED', true);
       if (this.#isLowLatency && isHls) {
         this.files.switchToMp4();
         return;

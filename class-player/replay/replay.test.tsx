@@ -343,7 +343,7 @@ it('plays the MP4 file after the stream has failed', async () => {
   await vi.waitFor(() => expect(uri()).toMatch(/output-\d+p\.mp4$/));
 });
 
-it('lets the host explain a damaged download', async () => {
+it('lets the host explain a damaged download, and offers another try', async () => {
   const service = startSampleClass();
   vi.spyOn(liveClass, 'getEventsData').mockResolvedValue(['[[{', '"x"']);
   const { session } = await openReplay({ service, props: { isDownloaded: true } });
@@ -352,7 +352,7 @@ it('lets the host explain a damaged download', async () => {
       'Activity.showDialogDownloadIfDecryptionFails',
     ),
   );
-  expect(session.state.screen.showRetry).toBe(false);
+  expect(session.state.screen.showRetry).toBe(true);
 });
 
 it("plays a centre's class as slides with sound at low quality, and as its video at high", async () => {

@@ -1,7 +1,9 @@
 import { prepareClass } from '@kovani/class-player';
 import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
+import { liveClass } from '@kovani/platform/host';
 import { fixtures } from '@kovani/sample/service/fixtures';
+import { tapText } from '@kovani/sample/tap';
 import { openClass, startSampleClass } from '@kovani/sample/testClass';
 import { fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
@@ -77,3 +79,18 @@ it('takes over the token that was requested while the app looked the class up, o
     unmount();
   }
 });
+
+it.each([true, false])(
+  'streams a class whose download is damaged at the next try, if online (%s)',
+  async (isOnline) => {
+    const service = startSampleClass();
+    vi.spyOn(liveClass, 'getEventsData').mockRejectedValue(new Error('The file is gone'));
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+    const props = { replay: true, isDownloaded: true, basePath: '/class' };
+    const { getStore } = await openClass(props, service);
+    const classData = () => getStore().getState().classData;
+    if (!isOnline) await screen.findByText('Problem with the download');
+    await tapText('Try again');
+    await expect.poll(() => classData().isDownloaded).toBe(!isOnline);
+  },
+);

@@ -10,7 +10,7 @@ import type {
   ClassScreenHandle,
   CloseOptions,
 } from '@kovani/class-player/session/classProps';
-import { resetForNewClass } from '@kovani/class-player/storage/persistentState';
+import { getState, resetForNewClass } from '@kovani/class-player/storage/persistentState';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import type { ClassStore } from '@kovani/class-player/store/classState';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
@@ -33,6 +33,8 @@ interface State {
   readonly store: ClassStore;
   /** Changes on every retry to remount whatever is keyed by it. */
   readonly key: number;
+  /** The download has failed, so the class is streamed. */
+  readonly isStreamed?: boolean;
 }
 
 /** Root component of a class. Only one may be mounted at a time. */
@@ -65,8 +67,9 @@ export default class Main extends Component<ClassProps, State> {
     EventSender.dispose();
   }
 
-  #createStore() {
-    return configureClassStore(toClassData(this.props, this.#lesson));
+  #createStore(isStreamed = false) {
+    const isDownloaded = this.props.isDownloaded && !isStreamed;
+    return configureClassStore(toClassData({ ...this.props, isDownloaded }, this.#lesson));
   }
 
   #findServers() {
@@ -82,7 +85,13 @@ export default class Main extends Component<ClassProps, State> {
     EventSender.sendData(EventsName.RETRY);
     this.#findServers();
     EventSender.dispose();
-    const next = { store: this.#createStore(), key: Math.max(Date.now(), this.state.key + 1) };
+    const { hasInternet } = this.state.store.getState().screen;
+    const isStreamed = hasInternet && getState('HAS_DOWNLOAD_FAILED') === true;
+    const next = {
+      isStreamed,
+      store: this.#createStore(isStreamed),
+      key: Math.max(Date.now(), this.state.key + 1),
+    };
     next.store.dispatch(carryOverTexts(this.state.store.getState()));
     this.setState(next, () => this.#announceStoredFlags());
   };
@@ -109,7 +118,7 @@ export default class Main extends Component<ClassProps, State> {
   }
 
   override render() {
-    const { store, key } = this.state;
+    const { store, key, isStreamed } = this.state;
     const { theme, ...session } = this.props;
     const { replay, isLiveMentoring, liveClassClickSource = 'unknown', goToScreen = () => {} } = session;
     const lesson = this.#lesson;
@@ -121,6 +130,7 @@ export default class Main extends Component<ClassProps, State> {
           <View style={STYLES.room}>
             <Screen
               {...session}
+              isDownloaded={session.isDownloaded && !isStreamed}
               key={key}
               ref={this.#screen}
               preprocessorKey={key}

@@ -7,18 +7,25 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+const CONNECTION = 'Problem connecting';
 const TEXTS = {
-  otherDevice: ['Multiple devices are streaming the same class.', 'Log out other devices'],
-  solution: ['There was a problem playing the solution. Please try again.', 'Try again'],
-  class: ['There was a problem connecting to class. Please try again.', 'Try again'],
+  otherDevice: [CONNECTION, 'Multiple devices are streaming the same class.', 'Log out other devices'],
+  solution: [CONNECTION, 'There was a problem playing the solution. Please try again.', 'Try again'],
+  class: [CONNECTION, 'There was a problem connecting to class. Please try again.', 'Try again'],
+  download: [
+    'Problem with the download',
+    'The downloaded class can’t be played. Go online to watch it, or download it again.',
+    'Try again',
+  ],
 } as const;
 
 /** Offers to start the class again after it failed. */
 export function ClassErrorOverlay() {
   const { props, close } = useClass();
   const { BLACK, WHITE, BG_MAIN } = usePlayerTheme();
-  const [message, button] = useClassSelector(({ screen, classData }) => {
+  const [title, message, button] = useClassSelector(({ screen, classData }) => {
     if (screen.connectedInDifferentTab) return TEXTS.otherDevice;
+    if (classData.isDownloaded && !screen.hasInternet) return TEXTS.download;
     return classData.isDoubtMode ? TEXTS.solution : TEXTS.class;
   });
   return (
@@ -26,7 +33,7 @@ export function ClassErrorOverlay() {
       <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
         <LiveRegion>
           <ThemedText size={16} weight="semibold">
-            Problem connecting
+            {title}
           </ThemedText>
           <ThemedText size={13} color="TEXT_SECONDARY" style={STYLES.message}>
             {message}

@@ -13,6 +13,8 @@ interface ClassMemory {
   OFFICIAL_VIDEO_MODE: VideoMode;
   /** The recording's adaptive stream broke off. */
   HAS_HLS_FAILED: boolean;
+  /** The downloaded class lacks its video or its events. */
+  HAS_DOWNLOAD_FAILED: boolean;
   USER_ID: string;
   CLASS_ID: string;
   SESSION_ID: string;
@@ -35,6 +37,7 @@ export const PersistentStateNames = byName(
   'VIDEO_PROGRESS',
   'OFFICIAL_VIDEO_MODE',
   'HAS_HLS_FAILED',
+  'HAS_DOWNLOAD_FAILED',
   'USER_ID',
   'CLASS_ID',
   'SESSION_ID',
