@@ -26,9 +26,12 @@ it('uploads a capture under its own name', async () => {
 });
 
 it.each([
-  ['sign-images', 'SIGNED_URL', 'There was a problem while uploading the image'],
-  ['uploads/', 'UPLOAD', 'Request failed. Status: 403. Content: . StatusText: '],
-])('names the step when %s fails, without the signed URL', async (path, error, errorInfo) => {
-  start().faults.add({ path, response: 403 });
+  ['sign-images', 403, 'SIGNED_URL', 'There was a problem while uploading the image'],
+  ['uploads/', 403, 'UPLOAD', 'Request failed. Status: 403. Content: . StatusText: '],
+  // The login page of a network has swallowed the picture.
+  ['uploads/', 'html', 'UPLOAD', 'Request failed. Status: 0. Content: . StatusText: '],
+] as const)('names the step when %s fails with %s, without the signed URL', async (...row) => {
+  const [path, response, error, errorInfo] = row;
+  start().faults.add({ path, response });
   expect(await processScreenshotImage(FILE)).toEqual({ public_url: null, error, errorInfo });
 });

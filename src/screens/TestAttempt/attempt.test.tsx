@@ -186,8 +186,8 @@ it('shows the next section, which has no calculator, when the time ends with the
   await screen.findByRole('button', { name: 'Save & Next' });
 });
 
-it.each(['lost', 'silent'] as const)(
-  'finishes only once every answer has arrived, after %s requests',
+it.each(['lost', 'silent', 'text', 'nothing', 'proxy'] as const)(
+  'finishes only once every answer has arrived, after responses of the kind "%s"',
   async (response) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     const { service, sent, store, openRoutes } = await start(tests.short);
