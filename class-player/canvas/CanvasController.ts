@@ -1,4 +1,6 @@
 import { EVENTS } from '@kovani/class-player/constants/wire';
+import type { ClassState } from '@kovani/class-player/store/classState';
+import { watch } from '@kovani/class-player/store/watch';
 import { preloadSlides } from '@kovani/class-player/timeline/preloadSlides';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
@@ -24,6 +26,9 @@ const LIVE_FRAME_TIME = 40;
 const SLIDES_WITH_OUTLINES = 2;
 
 const NO_FIGURES: readonly Figure[] = [];
+
+/** A live class goes on while the learner is away, but nobody sees its board. */
+const isInFront = ({ screen }: ClassState): boolean => screen.appState === 'ACTIVE';
 
 /**
  * Keeps a board in step with the timeline player. Each layer of the canvas subscribes to its own value, so a
@@ -69,6 +74,7 @@ export class CanvasController {
       }),
     );
     if (CANVAS_CONSTANTS.enableDebug) scope.add(forwardCanvasEvents());
+    scope.add(watch(this.#player.store, isInFront, () => this.#update(true)));
     this.#update(true);
     return () => scope.dispose();
   }
@@ -81,7 +87,7 @@ export class CanvasController {
 
   #update(isJump: boolean): void {
     const { slide, playIndex, store } = this.#player;
-    if (store.getState().screen.bulkUpdate) return;
+    if (store.getState().screen.bulkUpdate || !isInFront(store.getState())) return;
     if (slide !== this.#slide) this.#changeSlide(slide, isJump);
     if (this.#stopWaiting) return;
     if (isJump || this.#board?.slide !== slide || !this.#board?.advance(playIndex)) this.#redraw();

@@ -34,6 +34,17 @@ export const DEFAULT_VIDEO_BUFFER_CONFIG: BufferConfig = {
   bufferForPlaybackAfterRebufferMs: 4000,
 };
 
+/**
+ * For recordings, also that of a running class. What is loaded ahead is lost at the next seek. A phone loads up to the
+ * maximum and then rests until only the minimum is left.
+ */
+export const REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG: BufferConfig = {
+  minBufferMs: 60_000,
+  maxBufferMs: 90_000,
+  bufferForPlaybackMs: 4000,
+  bufferForPlaybackAfterRebufferMs: 4000,
+};
+
 export const LLHLS_VIDEO_BUFFER_CONFIG: BufferConfig = {
   minBufferMs: 2000,
   maxBufferMs: 20_000,

@@ -74,9 +74,18 @@ export class HlsPlayback implements VideoBinding {
     this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
     this.#hasAudioFocus = true;
     this.#movedAt = Date.now();
-    this.#session.update({ videoSource: this.#source });
+    this.#session.update({ videoSource: this.#isUnwatched ? null : this.#source });
     this.#applySound();
     this.#session.store.dispatch(setIsVideoBuffering(true));
+  }
+
+  /**
+   * Even a paused player goes on loading a live stream, which would be old by the time the learner returns. Behind
+   * the live edge it keeps what it has loaded.
+   */
+  get #isUnwatched(): boolean {
+    const { state, isPausedByApp } = this.#session;
+    return (isPausedByApp || state.screen.appState !== 'ACTIVE') && this.#options.resumeAt() === undefined;
   }
 
   /** Reloads the stream and resumes at the same position. */
@@ -118,13 +127,17 @@ export class HlsPlayback implements VideoBinding {
     this.#session.update({ isSeeking: false });
   }
 
-  /** Pauses in the background, and resumes only what was playing. */
+  /** Pauses in the background, where it unloads a live stream, and resumes only what was playing. */
   setAway(isAway: boolean): void {
     const { state, pauseVideo, playVideo } = this.#session;
     if (isAway) {
       this.#shouldPlayOnForeground ||= state.video.isVideoPlaying;
       pauseVideo();
-    } else if (this.#shouldPlayOnForeground) {
+      if (this.#source && this.#isUnwatched) this.load(this.#source);
+      return;
+    }
+    if (this.#source && !state.screen.videoSource) this.reload();
+    if (this.#shouldPlayOnForeground) {
       this.#shouldPlayOnForeground = false;
       playVideo();
     }

@@ -50,6 +50,7 @@ export class LiveSource implements ClassSource {
   #streamUrl: string | undefined;
   #currentBitRate: number | undefined;
   #isLiveDataProcessed = false;
+  #isCatchingUp = false;
   #isOnCall = false;
   #isAway = false;
   /** The learner's own choice, whatever the educator's camera does. */
@@ -79,7 +80,8 @@ export class LiveSource implements ClassSource {
       isCanvasModeDisabled: readNumber(data.author_type) === CAMERA_ONLY_AUTHOR,
     });
     session.player.hooks = {
-      enableVideo: () => this.toggleVideo(),
+      enableVideo: () => this.#switchVideo(true),
+      wantsVideo: () => this.#wantsVideo || session.state.screen.isScreenShared,
       isFullScreen: () => session.state.classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS',
     };
     if (session.state.screen.isHlsClass) this.#offerQualities();
@@ -109,23 +111,29 @@ export class LiveSource implements ClassSource {
   }
 
   toggleVideo(isAutomatic = false): void {
-    const { state, store, tracker } = this.#session;
-    const isOn = !state.video.isVideoEnabled;
+    const isOn = !this.#session.state.video.isVideoEnabled;
+    if (this.#switchVideo(isOn, isAutomatic)) this.#wantsVideo = isOn;
+  }
+
+  /** Returns whether the connection allowed it. */
+  #switchVideo(isOn: boolean, isAutomatic = false): boolean {
+    const { store, tracker } = this.#session;
     tracker.sendEvent(liveTrackerEvents.CAMERA_TOGGLE, {
       [MIXPANEL_PROPERTIES.VALUE]: isOn,
       [liveTrackerProperties.IS_AUTOMATIC]: isAutomatic,
     });
-    if (!this.#janusWrapper?.isConnected()) return;
+    if (!this.#janusWrapper?.isConnected()) return false;
     EventSender.sendData(liveMetrics.VIDEO_TOGGLE, { videoState: isOn ? 'On' : 'Off' });
-    this.#wantsVideo = isOn;
     store.dispatch(setIsVideoEnabled(isOn));
     this.#session.update({ videoDisabledAuto: isAutomatic });
+    return true;
   }
 
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
     if (!isAway || this.#rewind.hls.uri) this.#rewind.hls.setAway(isAway);
     if (!isAway && !this.#rewind.isOn) this.#session.playVideo();
+    this.#janusWrapper?.setAway(isAway);
     this.#applySound();
   }
 
@@ -169,13 +177,17 @@ export class LiveSource implements ClassSource {
       session.update({ canvasStreamUrl });
     });
     wrapper.addConnectionListener((state) => this.#onConnection(state));
-    wrapper.addRestoreChangeListener((isRestoring) => !isRestoring && this.#onRestored());
+    wrapper.addRestoreChangeListener((isRestoring, isDownloading) => {
+      if (!isRestoring) this.#onRestored();
+      else if (isDownloading) this.#onMissedEvents();
+    });
     wrapper.addResetListener(() => this.#onReset());
     wrapper.addMultiTabListener(() => {
       session.tracker.sendEvent(liveTrackerEvents.KICKED);
       this.#stopMedia();
     });
     wrapper.addSlowLinkListener(() => this.#onSlowLink());
+    wrapper.setAway(this.#isAway);
     this.#applySound();
     return wrapper;
   }
@@ -226,7 +238,8 @@ export class LiveSource implements ClassSource {
   /** A jump to the live edge passes over the events that switched the camera. */
   #applyCamera(): void {
     const { store, state } = this.#session;
-    store.dispatch(setIsVideoEnabled(this.#wantsVideo && !state.screen.educatorCamOff));
+    const { educatorCamOff, isScreenShared } = state.screen;
+    store.dispatch(setIsVideoEnabled((this.#wantsVideo || isScreenShared) && !educatorCamOff));
   }
 
   #offerQualities(): void {
@@ -309,12 +322,21 @@ export class LiveSource implements ClassSource {
     this.#update();
   }
 
+  /** After a new connection, the class jumps over what was missed. A learner who has rewound stays there. */
+  #onMissedEvents(): void {
+    if (this.#rewind.isOn) return;
+    this.#isCatchingUp = true;
+    this.#session.player.hold();
+  }
+
   /** Also called after a gap was filled; those events were applied as they came. */
   #onRestored(): void {
     const session = this.#session;
     session.update({ imageQuality: this.#slowLinks.imageQuality() });
-    if (this.#isLiveDataProcessed) return;
+    if (this.#isLiveDataProcessed && !this.#isCatchingUp) return;
     this.#isLiveDataProcessed = true;
+    this.#isCatchingUp = false;
+    if (this.#rewind.isOn) return;
     session.player.follow();
     this.#applyCamera();
     // Not deferred with the rest: a failure in between must keep its dialog.

@@ -87,8 +87,8 @@ export class LowLatencySource implements ClassSource {
   /** This class has no play button, so it always resumes. */
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
-    if (isAway) this.#session.pauseVideo();
-    else if (this.video.uri) this.#session.playVideo();
+    this.video.setAway(isAway);
+    if (!isAway && this.video.uri) this.#session.playVideo();
   }
 
   exitResult(): ClassResult {

@@ -1,6 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
-import { DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
+import { REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
 import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { closeSheet } from '@kovani/class-player/session/sheets';
@@ -131,7 +131,7 @@ export class Rewind {
       sendDVRSwitchEvent(session, true);
       store.dispatch(closeSheet('RAH_AWARENESS'));
       store.dispatch(closeSheet('RAH_REASON'));
-      this.hls.load({ uri: this.#getLiveDvrUrl(), bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG });
+      this.hls.load({ uri: this.#getLiveDvrUrl(), bufferConfig: REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG });
     }
     this.hls.seek(position);
     this.#moveTo(position);

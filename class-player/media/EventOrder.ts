@@ -47,10 +47,15 @@ export class EventOrder {
   readonly #options: Options;
   #scope = new Scope();
   #lastId = 0;
+  /** When the last numbered event was sent, which tells it from another class's or count's. */
+  #lastTime = 0;
   #isRepairing = false;
   /** The history couldn't be fetched. Events are then delivered as they come, whatever is missing between them. */
   #isHistoryMissing = false;
-  /** When the history's events that have no sequence number were sent, which is all that identifies them. */
+  /**
+   * When the events without a sequence number were sent, which is all that identifies them: those of the history, or
+   * since the last numbered event.
+   */
   readonly #unnumberedTimes = new Set<number>();
   /** Live events that wait for a restore to end; undefined while none runs. */
   #buffered: UnknownRecord[] | undefined;
@@ -59,11 +64,23 @@ export class EventOrder {
     this.#options = options;
   }
 
+  /** Whether the next restore goes on after events that have been delivered. */
+  get hasBegun(): boolean {
+    return this.#lastId > 0;
+  }
+
+  /** Stops whatever runs. The next restore goes on from here, unless there is a gap before. */
+  pause(): void {
+    if (this.#isHistoryMissing) this.#lastId = 0;
+    this.#cancel();
+    this.#buffered = undefined;
+  }
+
   /** Stops whatever runs. The next restore starts from the class's first event. */
   reset(): void {
-    this.#cancel();
+    this.pause();
     this.#lastId = 0;
-    this.#buffered = undefined;
+    this.#unnumberedTimes.clear();
   }
 
   /**
@@ -112,7 +129,12 @@ export class EventOrder {
       this.#scope.after(REPAIR_DELAY_MS, () => this.#updateOldData(this.#scope));
     } else {
       this.#isRepairing = false;
-      if (id > 0) this.#lastId = id;
+      if (id > 0) {
+        this.#lastId = id;
+        this.#lastTime = readNumber(event.ct);
+      }
+      if (!isHistory && id > 0) this.#unnumberedTimes.clear();
+      else if (!isHistory) this.#unnumberedTimes.add(readNumber(event.ct));
       const { d, ...rest } = event;
       this.#options.onEvent(d === undefined ? rest : { ...rest, data: d }, isHistory);
     }
@@ -122,7 +144,10 @@ export class EventOrder {
   async #updateOldData(scope: Scope, firstPage?: Page): Promise<void> {
     const commit = EventSender.getOrCreateProfile('HISTORY_COMMIT');
     const limit = this.#isRepairing ? REPAIR_PAGE_SIZE : PAGE_SIZE;
-    let offset = this.#lastId;
+    const delivered = new Set(this.#unnumberedTimes);
+    // The last event comes again, to show that this is still the same history.
+    let isOverlapping = this.#lastId > 0 && !this.#isRepairing;
+    let offset = this.#lastId - Number(isOverlapping);
     let next = firstPage ? Promise.resolve(firstPage) : this.#updateOldDataUtil(scope, offset, limit);
     let hasMore = true;
     this.#unnumberedTimes.clear();
@@ -135,6 +160,12 @@ export class EventOrder {
         this.#recover(scope);
         break;
       }
+      const list = isOverlapping ? this.#listAfterLast(page) : page.list;
+      if (!list) {
+        this.startOver();
+        return;
+      }
+      isOverlapping = false;
       offset += page.list.length;
       hasMore = page.hasMore;
       if (hasMore) {
@@ -143,9 +174,18 @@ export class EventOrder {
         this.#options.onRestoreChange(true, false);
         commit.start();
       }
-      await this.#updateNewData(scope, page.list);
+      await this.#updateNewData(scope, list, delivered);
     }
     this.#afterUpdateOldData(scope, commit.end().dts);
+  }
+
+  /** Undefined if the history doesn't hold the last delivered event, so that its numbers mean something else. */
+  #listAfterLast({ list }: Page): readonly unknown[] | undefined {
+    const place = list.findIndex((entry) => {
+      const { id, ct } = readRecord(parseJson(readRecord(entry).data));
+      return readNumber(id) === this.#lastId && readNumber(ct) === this.#lastTime;
+    });
+    return place < 0 ? undefined : list.slice(place + 1);
   }
 
   /** Starts over once the history is back: a board that misses a slide shows wrong ones from then on. */
@@ -188,7 +228,11 @@ export class EventOrder {
   }
 
   /** Each slice, and whatever follows the last, runs in a task of its own. */
-  async #updateNewData(scope: Scope, entries: readonly unknown[]): Promise<void> {
+  async #updateNewData(
+    scope: Scope,
+    entries: readonly unknown[],
+    delivered: ReadonlySet<number>,
+  ): Promise<void> {
     let index = 0;
     await wait(scope, 0);
     while (index < entries.length) {
@@ -196,7 +240,10 @@ export class EventOrder {
       while (index < entries.length && Date.now() < deadline && !scope.isDisposed) {
         const event = parseJson(readRecord(entries[index++]).data);
         if (!isRecord(event)) continue;
-        if (readNumber(event.id) === 0) this.#unnumberedTimes.add(readNumber(event.ct));
+        if (readNumber(event.id) === 0) {
+          this.#unnumberedTimes.add(readNumber(event.ct));
+          if (delivered.has(readNumber(event.ct))) continue;
+        }
         try {
           this.#accept(event, true);
         } catch {

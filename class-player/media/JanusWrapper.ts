@@ -59,7 +59,14 @@ export class JanusWrapper {
   readonly #order: EventOrder;
   readonly #statsAccumulator: WebRtcStatsCollector;
   readonly #classStart = new ClassStartTimer();
-  readonly #media = { audio: true, video: true, isLiveDVR: false, isMuted: false, isMicrophoneMuted: false };
+  readonly #media = {
+    audio: true,
+    video: true,
+    isAway: false,
+    isLiveDVR: false,
+    isMuted: false,
+    isMicrophoneMuted: false,
+  };
   /** Owns the current wait, session and feeds. */
   #attempt = new Scope();
   #state: ConnectionState = 'INIT';
@@ -68,6 +75,7 @@ export class JanusWrapper {
   #reconnectTries = 0;
   #startTime: number | undefined;
   #feed: ClassFeed | undefined;
+  #canvasFeed: ClassFeed | undefined;
   #call: SpeakerConnection | undefined;
   #reopenPrimaryCall: (() => void) | undefined;
 
@@ -91,8 +99,12 @@ export class JanusWrapper {
       },
       onWrongOrder: () => {
         // A call must not drop for its board.
-        if (this.#reopenPrimaryCall) this.#order.startOver();
-        else this.reconnect('WRONG_ORDER');
+        if (this.#reopenPrimaryCall) {
+          this.#order.startOver();
+          return;
+        }
+        this.#order.reset();
+        this.reconnect('WRONG_ORDER');
       },
       onStartOver: () => this.#listeners.reset.emit(),
     });
@@ -152,6 +164,11 @@ export class JanusWrapper {
   /** While the learner watches behind the live edge, only the events keep coming. */
   changeDVRState(isLiveDVR: boolean): void {
     this.#changeMedia({ isLiveDVR });
+  }
+
+  /** While nobody watches, only the events keep coming. */
+  setAway(isAway: boolean): void {
+    this.#changeMedia({ isAway });
   }
 
   muteRemoteStream(): void {
@@ -223,8 +240,9 @@ export class JanusWrapper {
     this.#attempt.dispose();
     this.#attempt = new Scope();
     this.#feed = undefined;
+    this.#canvasFeed = undefined;
     this.#startTime = undefined;
-    this.#order.reset();
+    this.#order.pause();
     return this.#attempt;
   }
 
@@ -236,8 +254,8 @@ export class JanusWrapper {
 
   #onEducatorFound(): void {
     this.#classStart.resume();
-    this.#order.reset();
-    this.#listeners.reset.emit();
+    this.#order.pause();
+    if (!this.#order.hasBegun) this.#listeners.reset.emit();
     this.#setState('CONNECTING');
   }
 
@@ -262,7 +280,9 @@ export class JanusWrapper {
         this.#sendEvent('JANUS_CONNECTION_SUCCESS');
         this.#feed = this.#createFeed('main', attempt);
         this.#feed.attach(session, opaqueId);
-        if (isCanvasStreaming) this.#createFeed('canvas', attempt).attach(session, opaqueId);
+        if (!isCanvasStreaming) return;
+        this.#canvasFeed = this.#createFeed('canvas', attempt);
+        this.#canvasFeed.attach(session, opaqueId);
       },
       error: (msg) => {
         this.#sendEvent('JANUS_CONNECTION_ERROR', { msg });
@@ -293,7 +313,7 @@ export class JanusWrapper {
       relays: this.#relays,
       sendEvent: this.#sendEvent,
       getWantedMedia: () =>
-        part === 'main' ? this.#wantedMedia() : { audio: false, video: true, isMuted: true },
+        part === 'main' ? this.#wantedMedia() : { audio: false, video: !this.#media.isAway, isMuted: true },
       onStream: ({ url }) => {
         (part === 'main' ? stream : canvasStream).emit(url);
         if (!this.#data.isCanvasStreaming) return;
@@ -314,14 +334,15 @@ export class JanusWrapper {
   }
 
   #wantedMedia(): WantedMedia {
-    const { audio, video, isLiveDVR, isMuted } = this.#media;
-    const isNeeded = !isLiveDVR && !this.#data.hasHlsUrl;
+    const { audio, video, isAway, isLiveDVR, isMuted } = this.#media;
+    const isNeeded = !isAway && !isLiveDVR && !this.#data.hasHlsUrl;
     return { audio: isNeeded && audio, video: isNeeded && video, isMuted };
   }
 
-  #changeMedia(changes: Partial<WantedMedia & { isLiveDVR: boolean }>): void {
+  #changeMedia(changes: Partial<WantedMedia & { isAway: boolean; isLiveDVR: boolean }>): void {
     Object.assign(this.#media, changes);
     this.#feed?.configure();
+    if ('isAway' in changes) this.#canvasFeed?.configure();
     this.#call?.listener.setMuted(this.#media.isMuted);
   }
 

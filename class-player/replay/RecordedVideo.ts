@@ -7,7 +7,10 @@ import {
 import { segmentEventProperties, sourceTypes } from '@kovani/class-player/analytics/names/segmentNames';
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { REPLAY_VIDEO_QUALITY } from '@kovani/class-player/constants/codes';
-import { type BufferConfig, DEFAULT_VIDEO_BUFFER_CONFIG } from '@kovani/class-player/constants/videoPresets';
+import {
+  type BufferConfig,
+  REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG,
+} from '@kovani/class-player/constants/videoPresets';
 import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLowLatencyClass } from '@kovani/class-player/session/classKind';
@@ -157,7 +160,7 @@ export class RecordedVideo {
     const file = this.#video && ((!state.video.isVideoEnabled && audio) || this.#video);
     const current = state.screen.videoSource;
     if (!file || (current && 'uri' in current && current.uri === file.uri)) return;
-    const { bufferConfig = DEFAULT_VIDEO_BUFFER_CONFIG } = this.#options;
+    const { bufferConfig = REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG } = this.#options;
     store.dispatch(setIsVideoLoaded(false));
     update({ videoSource: { ...file, bufferConfig, progressUpdateInterval: PROGRESS_INTERVAL } });
   }

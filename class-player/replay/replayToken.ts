@@ -1,4 +1,4 @@
-import { DEFAULT_VIDEO_BUFFER_CONFIG as USUAL } from '@kovani/class-player/constants/videoPresets';
+import { REPLAY_VIDEO_DEFAULT_BUFFER_CONFIG as USUAL } from '@kovani/class-player/constants/videoPresets';
 import {
   readFlag,
   readNumber,
@@ -12,12 +12,14 @@ import {
 export function readVideoOptions(token: UnknownRecord) {
   const buffer = readRecord(token.video_buffer_config);
   const read = (name: keyof typeof USUAL) => readNumber(buffer[name], USUAL[name]);
+  const maxBufferMs = read('maxBufferMs');
   return {
     shouldUseHls: readFlag(token.zrn_hls_enabled ?? true),
     videoQuality: readOptionalText(token.resolution_type),
     bufferConfig: {
-      minBufferMs: read('minBufferMs'),
-      maxBufferMs: read('maxBufferMs'),
+      // The phone's player refuses a minimum above the maximum.
+      minBufferMs: Math.min(read('minBufferMs'), maxBufferMs),
+      maxBufferMs,
       bufferForPlaybackMs: read('bufferForPlaybackMs'),
       bufferForPlaybackAfterRebufferMs: read('bufferForPlaybackAfterRebufferMs'),
     },

@@ -19,6 +19,8 @@ export type TimelineKind = 'live' | 'replay' | 'doubt';
 export interface SourceHooks {
   /** Turns the educator's video on for a shared screen. The default only updates the store. */
   enableVideo?(): void;
+  /** Whether the learner wants to see the educator. By default, everybody does. */
+  wantsVideo?(): boolean;
   /** The video fills the class area, whatever the events say. */
   isFullScreen?(): boolean;
   /** The video is round unless the events ask for a green screen. */
@@ -60,6 +62,7 @@ export function handleControlWrapperEvent(target: ControlTarget, event: ClassEve
   const { dispatch } = store;
   const { videoMode, defaultVideoMode } = store.getState().video;
   const change = readControlChange(event);
+  const wantsVideo = () => target.hooks.wantsVideo?.() ?? true;
   if (change.isCanvasModeDisabled) dispatch(updateScreen({ isCanvasModeDisabled: true }));
   if (kind === 'doubt') return;
 
@@ -73,7 +76,7 @@ export function handleControlWrapperEvent(target: ControlTarget, event: ClassEve
       break;
     case EVENTS.CAMERA_SWITCH:
       dispatch(updateScreen(change));
-      if (kind === 'live') dispatch(setIsVideoEnabled(!change.educatorCamOff));
+      if (kind === 'live') dispatch(setIsVideoEnabled(!change.educatorCamOff && wantsVideo()));
       break;
     case EVENTS.GREEN_SCREEN:
       if (change.useGreenScreen !== (videoMode === VideoModes.CHROMA)) {
@@ -90,6 +93,7 @@ export function handleControlWrapperEvent(target: ControlTarget, event: ClassEve
       enableVideo(target);
       dispatch(setVideoMode(change.isScreenShared ? VideoModes.FULLSCREEN : defaultVideoMode));
       dispatch(updateScreen(change));
+      if (!change.isScreenShared && !wantsVideo()) dispatch(setIsVideoEnabled(false));
       break;
   }
 }

@@ -1,5 +1,6 @@
-import { lazy, Suspense, useImperativeHandle, useMemo, useRef } from 'react';
+import { lazy, Suspense, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { SelectedVideoTrack, VideoRef, ViewType } from 'react-native-video';
+import { fittingVariant } from './fittingVariant';
 import type { Variant, VideoPlayerProps } from './videoProps';
 
 const Video = lazy(() => import('react-native-video'));
@@ -19,7 +20,8 @@ export function VideoPlayer(props: VideoPlayerProps) {
 
 function LoadedPlayer({ ref, uri, isHls, bufferConfig, selectedHeight, ...props }: VideoPlayerProps) {
   const video = useRef<VideoRef>(null);
-  const variants = useRef<readonly (Variant & { readonly trackId?: string })[]>([]);
+  const [variants, setVariants] = useState<readonly (Variant & { readonly trackId?: string })[]>([]);
+  const [frame, setFrame] = useState({ width: 0, height: 0 });
   const playing = useRef<Variant>({});
   useImperativeHandle(ref, () => ({ seek: (seconds) => video.current?.seek(seconds) }), []);
   const source = useMemo(
@@ -42,15 +44,14 @@ function LoadedPlayer({ ref, uri, isHls, bufferConfig, selectedHeight, ...props 
       muted={props.muted}
       rate={props.rate}
       resizeMode={props.resizeMode}
-      maxBitRate={props.maxBitRate}
+      maxBitRate={props.maxBitRate ?? fittingVariant(variants, frame, props.resizeMode)?.bitrate}
       progressUpdateInterval={props.progressUpdateInterval}
       onLoad={({ duration, naturalSize: { width, height } }) => props.onLoad({ duration, width, height })}
+      onLayout={({ nativeEvent: { layout } }) => setFrame(layout)}
       reportBandwidth={isHls}
-      onVideoTracks={({ videoTracks }) => {
-        variants.current = videoTracks;
-      }}
+      onVideoTracks={({ videoTracks }) => setVariants(videoTracks)}
       onBandwidthUpdate={({ trackId }) => {
-        playing.current = variants.current.find((variant) => variant.trackId === trackId) ?? {};
+        playing.current = variants.find((variant) => variant.trackId === trackId) ?? {};
       }}
       onProgress={(progress) => props.onProgress({ ...playing.current, ...progress })}
       onBuffer={({ isBuffering }) => props.onBuffer(isBuffering)}

@@ -1,6 +1,7 @@
 import type Hls from 'hls.js';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useEffectEvent } from '../useEffectEvent';
+import { fittingVariant } from './fittingVariant';
 import type { VideoPlayerProps } from './videoProps';
 
 export function VideoPlayer(props: VideoPlayerProps) {
@@ -22,6 +23,20 @@ export function VideoPlayer(props: VideoPlayerProps) {
   );
 
   const fail = useEffectEvent((message: string) => props.onError(message));
+  const limitQuality = useEffectEvent((hls: Hls, highest = maxBitRate) => {
+    const { levels, autoLevelCapping: previous } = hls;
+    const { clientWidth: width = 0, clientHeight: height = 0 } = video.current ?? {};
+    const fitting = fittingVariant(levels, { width, height }, props.resizeMode);
+    hls.autoLevelCapping = highest
+      ? Math.max(
+          0,
+          levels.findLastIndex(({ bitrate }) => bitrate <= highest),
+        )
+      : levels.findIndex((level) => level === fitting);
+    // A picture that grew would stay blurred for as long as was loaded ahead.
+    const isRaised = previous >= 0 && previous < hls.autoLevelCapping;
+    if (isRaised && hls.autoLevelEnabled) hls.nextLevel = -1;
+  });
   const maxBufferLength = (props.bufferConfig?.maxBufferMs ?? 30_000) / 1000;
   useEffect(() => {
     const element = video.current;
@@ -41,7 +56,10 @@ export function VideoPlayer(props: VideoPlayerProps) {
         (_, { fatal, details, response }) =>
           fatal && fail(response?.code ? `${details} ${response.code}` : details),
       );
-      hls.on(Library.Events.MANIFEST_PARSED, () => setStream(hls));
+      hls.on(Library.Events.MANIFEST_PARSED, () => {
+        if (hls) limitQuality(hls);
+        setStream(hls);
+      });
       hls.loadSource(uri);
       hls.attachMedia(target);
     }
@@ -57,11 +75,17 @@ export function VideoPlayer(props: VideoPlayerProps) {
 
   useEffect(() => {
     if (!stream) return;
-    const affordable = stream.levels.findLastIndex(({ bitrate }) => bitrate <= (maxBitRate ?? 0));
-    stream.autoLevelCapping = maxBitRate ? Math.max(0, affordable) : -1;
+    limitQuality(stream, maxBitRate);
     const level = stream.levels.findIndex(({ height }) => height === selectedHeight);
     if (level !== stream.manualLevel) stream.nextLevel = level;
   }, [stream, maxBitRate, selectedHeight]);
+
+  useEffect(() => {
+    if (!stream || !video.current) return undefined;
+    const observer = new ResizeObserver(() => limitQuality(stream));
+    observer.observe(video.current);
+    return () => observer.disconnect();
+  }, [stream]);
 
   useEffect(() => {
     if (video.current && isLoaded) video.current.playbackRate = rate;

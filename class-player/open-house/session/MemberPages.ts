@@ -26,6 +26,8 @@ const POLL_MS = 7000;
 const MAX_POLLED_MEMBERS = 1000;
 const BY_JOINING_TIME = 1;
 
+type MemberRequest = 'page' | 'everybody' | 'count';
+
 interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
   readonly socket: Pick<ClassSocketClient, 'isSubscribed' | 'getParticipants'> | undefined;
 }
@@ -40,7 +42,7 @@ const readMember = ({ uid, image, name, joined_at }: UnknownRecord): SessionMemb
 /** Keeps the member map filled: pages, join and leave notices, and a poll that refreshes the count. */
 export class MemberPages {
   /** Pending requests. Responses carry no request id, but arrive in order. */
-  #requests: ('page' | 'poll')[] = [];
+  #requests: MemberRequest[] = [];
   #offset = 0;
   #isComplete = false;
   #stopPageTimer: Stop | undefined;
@@ -74,9 +76,9 @@ export class MemberPages {
   onMessage({ action, payload }: ClassSocketDataMessage): void {
     const { dispatch } = this.room.store;
     const isNotice = action === 'PARTICIPANT_JOINED' || action === 'PARTICIPANT_LEFT';
-    const isPage = !isNotice && this.#requests.shift() === 'page';
+    const request = isNotice ? undefined : this.#requests.shift();
     if (!isRecord(payload)) return;
-    if (!isNotice) this.#onResponse(payload, isPage);
+    if (!isNotice) this.#onResponse(payload, request);
     else if (action === 'PARTICIPANT_LEFT') dispatch(removeSessionMembers([readMember(payload)]));
     // While pages remain, a later page will include the new member.
     else if (this.#isComplete) dispatch(addSessionMembers([readMember(payload)]));
@@ -84,17 +86,18 @@ export class MemberPages {
 
   #poll(): void {
     const { sessionMemberCount = 0 } = this.room.store.getState().openHouse;
-    if (sessionMemberCount > MAX_POLLED_MEMBERS) this.#sendRequest('poll', 1, 0);
-    else this.#sendRequest('poll', -1, -1);
+    // The notices keep a complete list complete.
+    if (this.#isComplete || sessionMemberCount > MAX_POLLED_MEMBERS) this.#sendRequest('count', 1, 0);
+    else this.#sendRequest('everybody', -1, -1);
   }
 
-  #sendRequest(kind: 'page' | 'poll', limit: number, offset: number): void {
+  #sendRequest(kind: MemberRequest, limit: number, offset: number): void {
     if (!this.room.socket?.isSubscribed) return;
     this.#requests.push(kind);
     this.room.socket.getParticipants(limit, offset, true, BY_JOINING_TIME);
   }
 
-  #onResponse(response: UnknownRecord, isPage: boolean): void {
+  #onResponse(response: UnknownRecord, request?: MemberRequest): void {
     const { store } = this.room;
     const limit = SessionMemberUtil.getMaxMembersInState();
     const members = readRecords(readList(response.participants).slice(0, limit)).map(readMember);
@@ -102,8 +105,8 @@ export class MemberPages {
     if (total !== undefined) store.dispatch(setSessionMemberCount(total));
     store.dispatch(addSessionMembers(members));
     const held = store.getState().openHouse.sessionMembers.size;
-    if (held >= limit) this.#isComplete = true;
-    if (!isPage) return;
+    if (held >= limit || (request === 'everybody' && members.length > 0)) this.#isComplete = true;
+    if (request !== 'page') return;
     this.#offset = members.at(-1)?.score ?? this.#offset;
     const isShort = members.length > 0 && members.length < PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL;
     if (isShort || (total !== undefined && held >= total)) this.#isComplete = true;
