@@ -1,5 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { EVENTS } from '@kovani/class-player/constants/wire';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { createTimelinePlayer, onBoard, onCanvas, receiveAll, stroke } from '@kovani/sample/testTimeline';
@@ -101,6 +102,22 @@ it('draws a growing stroke without dispatching actions or redrawing finished str
   receiveAll(player, events.slice(2));
   expect(controller.getFigures()).toHaveLength(1);
   expect(onDispatch).not.toHaveBeenCalled();
+});
+
+it('draws nothing while the learner is away, and on their return all that was missed', () => {
+  const player = createTimelinePlayer('live');
+  const controller = new CanvasController(player, 500);
+  controller.start();
+  vi.advanceTimersByTime(40);
+  const onChange = vi.fn();
+  controller.subscribe(onChange);
+  player.store.dispatch(updateScreen({ appState: 'INACTIVE' }));
+  receiveAll(player, stroke(1, 'a'));
+  vi.advanceTimersByTime(100);
+  expect(onChange).not.toHaveBeenCalled();
+  player.store.dispatch(updateScreen({ appState: 'ACTIVE' }));
+  vi.advanceTimersByTime(40);
+  expect(controller.getFigures()).toHaveLength(1);
 });
 
 it('debounces the slide while the educator flicks through the deck', () => {

@@ -1,5 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { sendStartUpMetrics } from '@kovani/class-player/canvas/canvasMetrics';
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { classFeatures } from '@kovani/class-player/layout/features';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { toClassData } from '@kovani/class-player/roots/classData';
@@ -224,6 +225,68 @@ describe('LiveSource', () => {
     load();
     await advanceTime(1);
     expect(requests.filter(([{ url }]) => url.includes('stream-data'))).toHaveLength(2);
+  });
+
+  it('receives neither picture nor sound while the learner is away', async () => {
+    const { session, classroom, sending } = await enterClass();
+    setAppCovered(true);
+    await advanceTime(60);
+    expect(sending()).toEqual([{ audio: false, video: false }]);
+    setAppCovered(false);
+    await advanceTime(0.1);
+    expect(sending()).toEqual([{ audio: true, video: true }]);
+    expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
+  });
+
+  it('unloads a class over HLS while the learner is away, but not where they have rewound to', async () => {
+    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const sourceWhileAway = async () => {
+      load();
+      setAppCovered(true);
+      await advanceTime(1);
+      const { videoSource } = screen();
+      setAppCovered(false);
+      return videoSource;
+    };
+    expect(await sourceWhileAway()).toBeNull();
+    expect(screen().videoSource).toMatchObject({ uri: 'a.m3u8' });
+    session.seek(20);
+    expect(await sourceWhileAway()).toBe(screen().videoSource);
+  });
+
+  it('leaves a learner who has rewound there when the connection is lost', async () => {
+    const { session, classroom, screen } = await enterClass();
+    session.seek(60);
+    const { videoSource } = screen();
+    classroom.cut();
+    await advanceTime(10);
+    expect([screen().videoSource, screen().errorStatus]).toEqual([videoSource, null]);
+    session.goLive();
+    expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
+  });
+
+  it('keeps the educator’s picture off, except for a shared screen', async () => {
+    const { session } = await enterClass();
+    const isOnAfter = (e: string, v: boolean) => {
+      const now = session.classClock.now();
+      session.player.receive({
+        plugin: PLUGINS.Control,
+        data: { e, v },
+        time: now,
+        ct: now,
+        recordingTime: 0,
+      });
+      return session.state.video.isVideoEnabled;
+    };
+    session.toggleVideo();
+    expect([isOnAfter(EVENTS.CAMERA_SWITCH, false), isOnAfter(EVENTS.CAMERA_SWITCH, true)]).toEqual([
+      false,
+      false,
+    ]);
+    expect([isOnAfter(EVENTS.SHARE_SCREEN, true), isOnAfter(EVENTS.SHARE_SCREEN, false)]).toEqual([
+      true,
+      false,
+    ]);
   });
 
   it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {

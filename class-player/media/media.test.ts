@@ -72,6 +72,39 @@ describe('EventOrder', () => {
   });
 });
 
+describe('after a new connection, EventOrder', () => {
+  const event = (id: number, ct = id) => ({ id, ct });
+
+  it.each([
+    ['goes on after the last event', [event(1), event(2), event(3), event(0, 9), event(4), event(5)], [2], 0],
+    ['starts over with another history', [event(1, 7), event(2, 8), event(3, 9)], [2, 0], 1],
+    ['starts over if the history was lost', [], [2, 0], 1],
+  ])('%s', async (_, history, offsets, restarts) => {
+    vi.useFakeTimers();
+    const [onEvent, onStartOver, onRequest] = [vi.fn(), vi.fn(), vi.fn()];
+    const order = new EventOrder({
+      async fetchPage(offset) {
+        onRequest(offset);
+        return { list: history.slice(offset).map((entry) => ({ data: JSON.stringify(entry) })) };
+      },
+      onEvent,
+      onWrongOrder() {},
+      sendEvent() {},
+      onRestoreChange() {},
+      onStartOver,
+    });
+    for (const live of [event(1), event(2), event(3), event(0, 9)]) order.onData(live);
+    order.pause();
+    onEvent.mockClear();
+    order.restore();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(onRequest.mock.calls.flat()).toEqual(offsets);
+    expect(onStartOver).toHaveBeenCalledTimes(restarts);
+    const delivered = onEvent.mock.calls.map(([{ id }]) => id);
+    expect(delivered).toEqual(restarts > 0 ? history.map(({ id }) => id) : [4, 5]);
+  });
+});
+
 it('a named connection times out at every eighth error, then attaches its plugins', async () => {
   vi.useFakeTimers();
   const { uid } = fixtures.liveClass;

@@ -23,16 +23,14 @@ export function VideoPlayer(props: VideoPlayerProps) {
   );
 
   const fail = useEffectEvent((message: string) => props.onError(message));
-  const limitQuality = useEffectEvent((hls: Hls, highest = maxBitRate) => {
+  const limitQuality = useEffectEvent((hls: Hls, highest: number | undefined = maxBitRate) => {
     const { levels, autoLevelCapping: previous } = hls;
     const { clientWidth: width = 0, clientHeight: height = 0 } = video.current ?? {};
-    const fitting = fittingVariant(levels, { width, height }, props.resizeMode);
-    hls.autoLevelCapping = highest
-      ? Math.max(
-          0,
-          levels.findLastIndex(({ bitrate }) => bitrate <= highest),
-        )
-      : levels.findIndex((level) => level === fitting);
+    // Sorted from the lowest bitrate.
+    const limit = highest
+      ? (levels.findLast(({ bitrate }) => bitrate <= highest) ?? levels[0])
+      : fittingVariant(levels, { width, height }, props.resizeMode);
+    hls.autoLevelCapping = limit ? levels.indexOf(limit) : -1;
     // A picture that grew would stay blurred for as long as was loaded ahead.
     const isRaised = previous >= 0 && previous < hls.autoLevelCapping;
     if (isRaised && hls.autoLevelEnabled) hls.nextLevel = -1;

@@ -19,9 +19,9 @@ function subscribe() {
     receive,
     lastLimit: () => socket.getParticipants.mock.lastCall?.[0],
     holds: (uid: string) => store.getState().openHouse.sessionMembers.has(uid),
-    response: (first: number, length: number) =>
+    response: (first: number, length: number, total_live_count = 5000) =>
       receive('GET_PARTICIPANTS', {
-        total_live_count: 5000,
+        total_live_count,
         participants: Array.from({ length }, (_, index) => member(first + index)),
       }),
     /** Scrolls to the end; returns the offsets of all pages asked for so far. */
@@ -45,6 +45,19 @@ it('continues from the last page regardless of polls, until a page is short', ()
   response(101, 10);
   receive('PARTICIPANT_JOINED', member(6000));
   expect([scroll(), holds('u6000')]).toEqual([[0, 50, 100], true]);
+});
+
+it('requests only the count once it has everybody', () => {
+  const { response, receive, holds, lastLimit } = subscribe();
+  response(1, 50, 950);
+  vi.advanceTimersByTime(750);
+  response(51, 50, 950);
+  vi.advanceTimersByTime(7000);
+  expect(lastLimit()).toBe(-1);
+  response(1, 948, 950);
+  vi.advanceTimersByTime(7000);
+  receive('PARTICIPANT_JOINED', member(6000));
+  expect([lastLimit(), holds('u948'), holds('u6000')]).toEqual([1, true, true]);
 });
 
 it('requests no more pages once the map is full', () => {
