@@ -5,6 +5,11 @@ import { openReplay } from '../openReplay';
 
 it('plays a recorded class in sync with the board, and shows the same board after any seek', async () => {
   const { learner, service, seePlaying, seek, tapControl, board, position } = await openReplay();
+  const secondsLoaded = () =>
+    learner.page.evaluate(() => {
+      const { buffered, currentTime = 0 } = document.querySelector('video') ?? {};
+      return (buffered?.end(buffered.length - 1) ?? 0) - currentTime;
+    });
   await seePlaying();
   const files = service.requests.flatMap(({ url }) => /replay-token|\w+\.json$/.exec(url) ?? []);
   expect([...files.slice(0, 2), ...files.slice(2).sort()]).toEqual([
@@ -25,6 +30,8 @@ it('plays a recorded class in sync with the board, and shows the same board afte
   await seek(405);
   await expect.poll(board).toEqual(whole);
   expect(await position()).toBeLessThan(408);
+  // What lies further ahead would be lost at the next seek.
+  expect(await secondsLoaded()).toBeLessThan(100);
 
   await tapControl('Leave class');
   await learner.see('Schedule');
