@@ -7,7 +7,7 @@ import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { streamDataChanges } from '../../sample/service/classroom/gateway/mediaData';
 import { countTraffic } from './countTraffic';
 
-const MINUTES = Number(process.env.BENCH_MINUTES ?? 5);
+const MINUTES = 5;
 /** What happens to the class begins this long after its link was opened. */
 const SETTLING_MS = 15_000;
 const JUMPS = [300, 800, 1300];

@@ -25,7 +25,7 @@ export interface ClassSource {
   goLive?(): void;
   /** Switches the educator's picture on or off. */
   toggleVideo(): void;
-  /** The app went to the background or came back. */
+  /** While nobody watches or hears the class, only what brings the learner back at once is worth its data. */
   setAway(isAway: boolean): void;
   /** The source's own fields of the result that the app gets when the class closes. */
   exitResult(): ClassResult | undefined;
