@@ -6,7 +6,7 @@ const variant = (height: number, bitrate = height * 2000) => ({
   height,
   bitrate,
 });
-const VARIANTS = [variant(480), variant(360), variant(240, 300_000), variant(240)];
+const VARIANTS = [variant(480), variant(480, 500_000), variant(360), variant(240, 300_000), variant(240)];
 
 it.each<[string, number, number, 'contain' | 'cover', number | undefined]>([
   ['beside the slides', 220, 124, 'contain', 240],

@@ -24,5 +24,5 @@ export function fittingVariant<Option extends Variant>(
     .sort(
       (one, other) => (one.height ?? 0) - (other.height ?? 0) || (other.bitrate ?? 0) - (one.bitrate ?? 0),
     );
-  return sized.find(isSharp) ?? sized.findLast(({ height }) => height === sized.at(-1)?.height);
+  return sized.find(isSharp) ?? sized.find(({ height }) => height === sized.at(-1)?.height);
 }
