@@ -50,7 +50,6 @@ export class LiveSource implements ClassSource {
   #streamUrl: string | undefined;
   #currentBitRate: number | undefined;
   #isLiveDataProcessed = false;
-  #isCatchingUp = false;
   #isOnCall = false;
   #isAway = false;
   /** The learner's own choice, whatever the educator's camera does. */
@@ -325,18 +324,21 @@ export class LiveSource implements ClassSource {
   /** After a new connection, the class jumps over what was missed. A learner who has rewound stays there. */
   #onMissedEvents(): void {
     if (this.#rewind.isOn) return;
-    this.#isCatchingUp = true;
+    this.#isLiveDataProcessed = false;
     this.#session.player.hold();
+    this.#update();
   }
 
   /** Also called after a gap was filled; those events were applied as they came. */
   #onRestored(): void {
     const session = this.#session;
     session.update({ imageQuality: this.#slowLinks.imageQuality() });
-    if (this.#isLiveDataProcessed && !this.#isCatchingUp) return;
+    if (this.#isLiveDataProcessed) return;
     this.#isLiveDataProcessed = true;
-    this.#isCatchingUp = false;
-    if (this.#rewind.isOn) return;
+    if (this.#rewind.isOn) {
+      this.#update();
+      return;
+    }
     session.player.follow();
     this.#applyCamera();
     // Not deferred with the rest: a failure in between must keep its dialog.
