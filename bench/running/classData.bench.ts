@@ -5,7 +5,8 @@ import { classLink } from '../../journeys/openReplay';
 import { createService, fixtures } from '../../sample/service';
 import { classroomOf } from '../../sample/service/classroom/Classroom';
 import { streamDataChanges } from '../../sample/service/classroom/gateway/mediaData';
-import { countTraffic } from './countTraffic';
+import { OPEN_HOUSES } from '../../sample/service/classroom/open-house/openHouses';
+import { countTraffic, keepPeers } from './countTraffic';
 
 const MINUTES = 5;
 /** What happens to the class begins this long after its link was opened. */
@@ -37,21 +38,31 @@ interface Kind {
   readonly uid: string;
   readonly isRecorded?: boolean;
   readonly isStreamed?: boolean;
-  /** Where the class has no such button. */
-  readonly lacks?: keyof typeof WAYS;
+  readonly isOpenHouse?: boolean;
+  /** What the class has no buttons for. */
+  readonly lacks?: readonly string[];
 }
 
 const KINDS: Readonly<Record<string, Kind>> = {
   'a recorded class': { uid: fixtures.watchedClass.uid, isRecorded: true },
-  'a live class': { uid: fixtures.liveClass.uid, lacks: 'paused' },
+  'a live class': { uid: fixtures.liveClass.uid, lacks: ['paused'] },
   'a streamed live class': { uid: fixtures.liveClass.uid, isStreamed: true },
-  'a low-latency live class': { uid: fixtures.liveSpecialClass.uid, lacks: 'paused' },
+  'a low-latency live class': { uid: fixtures.liveSpecialClass.uid, lacks: ['paused'] },
+  'an open house of 130': {
+    uid: OPEN_HOUSES.scripted,
+    isOpenHouse: true,
+    lacks: ['paused', 'three jumps'],
+  },
 };
 
-async function follow({ uid, isRecorded, isStreamed }: Kind) {
+async function follow({ uid, isRecorded, isStreamed, isOpenHouse }: Kind) {
   const service = createService();
-  const { learner, hostSends } = await openApp({}, service);
+  const count = countTraffic(service);
+  const launch = isOpenHouse ? { flowtype: 'openhouse', room: uid } : {};
+  const { learner, hostSends } = await openApp(launch, service, keepPeers);
   const { page } = learner;
+  const controls = classControls(page);
+  if (isOpenHouse) return { page, readBytes: () => count(page), ...controls };
   await learner.find('Schedule').waitFor({ timeout: 60_000 });
   const classroom = classroomOf(service.world, uid);
   classroom.setElapsed((isRecorded ? RECORDED_SECONDS : LIVE_SECONDS) * 1000);
@@ -63,9 +74,9 @@ async function follow({ uid, isRecorded, isStreamed }: Kind) {
     };
   }
   await page.setViewportSize({ width: 780, height: 360 });
-  const readBytes = await countTraffic(service, page);
+  const before = await count(page);
   await hostSends('onUrlChange', { url: classLink(uid) });
-  return { page, readBytes, ...classControls(page) };
+  return { page, readBytes: async () => (await count(page)) - before, ...controls };
 }
 
 const ways = Object.keys(WAYS);
@@ -88,7 +99,9 @@ beforeAll(() => {
 });
 
 it.each(Object.entries(KINDS))('counts the data of %s', async (name, kind) => {
-  const bytes = await Promise.all(ways.map((way) => (way === kind.lacks ? undefined : spend(kind, way))));
+  const bytes = await Promise.all(
+    ways.map((way) => (kind.lacks?.includes(way) ? undefined : spend(kind, way))),
+  );
   print(bytes.map((count) => (count === undefined ? '–' : (count / 1e6).toFixed(1))));
   process.stdout.write(`${name}\n`);
 });

@@ -12,8 +12,8 @@ declare global {
   }
 }
 
-/** Runs in the page before it connects. */
-function keepPeers() {
+/** Runs in the page before it loads. */
+export function keepPeers() {
   window.peers = [];
   window.RTCPeerConnection = class extends RTCPeerConnection {
     constructor(configuration?: RTCConfiguration) {
@@ -40,8 +40,8 @@ function padSegment(segment: Buffer, lines: number): Buffer {
   return Buffer.concat([segment, box]);
 }
 
-/** Counts from now on all that a phone gets from the service. Resolves with a function that reads the sum. */
-export async function countTraffic(service: SampleService, page: Page): Promise<() => Promise<number>> {
+/** Counts from now on all that a phone gets from the service. Its page needs `keepPeers`. */
+export function countTraffic(service: SampleService): (page: Page) => Promise<number> {
   let bytes = 0;
   const { handle, openSocket } = service;
   Object.assign(service, {
@@ -68,6 +68,5 @@ export async function countTraffic(service: SampleService, page: Page): Promise<
       return openSocket(url, { send, close: (code) => peer.close(code) });
     },
   });
-  await page.evaluate(keepPeers);
-  return async () => bytes + (await page.evaluate(countReceived));
+  return async (page) => bytes + (await page.evaluate(countReceived));
 }
