@@ -28,9 +28,9 @@ const stages: readonly (readonly Part[])[] = [
       command: bin('vitest', 'run', '--config', 'journeys/vite.config.ts'),
     },
     {
-      name: 'Android variant',
+      name: 'Android bundle',
       group: 'phone',
-      command: bin('jest', '--config', 'journeys/phone/jest.config.json'),
+      command: bin('vitest', 'run', '--config', 'journeys/phone/vite.config.ts'),
     },
   ],
 ];

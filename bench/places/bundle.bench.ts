@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { execFileSync } from 'node:child_process';
 import { it, vi } from 'vitest';
-import { type BundleModule, runBundleUntil } from '../../journeys/phone/runBundle';
+import { openPhone } from '../../journeys/phone/openPhone';
+import type { BundleModule } from '../../journeys/phone/simulator/script';
 import { fixtures } from '../../sample/service/fixtures';
 import { printRatio } from '../compare';
 
@@ -22,7 +23,9 @@ const kibibytes = (modules: readonly BundleModule[]) =>
 
 it('measures the size of the Android bundle', async () => {
   execFileSync(process.execPath, ['scripts/run.mjs', 'bundle']);
-  const modules = await runBundleUntil(fixtures.liveClass.name);
+  const { screen, script } = openPhone();
+  await screen.see(fixtures.liveClass.name);
+  const modules = script.readModules();
   const printShare = (name: string, part: readonly BundleModule[]) =>
     printRatio(
       `${name}, against the Android bundle's whole script`,

@@ -1,0 +1,62 @@
+import { expect, it } from 'vitest';
+import { fixtures } from '../../sample/service/fixtures';
+import { openPhone } from './openPhone';
+
+const paperTest = `/test/${fixtures.openTestOnPaper.uid}?meta=1`;
+
+it('takes a test and hands it in', async () => {
+  const { screen, service, hostPage } = openPhone({ url: `/test/warm-up/${fixtures.tests.short}` });
+  await screen.tap('test instructions');
+  await screen.tap(/^Start (test|quiz)$/);
+  await screen.tap('Start');
+  await screen.tap('60 m');
+  await screen.tap('Save & Next');
+  await screen.see('Question 2');
+  await screen.tap('Finish');
+  await screen.tap('Finish Test');
+  expect(await screen.until(hostPage, 'the results')).toMatchObject({ title: 'Test result' });
+  expect(service.requests.map(({ url, status }) => [url, status])).toContainEqual([
+    expect.stringContaining('finish_quiz'),
+    200,
+  ]);
+});
+
+it('hands in a paper test as photos', async () => {
+  const { screen } = openPhone({ url: paperTest });
+  await screen.tap('Finish');
+  await screen.tap('Yes');
+  await screen.tap('Take photos');
+  await screen.tap('Take a photo');
+  await screen.see('Page 1');
+  await screen.tap('Take a photo');
+  await screen.see('Page 2');
+  await screen.tap('Submit');
+  await screen.see('Successfully uploaded');
+});
+
+it('hands in a paper test as a PDF', async () => {
+  const { screen, documents } = openPhone({ url: paperTest });
+  await screen.tap('Finish');
+  await screen.tap('Yes');
+  documents.next = { name: 'Answers, part 1 & 2.pdf', content: '%PDF-1.1 answers' };
+  await screen.tap('Upload a PDF');
+  await screen.see('Upload finished');
+  await screen.tap('Submit Uploaded PDF');
+  await screen.see('Successfully uploaded');
+});
+
+it('publishes a post', async () => {
+  const { screen } = openPhone({ url: '/feed', uid: fixtures.learners.atCentre.uid });
+  await screen.tap('Create a post');
+  await screen.type('Your post', 'Good luck!');
+  await screen.tap('Publish');
+  await screen.see(/^Story created/);
+});
+
+it("takes a plan up to the host's payment page", async () => {
+  const { screen, hostPage } = openPhone({ url: `/goal/medical/${fixtures.goal.uid}/subscribe` });
+  await screen.tap('Continue with SORVEX');
+  await screen.see('Medical Entrance subscription');
+  await screen.tap('₹18,742');
+  expect(await screen.until(hostPage, 'the payment page')).toMatchObject({ title: 'Payment methods' });
+});

@@ -1,0 +1,129 @@
+import type { UnknownRecord } from '@kovani/platform/read';
+import { expect, it } from 'vitest';
+import { runClassCommand } from '../../sample/service/classroom/commands';
+import { fixtures } from '../../sample/service/fixtures';
+import { openPhone } from './openPhone';
+
+/** Waits until a video has played for a while. */
+async function seeVideo({ screen, phone }: ReturnType<typeof openPhone>) {
+  const position = () => Math.max(...[...phone.players.values()].map((player) => player.position()));
+  const start = await screen.until(position, 'a video');
+  await screen.until(() => position() > start + 2, 'its progress');
+}
+
+function openClass(uid: string) {
+  const app = openPhone({ url: `/class/${uid}?liveClassMetaData={}` });
+  const { screen, libraries, service } = app;
+  return {
+    ...app,
+    command(name: string, details: UnknownRecord = {}) {
+      const { status, text } = runClassCommand(service.world, { ...details, command: name, class: uid });
+      expect([status, text]).toEqual([200, text]);
+    },
+    /** Waits until the educator's stream is on the screen. */
+    seePicture: () =>
+      screen.until(
+        () =>
+          screen
+            .views('RTCVideoView')
+            .some(({ props }) => libraries.WebRTCModule.hasPicture(String(props.streamURL))),
+        'the picture',
+      ),
+  };
+}
+
+it('joins a live class with picture, chat and poll, recovers the connection, and leaves nothing behind', async () => {
+  const { screen, command, seePicture, libraries, phone } = openClass(fixtures.liveClass.uid);
+  await seePicture();
+  // The sidebar may open with what the educator has presented.
+  await screen.tap('Chat Tab Button');
+  await screen.tap('Type a message');
+  await screen.tap('I agree');
+  await screen.tap('Type a message');
+  await screen.type('Type a message', 'Hello from Patna');
+  await screen.tap('Send');
+  await screen.see(/Hello from Patna/);
+  command('openPoll');
+  await screen.tap('C');
+  await screen.see('Nicely done!');
+
+  phone.setOnline(false);
+  await screen.see('No internet connection');
+  phone.setOnline(true);
+  await screen.seeNo('No internet connection');
+  await seePicture();
+  await screen.goBack();
+  await screen.until(() => libraries.WebRTCModule.openConnections() === 0, 'the end of the connection');
+});
+
+it('speaks in a class after raising a hand, and hears it again after the call', async () => {
+  const { screen, command, seePicture, libraries } = openClass(fixtures.liveClass.uid);
+  await seePicture();
+  await screen.tap('Raise a Hand Tab Button');
+  await screen.tap(/^raise hand$/i);
+  await screen.tap('I agree');
+  await screen.tap(/^raise hand$/i);
+  await screen.tap('I have a question');
+  await screen.see('Lower hand');
+  command('approveHand');
+  await screen.tap('Accept');
+  await screen.see('You are speaking');
+  expect(libraries.WebRTCModule.openMicrophones()).toBe(1);
+  expect(libraries.InCallManager.isActive()).toBe(true);
+
+  await screen.tap('End call');
+  await screen.see('You ended the call');
+  await seePicture();
+  expect(libraries.WebRTCModule.openMicrophones()).toBe(0);
+  expect(libraries.InCallManager.isActive()).toBe(false);
+});
+
+it('joins a mentoring session with the microphone', async () => {
+  const { screen, libraries } = openPhone({
+    url: '/live-mentoring?lm_event_data={}&session={"uid":"MENTOR1"}',
+  });
+  await screen.see('Mute');
+  await screen.until(() => libraries.WebRTCModule.openMicrophones() === 1, 'the microphone');
+});
+
+it('plays a low-latency class and answers its poll', async () => {
+  const app = openClass(fixtures.liveSpecialClass.uid);
+  const { screen, command } = app;
+  await seeVideo(app);
+  command('openPoll');
+  await screen.tap('C');
+  await screen.see('Nicely done!');
+});
+
+it('plays a recording with its chat', async () => {
+  const app = openClass(fixtures.watchedClass.uid);
+  const { screen } = app;
+  await seeVideo(app);
+  await screen.tap('Chat Tab Button');
+  await screen.see(/Audio and video are clear/);
+});
+
+it('plays a downloaded class without a network', async () => {
+  const app = openPhone({ downloaded: true });
+  const { screen, phone } = app;
+  await screen.tap('Watch history');
+  await screen.see('Watch History');
+  phone.setOnline(false);
+  await screen.tap('Cell Division - Part 8');
+  await seeVideo(app);
+});
+
+it('speaks in an open house, and returns the audio route afterwards', async () => {
+  const { screen, libraries } = openPhone({ flowtype: 'openhouse' });
+  await screen.tap('RAISE HAND');
+  await screen.tap('I agree');
+  await screen.tap('Accept and speak');
+  await screen.tap('Got it');
+  await screen.tap('MIC OFF');
+  expect(libraries.WebRTCModule.openMicrophones()).toBe(1);
+  expect(libraries.InCallManager.isActive()).toBe(true);
+  await screen.tap('LEAVE ROOM');
+  await screen.tap('Leave');
+  await screen.until(() => libraries.WebRTCModule.openConnections() === 0);
+  expect(libraries.InCallManager.isActive()).toBe(false);
+});
