@@ -57,7 +57,7 @@ it('joins a live class with picture, chat and poll, recovers the connection, and
 });
 
 it('speaks in a class after raising a hand, and hears it again after the call', async () => {
-  const { screen, command, seePicture, libraries } = openClass(fixtures.liveClass.uid);
+  const { screen, command, seePicture, libraries, phone } = openClass(fixtures.liveClass.uid);
   await seePicture();
   await screen.tap('Raise a Hand Tab Button');
   await screen.tap(/^raise hand$/i);
@@ -76,6 +76,8 @@ it('speaks in a class after raising a hand, and hears it again after the call', 
   await seePicture();
   expect(libraries.WebRTCModule.openMicrophones()).toBe(0);
   expect(libraries.InCallManager.isActive()).toBe(false);
+  await screen.until(() => phone.players.size === 0, 'the end of the hang-up sound');
+  expect(phone.isScreenKeptOn).toBe(true);
 });
 
 it('joins a mentoring session with the microphone', async () => {
@@ -114,7 +116,7 @@ it('plays a downloaded class without a network', async () => {
 });
 
 it('speaks in an open house, and returns the audio route afterwards', async () => {
-  const { screen, libraries } = openPhone({ flowtype: 'openhouse' });
+  const { screen, libraries, phone } = openPhone({ flowtype: 'openhouse' });
   await screen.tap('RAISE HAND');
   await screen.tap('I agree');
   await screen.tap('Accept and speak');
@@ -122,6 +124,7 @@ it('speaks in an open house, and returns the audio route afterwards', async () =
   await screen.tap('MIC OFF');
   expect(libraries.WebRTCModule.openMicrophones()).toBe(1);
   expect(libraries.InCallManager.isActive()).toBe(true);
+  expect(phone.isScreenKeptOn).toBe(false);
   await screen.tap('LEAVE ROOM');
   await screen.tap('Leave');
   await screen.until(() => libraries.WebRTCModule.openConnections() === 0);
