@@ -22,6 +22,8 @@ interface Options {
   onProgress(currentTime: number, seekableDuration: number): void;
   /** Where a reloaded stream resumes; undefined for its live edge. */
   resumeAt(): number | undefined;
+  /** The learner paused, this many seconds behind the stream's end. Not called for an interruption. */
+  onPause?(behind: number): void;
   onEnd(): void;
 }
 
@@ -39,11 +41,11 @@ export class HlsPlayback implements VideoBinding {
   #isLoaded = false;
   #seekTobeDone: { readonly position: number; readonly at: number } | undefined;
   #currentHlsPlayTime = -1;
+  /** How many seconds the stream goes on after what plays. */
+  #behind = 0;
   #movedAt = 0;
   #hlsRetry = 0;
   #shouldPlayOnForeground = false;
-  /** The video was stopped by something other than the learner. */
-  #wasInterrupted = true;
   #isSilent = false;
   #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
@@ -52,15 +54,12 @@ export class HlsPlayback implements VideoBinding {
   constructor(session: ClassSession, options: Options) {
     this.#session = session;
     this.#options = options;
-    session.watch(isInterrupted, (isNow) => {
-      // Also for a learner who had paused before.
-      this.#wasInterrupted ||= isNow;
-    });
     session.watch(
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
         if (isPlaying) this.#catchUp();
-        else this.#wasInterrupted = isInterrupted(session.state) || session.isPausedByApp;
+        else if (this.#source && !isInterrupted(session.state) && !session.isPausedByApp)
+          options.onPause?.(this.#behind);
       },
     );
   }
@@ -99,13 +98,10 @@ export class HlsPlayback implements VideoBinding {
     if (this.#hlsRetry <= 1) void checkForMissedEnd(this.#session);
   }
 
-  /**
-   * After an interruption, the player itself would resume where it stopped, behind the live edge. That is right
-   * only for a learner who paused.
-   */
+  /** The player itself would resume where it stopped, behind the live edge. */
   #catchUp(): void {
     const isLive = this.#options.resumeAt() === undefined;
-    if (this.#wasInterrupted && isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
+    if (isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
   }
 
   /** The owner puts another source in its place. */
@@ -170,6 +166,7 @@ export class HlsPlayback implements VideoBinding {
       store.dispatch(setIsVideoBuffering(false));
     if (currentTime !== this.#currentHlsPlayTime) this.#movedAt = Date.now();
     this.#currentHlsPlayTime = currentTime;
+    this.#behind = Math.max(0, seekableDuration - currentTime);
     this.#stopWatchdog ??= this.#checkForPlayError();
     watchEvents.updatePlayedTillTime(currentTime * 1000);
     this.#options.onProgress(currentTime, seekableDuration);

@@ -38,6 +38,7 @@ export class Rewind {
     this.hls = new HlsPlayback(session, {
       onProgress: (position) => this.isOn && this.#moveTo(position),
       resumeAt: () => (this.isOn ? clock.position : undefined),
+      onPause: (behind) => this.isOn || this.#holdMoment(clock.position - behind),
       onEnd: session.goLive,
     });
   }
@@ -139,6 +140,13 @@ export class Rewind {
     // The recording shows what the camera showed, so a switch that this seek passes over must not hide it.
     store.dispatch(setIsVideoEnabled(true));
     player.run(true);
+  }
+
+  /** A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. */
+  #holdMoment(position: number): void {
+    const session = this.#session;
+    // Later, because leaving the class pauses it, too.
+    session.scope.after(0, () => session.state.video.isVideoPlaying || session.source.seek(position));
   }
 
   leave(): void {

@@ -7,6 +7,7 @@ import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
 import type { ClassFeature } from '@kovani/class-player/session/ClassProvider';
 import { ClassSession, type CreateSource } from '@kovani/class-player/session/ClassSession';
+import { isRewound } from '@kovani/class-player/session/classKind';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
@@ -199,20 +200,43 @@ describe('LiveSource', () => {
     expect(seconds.map((count) => Math.round(count / 10))).toEqual([1, 0, 1, 0, 1, 0]);
   });
 
-  it('goes on where the learner paused a class over HLS, but at its live edge after an interruption', async () => {
-    const { session, screen, load, progress } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+  it('stays at the moment, of the video and the slides, at which the learner paused a class over HLS', async () => {
+    const { session, classroom, screen, load, progress, seek } = await enterClass({
+      fields: { hls_url: 'a.m3u8' },
+    });
+    load();
+    progress(50, 56);
+    const heard = classroom.elapsed / 1000 - 6;
+    session.pauseVideo();
+    await advanceTime(20);
+    setAppCovered(true);
+    await advanceTime(70);
+    setAppCovered(false);
+    load();
+    const [position = 0] = seek.mock.lastCall ?? [];
+    expect(Math.abs(position - heard)).toBeLessThan(3);
+    expect([isRewound(session.state), session.state.video.isVideoPlaying]).toEqual([true, false]);
+    expect(session.player.playIndex).toBe(countEventsUntil(position * 1000));
+
+    session.goLive();
+    expect([isRewound(session.state), screen().videoSource]).toEqual([
+      false,
+      expect.objectContaining({ uri: 'a.m3u8' }),
+    ]);
+  });
+
+  it('returns to the live edge of a paused class that has no recording', async () => {
+    const { session, screen, load, progress } = await enterClass({
+      fields: { hls_url: 'a.m3u8' },
+      failing: '/media/live',
+    });
     load();
     progress(200);
     const { videoSource } = screen();
     session.pauseVideo();
     await advanceTime(20);
     session.playVideo();
-    expect(screen().videoSource).toBe(videoSource);
-    session.pauseVideo();
-    setAppCovered(true);
-    await advanceTime(20);
-    setAppCovered(false);
-    expect(screen().videoSource).not.toBe(videoSource);
+    expect([isRewound(session.state), screen().videoSource === videoSource]).toEqual([false, false]);
   });
 
   it('asks whether a class has ended when its video first fails and when it is back, not at each try', async () => {
