@@ -101,12 +101,18 @@ export class LiveSource implements ClassSource {
   }
 
   goLive(): void {
+    this.#returnToLive();
+    if (!this.#isAway) this.#session.playVideo();
+  }
+
+  /** A stream that the learner has paused stays so. */
+  #returnToLive(): void {
     if (!this.#rewind.isOn) return;
     this.#rewind.leave();
     this.#janusWrapper?.changeDVRState(false);
     this.#applyCamera();
     this.#showLiveVideo();
-    if (!this.#isAway) this.#session.playVideo();
+    if (!this.#isAway && !this.#session.state.screen.isHlsClass) this.#session.playVideo();
   }
 
   toggleVideo(isAutomatic = false): void {
@@ -272,7 +278,7 @@ export class LiveSource implements ClassSource {
     this.#reportOnce(liveTrackerEvents.DATA_FETCHED);
     // The end also counts for a learner who has rewound, or who finds it in the history.
     if (event.data.e === EVENTS.CLASS_END) setClassEndState();
-    else if (!isHistory && checkForHandoutEvent(event)) this.goLive();
+    else if (!isHistory && checkForHandoutEvent(event)) this.#returnToLive();
   }
 
   #onConnection(connectionState: ConnectionState): void {
@@ -312,7 +318,7 @@ export class LiveSource implements ClassSource {
 
   #onReset(): void {
     const { player, timeline } = this.#session;
-    this.goLive();
+    this.#returnToLive();
     this.#rewind.withdraw();
     this.#stopShowingClass?.();
     this.#isLiveDataProcessed = false;

@@ -23,8 +23,6 @@ import type { Slide } from './slides';
 const FPS = 30;
 /** No two clocks agree. An event that lies further ahead comes from one that is wrong. */
 const MAX_LEAD = 60_000;
-/** An educator may talk that long without an event. */
-const MAX_SILENCE = 600_000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
@@ -51,6 +49,8 @@ export class TimelinePlayer {
   #receivedAt = 0;
   /** What the educator's clock said then. */
   #sentAt = Number.NaN;
+  /** An event of the history that leaps ahead: the educator was silent, or their clock wrong. */
+  #leap: ClassEvent | undefined;
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
@@ -96,7 +96,13 @@ export class TimelinePlayer {
 
   /** Takes the next live event. */
   receive(received: ClassEvent): void {
+    this.#settleLeap(received.time);
     const event = this.#place(received);
+    const isLeap = received.time > event.time && received.time <= this.classClock.now() + MAX_LEAD;
+    if (isLeap && this.#mode === 'holding') {
+      this.#leap = received;
+      return;
+    }
     this.timeline.processEvent(event);
     if (this.#mode === 'following') {
       this.classClock.observe(event.time);
@@ -107,10 +113,19 @@ export class TimelinePlayer {
     }
   }
 
+  /** An event that goes on from a leap confirms it; one from before it shows that the leap's clock was wrong. */
+  #settleLeap(nextTime = Number.POSITIVE_INFINITY): void {
+    const leap = this.#leap;
+    this.#leap = undefined;
+    if (!leap) return;
+    const time = nextTime < leap.time ? (this.timeline.lastEventTime ?? nextTime) : leap.time;
+    this.timeline.processEvent({ ...leap, time, ct: time });
+  }
+
   /**
    * The educator's clock can be wrong, and be set during a class. An event that claims to be older than the one
    * before it, or leaps ahead, is dated by what has passed since that one. A history comes all at once, so there
-   * only the events' own times tell the pace, and two in a row confirm a long pause.
+   * only the events' own times tell the pace.
    */
   #place(event: ClassEvent): ClassEvent {
     const now = this.classClock.now();
@@ -121,15 +136,14 @@ export class TimelinePlayer {
     this.#receivedAt += waited;
     this.#sentAt = event.time;
     if (previous === undefined) return Number.isNaN(event.time) ? { ...event, time: now, ct: now } : event;
-    const afterPause = isInStep ? now : Math.min(now, previous + MAX_SILENCE);
-    const latest = Math.max(previous + waited, afterPause) + MAX_LEAD;
-    if (event.time >= previous && event.time <= latest) return event;
+    if (event.time >= previous && event.time <= previous + waited + MAX_LEAD) return event;
     const time = previous + (isInStep ? step : waited);
     return { ...event, time, ct: time };
   }
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
   hold(): void {
+    this.#leap = undefined;
     if (this.#mode === 'following') this.#mode = 'holding';
     this.store.dispatch(updateScreen({ bulkUpdate: true }));
   }
@@ -137,12 +151,14 @@ export class TimelinePlayer {
   /** Jumps to the live edge and applies events as they arrive. */
   follow(): void {
     this.run(false);
+    this.#settleLeap();
     this.#mode = 'following';
     this.#jump(Math.max(this.timeline.lastEventTime ?? 0, this.classClock.now()));
   }
 
   /** Restores the class as it was at the timeline time; from there on the playback clock leads. */
   seek(time: number): void {
+    this.#settleLeap();
     this.#mode = 'clocked';
     this.#jump(time);
   }

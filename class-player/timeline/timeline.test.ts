@@ -278,7 +278,8 @@ describe('the timeline player', () => {
     // How long before the change the previous slide was shown isn't known.
     ['set back by hours', 0, [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '3', '4', '4']],
     ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
-    ['right through three silent minutes', 0, [0, 0, HOUR / 20, HOUR / 20, HOUR / 20], ['0', '1', '1', '1']],
+    ['right through half an hour of silence', 0, [0, 0, HOUR / 2, HOUR / 2, HOUR / 2], ['0', '1', '1', '1']],
+    ['right through silence before each slide', 0, [0, 0, HOUR / 4, HOUR / 2], ['0', '1', '1', '1']],
   ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
     const startedAt = Date.now() + lead;
     vi.advanceTimersByTime(HOUR);
@@ -291,6 +292,19 @@ describe('the timeline player', () => {
       return player.slide?.uid;
     });
     expect(rewound).toEqual(shown);
+  });
+
+  it('takes the start of a class that its educator had prepared long before', () => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now() - HOUR / 2;
+    player.hold();
+    receiveAll(player, [
+      addSlide(startedAt - HOUR / 2, 0, 'a'),
+      { ...ping(startedAt, startedAt), p_time: undefined },
+      showSlide(startedAt + 1, 0),
+    ]);
+    player.follow();
+    expect(player.store.getState().screen.classStartTime).toBe(startedAt);
   });
 
   it('while rewound, stays on its slide when the educator inserts one before it', () => {
