@@ -125,6 +125,7 @@ export class ChatHistory {
 
   #onLiveHistory(entries: unknown) {
     const times = this.#add(entries) ?? [];
+    this.#session.store.dispatch(updateChat({ isHistoryKnown: true }));
     const newest = Math.max(...times);
     if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) this.#catchUpFrom(newest);
   }

@@ -38,12 +38,12 @@ function useAggregatedMessages() {
   }, [messages, unsent, until]);
 }
 
-/** A live chat begins with a welcome, so as long as it is empty, its first page is on its way. */
 const isAwaitingMessages = (state: ClassState) =>
   isJoiningRoom(state) ||
   (isLiveClass(state) &&
     !isClassOver(state) &&
     state.sidebar.isSocketSubscribed &&
+    !state.chat.isHistoryKnown &&
     !state.chat.chatDisabledByEducator);
 
 export const ChatMessageList = memo(function ChatMessageList() {

@@ -2,6 +2,7 @@ import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
 import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
+import { readName } from '@kovani/class-player/utils/people';
 import {
   readFlag,
   readNumber,
@@ -18,7 +19,7 @@ const readId = (value: unknown): WireId => (typeof value === 'number' ? value : 
 
 export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => ({
   uid: readText(entry.uid),
-  name: readText(entry.name),
+  name: readName(entry.name) || 'Guest',
   imageUrl: readText(entry.image_url),
   rank: readNumber(entry.rank),
   timeTaken: readNumber(entry.time_taken),

@@ -9,8 +9,14 @@ import { ReportMessageSideCurtain } from '@kovani/class-player/chat/ReportMessag
 import { CHAT_STRINGS } from '@kovani/class-player/chat/strings';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
+import { readChatMessage } from '@kovani/class-player/store/models/chatMessage';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
-import { resyncChat } from '@kovani/class-player/store/slices/chat';
+import {
+  addChatMessages,
+  removeMessagesOfUser,
+  resyncChat,
+  updateChat,
+} from '@kovani/class-player/store/slices/chat';
 import { POLL_CONSTANTS } from '@kovani/class-player/store/slices/poll';
 import { setCanSetupSocket } from '@kovani/class-player/store/slices/replay';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
@@ -196,6 +202,34 @@ describe('a live chat', () => {
     await educator('block', { uid: store.getState().chat.messages.at(-1)?.sender.uid });
     await advanceTime(1500);
     expect(texts().join()).not.toMatch(/First|Second|Abuse/);
+  });
+
+  it.each([
+    ['the only learner who wrote is blocked', ['Abuse']],
+    ['the room sends null for an empty history', []],
+  ])('says that there are no messages after %s', async (_, said) => {
+    const { room, store } = await enter({}, -10);
+    await act(async () => {
+      store.dispatch(resyncChat());
+      store.dispatch(updateChat({ isHistoryKnown: false }));
+    });
+    expect(shown()).toContain('Connecting to the class…');
+    await act(async () => {
+      store.dispatch(addChatMessages(said.map((text) => readChatMessage({ text, sender: { uid: 'U' } }, 1))));
+      room.broadcast({ type: 'HISTORY', payload: null });
+      store.dispatch(removeMessagesOfUser('U'));
+    });
+    expect(shown()).toContain('No messages yet');
+  });
+
+  it('calls learners without a name guests', async () => {
+    const { store } = await enter({}, -10);
+    const guest = (id: string, type: string) =>
+      readChatMessage({ id, type, text: 'Hello everyone', sender: { uid: id, name: ' ' } }, 1);
+    act(() => void store.dispatch(addChatMessages([guest('A', 'attendance'), guest('B', 'attendance')])));
+    act(() => void store.dispatch(addChatMessages([guest('C', 'message')])));
+    expect(shown()).toContain('Guest & 1 other joined');
+    expect(shown()).toContain('Guest: Hello everyone');
   });
 
   it('keeps the reactions open while a key has the focus on one', async () => {

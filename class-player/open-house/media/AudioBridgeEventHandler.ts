@@ -3,6 +3,7 @@ import type {
   StageParticipant,
   StageParticipants,
 } from '@kovani/class-player/store/models/openHouse';
+import { readName } from '@kovani/class-player/utils/people';
 import {
   parseJson,
   readFlag,
@@ -23,7 +24,7 @@ function readParticipant(entry: UnknownRecord, held: StageParticipant | undefine
   return {
     id: readNumber(entry.id),
     uid: readText(display.uid),
-    name: readText(display.name),
+    name: readName(display.name),
     avatar: readText(display.avatar),
     muted,
     // The bridge reports no "stopped-talking" for somebody who is muted in mid-sentence.

@@ -7,6 +7,7 @@ import {
   setSessionMemberCount,
 } from '@kovani/class-player/store/slices/openHouse';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { readName } from '@kovani/class-player/utils/people';
 import {
   isRecord,
   readList,
@@ -35,7 +36,7 @@ interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
 const readMember = ({ uid, image, name, joined_at }: UnknownRecord): SessionMember => ({
   uid: readText(uid),
   avatar: readText(image),
-  name: readText(name),
+  name: readName(name),
   score: readTime(joined_at),
 });
 

@@ -1,6 +1,7 @@
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { Persona } from '@kovani/class-player/constants/wire';
 import { byName } from '@kovani/class-player/utils/byName';
+import { readName } from '@kovani/class-player/utils/people';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 
 export const ChatMessageTypes = byName('ATTENDANCE', 'TEXT');
@@ -39,7 +40,7 @@ function readChatSender(sender: UnknownRecord, userId: string | undefined): Chat
   const uid = readText(sender.uid);
   return {
     uid,
-    name: readText(sender.name),
+    name: readName(sender.name),
     image: readText(sender.image),
     isSorvex: readFlag(sender.is_sorvex),
     isSubscribed: readFlag(sender.is_subscribed),

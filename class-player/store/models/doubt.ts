@@ -1,5 +1,6 @@
 import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { byName } from '@kovani/class-player/utils/byName';
+import { readName } from '@kovani/class-player/utils/people';
 import { parseJson, readFlag, readList, readNumber, readRecord, readText } from '@kovani/platform/read';
 
 export const QUESTION_MODAL = { DOUBTS_LIST_LIMIT: 20, TEXT_LENGTH: { MIN: 10, MAX: 300 } } as const;
@@ -54,7 +55,7 @@ export function readDoubt(value: unknown): DoubtModel | undefined {
     hasNudity: false,
     isNudityChecked: false,
     createdAt: readText(outer.created_at),
-    sender: { uid: readText(sender.uid), name: readText(sender.name), image: readText(sender.image) },
+    sender: { uid: readText(sender.uid), name: readName(sender.name), image: readText(sender.image) },
     isUpVoted: readFlag(outer.is_voted),
     isAnswered: readFlag(outer.is_solved),
     slideUid: readText(outer.slide_uid),

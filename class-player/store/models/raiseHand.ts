@@ -1,4 +1,5 @@
 import { byName } from '@kovani/class-player/utils/byName';
+import { readName } from '@kovani/class-player/utils/people';
 import {
   parseJson,
   readFlag,
@@ -55,7 +56,7 @@ function readSender(value: unknown, educatorId?: string): SenderModel {
   const uid = readText(sender.uid);
   return {
     uid,
-    name: readText(sender.name),
+    name: readName(sender.name),
     image: readText(sender.image),
     isSubscribed: readFlag(sender.is_subscribed),
     isEducator: uid === educatorId,
@@ -102,7 +103,7 @@ function readRaisedHand(payload: UnknownRecord, ownUserId = ''): RaiseHandModel 
   if (!config) return undefined;
   const sender = readSender(payload.sender);
   const uid = readText(payload.uid) || sender.uid;
-  const name = readText(payload.name) || sender.name;
+  const name = readName(payload.name) || sender.name;
   const createdAt = new Date(readId(payload.created_at) || Date.now());
   return {
     action: readText(payload.action),

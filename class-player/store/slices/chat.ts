@@ -29,6 +29,8 @@ interface ChatSettings {
   readonly chatDisabledByEducator: boolean;
   readonly areEmojisDisabled: boolean;
   readonly pinnedMessage: ChatMessageRecord | undefined;
+  /** The room of a live class has sent its history, or that it has none. */
+  readonly isHistoryKnown: boolean;
   readonly messageBeingReported: ChatMessageRecord | null;
   /** The message being written. */
   readonly draftText: string;
@@ -70,6 +72,7 @@ export const chatInitialState: ChatState = {
   chatDisabledByEducator: false,
   areEmojisDisabled: false,
   pinnedMessage: undefined,
+  isHistoryKnown: false,
   messageBeingReported: null,
   draftText: '',
   isEmojiViewActive: false,

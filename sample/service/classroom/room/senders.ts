@@ -4,12 +4,12 @@ import type { Sender } from './ChatRoom';
 
 const pictureOf = (uid: string) => `avatars/${uid}.svg`;
 
-/** Every third classmate has no picture, and some are guests without a name. */
+/** Every third classmate has no picture, and some are guests, who have neither a first nor a last name. */
 export function classmateSender(index: number): Sender {
   const { uid = '', first_name = '', last_name = '' } = audience[index % audience.length] ?? {};
   return {
     uid,
-    name: index % 17 === 11 ? '' : `${first_name} ${last_name}`.trim(),
+    name: index % 17 === 11 ? ' ' : `${first_name} ${last_name}`,
     ...(index % 3 !== 2 && { image: pictureOf(uid) }),
   };
 }
