@@ -204,6 +204,8 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   second.mockRestore();
   if (member) room.run(member, 'MESSAGE', { text: 'It arrives' });
   room.controls.say?.({ text: 'Me too' });
+  // Too short to learn what has arrived.
+  (await openClass({}, service)).unmount();
   const visit = await openClass({}, service);
   await advanceTime(5000);
   const { chat, doubts } = visit.getStore().getState();

@@ -34,6 +34,8 @@ interface ChatSettings {
   readonly messageBeingReported: ChatMessageRecord | null;
   /** The message being written. */
   readonly draftText: string;
+  /** What the draft was put together from. Any of these texts of an earlier visit may have arrived after all. */
+  readonly restoredTexts: readonly string[];
 
   // A recording
   /** Only messages up to this server time show; undefined where the chat doesn't follow the video. */
@@ -75,6 +77,7 @@ export const chatInitialState: ChatState = {
   isHistoryKnown: false,
   messageBeingReported: null,
   draftText: '',
+  restoredTexts: [],
   isEmojiViewActive: false,
   showMessageSuggestions: false,
   isEmojisActiveViewVisible: false,
