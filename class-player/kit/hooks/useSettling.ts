@@ -13,7 +13,8 @@ export function useSettling(state: unknown, duration: number): Animated.Value {
       easing: Easing.linear,
       useNativeDriver: hasNativeDriver,
     });
-    settling.start();
+    // It stops when the last view that it moves unmounts. The next one must not start from there.
+    settling.start(({ finished }) => finished || change.rest.setValue(0));
     return () => settling.stop();
   }, [change, duration]);
   return change.rest;
