@@ -82,7 +82,12 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
   const { translateX, isSwiping, panHandlers } = useSwipeToReveal(TIME_WIDTH);
   /** The newest message's time when the learner scrolled away from it. */
   const [awaySince, setAwaySince] = useState<number>();
+  const offset = useRef(0);
 
+  // Runs again when the sidebar shows the chat again: Android then starts with a new scroll view.
+  useEffect(() => {
+    if (offset.current > 0) list.current?.scrollToOffset({ offset: offset.current, animated: false });
+  }, []);
   const jumpToLatest = useCallback(() => list.current?.scrollToOffset({ offset: 0, animated: true }), []);
   useEffect(() => PlayerEventBus.registerListener(jumpToLatest, 'SelfTextMessageSent'), [jumpToLatest]);
 
@@ -116,8 +121,9 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
           onEndReached={getOrStartChat(session).history.readOlder}
           scrollEventThrottle={100}
           onScroll={({ nativeEvent }) => {
+            offset.current = nativeEvent.contentOffset.y;
             const newest = aggMessages[0]?.messages.at(-1)?.timetoken;
-            setAwaySince(nativeEvent.contentOffset.y > height ? (awaySince ?? newest) : undefined);
+            setAwaySince(offset.current > height ? (awaySince ?? newest) : undefined);
           }}
         />
       </Animated.View>

@@ -19,12 +19,14 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import type { ViewOption } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
-import { type ComponentType, memo } from 'react';
+import { Activity, type ComponentType, memo, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { footerKind } from './footerKind';
 
+/** Always the same element, so that the sidebar doesn't render it again. */
+const CHAT = <ChatTab />;
+
 const TABS: Readonly<Partial<Record<ViewOption, ComponentType>>> = {
-  CHAT: ChatTab,
   LEARNER_NOTES: LearnerNotesView,
   HANDOUTS: HandoutsTab,
   DOUBTS: DoubtsTab,
@@ -41,14 +43,19 @@ const showDummyView = (state: ClassState) =>
 export const ClassSidebar = memo(function ClassSidebar() {
   const { BASE_1, BG_LIGHT, NEW_DIVIDER } = usePlayerTheme();
   const isVisible = useClassSelector(({ screen }) => screen.isChatVisible);
-  const Tab = TABS[useClassSelector(({ sidebar }) => sidebar.sidebarActiveView)];
+  const view = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView);
   const hasVideo = useClassSelector(showDummyView);
   const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
   // The keyboard leaves so little room that the sidebar takes the video's too.
   const isElevated = useKeyboard().height > 0 && isTyping;
   const { progress, isMounted } = useSlide(isVisible, SIDEBAR_SLIDE_MS);
   const hiddenBy = useWindowDimensions().width * 0.3 + NAV_BAR_WIDTH;
-  if (!isMounted) return null;
+  const isChatOpen = isMounted && view === 'CHAT';
+  // A long chat is slow to build, so once opened it is kept. While hidden, it follows nothing and renders nothing.
+  const [hasChat, setHasChat] = useState(false);
+  if (isChatOpen && !hasChat) setHasChat(true);
+  if (!isMounted && !hasChat) return null;
+  const Tab = isMounted ? TABS[view] : undefined;
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [hiddenBy, 0] });
   return (
     <Animated.View
@@ -58,13 +65,17 @@ export const ClassSidebar = memo(function ClassSidebar() {
         { backgroundColor: BASE_1, borderColor: NEW_DIVIDER, transform: [{ translateX }] },
         !isVisible && STYLES.leaving,
         isElevated && STYLES.elevated,
+        !isMounted && STYLES.closed,
       ]}
     >
       {hasVideo && !isElevated && <View style={[STYLES.video, { backgroundColor: BG_LIGHT }]} />}
-      <RaiseHandCallStatusBar />
+      {isMounted && <RaiseHandCallStatusBar />}
       <FadesUnderControls style={STYLES.tab}>
-        <View style={STYLES.tab}>{Tab && <Tab />}</View>
-        <Footer />
+        <View style={STYLES.tab}>
+          {Tab && <Tab />}
+          {hasChat && <Activity mode={isChatOpen ? 'visible' : 'hidden'}>{CHAT}</Activity>}
+        </View>
+        {isMounted && <Footer />}
       </FadesUnderControls>
     </Animated.View>
   );
@@ -86,6 +97,7 @@ const STYLES = StyleSheet.create({
   // The class area has its room back already.
   leaving: { position: 'absolute', top: 0, bottom: 0, right: 0 },
   elevated: { zIndex: 1 },
+  closed: { display: 'none' },
   video: { aspectRatio: 16 / 9 },
   tab: { flex: 1 },
 });

@@ -29,7 +29,18 @@ it('re-renders neither the screen nor the video for 20 chat messages a second', 
   // The count does see these components when they have a reason to render.
   const whileHiding = await rendersDuring(page, async () => {
     await learner.tap('Hide Chat button');
-    await page.getByTestId('class-sidebar').waitFor({ state: 'detached' });
+    await page.getByTestId('class-sidebar').waitFor({ state: 'hidden' });
   });
   expect(Object.keys(whileHiding)).toEqual(expect.arrayContaining(SCREEN_AND_VIDEO));
+
+  const whileHidden = await rendersDuring(page, async () => {
+    command('say', { text: 'Unseen', classmate: 1 });
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+  });
+  expect(Object.keys(whileHidden).filter((name) => name.startsWith('Chat'))).toEqual([]);
+  const whileReturning = await rendersDuring(page, async () => {
+    await learner.tap('Show chat');
+    await page.getByText('Unseen').waitFor();
+  });
+  expect(whileReturning.ChatMessageRow).toBeLessThan(4);
 });

@@ -13,8 +13,10 @@ export function useSettling(state: unknown, duration: number): Animated.Value {
       easing: Easing.linear,
       useNativeDriver: hasNativeDriver,
     });
-    // It stops when the last view that it moves unmounts. The next one must not start from there.
-    settling.start(({ finished }) => finished || change.rest.setValue(0));
+    settling.start(({ finished }) => {
+      // It stops when the last view that it moves unmounts. The next one must not stay where that was.
+      if (!finished) setChange((now) => (now === change ? { ...now, rest: new Animated.Value(0) } : now));
+    });
     return () => settling.stop();
   }, [change, duration]);
   return change.rest;
