@@ -7,7 +7,7 @@ import { toClassData } from '@kovani/class-player/roots/classData';
 import { configureClassStore } from '@kovani/class-player/roots/configureClassStore';
 import type { ClassFeature } from '@kovani/class-player/session/ClassProvider';
 import { ClassSession, type CreateSource } from '@kovani/class-player/session/ClassSession';
-import { isRewound } from '@kovani/class-player/session/classKind';
+import { isReturningToRoom, isRewound } from '@kovani/class-player/session/classKind';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
@@ -159,6 +159,19 @@ describe('LiveSource', () => {
     classroom.end();
     await advanceTime(60);
     expect(screen()).toMatchObject({ classState: 20, errorStatus: 'COMPLETED' });
+  });
+
+  it('has its chat back with the video after a long outage', async () => {
+    const { session, classroom, screen } = await enterClass({ features: classFeatures });
+    classroom.cut(80_000);
+    await advanceTime(79);
+    expect(isReturningToRoom(session.state)).toBe(true);
+    while (screen().errorStatus !== null) await advanceTime(1);
+    await advanceTime(1);
+    expect([isReturningToRoom(session.state), session.state.sidebar.isSocketSubscribed]).toEqual([
+      false,
+      true,
+    ]);
   });
 
   it('asks again about a missing educator whose class the server ended late', async () => {

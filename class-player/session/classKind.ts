@@ -94,6 +94,14 @@ export const isUserBanned = ({ classData: { canUserInteract, canUserInteractStat
   (canUserInteractState === CAN_CHAT_STATES.BANNED ||
     canUserInteractState === CAN_CHAT_STATES.BANNED_BY_MODERATOR);
 
+/** A running class has lost its chat room, which also brings the polls, and is on its way back to it. */
+export const isReturningToRoom = (state: ClassState): boolean =>
+  isLiveClass(state) &&
+  !isClassOver(state) &&
+  state.sidebar.firstSubscription &&
+  state.sidebar.isReconnecting &&
+  !isWatchingOnMultipleScreens(state);
+
 /** A running class hasn't reached its chat room yet, so nothing is known of its chat, doubts or raised hands. */
 export const isJoiningRoom = (state: ClassState): boolean =>
   isLiveClass(state) &&

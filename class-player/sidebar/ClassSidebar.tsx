@@ -22,6 +22,7 @@ import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { Activity, type ComponentType, memo, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { footerKind } from './footerKind';
+import { ReconnectingNotice } from './ReconnectingNotice';
 
 /** Always the same element, so that the sidebar doesn't render it again. */
 const CHAT = <ChatTab />;
@@ -75,6 +76,7 @@ export const ClassSidebar = memo(function ClassSidebar() {
           {Tab && <Tab />}
           {hasChat && <Activity mode={isChatOpen ? 'visible' : 'hidden'}>{CHAT}</Activity>}
         </View>
+        {isMounted && <ReconnectingNotice />}
         {isMounted && <Footer />}
       </FadesUnderControls>
     </Animated.View>

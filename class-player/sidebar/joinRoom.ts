@@ -8,6 +8,7 @@ import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isLiveClass, isReplayClass } from '@kovani/class-player/session/classKind';
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
+import { CloseCodes } from '@kovani/class-player/socket/SocketConnection';
 import {
   socketAddCloseListener,
   socketClose,
@@ -21,10 +22,21 @@ import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { setCanUserInteract } from '@kovani/class-player/store/slices/classData';
 import { blockDoubtsSender } from '@kovani/class-player/store/slices/doubts';
 import { updateRoom } from '@kovani/class-player/store/slices/sidebar';
+import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { startTAAwareness } from './sheetActions';
 
 const LEARNER_COUNT_PERIOD = 30_000;
+
+/** Less often than that, however often the video stops and goes on. */
+const RETRY_PERIOD = 10_000;
+
+/** Signs that the network is back. */
+const RECOVERIES: readonly ((state: ClassState) => boolean)[] = [
+  ({ screen }) => screen.hasInternet,
+  ({ screen }) => screen.connectionState === 'CONNECTED',
+  ({ video }) => !video.isVideoBuffering,
+];
 
 const hasRoom = (state: ClassState) => isLiveClass(state) || isReplayClass(state);
 
@@ -92,17 +104,22 @@ function followConnection(session: ClassSession) {
       dispatch(socketGetLearnersCount());
   };
   const onSubscription = () => {
-    dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true }));
+    dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true, isReconnecting: false }));
     getLearnersCount();
   };
-  dispatch(socketAddCloseListener({ listener: () => dispatch(updateRoom({ isSocketSubscribed: false })) }));
+  const onClose = (code: number) =>
+    dispatch(updateRoom({ isSocketSubscribed: false, isReconnecting: code !== CloseCodes.DO_NOT_RECONNECT }));
+  dispatch(socketAddCloseListener({ listener: onClose }));
   scope.add(listenToSocket(dispatch, { onSubscribed: onSubscription }));
   scope.every(LEARNER_COUNT_PERIOD, getLearnersCount);
-  // Without this, a network that comes back would wait out a reconnect delay of up to two minutes.
-  session.watch(
-    ({ screen }) => screen.hasInternet,
-    (hasInternet) => hasInternet && dispatch(socketConnect()),
-  );
+  // Otherwise, the chat would wait out a reconnect delay of up to two minutes.
+  const retries = new Throttle(RETRY_PERIOD);
+  const retry = () => {
+    const { firstSubscription, isReconnecting } = session.state.sidebar;
+    if (firstSubscription || isReconnecting) retries.run(() => dispatch(socketConnect()));
+  };
+  for (const hasRecovered of RECOVERIES) session.watch(hasRecovered, (isNow) => isNow && retry());
+  scope.add(() => retries.cancel());
   scope.add(() => {
     dispatch(socketUnsubscribe());
     dispatch(socketClose());

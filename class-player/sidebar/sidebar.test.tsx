@@ -129,6 +129,18 @@ describe('a live chat', () => {
     expect(shown()).not.toContain('Sending…');
   });
 
+  it('says when it is gone for longer than a moment', async () => {
+    const { classroom } = await enter();
+    const notice = 'Reconnecting the chat…';
+    await act(async () => classroom.cut(8000));
+    await advanceTime(1000);
+    expect(screen.queryByText(notice)).toBeNull();
+    await advanceTime(3000);
+    screen.getByText(notice);
+    await advanceTime(20_000);
+    expect(screen.queryByText(notice)).toBeNull();
+  });
+
   it('recognises the learner’s own text after the room masked it, and sends it once', async () => {
     const { classroom, sender, texts, sent } = await enter();
     const before = texts();

@@ -61,7 +61,7 @@ export class ClassSocketClient {
     return this.#connection.isSubscribed;
   }
 
-  /** Connects now instead of after the current delay. Does nothing while there is a connection. */
+  /** Connects now instead of after the current delay, or checks at once that the connection still works. */
   connect(): void {
     this.#connection.connect();
   }

@@ -14,7 +14,7 @@ const SUBSCRIPTION_LIMIT = 10_000;
 const PING_PERIOD = 20_000;
 const PONG_LIMIT = 10_000;
 
-const CloseCodes = { NORMAL: 1000, ABNORMAL: 1006, DO_NOT_RECONNECT: 4001 } as const;
+export const CloseCodes = { NORMAL: 1000, ABNORMAL: 1006, DO_NOT_RECONNECT: 4001 } as const;
 
 interface Options {
   /** Read at each connect, since the server's URLs can change. */
@@ -36,6 +36,7 @@ export class SocketConnection {
   #isOpen = false;
   #isStopped = false;
   #subscriptionCount = 0;
+  #awaitsPong = false;
   #reconnectTime = FIRST_DELAY;
   /** Each state waits for one thing: the next connect, the confirmations, the next ping or its pong. */
   #stopTimer?: Stop;
@@ -49,7 +50,9 @@ export class SocketConnection {
     return this.#subscriptionCount >= 2;
   }
 
+  /** Where there is a connection already, it checks that one: it may have died unnoticed. */
   connect(): void {
+    if (this.isSubscribed && !this.#awaitsPong) this.#sendPingMessage();
     if (this.#isStopped || this.#ws) return;
     this.#reconnectTime = Math.min(this.#reconnectTime * 2, MAX_DELAY);
     // Also covers a handshake that never completes.
@@ -109,7 +112,7 @@ export class SocketConnection {
   #onClose(code: number) {
     const ws = this.#ws;
     this.#ws = undefined;
-    this.#isOpen = false;
+    this.#isOpen = this.#awaitsPong = false;
     this.#subscriptionCount = 0;
     this.#stopTimer?.();
     if (ws) {
@@ -147,10 +150,12 @@ export class SocketConnection {
   }
 
   #schedulePing() {
+    this.#awaitsPong = false;
     this.#after(PING_PERIOD, () => this.#sendPingMessage());
   }
 
   #sendPingMessage() {
+    this.#awaitsPong = true;
     this.#after(PONG_LIMIT, () => this.reconnect());
     this.send(JSON.stringify({ ping: true }));
   }

@@ -63,7 +63,7 @@ export const socketAddMessageListener = creator('SOCKET_ADD_MESSAGE_LISTENER');
 export const socketAddSubscriptionListener = creator('SOCKET_ADD_SUBSCRIPTION_LISTENER');
 export const socketRemoveMessageListener = creator('SOCKET_REMOVE_MESSAGE_LISTENER');
 export const socketRemoveSubscriptionListener = creator('SOCKET_REMOVE_SUBSCRIPTION_LISTENER');
-/** Skips the rest of the reconnect delay. */
+/** Skips the rest of the reconnect delay, or checks the connection. */
 export const socketConnect = plain('SOCKET_CONNECT');
 export const socketUnsubscribe = plain('SOCKET_UNSUBSCRIBE');
 export const socketClose = plain('SOCKET_CLOSE');

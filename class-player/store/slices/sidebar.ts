@@ -22,6 +22,8 @@ interface RoomState {
   readonly isSocketSubscribed: boolean;
   /** The socket has been subscribed at least once. */
   readonly firstSubscription: boolean;
+  /** The connection failed or was lost, and is tried again. */
+  readonly isReconnecting: boolean;
 }
 
 interface SidebarState extends RoomState {
@@ -34,6 +36,7 @@ export const sidebarInitialState: SidebarState = {
   isSideBarChatClicked: false,
   isSocketSubscribed: false,
   firstSubscription: false,
+  isReconnecting: false,
 };
 
 export const setSidebarActiveView = (sidebarActiveView: ViewOption) => ({
