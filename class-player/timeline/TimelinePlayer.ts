@@ -143,7 +143,7 @@ export class TimelinePlayer {
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
   hold(): void {
-    this.#leap = undefined;
+    this.#settleLeap();
     if (this.#mode === 'following') this.#mode = 'holding';
     this.store.dispatch(updateScreen({ bulkUpdate: true }));
   }
