@@ -87,9 +87,10 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
 }
 
 function Attendance({ message: { first, messages } }: Props) {
-  const known = messages.filter(({ sender }) => sender.name).slice(0, 2);
-  const named = known.length > 0 ? known : messages.slice(0, 1);
-  if (!shownName(first.sender) && known.length === 0) return null;
+  const known = messages.filter(({ sender }) => sender.name);
+  const guest = { ...first, sender: { ...first.sender, name: shownName(first.sender) } };
+  const named = (known.length > 0 ? known : [guest]).slice(0, 2);
+  if (!named[0]?.sender.name) return null;
   const title = isPrimaryEducator(first.sender) ? 'Educator ' : '';
   const others = messages.length - named.length;
   return (
@@ -102,7 +103,7 @@ function Attendance({ message: { first, messages } }: Props) {
         ))}
       </View>
       <ThemedText size={11} color="TEXT_TERTIARY" style={STYLES.grow}>
-        <KvText weight="semibold">{`${named.map(({ sender }) => title + shownName(sender)).join(', ')} `}</KvText>
+        <KvText weight="semibold">{`${named.map(({ sender }) => title + sender.name).join(', ')} `}</KvText>
         {others > 0 && `& ${others} ${others === 1 ? 'other' : 'others'} `}
         joined
       </ThemedText>
