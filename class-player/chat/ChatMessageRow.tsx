@@ -117,7 +117,7 @@ function SenderAvatar({ sender }: { readonly sender: ChatSenderRecord }) {
   const canLoadPicture = useClassSelector(isClassReady);
   return (
     <View style={STYLES.avatars}>
-      <PlayerAvatar size={18} name={sender.name} avatar={canLoadPicture ? sender.image : ''} />
+      <PlayerAvatar size={18} name={shownName(sender)} avatar={canLoadPicture ? sender.image : ''} />
       {isAssistant(sender) && (
         <ThemedText size={8} weight="bold" color="BG_MAIN" style={[STYLES.badge, { backgroundColor: BLUE }]}>
           TA
