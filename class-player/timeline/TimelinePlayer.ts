@@ -99,7 +99,7 @@ export class TimelinePlayer {
     this.#settleLeap(received.time);
     const event = this.#place(received);
     const isLeap = received.time > event.time && received.time <= this.classClock.now() + MAX_LEAD;
-    if (isLeap && this.#mode === 'holding') {
+    if (isLeap && this.#mode !== 'following') {
       this.#leap = received;
       return;
     }

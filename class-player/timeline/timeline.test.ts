@@ -307,6 +307,24 @@ describe('the timeline player', () => {
     expect(player.store.getState().screen.classStartTime).toBe(startedAt);
   });
 
+  it('while rewound, keeps the time of what ended a silence during an outage', () => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now();
+    receiveAll(player, [addSlide(startedAt, 0, 'a'), addSlide(startedAt, 1, 'b'), showSlide(startedAt, 0)]);
+    player.seek(startedAt);
+    vi.advanceTimersByTime(HOUR);
+    receiveAll(player, [
+      showSlide(startedAt + 1000, 0),
+      showSlide(startedAt + HOUR / 2, 1),
+      showSlide(startedAt + HOUR / 2 + 1000, 1),
+    ]);
+    const shown = [HOUR / 4, HOUR / 2 + 2000].map((elapsed) => {
+      player.seek(startedAt + elapsed);
+      return player.slide?.uid;
+    });
+    expect(shown).toEqual(['a', 'b']);
+  });
+
   it('while rewound, stays on its slide when the educator inserts one before it', () => {
     const player = createTimelinePlayer('live');
     receiveAll(player, [addSlide(0, 0, 'a'), showSlide(0, 0)]);
