@@ -11,7 +11,7 @@ import { launch } from './launch';
 import { watchLeaderProfiles } from './leaderProfiles';
 import { AppNavigator } from './navigator';
 import { ProfileEvents } from './ProfileEvents';
-import { resumeUnsentAnswers } from './resumeUnsentAnswers';
+import { resumeEarlierRun } from './resumeEarlierRun';
 import { prepareSession } from './session';
 
 startCrashReporter(settings.release);
@@ -20,12 +20,7 @@ startCrashReporter(settings.release);
 export function AppRoot(properties: UnknownRecord) {
   useState(() => launch(properties));
   useEffect(() => {
-    const subscriptions = [
-      ...prepareSession(),
-      ...listenToHost(),
-      watchLeaderProfiles(),
-      resumeUnsentAnswers(),
-    ];
+    const subscriptions = [...prepareSession(), ...listenToHost(), watchLeaderProfiles(), resumeEarlierRun()];
     const stopFollowing = followLearnerOnEventServer();
     return () => {
       for (const subscription of subscriptions) subscription.remove();

@@ -28,6 +28,7 @@ import { notificationsReducer } from './slices/notifications';
 import { practiceSetReducer } from './slices/practiceSet';
 import { priceHikeReducer } from './slices/priceHike';
 import { profileReducer } from './slices/profile';
+import { questionLanguagesReducer } from './slices/questionLanguages';
 import { quizReducer } from './slices/quiz';
 import { saveReducer } from './slices/save';
 import { searchReducer } from './slices/search';
@@ -70,6 +71,7 @@ const reduceSlices = combineReducers({
   practiceSet: practiceSetReducer,
   priceHike: priceHikeReducer,
   profile: profileReducer,
+  questionLanguages: questionLanguagesReducer,
   quiz: quizReducer,
   save: saveReducer,
   search: searchReducer,

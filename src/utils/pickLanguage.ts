@@ -28,10 +28,11 @@ export const readLanguages = (value: unknown): readonly TestLanguage[] =>
     display_name: readText(display_name),
   }));
 
-/** The wanted code if the text has it, else its lowest code. */
-export function pickLanguage(text: LocalText, wanted = DEFAULT_LANGUAGE_ID): number {
+/** The first of the wanted codes that the text has, else its lowest code. */
+export function pickLanguage(text: LocalText, ...wanted: readonly (number | undefined)[]): number {
   const codes = Object.keys(text).map(Number);
-  return codes.length === 0 || codes.includes(wanted) ? wanted : Math.min(...codes);
+  if (codes.length === 0) return wanted.find((code) => code !== undefined) ?? DEFAULT_LANGUAGE_ID;
+  return wanted.find((code) => code !== undefined && codes.includes(code)) ?? Math.min(...codes);
 }
 
 /** The text in the first of these languages that it has, else in English, else in any. */

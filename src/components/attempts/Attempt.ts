@@ -101,6 +101,10 @@ export class Attempt {
     });
   }
 
+  get sessionUid(): string {
+    return this.session.uid;
+  }
+
   get language(): number | undefined {
     return this.session.language;
   }

@@ -13,7 +13,7 @@ import { isContestStartedOrAboutToStart } from '@kovani/app/models/contest/conte
 import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import { useActions } from '@kovani/app/store/hooks';
+import { useActions, useRootSelector } from '@kovani/app/store/hooks';
 import {
   enrolInContest,
   getContestEventProps,
@@ -21,6 +21,7 @@ import {
 } from '@kovani/app/store/slices/contestLearner';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
+import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
@@ -67,6 +68,7 @@ export function NextContest({ contest, navigation, page }: Props) {
   const timeDiffServer = useSelector(selectTimeDiffServer);
   const isAnonymous = useSelector((state: UserRootState) => selectUser(state)?.isAnonymous !== false);
   const hasPlan = useSelector((state: UserRootState) => selectHasRunningPlan(state, contest.goal.uid));
+  const latestLanguage = useRootSelector((state) => selectQuestionLanguage(state, 'contest'));
   const [step, setStep] = useState<Step>({ name: 'card' });
   const isJoining = useRef(false);
   const names = PAGES[page];
@@ -162,6 +164,7 @@ export function NextContest({ contest, navigation, page }: Props) {
           title={MULTILANGUAGE_BS_TITLE}
           subtitle={MULTILANGUAGE_BS_SUBTITLE}
           languages={step.languages}
+          selectedLanguage={step.languages.find(({ code }) => code === latestLanguage)}
           onLanguageSelect={({ code }) => join(code)}
           closeLanguageSelectionBS={close}
         />

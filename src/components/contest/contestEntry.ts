@@ -17,29 +17,46 @@ import {
   selectLiveQuizErrorMessage,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
+import {
+  chooseQuestionLanguage,
+  type QuestionLanguagesRoot,
+  selectQuestionLanguage,
+} from '@kovani/app/store/slices/questionLanguages';
+import { type LearnerRootState, selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { activity, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
-import { parseJson, readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import {
+  parseJson,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 
 /** The host storage key for each contest's chosen language, stored as JSON. */
 const VANTOR_SHARED_PREF_KEY = 'CURRENT_VANTOR_LANGUAGE';
 
 const PREFERENCE_TIME_LIMIT = 2000;
 
-/** Language codes by contest. Invalid JSON counts as none. */
-async function readContestLanguages(): Promise<UnknownRecord> {
+/** Language codes by contest, and the learner's uid. Invalid JSON and another learner's record count as none. */
+async function readContestLanguages(userUid: string): Promise<UnknownRecord> {
   const call = promisifyHostCall(activity.getSharedPreferenceString, VANTOR_SHARED_PREF_KEY);
   const [text] = (await withTimeLimit(call, PREFERENCE_TIME_LIMIT)) ?? [];
-  return readRecord(parseJson(text));
+  const languages = readRecord(parseJson(text));
+  // Older records don't name their learner.
+  return (readOptionalText(languages.userUid) ?? userUid) === userUid ? languages : {};
 }
 
-async function saveVantorLanguageData(contestUid: string, language?: number): Promise<void> {
-  const languages = { ...(await readContestLanguages()), [contestUid]: language };
+async function saveVantorLanguageData(userUid: string, contestUid: string, language?: number): Promise<void> {
+  const languages = { ...(await readContestLanguages(userUid)), userUid, [contestUid]: language };
   activity.setSharedPreferenceString?.(VANTOR_SHARED_PREF_KEY, JSON.stringify(languages));
 }
 
-export const resetVantorLanguageData = (contestUid: string) => saveVantorLanguageData(contestUid);
+export const resetVantorLanguageData =
+  (contestUid: string): Thunk<void, LearnerRootState> =>
+  (_dispatch, getState) =>
+    void saveVantorLanguageData(selectLearnerUid(getState()), contestUid);
 
 interface ContestEntry {
   readonly uid: string;
@@ -65,14 +82,20 @@ type JoinOutcome =
 
 /** Joins a contest and opens its lobby or its current section. */
 export const gotoContest =
-  (navigation: Navigation, contest: ContestEntry): Thunk<Promise<JoinOutcome>, LiveQuizRootState> =>
+  (
+    navigation: Navigation,
+    contest: ContestEntry,
+  ): Thunk<Promise<JoinOutcome>, LiveQuizRootState & QuestionLanguagesRoot> =>
   async (dispatch, getState) => {
     const refusal = () => ({ type: 'refused', message: selectLiveQuizErrorMessage(getState()) }) as const;
     dispatch(getCurrentEpoch());
+    const learnerUid = selectLearnerUid(getState());
     const stored =
       contest.language === undefined
-        ? readOptionalNumber((await readContestLanguages())[contest.uid])
+        ? readOptionalNumber((await readContestLanguages(learnerUid))[contest.uid])
         : undefined;
+    if (contest.language !== undefined)
+      dispatch(chooseQuestionLanguage('contest', contest.uid, contest.language));
     let joined = (await dispatch(joinQuiz(contest.code, contest.language ?? stored)))?.data;
     if (joined && returnToQuiz(navigation, joined.uid)) return { type: 'running' };
     const [firstLanguage] = joined?.availableLanguages ?? [];
@@ -84,13 +107,13 @@ export const gotoContest =
     if (!joined || !poll) return refusal();
     if (!navigation.isFocused()) return { type: 'abandoned' };
 
-    saveVantorLanguageData(contest.uid, joined.language);
+    saveVantorLanguageData(learnerUid, contest.uid, joined.language);
     dispatch(setContestGoalUid(contest.goalUid));
     dispatch(
       setLanguageData({
         quizUid: joined.uid,
         availableLanguages: poll.availableLanguages,
-        selectedLanguage: joined.language,
+        selectedLanguage: selectQuestionLanguage(getState(), 'contest', contest.uid) ?? joined.language,
       }),
     );
     vantorAnalytics.sendSegmentEvent(

@@ -9,6 +9,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
 import { ROW } from './contestParts';
@@ -72,7 +73,7 @@ export function InviteCodeEnrollView({ isEnrolling, error, onEnrol }: CodeProps)
           autoCorrect={false}
           autoCapitalize="characters"
           value={text}
-          onChangeText={setText}
+          onChangeText={(typed) => setText(withPlainDigits(typed))}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
           style={[styles.input, isFocused && styles.focused, error ? styles.wrong : null]}

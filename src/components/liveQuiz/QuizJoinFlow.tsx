@@ -1,6 +1,6 @@
 import type { JoinedQuiz } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
-import { useRootDispatch } from '@kovani/app/store/hooks';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import {
   getCurrentEpoch,
   joinQuiz,
@@ -8,6 +8,7 @@ import {
   selectLiveQuizErrorMessage,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
+import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
@@ -51,6 +52,7 @@ const LOGIN_NEEDED = [401, 403];
 export function QuizJoinFlow(props: Props) {
   const dispatch = useRootDispatch();
   const store = useStore<RootState>();
+  const latestLanguage = useRootSelector((state) => selectQuestionLanguage(state, 'liveQuiz'));
   const [step, setStep] = useState<Step>({ name: 'join' });
 
   function fail() {
@@ -100,7 +102,11 @@ export function QuizJoinFlow(props: Props) {
         title={MULTILANGUAGE_BS_TITLE}
         subtitle={MULTILANGUAGE_BS_SUBTITLE}
         languages={step.joined.availableLanguages}
-        onLanguageSelect={({ code }) => setStep({ name: 'join', language: code })}
+        selectedLanguage={step.joined.availableLanguages.find(({ code }) => code === latestLanguage)}
+        onLanguageSelect={({ code }) => {
+          dispatch(chooseQuestionLanguage('liveQuiz', step.joined.uid, code));
+          setStep({ name: 'join', language: code });
+        }}
         closeLanguageSelectionBS={props.onCancelled}
       />
     );

@@ -1,13 +1,18 @@
 import { type HostLaunch, isHostLaunch, practiceLaunch } from '@kovani/app/models/practice/practiceLaunch';
+import type { PracticeQuestion } from '@kovani/app/models/practice/session';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
-import type { Thunk } from '@kovani/app/store/requestAction';
+import type { Thunk, TypedSuccessAction } from '@kovani/app/store/requestAction';
 import {
   fetchLevelDetails,
+  fetchPracticeAvailableLanguages,
   getNextQuestion,
+  selectPracticeLanguages,
+  selectSessionState,
   setcurrentPracticeSessionGoalId,
   setSessionDetails,
 } from '@kovani/app/store/slices/practiceSet';
+import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { showToast } from '@kovani/platform/ui/toast';
 
@@ -39,6 +44,20 @@ export function openPracticeSet(
   });
 }
 
+/** Loads a session's next question, together with the language in which the learner practises. */
+export const loadQuestion =
+  (sessionUid: string): Thunk<Promise<TypedSuccessAction<PracticeQuestion | null> | undefined>, RootState> =>
+  async (dispatch, getState, screenKey) => {
+    const goalUid = selectSessionState(getState()).currentPracticeSessionGoalId;
+    const [response] = await Promise.all([
+      dispatch({ ...getNextQuestion(sessionUid), screenKey }),
+      goalUid &&
+        !selectPracticeLanguages(getState(), goalUid) &&
+        dispatch(fetchPracticeAvailableLanguages(goalUid)),
+    ]);
+    return response;
+  };
+
 interface BegunPractice {
   readonly latest_session_uid?: string;
   readonly latest_session_no_of_questions?: number;
@@ -58,7 +77,7 @@ export const resumePractice =
       const sessionUid = practice.latest_session_uid;
       navigationHelper.gotoPracticeQuestionScreen(navigation, { timer: waited, sessionUid });
     },
-  ): Thunk<Promise<void>> =>
+  ): Thunk<Promise<void>, RootState> =>
   async (dispatch) => {
     const { latest_session_uid: uid = '' } = practice;
     const startedAt = Date.now();
@@ -70,7 +89,7 @@ export const resumePractice =
         available_language: practice.latest_session_available_language,
       }),
     );
-    const response = await dispatch(getNextQuestion(uid));
+    const response = await dispatch(loadQuestion(uid));
     if (!navigation.isFocused()) return;
     if (!response) return;
     if (!response.data) {

@@ -13,6 +13,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { DEFAULT_LANGUAGE_ID, textIn } from '@kovani/app/utils/pickLanguage';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
 
@@ -95,7 +96,8 @@ export function IntegerAnswerInput({ submittedAnswer, onSubmitAnswer, removeSubm
   if (field.given !== given) setField({ text: given ? field.text || given : '', given });
   const theme = useKvTheme();
 
-  function change(text: string) {
+  function change(typed: string) {
+    const text = withPlainDigits(typed);
     setField({ text, given });
     if (text) onSubmitAnswer({ attempt_list: [text] });
     else removeSubmittedAnswer(CLEARED);

@@ -1,6 +1,8 @@
+import type { QuestionKind } from '@kovani/app/store/slices/questionLanguages';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { type LocalText, languagesOf, pickLanguage, type TestLanguage } from '@kovani/app/utils/pickLanguage';
 import { useCallback, useState } from 'react';
+import { useOpeningLanguage } from './useOpeningLanguage';
 import { type ReportOptions, useQuestionReport } from './useQuestionReport';
 
 interface Question {
@@ -9,21 +11,30 @@ interface Question {
 }
 
 interface Options extends ReportOptions {
+  readonly kind: QuestionKind;
+  /** The attempt, quiz or contest to which the questions belong. */
+  readonly sourceUid?: string;
   readonly languages: readonly TestLanguage[];
-  /** Shown until the learner picks another language for a question. */
+  /** Shown until the learner has chosen a language. */
   readonly defaultLanguage?: number;
 }
 
 /** The report sheet and each question's language, for a list of solved questions. Render `sheets`. */
-export function useQuestionTools({ languages, defaultLanguage, ...reporting }: Options) {
+export function useQuestionTools({ kind, sourceUid, languages, defaultLanguage, ...reporting }: Options) {
+  const [openingLanguage, remember] = useOpeningLanguage(kind, sourceUid);
   const [chosen, setChosen] = useState<Readonly<Record<string, number | undefined>>>({});
   const [translated, chooseLanguage] = useState<Question>();
   const { report, sheet } = useQuestionReport(reporting);
 
   const languageOf = useCallback(
     ({ uid, content }: Question) =>
-      pickLanguage(content, chosen[uid] ?? defaultLanguage ?? languagesOf(content, languages)[0]?.code),
-    [chosen, defaultLanguage, languages],
+      pickLanguage(
+        content,
+        chosen[uid],
+        openingLanguage,
+        defaultLanguage ?? languagesOf(content, languages)[0]?.code,
+      ),
+    [chosen, openingLanguage, defaultLanguage, languages],
   );
 
   const sheets = (
@@ -37,6 +48,7 @@ export function useQuestionTools({ languages, defaultLanguage, ...reporting }: O
           onClose={() => chooseLanguage(undefined)}
           onLanguageClick={({ code }) => {
             setChosen({ ...chosen, [translated.uid]: code });
+            remember(code);
             chooseLanguage(undefined);
           }}
         />

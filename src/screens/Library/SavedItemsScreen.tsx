@@ -1,14 +1,13 @@
 import { saveContentAnalytics } from '@kovani/app/analytics/catalogues/saveContentAnalytics';
-import { SolutionQuestionCard } from '@kovani/app/components/questions/SolutionQuestionCard';
 import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
-import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import {
   changeSavedContent,
+  ENTITY_TYPE_QUESTION,
   onSavedContentChange,
   type SavedItem,
   savedContent,
@@ -18,20 +17,18 @@ import type { RootState } from '@kovani/app/store/store';
 import { LiveClassCard } from '@kovani/app/ui-components/composite/LiveClassCard/LiveClassCard';
 import { SaveItemButton } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ItemButtons';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { pickLanguage, textIn } from '@kovani/app/utils/pickLanguage';
+import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { openPlanItem } from './openItem';
+import { SavedItemList } from './SavedItemList';
 import { namedGoal, readSavedEntity, titleOf } from './savedKinds';
 
 const readParams = paramsReader('SavedItems', {
   entityType: required(readSavedEntity),
   goalId: required(readText),
 });
-
-const REMOVE = 'Remove from saved';
 
 const actions = { changeSavedContent, loadMore: savedContent.loadMore, update: savedContent.update };
 
@@ -74,54 +71,37 @@ class SavedItemsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
     openPlanItem(this.props.navigation, item, this.#params.goalId);
   };
 
-  readonly #renderItem = (item: SavedItem) =>
-    item instanceof QuizQuestion ? this.#renderQuestion(item) : this.#renderPlanItem(item);
-
-  #renderQuestion(question: QuizQuestion) {
-    const language = pickLanguage(question.content);
-    const video = question.videoUrl[language];
-    return (
-      <SolutionQuestionCard
-        savedQuestion
-        question={question}
-        selectedLanguageId={language}
-        dropDownMenuLabels={[REMOVE]}
-        onPressDropdownMenuAction={() => this.#remove(question)}
-        onSolutionThumbnailClick={() =>
-          video && navigationHelper.goToDoubtSolutionVideo(this.props.navigation, video, { isContest: true })
-        }
-      />
-    );
-  }
-
-  #renderPlanItem(item: ProgrammeItem) {
-    return (
-      <KvView style={STYLES.row}>
-        <KvView style={STYLES.card}>
-          <LiveClassCard
-            liveClass={item}
-            showClassScheduleTime={false}
-            showCourse={item.programme !== null}
-            hideEducator={!item.author.name}
-            onPress={this.#open}
-          />
-        </KvView>
-        <SaveItemButton isSaved rank={item.rank} onPress={() => this.#remove(item)} />
+  readonly #renderPlanItem = (item: ProgrammeItem) => (
+    <KvView style={STYLES.row}>
+      <KvView style={STYLES.card}>
+        <LiveClassCard
+          liveClass={item}
+          showClassScheduleTime={false}
+          showCourse={item.programme !== null}
+          hideEducator={!item.author.name}
+          onPress={this.#open}
+        />
       </KvView>
-    );
-  }
+      <SaveItemButton isSaved rank={item.rank} onPress={() => this.#remove(item)} />
+    </KvView>
+  );
 
   protected override renderScreen() {
     const { saved, theme } = this.props;
     return (
       <ScreenWrapper style={{ backgroundColor: theme.colors.bg }}>
-        <PaginatedList
-          seperator
-          paginate={saved}
-          renderItem={this.#renderItem}
-          loadMore={this.#loadMore}
-          renderEmpty={saved.loaded}
-          emptyMsg={`No saved ${this.#title.toLowerCase()} yet`}
+        <SavedItemList
+          navigation={this.props.navigation}
+          list={{
+            seperator: true,
+            paginate: saved,
+            loadMore: this.#loadMore,
+            renderEmpty: saved.loaded,
+            emptyMsg: `No saved ${this.#title.toLowerCase()} yet`,
+          }}
+          hasQuestions={this.#params.entityType === ENTITY_TYPE_QUESTION}
+          renderPlanItem={this.#renderPlanItem}
+          onRemove={this.#remove}
         />
       </ScreenWrapper>
     );

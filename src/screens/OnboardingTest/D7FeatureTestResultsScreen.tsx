@@ -41,7 +41,7 @@ class D7FeatureTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
           renderItem={({ item }) => (
             <SolutionQuestionCard
               question={item}
-              selectedLanguageId={pickLanguage(item.content)}
+              selectedLanguageId={pickLanguage(item.content, this.props.language)}
               onViewSolutionClick={this.#onViewSolution}
             />
           )}

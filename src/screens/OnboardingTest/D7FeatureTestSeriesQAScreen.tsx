@@ -164,7 +164,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
         >
           <TestQuestionCard
             question={question}
-            language={pickLanguage(question.content, test.languages[0]?.code)}
+            language={pickLanguage(question.content, this.props.language, test.languages[0]?.code)}
             submittedAnswer={submittedAnswers[question.uid]}
             onSubmitAnswer={this.#answer}
             goToComprehensionScreen={(html) => navigationHelper.goToComprehensionScreen(navigation, html)}

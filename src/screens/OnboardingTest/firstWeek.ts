@@ -2,6 +2,7 @@ import { type TestData, testAnalytics } from '@kovani/app/analytics/catalogues/t
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
+import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   selectFirstWeekAnswers,
   selectFirstWeekStart,
@@ -19,6 +20,7 @@ export function mapState(state: RootState, { navigation }: ScreenProps) {
     user: selectUser(state),
     test: selectFirstWeekTest(state, goalUid),
     answers: selectFirstWeekAnswers(state, goalUid),
+    language: selectQuestionLanguage(state, 'test'),
     startDate: selectFirstWeekStart(state, goalUid),
   };
 }

@@ -10,6 +10,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { TypedSuccessAction } from '@kovani/app/store/requestAction';
 import { raiseError } from '@kovani/app/store/slices/error';
+import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import * as quizStore from '@kovani/app/store/slices/quiz';
 import type { RootState } from '@kovani/app/store/store';
 import { withOutcome } from '@kovani/app/store/withOutcome';
@@ -41,7 +42,12 @@ const FINISHED_MS = 1000;
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId } = readParams(navigation);
-  return { quizId, quiz: quizStore.selectQuiz(state, quizId) };
+  return {
+    quizId,
+    quiz: quizStore.selectQuiz(state, quizId),
+    language: quizStore.selectUserSession(state, quizId)?.language,
+    latestLanguage: selectQuestionLanguage(state, 'test'),
+  };
 }
 
 interface State extends BaseScreenState {
@@ -168,7 +174,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           cancelText="Not now"
           actionConfirmation={() => {
             this.setState({ isRequesting: false });
-            this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid }));
+            const { latestLanguage } = this.props;
+            const language = quiz.available_language.find(({ code }) => code === latestLanguage)?.code;
+            this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid, language }));
           }}
           setModalVisible={this._goBack}
         />
@@ -177,7 +185,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   protected override renderScreen() {
-    const { quiz } = this.props;
+    const { quiz, language } = this.props;
     const { isRequesting, attemptState, resultsAt } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#open);
     if (quiz && isRequesting) return this.#renderQuestion(quiz);
@@ -185,7 +193,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     return (
       <ScreenWrapper>
         <QuizAttemptView
-          language={quiz.available_language[0]?.code}
+          language={language ?? quiz.available_language[0]?.code}
           attempt={this.#attempt}
           state={attemptState}
           resultsAt={resultsAt}

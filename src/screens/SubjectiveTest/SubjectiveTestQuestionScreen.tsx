@@ -11,6 +11,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
 import { raiseError } from '@kovani/app/store/slices/error';
+import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
@@ -44,6 +45,7 @@ const actions = {
   fetchFeedBackDetail: paper.fetchFeedBackDetail,
   reportQuestion: paper.reportQuestion,
   actionLanguageChange: paper.actionLanguageChange,
+  chooseQuestionLanguage,
   finishQuiz: paper.finishQuiz,
   syncDeadline: paper.syncDeadline,
 };
@@ -54,6 +56,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     quizId,
     quiz: paper.selectPaperTest(state, quizId),
     attempt: paper.selectPaperAttempt(state, quizId),
+    chosenLanguage: selectQuestionLanguage(state, 'test', paper.selectPaperAttempt(state, quizId)?.uid),
     feedBack: paper.selectPaperFeedbackForm(state),
   };
 }
@@ -75,6 +78,8 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   protected override readonly offlineView = false;
   override state: State = {};
   #cancelSync?: () => void;
+  /** Chosen before a restart. Now, each choice concerns one question. */
+  readonly #openingLanguage = this.props.chosenLanguage;
   /** Milliseconds that the phone slept since the server last gave the time left. */
   #slept = 0;
   /** Marks and bookmarks that the server hasn't confirmed yet. */
@@ -125,7 +130,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     const { quiz, attempt } = this.props;
     return (
       attempt?.chosenLanguages?.[question.uid] ??
-      shownLanguage(question, quiz?.available_language ?? [], attempt?.language ?? 1)
+      shownLanguage(question, quiz?.available_language ?? [], this.#openingLanguage ?? attempt?.language ?? 1)
     );
   }
 
@@ -190,7 +195,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   }
 
   #renderSheet(quiz: Quiz) {
-    const { quizId, feedBack, theme } = this.props;
+    const { quizId, attempt, feedBack, theme } = this.props;
     const { sheet, currentSelectedItem } = this.state;
     switch (sheet) {
       case 'info':
@@ -233,6 +238,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
                   questionUid: currentSelectedItem.uid,
                   languageCode: code,
                 });
+                this.props.chooseQuestionLanguage('test', attempt?.uid, code);
                 this.#closeSheet();
               }}
               onClose={this.#closeSheet}

@@ -10,6 +10,7 @@ import { KvTouchable, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pri
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readText } from '@kovani/platform/read';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { type Country, findCountries } from './countries';
 import { flagPath } from './phoneRules';
 
@@ -55,7 +56,7 @@ class CountrySelectScreen extends BaseScreen<ConnectedProps<null>, State> {
           placeholder="Search by name or code"
           autoCorrect={false}
           value={query}
-          onChangeText={(text) => this.setState({ query: text })}
+          onChangeText={(text) => this.setState({ query: withPlainDigits(text) })}
           style={[STYLES.search, { backgroundColor: bgV3 }]}
         />
         <PaginatedList

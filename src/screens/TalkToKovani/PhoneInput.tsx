@@ -11,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useState } from 'react';
 import { dialCode, PHONE_LENGTH, type PhoneCountry, phoneCountryOf } from './phoneRules';
@@ -63,7 +64,7 @@ export function PhoneInput({
         maxLength={PHONE_LENGTH}
         editable={!isPhoneVerified}
         value={phone}
-        onChangeText={onChangeText}
+        onChangeText={(number) => onChangeText(withPlainDigits(number))}
         style={[STYLES.field, { color }]}
       />
       {isPhoneVerified && <Icon kvIcon name="check-circle" size="mid_save" color="success" />}

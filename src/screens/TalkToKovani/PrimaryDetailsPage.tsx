@@ -30,6 +30,7 @@ import { ResendRow } from './ResendRow';
 import { FormButton, showMessage, TalkToKovaniCard } from './talkParts';
 
 const MESSAGE_FADE_TIME = 500;
+const NAME_HINT = 'Please use English letters, so that whoever calls you can read your name.';
 
 interface Props extends ScreenProps {
   readonly title: string;
@@ -125,6 +126,7 @@ export function PrimaryDetailsPage({
           style={[STYLES.name, !isNameEditable && { color: colors.textSecondary }]}
         />
       </Field>
+      {isNameEditable && <Span text={NAME_HINT} style={STYLES.hint} />}
       <Field label="Your mobile number">
         <PhoneInput
           navigation={navigation}
@@ -186,6 +188,7 @@ const STYLES = {
   form: { gap: T.SPACING_SMALL },
   label: { flexDirection: 'row' },
   name: { paddingLeft: 0 },
+  hint: { marginTop: -T.SPACING_TINY },
   message: {
     position: 'absolute',
     top: 0,

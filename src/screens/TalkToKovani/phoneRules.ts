@@ -39,7 +39,8 @@ export function phoneProblem(phone: string, label: string): string | undefined {
   return hasPhoneLength(number) ? undefined : `${label} should contain 10 digits`;
 }
 
-export const isNameText = (text: string) => /^[a-z\s.]*$/i.test(text);
+/** Whoever calls the learner must be able to read the name. */
+export const isNameText = (text: string) => /^[a-z\s.'’-]*$/i.test(text);
 
 export function splitName(name: string) {
   const [first_name = '', ...rest] = name.trim().split(' ');

@@ -17,6 +17,8 @@ import { type QuestionFeedback, TestQuestionCard } from '@kovani/app/components/
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
+import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
@@ -55,7 +57,8 @@ export function AttemptView(props: Props) {
   const { navigation, quiz, attempt, state, hasLabValues } = props;
   const { questions, slideIndex, answers, marked, sheet, finishing, deadline } = state;
   const styles = sheets(useKvTheme());
-  const [wantedLanguage, setWantedLanguage] = useState(attempt.language ?? quiz.available_language[0]?.code);
+  const dispatch = useRootDispatch();
+  const chosenLanguage = useRootSelector((root) => selectQuestionLanguage(root, 'test', attempt.sessionUid));
   const [openTool, setTool] = useState<'language' | 'instructions' | 'calculator' | 'labValues'>();
   const tool = finishing || sheet ? undefined : openTool;
   const closeTool = useCallback(() => setTool(undefined), []);
@@ -66,7 +69,11 @@ export function AttemptView(props: Props) {
   );
 
   const question = shownQuestion(state);
-  const language = pickLanguage(question?.content ?? {}, wantedLanguage);
+  const language = pickLanguage(
+    question?.content ?? {},
+    chosenLanguage,
+    attempt.language ?? quiz.available_language[0]?.code,
+  );
   const languages = languagesOf(question?.content ?? {}, quiz.available_language);
   const calcType = getCalcForCurrentSection(quiz, question);
   // The next section can begin without one while it is open.
@@ -182,7 +189,7 @@ export function AttemptView(props: Props) {
           onClose={closeTool}
           onLanguageClick={({ code, display_name }) => {
             sendTestEvent(EVENT_TEST_LANGUAGE_SELECTED, quiz, { languageSelected: display_name });
-            setWantedLanguage(code);
+            dispatch(chooseQuestionLanguage('test', attempt.sessionUid, code));
             closeTool();
           }}
         />

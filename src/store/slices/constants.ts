@@ -38,4 +38,5 @@ interface ConstantsRootState {
   readonly constants: ConstantsState;
 }
 
+export const selectAllLanguages = ({ constants }: ConstantsRootState) => constants.allLanguages;
 export const selectIsDarkModeOn = ({ constants }: ConstantsRootState) => constants.isDarkModeOn;

@@ -1,3 +1,4 @@
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { useState } from 'react';
 import {
   KvTextInput,
@@ -33,7 +34,7 @@ export function CodeInput({ value, length, onChangeText }: Props) {
         caretHidden
         maxLength={length}
         value={value}
-        onChangeText={onChangeText}
+        onChangeText={(code) => onChangeText(withPlainDigits(code))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         style={styles.field}

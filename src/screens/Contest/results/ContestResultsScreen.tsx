@@ -65,6 +65,7 @@ const readParams = paramsReader('ContestResultsScreen', {
 });
 
 const actions = {
+  resetVantorLanguageData,
   getMyRank,
   getTopLeaderboard,
   getUserQuizSummary,
@@ -127,7 +128,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
         this.setState({ feedBackScreenShown: true }),
       ),
     );
-    resetVantorLanguageData(this.#params.contestUidEvent);
+    this.props.resetVantorLanguageData(this.#params.contestUidEvent);
     this.#load();
     if (this.#params.isPastContest) return;
 

@@ -15,6 +15,7 @@ interface Props {
 export function ContestSolutionList({ solutions, onPlayVideo, onToggleSaved, onReport }: Props) {
   const { questions, userAnswers, availableLanguages: languages, selectedLanguage } = solutions;
   const { languageOf, chooseLanguage, report, sheets } = useQuestionTools({
+    kind: 'contest',
     languages,
     defaultLanguage: selectedLanguage ?? DEFAULT_LANGUAGE_ID,
     prompt: SOLUTION_PROMPT,

@@ -11,6 +11,7 @@ import {
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { DARK } from './darkColors';
 
@@ -51,7 +52,7 @@ export const CodeInput = ({ entry, placeholder, color, placeholderColor }: Input
     autoCapitalize="characters"
     autoCorrect={false}
     underlineColorAndroid="transparent"
-    onChangeText={entry.onChange}
+    onChangeText={(code) => entry.onChange(withPlainDigits(code))}
     onSubmitEditing={entry.onApply}
     style={[styles.input, { color }]}
   />

@@ -12,6 +12,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { useRef, useState } from 'react';
 
 const PLACEHOLDER = 'Enter 10 digit mobile number';
@@ -58,7 +59,7 @@ export function EmiEligibilityForm({ amount, bankId, bankName, setStateAfterChec
           keyboardType="numeric"
           placeholder={PLACEHOLDER}
           value={phoneNo}
-          onChangeText={(text) => setPhoneNo(text.replace(/\D/g, ''))}
+          onChangeText={(text) => setPhoneNo(withPlainDigits(text).replace(/\D/g, ''))}
           style={[styles.field, { borderBottomColor: colors.halfGrey }]}
         />
       </KvScrollView>

@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { memo } from 'react';
 
 const DEFAULT_COLOR = '#15B4BB';
@@ -197,7 +198,7 @@ export function PracticeNumericAnswerInput({
         keyboardType="numeric"
         placeholder="Type your answer here..."
         style={styles.option}
-        onChangeText={onInputChange}
+        onChangeText={(text) => onInputChange(withPlainDigits(text))}
       />
     </KvView>
   );

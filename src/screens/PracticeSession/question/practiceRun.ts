@@ -84,7 +84,7 @@ export function selectRun(state: RootState, props: ScreenProps) {
   const stored = selectPracticeRun(state, sessionUid);
   const goal = selectPractisedGoal(state, props, stored);
   const run = selectSessionRun(state, stored);
-  return { ...goal, ...run, language: run.language || goal.languages?.preference };
+  return { ...goal, ...run, language: goal.languages?.preference || run.language };
 }
 
 /**

@@ -1,8 +1,5 @@
-import {
-  fetchLevelDetails,
-  getNextQuestion,
-  setcurrentPracticeSessionGoalId,
-} from '@kovani/app/store/slices/practiceSet';
+import { loadQuestion } from '@kovani/app/components/practice/launchPractice';
+import { fetchLevelDetails, setcurrentPracticeSessionGoalId } from '@kovani/app/store/slices/practiceSet';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
 import { quietly } from '@kovani/app/store/storeHelpers';
 
@@ -10,6 +7,6 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 export const startActions = {
   findTopologyNode,
   setcurrentPracticeSessionGoalId,
-  getNextQuestion,
+  getNextQuestion: loadQuestion,
   loadLevelDetails: (goalUid: string) => quietly(fetchLevelDetails(goalUid)),
 };

@@ -10,6 +10,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, Span } from '@kovani/app/ui-components/primitives/texts';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { GROWS } from '../BluePage';
 
@@ -65,7 +66,7 @@ export function EnterQuizIdBottomSheet({
           caretHidden
           readOnly={showIndicator}
           value={quizId}
-          onChangeText={(text) => onChange(text.replace(/\s/g, '').slice(0, LENGTH))}
+          onChangeText={(text) => onChange(withPlainDigits(text).replace(/\s/g, '').slice(0, LENGTH))}
           onSubmitEditing={isComplete ? onJoinQuizClick : undefined}
           style={[FILL_PARENT, styles.field]}
         />

@@ -34,6 +34,7 @@ import {
   setLanguageData,
   submitAnswer,
 } from '@kovani/app/store/slices/liveQuiz';
+import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import type { RootState } from '@kovani/app/store/store';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -75,6 +76,7 @@ const actions = {
   getQuestionSubmissionState,
   joinOwnQuiz,
   submitAnswer,
+  chooseQuestionLanguage,
   setLanguageData,
   setContestLanguageData,
   raiseSubmissionError,
@@ -239,6 +241,8 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const store = this.#isContest ? this.props.setContestLanguageData : this.props.setLanguageData;
     const { quizUid, languageData } = this.props;
     store({ quizUid, availableLanguages: languageData?.availableLanguages ?? [], selectedLanguage: code });
+    const { contestUid } = this.visit;
+    this.props.chooseQuestionLanguage(contestUid ? 'contest' : 'liveQuiz', contestUid ?? quizUid, code);
     this.#closeLanguageBs();
   };
 

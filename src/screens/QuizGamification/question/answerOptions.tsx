@@ -14,6 +14,7 @@ import {
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface OptionsProps {
@@ -91,7 +92,10 @@ export function NumericAnswerInput({ answer: [text = ''], isLocked, isHost, onCh
       placeholderTextColor={theme.colors.textSecondaryV8}
       readOnly={isLocked || isHost}
       value={text}
-      onChangeText={(typed) => onChange(typed.trim() ? [typed.trim()] : [])}
+      onChangeText={(typed) => {
+        const number = withPlainDigits(typed.trim());
+        onChange(number ? [number] : []);
+      }}
       style={[styles.field, text !== '' && styles.filled, isLocked && [styles.chosen, ON_BLUE]]}
     />
   );

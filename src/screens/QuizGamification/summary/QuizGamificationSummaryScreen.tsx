@@ -25,6 +25,7 @@ import {
   setLanguageData,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
+import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import type { RootState } from '@kovani/app/store/store';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -55,6 +56,7 @@ const actions = {
   getMyRank,
   getUserQuizSummary,
   fetchEndedQuizDetails,
+  chooseQuestionLanguage,
   setLanguageData,
 };
 
@@ -187,6 +189,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
             availableLanguages,
             selectedLanguage: code,
           });
+          this.props.chooseQuestionLanguage('liveQuiz', this.#visit.quizUid, code);
           close();
         }}
       />

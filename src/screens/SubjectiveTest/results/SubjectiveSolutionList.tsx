@@ -4,6 +4,7 @@ import {
 } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { SOLUTION_PROMPT } from '@kovani/app/components/questions/QuestionReportSheet';
 import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
+import { useOpeningLanguage } from '@kovani/app/components/questions/useOpeningLanguage';
 import { useQuestionReport } from '@kovani/app/components/questions/useQuestionReport';
 import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
@@ -72,6 +73,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
   const [attemptType, setAttemptType] = useState('0');
   const [sectionUid, setSectionUid] = useState(ALL_SECTIONS.uid);
   const [languages, setLanguages] = useState<Readonly<Record<string, number | undefined>>>({});
+  const [openingLanguage = language, remember] = useOpeningLanguage('test', sessionUid);
   const [sheet, setSheet] = useState<Sheet>();
   const [showFilter, setShowFilter] = useState(true);
   const lastOffset = useRef(0);
@@ -91,7 +93,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
   const filter = ANSWER_FILTERS.find(({ uid }) => uid === attemptType) ?? ANSWER_FILTERS[0];
   const section = sections.find(({ uid }) => uid === sectionUid) ?? ALL_SECTIONS;
   const languageOf = (question: QuizQuestion) =>
-    languages[question.uid] ?? shownLanguage(question, quiz.available_language, language);
+    languages[question.uid] ?? shownLanguage(question, quiz.available_language, openingLanguage);
   const close = () => setSheet(undefined);
 
   async function save(question: QuizQuestion) {
@@ -186,6 +188,7 @@ export function SubjectiveSolutionList({ quiz, sessionUid, language, sections, h
           onClose={close}
           onLanguageClick={({ code }) => {
             setLanguages({ ...languages, [sheet.question.uid]: code });
+            remember(code);
             close();
           }}
         />

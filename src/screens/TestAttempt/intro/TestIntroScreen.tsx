@@ -18,6 +18,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
+import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   enrollForQuiz,
   fetchQuizQuestions,
@@ -70,6 +71,7 @@ const readParams = paramsReader('TestSeriesInstructions', {
 const actions = {
   loadOrKeepQuiz,
   reloadQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
+  chooseQuestionLanguage,
   enrollForQuiz,
   fetchQuizQuestions,
   findTopologyNode,
@@ -85,6 +87,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     quizDetails,
     goalDetails: selectTopologyNode(state, quizDetails?.goalUid ?? ''),
     user: selectUser(state),
+    latestLanguage: selectQuestionLanguage(state, 'test'),
     auth: selectLaunchProperties(state),
     currentGoalUid,
     accessControl: selectAccessControl(state, currentGoalUid),
@@ -255,6 +258,11 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     );
   }
 
+  /** The learner's choice for an earlier test, if this one has it. */
+  #latestLanguage(quiz: Quiz) {
+    return offeredLanguages(quiz).find(({ code }) => code === this.props.latestLanguage)?.code;
+  }
+
   async #enrol(quiz: Quiz, language: number | undefined) {
     const enrolment = await this.props.enrollForQuiz({ quizId: quiz.uid, language });
     if (enrolment) sendTestEvent(EVENT_TEST_BEGIN, quiz, { fpuInviteCode: this.#inviteCode });
@@ -371,9 +379,10 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
           <LanguageChooserBottomSheet
             showStartBtn
             data={offeredLanguages(quiz)}
-            initialLanguage={this.#language}
+            initialLanguage={this.#language ?? this.#latestLanguage(quiz)}
             onDoneClick={(code) => {
               this.#language = code;
+              this.props.chooseQuestionLanguage('test', undefined, code);
               this.#begin(quiz, code);
             }}
             onClose={() => this.#closeSheet('language')}

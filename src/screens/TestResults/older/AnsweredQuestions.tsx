@@ -24,6 +24,7 @@ const NO_LANGUAGES: readonly never[] = [];
 
 interface Props extends ScreenProps {
   readonly quiz: Quiz | undefined;
+  readonly sessionUid: string;
   readonly list: PagedListState<QuizQuestion>;
   readonly listKey: string;
   readonly attemptType: number;
@@ -40,7 +41,16 @@ export function AnsweredQuestions(props: Props) {
   const { navigation, list, counts, attemptType } = props;
   const languages = props.quiz?.available_language ?? NO_LANGUAGES;
   const styles = sheets(useKvTheme());
-  const { languageOf, chooseLanguage, report, sheets: openSheets } = useQuestionTools({ languages });
+  const {
+    languageOf,
+    chooseLanguage,
+    report,
+    sheets: openSheets,
+  } = useQuestionTools({
+    kind: 'test',
+    sourceUid: props.sessionUid,
+    languages,
+  });
   const renderItem = useCallback(
     (question: QuizQuestion) => {
       const code = languageOf(question);

@@ -35,6 +35,7 @@ const readParams = paramsReader('NewQuizResults', {
 
 interface Props extends ScreenProps {
   readonly quizId: string;
+  readonly sessionUid: string;
   readonly quiz: Quiz | undefined;
   readonly session: QuizSession | undefined;
   readonly list: PagedListState<QuizQuestion>;
@@ -53,6 +54,8 @@ export function SolutionList(props: Props) {
   const languages = session?.availableLanguages ?? quiz?.available_language ?? NO_LANGUAGES;
   const styles = sheets(useKvTheme());
   const tools = useQuestionTools({
+    kind: 'test',
+    sourceUid: props.sessionUid,
     languages,
     defaultLanguage: session?.language,
     prompt: SOLUTION_PROMPT,

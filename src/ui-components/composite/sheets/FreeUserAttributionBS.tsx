@@ -4,6 +4,7 @@ import { usePageGoal } from '@kovani/app/navigation/pageGoal';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { shareAccessControl, unlockFreePlan } from '@kovani/app/store/slices/user';
 import { withOutcome } from '@kovani/app/store/withOutcome';
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { useEffect, useState } from 'react';
 import { Button } from '../../controls/Button';
@@ -114,7 +115,7 @@ export function FreeUserAttributionBS(props: Props) {
             accessibilityLabel="Invite code"
             placeholder="Invite code"
             value={code}
-            onChangeText={(text) => setCode(text.trim())}
+            onChangeText={(text) => setCode(withPlainDigits(text.trim()))}
             style={{ borderWidth: T.BORDER_WIDTH }}
           />
           {problem ? (
