@@ -2,14 +2,21 @@
 const RTL = /[\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Syriac}\p{Script=Thaana}\p{Script=Nko}]/u;
 const LETTER = /\p{L}/u;
 
+export const hasLetter = (text: string): boolean => LETTER.test(text);
+
 /** Whether a text's first letter, and so the text, runs from right to left. */
 export const isRightToLeft = (text: string): boolean => RTL.test(LETTER.exec(text)?.[0] ?? '');
 
-const [LEFT_TO_RIGHT, ISOLATED, END_OF_ISOLATED] = ['\u200e', '\u2068', '\u2069'];
+/** Invisible letters that set the direction of a text which they begin. */
+export const LEFT_TO_RIGHT = '\u200e';
+export const RIGHT_TO_LEFT = '\u200f';
+
+const ISOLATE = '\u2068';
+const END_ISOLATE = '\u2069';
 
 /**
  * Prepares a name, a title or a message to be inserted into one of the app's own sentences. Without this, an Urdu name
  * reverses the order of the sentence around it.
  */
 export const inserted = (text: string): string =>
-  RTL.test(text) ? LEFT_TO_RIGHT + ISOLATED + text + END_OF_ISOLATED : text;
+  RTL.test(text) ? LEFT_TO_RIGHT + ISOLATE + text + END_ISOLATE : text;

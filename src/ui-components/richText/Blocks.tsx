@@ -1,5 +1,5 @@
 import { KvText, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
-import type { Alignment, Block, List, PicturedParagraph, Word } from './blockTypes';
+import type { Alignment, Block, Line, List, PicturedParagraph, Word } from './blockTypes';
 import { BULLET } from './listMarker';
 import type { Look } from './look';
 import { TableBlock } from './TableBlock';
@@ -46,9 +46,12 @@ function Pictured({ paragraph, look }: { readonly paragraph: PicturedParagraph; 
   return (
     <KvView>
       {lines.map((line) => (
-        <KvView key={line.key} style={[STYLES.line, align && JUSTIFY[align], { columnGap }]}>
+        <KvView
+          key={line.key}
+          style={[STYLES.line, line.isRightToLeft && STYLES.fromRight, justify(align, line), { columnGap }]}
+        >
           {line.words.map((word) => (
-            <WordView key={word.key} word={word} look={look} />
+            <WordView key={word.key} word={word} isRightToLeft={line.isRightToLeft} look={look} />
           ))}
         </KvView>
       ))}
@@ -56,7 +59,13 @@ function Pictured({ paragraph, look }: { readonly paragraph: PicturedParagraph; 
   );
 }
 
-function WordView({ word, look }: { readonly word: Word; readonly look: Look }) {
+interface WordProps {
+  readonly word: Word;
+  readonly isRightToLeft: boolean;
+  readonly look: Look;
+}
+
+function WordView({ word, isRightToLeft, look }: WordProps) {
   const parts = word.parts.map((part) =>
     part.kind === 'picture' ? (
       <TextPicture key={part.key} picture={part} look={look} />
@@ -66,7 +75,8 @@ function WordView({ word, look }: { readonly word: Word; readonly look: Look }) 
       </KvText>
     ),
   );
-  return parts.length > 1 ? <KvView style={STYLES.joined}>{parts}</KvView> : parts;
+  if (parts.length < 2) return parts;
+  return <KvView style={[STYLES.joined, isRightToLeft && STYLES.fromRight]}>{parts}</KvView>;
 }
 
 function ListView({ list, look }: { readonly list: List; readonly look: Look }) {
@@ -75,7 +85,7 @@ function ListView({ list, look }: { readonly list: List; readonly look: Look }) 
   return (
     <KvView>
       {list.items.map(({ key, marker, blocks }) => (
-        <KvView key={key} style={STYLES.item}>
+        <KvView key={key} style={[STYLES.item, isFromRight(blocks[0]) && STYLES.fromRight]}>
           <KvText
             style={[
               look.text,
@@ -104,13 +114,20 @@ const codeStyle = ({ text, codeBackground }: Look) => ({
 /** The space between words, as a fraction of the font size. */
 const WORD_SPACE = 0.25;
 
-const JUSTIFY: Readonly<Record<Alignment, object>> = {
-  center: { justifyContent: 'center' },
-  right: { justifyContent: 'flex-end' },
-};
+/** A line from the right also starts there. */
+function justify(align: Alignment | undefined, { isRightToLeft }: Line) {
+  if (align === 'center') return STYLES.centred;
+  return (align === 'right') !== isRightToLeft && STYLES.atEnd;
+}
+
+const isFromRight = (block: Block | undefined) =>
+  (block?.kind === 'paragraph' || block?.kind === 'pictured') && block.isRightToLeft;
 
 const STYLES = {
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  fromRight: { flexDirection: 'row-reverse' },
+  centred: { justifyContent: 'center' },
+  atEnd: { justifyContent: 'flex-end' },
   word: { flexShrink: 1 },
   joined: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   item: { flexDirection: 'row' },

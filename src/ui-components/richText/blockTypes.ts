@@ -55,6 +55,7 @@ interface Paragraph {
   readonly kind: 'paragraph';
   readonly key: number;
   readonly align?: Alignment;
+  readonly isRightToLeft: boolean;
   /** A code block, with its own background. */
   readonly isCode?: boolean;
   readonly runs: readonly TextRun[];
@@ -65,15 +66,17 @@ export interface PicturedParagraph {
   readonly kind: 'pictured';
   readonly key: number;
   readonly align?: Alignment;
+  readonly isRightToLeft: boolean;
   readonly lines: readonly Line[];
 }
 
 export interface Line {
   readonly key: number;
+  readonly isRightToLeft: boolean;
   readonly words: readonly Word[];
 }
 
-/** An unbreakable unit, such as a formula and the comma after it. */
+/** A unit such as a formula and the comma after it, or words written against the line's direction. */
 export interface Word {
   readonly key: number;
   readonly parts: readonly (Letters | Picture)[];

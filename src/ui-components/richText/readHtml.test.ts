@@ -71,6 +71,31 @@ it.each([
   expect(outline(readHtml(html))).toBe(seen);
 });
 
+const formula = '<img src="https://a.b/f.png" data-latex="k">';
+
+it.each([
+  // Each word is a view, so the line has to run from the right, and words in English keep their order.
+  [
+    `شرح مستقل ${formula} کی اکائی rate constant 5 ہے۔`,
+    'right',
+    [true],
+    'شرح|مستقل|[]|کی|اکائی|‏rate constant 5|ہے۔',
+  ],
+  [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|‎کتاب خانہ (2)|means|[]'],
+  [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
+  [`क्षेत्रफल ${formula} m² है`, undefined, [false], 'क्षेत्रफल|[]|m²|है'],
+])('orders the words of %s', (html, align, directions, words) => {
+  const [block] = readHtml(html);
+  if (block?.kind !== 'pictured') throw new Error('No picture');
+  expect(block.align).toBe(align);
+  expect(block.lines.map(({ isRightToLeft }) => isRightToLeft)).toEqual(directions);
+  expect(
+    block.lines
+      .flatMap((line) => line.words.map((word) => outlineWord(word).replace(/\[.*\]/, '[]')))
+      .join('|'),
+  ).toBe(words);
+});
+
 it('keeps only the text formatting of a table', () => {
   const html =
     '<table width="900" onload="x()" style="color:red;text-align:center"><tr><td colspan="2" style="width:500px">1 &lt; 2' +

@@ -1,3 +1,4 @@
+import { isRightToLeft } from '@kovani/platform/text/direction';
 import { Parser } from 'htmlparser2';
 import type { Alignment, Block, Inline, Marks } from './blockTypes';
 import { cutIntoLines } from './cutIntoLines';
@@ -155,11 +156,16 @@ class Reader {
   private endLine() {
     const inlines = trimLine(this.line);
     const runs = inlines.filter((inline) => inline.kind === 'text');
-    const { blocks, align, keepsSpaces } = this.place;
-    const key = nextKey();
+    const { blocks, keepsSpaces } = this.place;
+    const isRtl = isRightToLeft(runs.map(({ text }) => text).join(''));
+    const paragraph = {
+      key: nextKey(),
+      isRightToLeft: isRtl,
+      align: this.place.align ?? (isRtl ? 'right' : undefined),
+    } as const;
     if (runs.length < inlines.length)
-      blocks.push({ kind: 'pictured', key, align, lines: cutIntoLines(inlines) });
-    else if (runs.length > 0) blocks.push({ kind: 'paragraph', key, align, isCode: keepsSpaces, runs });
+      blocks.push({ ...paragraph, kind: 'pictured', lines: cutIntoLines(inlines, isRtl) });
+    else if (runs.length > 0) blocks.push({ ...paragraph, kind: 'paragraph', isCode: keepsSpaces, runs });
     this.line = [];
     this.lineEnd = 'break';
   }

@@ -12,7 +12,7 @@ const look: Look = {
 };
 
 it.each([
-  [undefined, `td{font-family:averta;text-align:left;font-size:18px;}@font-face{font-family:averta;`],
+  [undefined, `td{font-family:averta;text-align:start;font-size:18px;}@font-face{font-family:averta;`],
   [{ 'text-align': 'center', padding: 0 }, `td{text-align:center;padding:0;font-size:18px;}\n`],
 ])('styles the cells of a table with the style %j', (tableStyle, rules) => {
   expect(writeTablePage('<table></table>', { ...look, tableStyle })).toContain(rules);

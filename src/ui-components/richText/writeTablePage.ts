@@ -27,7 +27,7 @@ function cellRules(own: TableStyle | undefined, size: string): string {
   const font = own ?? { 'font-family': 'averta' };
   const cells = {
     ...font,
-    'text-align': font['text-align'] ?? 'left',
+    'text-align': font['text-align'] ?? 'start',
     'font-size': font['font-size'] ?? size,
   };
   const declarations = Object.entries(cells).map(([name, value]) => `${name}:${value};`);
@@ -45,8 +45,9 @@ export function writeTablePage(table: string, look: Look): string {
 <meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src http: https: data:; font-src http: https:; style-src 'unsafe-inline'">
 <style>
   body { margin: 0; color: ${String(text.color)}; font: ${size}/1.5 averta, sans-serif; -webkit-text-size-adjust: none; }
+  body > div { width: fit-content; min-width: 100%; }
   table { border-collapse: collapse; }
-  td, th { border: 1px solid ${lineColor}; min-width: 4em; padding: 6px 8px; text-align: left; vertical-align: top; }
+  td, th { border: 1px solid ${lineColor}; min-width: 4em; padding: 6px 8px; text-align: start; unicode-bidi: plaintext; vertical-align: top; }
   p, ul, ol { margin: 0; }
   ul, ol { padding-left: 1.5em; }
   sup, sub { line-height: 0; }
@@ -54,5 +55,5 @@ export function writeTablePage(table: string, look: Look): string {
   [data-link] { color: ${linkColor}; text-decoration: underline; }
   ${cellRules(tableStyle, size)}
 </style>
-${table}`;
+<div dir="auto">${table}</div>`;
 }

@@ -54,7 +54,8 @@ export function StoryText({ text, onLinkPress }: Props) {
 const LONG = 240;
 const LINES = 5;
 
-const URL_PATTERN = /(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/;
+/** Stops at the full stops, commas and question marks of Hindi and Urdu, and before other punctuation at the end. */
+const URL_PATTERN = /(https?:\/\/[^\s<>"।॥۔،؛؟]*(?:[^\s<>"\p{P}]|[/#%&@*_-]))/u;
 
 const BOX = { marginTop: T.SPACING_MINIMUM, paddingHorizontal: T.SPACING_SMALL };
 const WRITING = {

@@ -29,5 +29,5 @@ iframe { max-width: 100%; }
 body { margin: 0 16px 16px; color: rgb(60, 72, 82); line-height: 1.5; overflow-wrap: break-word; }
 </style>
 </head>
-<p dir="ltr" style="margin: 24pt 0 8pt; font-size: 16pt; font-weight: bold; line-height: 24pt">${escapeHtml(title)}</p>
+<p dir="auto" style="margin: 24pt 0 8pt; font-size: 16pt; font-weight: bold; line-height: 24pt">${escapeHtml(title)}</p>
 ${description}`;
