@@ -15,3 +15,5 @@ export const codegenNativeCommands = () => ({});
 
 /** Animated uses `global` to stop animations, and browsers don't define it. */
 Object.assign(globalThis, { global: globalThis });
+
+export { Text } from './ui/Text.web';

@@ -14,14 +14,18 @@ import {
 } from '@kovani/class-player/store/models/chatMessage';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM } from '@kovani/class-player/utils/clockTexts';
+import { inserted, isolation, LEFT_TO_RIGHT } from '@kovani/platform/text/direction';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { AggregatedMessage } from './aggregateMessages';
 import { LinkedText } from './LinkedText';
 import { CHAT_STRINGS } from './strings';
 
-/** Leaves room for the avatar in the first line, so that the text has the whole width below it. */
-const AVATAR_SPACE = '\u2003\u2003';
+/**
+ * Leaves room for the avatar in the first line, so that the text has the whole width below it. The line always begins at
+ * the left, where the avatar is.
+ */
+const AVATAR_SPACE = `${LEFT_TO_RIGHT}\u2003\u2003`;
 const ASSISTANT_SPACE = `${AVATAR_SPACE}\u2003\u2002`;
 
 /** The times lie beyond the right edge, until the list is swiped by this much. */
@@ -58,23 +62,28 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
   const name = shownName(sender);
   const isWelcome = first.timetoken === 0;
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
-  const line = ({ id, text, isUnsent }: ChatMessageRecord) => (
-    <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
-      {id === first.id && (
-        <KvText maxFontSizeMultiplier={1} style={STYLES.indent}>
-          {isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE}
-        </KvText>
-      )}
-      {id === first.id && name !== '' && (
-        <KvText
-          weight="semibold"
-          style={{ color: sender.isSelf ? theme.GREEN : theme.TEXT_SECONDARY }}
-        >{`${name}: `}</KvText>
-      )}
-      {isStaff ? <LinkedText text={text} /> : text}
-      {isUnsent && <KvText style={STYLES.unsent}>{`  ${CHAT_STRINGS.UNSENT}`}</KvText>}
-    </ThemedText>
-  );
+  const line = ({ id, text, isUnsent }: ChatMessageRecord) => {
+    const [before, after] = isolation(text);
+    return (
+      <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
+        {id === first.id && (
+          <KvText maxFontSizeMultiplier={1} style={STYLES.indent}>
+            {isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE}
+          </KvText>
+        )}
+        {id === first.id && name !== '' && (
+          <KvText
+            weight="semibold"
+            style={{ color: sender.isSelf ? theme.GREEN : theme.TEXT_SECONDARY }}
+          >{`${inserted(name)}: `}</KvText>
+        )}
+        {before}
+        {isStaff ? <LinkedText text={text} /> : text}
+        {after}
+        {isUnsent && <KvText style={STYLES.unsent}>{`  ${CHAT_STRINGS.UNSENT}`}</KvText>}
+      </ThemedText>
+    );
+  };
   const Frame = report ? Pressable : View;
   return (
     <Frame onPress={report} style={[STYLES.bubble, isStaff && { backgroundColor: theme.CHAT_EDUCATOR }]}>
@@ -103,7 +112,7 @@ function Attendance({ message: { first, messages } }: Props) {
         ))}
       </View>
       <ThemedText size={11} color="TEXT_TERTIARY" style={STYLES.grow}>
-        <KvText weight="semibold">{`${named.map(({ sender }) => title + sender.name).join(', ')} `}</KvText>
+        <KvText weight="semibold">{`${named.map(({ sender }) => title + inserted(sender.name)).join(', ')} `}</KvText>
         {others > 0 && `& ${others} ${others === 1 ? 'other' : 'others'} `}
         joined
       </ThemedText>

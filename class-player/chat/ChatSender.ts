@@ -21,6 +21,7 @@ import {
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { generateUUID } from '@kovani/platform/device/idUtils';
+import { cutText } from '@kovani/platform/text/characters';
 import { showToast } from '@kovani/platform/ui/toast';
 import { CHAT_STRINGS } from './strings';
 
@@ -51,7 +52,7 @@ export class ChatSender {
 
   readonly onSendPress = (draft: string): void => {
     const { store, state } = this.#session;
-    const text = draft.trim().slice(0, MAX_MESSAGE_LENGTH);
+    const text = cutText(draft.trim(), MAX_MESSAGE_LENGTH);
     if (!text || state.chat.isMessagesSendLimitExceeded) return;
     const { userId, persona } = state.classData;
     const { name, avatar } = state.screen.learner;

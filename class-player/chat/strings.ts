@@ -1,4 +1,5 @@
 import { inLowerCase } from '@kovani/class-player/utils/byName';
+import { inserted } from '@kovani/platform/text/direction';
 
 export const CHAT_STRINGS = {
   CHAT: 'Chat',
@@ -10,7 +11,7 @@ export const CHAT_STRINGS = {
   PINNED: 'Pinned',
   UNSENT: 'Sending…',
   NOT_DELIVERED: 'Your message wasn’t delivered.',
-  REPORT_LEARNER: (name: string) => `Report ${name}`,
+  REPORT_LEARNER: (name: string) => `Report ${inserted(name)}`,
   REPORT_ACTIVITIES: 'What did they do?',
   REPORT_ACTIVITIES_LIST: [
     'Abusive language',

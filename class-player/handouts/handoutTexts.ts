@@ -9,6 +9,7 @@ import {
   type StaticHandoutRecord,
   type VantorHandoutRecord,
 } from '@kovani/class-player/store/models/handout';
+import { inserted } from '@kovani/platform/text/direction';
 import { HandoutDateUtil } from './HandoutDateUtil';
 
 export const HANDOUTS = {
@@ -85,7 +86,7 @@ function getBatchHandoutDetailsList(
   const names = [
     ...authors.filter(({ uid }) => uid === educatorUid),
     ...authors.filter(({ uid }) => uid !== educatorUid),
-  ].map(({ name }) => name);
+  ].map(({ name }) => inserted(name));
   const shown = names.length > 3 ? [...names.slice(0, 3), `${names.length - 3} more`] : names;
   return [joined(languages, '&'), size.filter(Boolean).join(' & '), joined(shown)];
 }

@@ -2,6 +2,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getProfileUrl, getPublisherName } from '@kovani/class-player/utils/people';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { StyleSheet, View } from 'react-native';
 import { KvText } from './KvText';
 import { LetterAvatar } from './LetterAvatar';
@@ -54,7 +55,7 @@ export function EducatorAvatarView({
         <KvText weight="semibold" style={[STYLES.text, { color: darkBg ? WHITE : TEXT_PRIMARY }]}>
           {isQMVForSalesSession
             ? 'Connecting you to your counsellor'
-            : `Connecting you to ${name || 'your educator'}`}
+            : `Connecting you to ${inserted(name) || 'your educator'}`}
         </KvText>
       )}
     </View>

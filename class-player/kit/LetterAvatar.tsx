@@ -1,4 +1,5 @@
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { firstCharacter } from '@kovani/platform/text/characters';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { KvTextUnscaled } from './KvText';
@@ -50,7 +51,7 @@ export function LetterAvatar({
 }: Props) {
   const { BODY_BG, WHITE } = usePlayerTheme();
   const [anyColor] = useState(() => getAvatarColor(null));
-  const [initial = ''] = name || DEFAULT_NAME;
+  const initial = firstCharacter(name || DEFAULT_NAME);
   const backgroundColor = name ? getAvatarColor(name) : anyColor;
   const color = DARKEST.includes(backgroundColor) ? WHITE : BODY_BG;
   const fontSize = (size * 2) / 3;

@@ -6,6 +6,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { RaiseHandState } from '@kovani/class-player/store/models/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
+import { inserted } from '@kovani/platform/text/direction';
 import { StyleSheet, View } from 'react-native';
 import { CallStateIcon } from './RaiseHandTabView';
 
@@ -38,7 +39,7 @@ export function RaiseHandCallStatusBar() {
       <ThemedText
         numberOfLines={2}
         style={STYLES.text}
-      >{`${capitalize(hand.firstName)} ${words}`}</ThemedText>
+      >{`${inserted(capitalize(hand.firstName))} ${words}`}</ThemedText>
       <CallStateIcon callState={hand.state} />
     </View>
   );

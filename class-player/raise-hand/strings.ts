@@ -1,6 +1,7 @@
 import { inLowerCase } from '@kovani/class-player/utils/byName';
 import { getPublisherName } from '@kovani/class-player/utils/people';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 
 export const RAISE_HAND_STRINGS = {
   RAISE_HAND_BUTTON_TEXT: 'Raise hand',
@@ -55,6 +56,6 @@ export const RAISE_HAND_STRINGS = {
 } as const;
 
 export const invitationText = ({ author }: UnknownRecord): string =>
-  `${getPublisherName(readRecord(author)) || 'Your educator'} ${RAISE_HAND_STRINGS.EDUCATOR_INVITE_TEXT}`;
+  `${inserted(getPublisherName(readRecord(author))) || 'Your educator'} ${RAISE_HAND_STRINGS.EDUCATOR_INVITE_TEXT}`;
 
 export const TEST_IDS = inLowerCase('RAH_COOLDOWN_BTN', 'RAH_ENABLED_TITLE', 'RAH_ENABLED_BODY');

@@ -11,12 +11,15 @@ export const isRightToLeft = (text: string): boolean => RTL.test(LETTER.exec(tex
 export const LEFT_TO_RIGHT = '\u200e';
 export const RIGHT_TO_LEFT = '\u200f';
 
-const ISOLATE = '\u2068';
-const END_ISOLATE = '\u2069';
+/** What a text needs before and after it in a line of the app's own. */
+export const isolation = (text: string): readonly [string, string] =>
+  RTL.test(text) ? [`${LEFT_TO_RIGHT}\u2068`, '\u2069'] : ['', ''];
 
 /**
  * Prepares a name, a title or a message to be inserted into one of the app's own sentences. Without this, an Urdu name
  * reverses the order of the sentence around it.
  */
-export const inserted = (text: string): string =>
-  RTL.test(text) ? LEFT_TO_RIGHT + ISOLATE + text + END_ISOLATE : text;
+export function inserted(text: string): string {
+  const [before, after] = isolation(text);
+  return before + text + after;
+}

@@ -369,7 +369,10 @@ function readCountry(value: unknown): Country | null {
 
 /** Words begin with a letter, digit or underscore and end at white space: "mary-ANN" is one word. */
 function capitalised(text: string): string {
-  return text.replace(/\w\S*/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
+  return text.replace(
+    /[\p{L}\d_]\S*/gu,
+    (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase(),
+  );
 }
 
 function wholeNumber(value: unknown): number {

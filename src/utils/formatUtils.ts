@@ -1,5 +1,6 @@
 import { encodeUrlPart } from '@kovani/platform/network/encodeUrl';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { shorten } from '@kovani/platform/text/characters';
 import { twoDigits } from './calendar';
 import { FORMAT_TOKENS } from './formatTokens';
 import { loadScript } from './loadScript';
@@ -72,7 +73,7 @@ function truncate(text: string | Absent, longest?: number | null, ellipsis?: str
   const whole = text ?? '';
   const limit = longest ?? 100;
   const end = ellipsis ?? '...';
-  return whole.length > limit ? whole.slice(0, Math.max(0, limit - end.length)) + end : whole;
+  return shorten(whole, limit, Math.max(0, limit - end.length), end);
 }
 
 function toTitleCase(text: string): string {

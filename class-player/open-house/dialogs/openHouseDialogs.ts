@@ -1,3 +1,4 @@
+import { inserted } from '@kovani/platform/text/direction';
 import type { OpenHouseNavigation as Navigation } from '../navigation';
 import { OPEN_HOUSE as TEXTS } from '../texts';
 import { TEST_AUTOMATION_IDS as IDS } from './automationIds';
@@ -139,7 +140,7 @@ export const openHouseDialogs = {
       description: DESCRIPTION,
       ...learner,
       ...primary(REMOVE_FROM_STAGE, onRemove, IDS.OPEN_HOUSE_REMOVE_FROM_STAGE),
-      ...secondary(`${MUTE} ${name}`, onMute, IDS.OPEN_HOUSE_MUTE_LEARNER),
+      ...secondary(`${MUTE} ${inserted(name)}`, onMute, IDS.OPEN_HOUSE_MUTE_LEARNER),
     });
   },
 

@@ -3,6 +3,7 @@ import { Persona } from '@kovani/class-player/constants/wire';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readName } from '@kovani/class-player/utils/people';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { cutText } from '@kovani/platform/text/characters';
 
 export const ChatMessageTypes = byName('ATTENDANCE', 'TEXT');
 
@@ -56,7 +57,7 @@ export function readChatMessage(
   userId?: string,
 ): ChatMessageRecord {
   const sender = readChatSender(readRecord(payload.sender), userId);
-  const text = readText(payload.text).slice(0, MAX_MESSAGE_LENGTH);
+  const text = cutText(readText(payload.text), MAX_MESSAGE_LENGTH);
   return {
     id: readText(payload.id) || `${timetoken}:${sender.uid}:${text}`,
     type:

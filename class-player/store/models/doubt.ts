@@ -2,6 +2,7 @@ import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readName } from '@kovani/class-player/utils/people';
 import { parseJson, readFlag, readList, readNumber, readRecord, readText } from '@kovani/platform/read';
+import { cutText } from '@kovani/platform/text/characters';
 
 export const QUESTION_MODAL = { DOUBTS_LIST_LIMIT: 20, TEXT_LENGTH: { MIN: 10, MAX: 300 } } as const;
 
@@ -49,7 +50,7 @@ export function readDoubt(value: unknown): DoubtModel | undefined {
     id,
     questionId: readText(content.question_id),
     intId: readNumber(outer.id),
-    description: readText(content.description).slice(0, MAX_MESSAGE_LENGTH) || DEFAULT_DOUBT_TEXT,
+    description: cutText(readText(content.description), MAX_MESSAGE_LENGTH) || DEFAULT_DOUBT_TEXT,
     image: readText(readList(content.links)[0]),
     imageAngle: 0,
     hasNudity: false,

@@ -12,6 +12,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2 } from '@kovani/app/ui-components/primitives/texts';
+import { shorten } from '@kovani/platform/text/characters';
 import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
 
 interface Props {
@@ -49,11 +50,7 @@ export function TestFrame({
         {clock}
         <KvView style={styles.header}>
           <KvTouchable testId="test_section_dropdown" style={styles.title} onPress={onTitlePress}>
-            <H2
-              text={title.length > 20 ? `${title.slice(0, 18)}...` : title}
-              numberOfLines={1}
-              style={styles.text}
-            />
+            <H2 text={shorten(title, 20, 18)} numberOfLines={1} style={styles.text} />
             <Icon kvIcon name="arrow-drop-down" color="heading" />
           </KvTouchable>
           {headerRight}

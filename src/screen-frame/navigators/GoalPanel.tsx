@@ -16,6 +16,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
+import { firstCharacter } from '@kovani/platform/text/characters';
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 
@@ -72,7 +73,7 @@ export function GoalPanel() {
             }
           >
             <KvView style={styles.icon}>
-              <P text={name.charAt(0)} color="primary" />
+              <P text={firstCharacter(name)} color="primary" />
               <KvImage source={{ uri: icon }} style={KvStyleSheet.absoluteFill} />
             </KvView>
             <P text={name} bold={isCurrent} color="primary" numberOfLines={2} style={styles.name} />

@@ -11,6 +11,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { inserted } from '@kovani/platform/text/direction';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface Props {
@@ -33,7 +34,7 @@ export function PhonePrompt({ firstName, onPhoneInputPress, onClose }: Props) {
       <KvView style={styles.close}>
         <Button noBorder kvIcon type="hollow" size="mini" icon="close" label="Close" onPress={onClose} />
       </KvView>
-      <H2 text={`Hey ${firstName}`} />
+      <H2 text={`Hey ${inserted(firstName)}`} />
       <P text="Please verify your account by providing your phone number" />
       <Span text="Mobile number*" style={styles.label} />
       <KvTouchable accessibilityLabel="Mobile number" onPress={onPhoneInputPress} style={styles.field}>

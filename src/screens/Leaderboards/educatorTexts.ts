@@ -1,5 +1,6 @@
 import type { RankedEducator } from '@kovani/app/store/slices/topology';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { shorten } from '@kovani/platform/text/characters';
 
 const { nFormatter } = formatUtils;
 
@@ -11,4 +12,4 @@ export function minutesText({ watchTime }: RankedEducator): string {
 export const figureText = ({ figure, figureName }: RankedEducator) =>
   figure === undefined ? '' : `${nFormatter(Math.round(figure))} ${figureName}`;
 
-export const subjectChipText = (name: string) => (name.length > 16 ? `${name.slice(0, 14)}..` : name);
+export const subjectChipText = (name: string) => shorten(name, 16, 14, '..');

@@ -36,6 +36,7 @@ import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 
 const readParams = paramsReader('LearnerMilestoneScreen', { username: required(readText) });
 const readSelection = screenParamsReader({ selectedMilestoneIndex: (index: unknown) => readNumber(index) });
@@ -194,7 +195,7 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
         </KvView>
         {dedication && (
           <KvView style={styles.card}>
-            <H3 text={`Dedicated to ${dedication.educator.fullName}`} />
+            <H3 text={`Dedicated to ${inserted(dedication.educator.fullName)}`} />
             <EducatorName educator={dedication.educator} bold={false} />
             <DedicationText text={dedication.text} />
           </KvView>

@@ -40,6 +40,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { Keyboard } from 'react-native';
 
 const MIN_LENGTH = 10;
@@ -197,7 +198,7 @@ function DedicateMileStone({
   hatName,
   handleModalClose,
 }: ConfirmationProps) {
-  const message = `I dedicate my ${hatName} to ${educator.fullName}: "${dedicationText}"`;
+  const message = `I dedicate my ${hatName} to ${inserted(educator.fullName)}: "${inserted(dedicationText)}"`;
   return (
     <CustomModal showModal handleModalClose={handleModalClose}>
       <Poster
@@ -205,7 +206,7 @@ function DedicateMileStone({
         disableButton
         socialShare
         image={picture}
-        title={`Dedicated to ${educator.fullName}`}
+        title={`Dedicated to ${inserted(educator.fullName)}`}
         description={dedicationText}
         shareFunc={(target) =>
           shareAchievement({ target, label: 'Milestone dedicated', message, picture }, handleModalClose)

@@ -23,6 +23,7 @@ import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { DEFAULT_EVENT_VALUE as NA } from '@kovani/app/utils/constants';
 import { readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { openBatch } from './educator/courseActions';
 import {
   catalogueFields,
@@ -81,7 +82,9 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
 
   #setTitle() {
     const { navigation, data, isByTopic } = this.props;
-    navigation.setParams({ educatorName: `${isByTopic ? 'by' : 'Courses by'} ${data?.name}` });
+    navigation.setParams({
+      educatorName: `${isByTopic ? 'by' : 'Courses by'} ${inserted(data?.name ?? '')}`,
+    });
   }
 
   readonly #apply = (filters: AppliedFilters) => {

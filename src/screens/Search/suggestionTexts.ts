@@ -9,6 +9,7 @@ import {
 } from '@kovani/app/models/topology/topologyHelpers';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 
 /** Whether a suggestion is a person or syllabus node that can be opened directly. */
 export const isOpenable = ({ type, details }: SearchResult): boolean =>
@@ -51,4 +52,4 @@ function pathText({ level, path }: SearchResult['details']): string {
   }
 }
 
-const join = (texts: readonly string[]) => texts.filter(Boolean).join(' • ');
+const join = (texts: readonly string[]) => texts.filter(Boolean).map(inserted).join(' • ');

@@ -22,6 +22,7 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
+import { inserted } from '@kovani/platform/text/direction';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { AlternateNumberPage } from './AlternateNumberPage';
 import { ChoiceQuestionPage } from './ChoiceQuestionPage';
@@ -183,7 +184,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
     if (talk.is_repeat_user) {
       return (
         <KvView style={STYLES.greeting}>
-          <H1 text={`${['Hey', this.props.user?.firstName].filter(Boolean).join(' ')},`} />
+          <H1 text={`${['Hey', inserted(this.props.user?.firstName ?? '')].filter(Boolean).join(' ')},`} />
           <P text="Looking for more help? Set up another call with our expert" />
         </KvView>
       );

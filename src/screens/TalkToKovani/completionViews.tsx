@@ -4,6 +4,7 @@ import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBott
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { inserted } from '@kovani/platform/text/direction';
 import type { ReactNode } from 'react';
 import type { Completion } from './talkFlow';
 import { TalkImage } from './talkParts';
@@ -40,7 +41,7 @@ const CONTENTS = {
   credits: (earnedCredits: number, name: string) => (
     <CompletionContent
       title={`You earned ${earnedCredits} credits!`}
-      subtitle={`Congrats ${name}! You can now use these to get additional 10% off on our subscription plans`}
+      subtitle={`Congrats ${inserted(name)}! You can now use these to get additional 10% off on our subscription plans`}
     >
       <TalkImage name="cup" width={0.43} ratio={0.64} />
     </CompletionContent>

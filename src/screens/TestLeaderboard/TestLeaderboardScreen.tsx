@@ -16,6 +16,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 
 const readParams = paramsReader(['TestLeaderboardScreen', 'TestLeaderboardScreenV2'], {
   quizId: required(readText),
@@ -53,7 +54,11 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
   }
 
   readonly #openSolution = ({ fullName, pdfUrl }: TestLeaderboardEntry) =>
-    navigationHelper.gotToSubjectiveViewPdfScreen(this.props.navigation, `${fullName}'s Solution `, pdfUrl);
+    navigationHelper.gotToSubjectiveViewPdfScreen(
+      this.props.navigation,
+      `${inserted(fullName)}'s Solution `,
+      pdfUrl,
+    );
 
   readonly #renderPlace = (leader: TestLeaderboardEntry, rankIndex: number) => {
     const { marks, time } = scoreParts(leader);

@@ -1,3 +1,4 @@
+import { shorten } from '@kovani/platform/text/characters';
 import Svg, { Circle, G, Line, Polygon, Text } from 'react-native-svg';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 
@@ -19,12 +20,10 @@ interface Props {
 const MAX_RINGS = 10;
 const LABEL_LENGTH = 13;
 
-const cut = (word: string, length: number) => (word.length > length ? `${word.slice(0, length)}...` : word);
-
 /** A criterion's first two words. */
 function radarLabel(content: string, maxLength: number): readonly string[] {
   const [first = '', second] = content.split(' ');
-  return [cut(first, maxLength), ...(second ? [cut(second, 6)] : [])];
+  return [shorten(first, maxLength, maxLength), ...(second ? [shorten(second, 6, 6)] : [])];
 }
 
 export function StrengthRadarChart({ data, maxValue, ...look }: Props) {

@@ -1,6 +1,7 @@
 import type { BadgesAndRating } from '@kovani/app/models/contest/contest';
 import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
 import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
+import { inserted } from '@kovani/platform/text/direction';
 
 export const correctAnswerCount = (rounds: ContestResults['userRoundStat']) =>
   rounds.reduce((sum, round) => sum + round.correctSubmissionCount, 0);
@@ -27,7 +28,7 @@ const getUserPercentile = (rank: number, learners: number) =>
 
 /** Guests have no name. */
 const addressTo = (firstName: string, sentence: string) =>
-  firstName ? `${firstName}, ${sentence}` : sentence.charAt(0).toUpperCase() + sentence.slice(1);
+  firstName ? `${inserted(firstName)}, ${sentence}` : sentence.charAt(0).toUpperCase() + sentence.slice(1);
 
 export function performanceTitle(firstName: string, rank: number, learners: number): string {
   if (rank === NO_RANK) return addressTo(firstName, 'you didn’t attempt any questions.');

@@ -15,6 +15,7 @@ import { EmptyMessage } from '@kovani/app/ui-components/lists/ListEnds';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { readRecord, readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { CourseBlock, type CourseOrBatch } from '../CourseBlock';
 import { PlansButton } from './PlansButton';
 
@@ -81,7 +82,7 @@ class SpecialClassZelraSubscriptionScreen extends BaseScreen<Props> {
     const by = areByTopEducators ? 'top educators' : (educator?.name ?? 'your educator');
     return [
       { title: topicName ? `More on ${topicName}` : 'More on this topic', cards: topicCourses },
-      { title: `Courses by ${by}`, cards: educatorCourses },
+      { title: `Courses by ${inserted(by)}`, cards: educatorCourses },
     ].filter(({ cards }) => cards.length > 0);
   }
 

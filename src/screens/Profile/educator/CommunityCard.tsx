@@ -15,6 +15,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
+import { inserted } from '@kovani/platform/text/direction';
 import { useState } from 'react';
 import { shallowEqual } from 'react-redux';
 import { communityToOpen, getLearnerEducatorCommunitiesGoalsIntersection } from './communities';
@@ -55,7 +56,7 @@ export function CommunityCard({ data }: { readonly data: UserProfile }) {
         <KvImage source={{ uri: getImageUrl(IMAGE) }} resizeMode="contain" style={styles.image} />
         <KvView style={styles.texts}>
           <P bold color="primary" text="Educator community" />
-          <Span text={`Direct updates from ${data.firstName}`} />
+          <Span text={`Direct updates from ${inserted(data.firstName)}`} />
         </KvView>
         <Icon kvIcon name="chevron-right" color="heading" />
       </KvTouchable>

@@ -1,6 +1,7 @@
 import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { cutText } from '@kovani/platform/text/characters';
 
 export interface AboutRow {
   readonly icon: string;
@@ -35,7 +36,7 @@ export function aboutRows({ credentials = [], educatorSince, languages }: UserPr
 
 export function topicsText(topics: readonly string[], showFullTopics: boolean): string {
   const text = topics.join(', ');
-  return showFullTopics || text.length <= 90 ? text : `${text.slice(0, 100)}...show more`;
+  return showFullTopics || text.length <= 90 ? text : `${cutText(text, 100)}...show more`;
 }
 
 /** Educators of this type hold no live classes. */

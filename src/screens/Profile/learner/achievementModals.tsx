@@ -17,6 +17,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { inserted } from '@kovani/platform/text/direction';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { type ReactNode, useState } from 'react';
 
@@ -103,7 +104,12 @@ export function KnowledgeHatModal({ data, onDedicatePress, handleModalClose }: H
             {hat}
             <KvImage source={{ uri: dedication.educator.avatar }} style={styles.overlapping} />
           </KvView>
-          <P bold color="primary" text={`Dedicated to ${dedication.educator.name}`} style={styles.centred} />
+          <P
+            bold
+            color="primary"
+            text={`Dedicated to ${inserted(dedication.educator.name)}`}
+            style={styles.centred}
+          />
           <DedicationText centred text={dedication.text} />
           <HeaderIcon
             iconName="close"
@@ -126,7 +132,7 @@ export function KnowledgeHatModal({ data, onDedicatePress, handleModalClose }: H
           {dedication && (
             <KvTouchable onPress={() => setShowsMessage(true)} style={[styles.row, styles.touchPoint]}>
               <KvImage source={{ uri: dedication.educator.avatar }} style={circle(T.ICON_SIZE_MID_SAVE)} />
-              <P color="primary" text={`Dedicated to ${dedication.educator.firstName}`} />
+              <P color="primary" text={`Dedicated to ${inserted(dedication.educator.firstName)}`} />
             </KvTouchable>
           )}
         </KvView>

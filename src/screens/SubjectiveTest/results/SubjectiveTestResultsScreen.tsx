@@ -26,6 +26,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { readOptionalText, readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { EvaluationNotice } from '../dialogs';
 import { AttemptHeading } from './AttemptHeading';
 import { attemptFacts, OverviewTable, ScoreBlock, SolutionsBlock, StrengthsBlock } from './resultBlocks';
@@ -119,7 +120,11 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     );
 
   readonly #openSheetOf = ({ fullName, pdfUrl }: TestLeaderboardEntry) =>
-    navigationHelper.gotToSubjectiveViewPdfScreen(this.props.navigation, `${fullName}'s Solution `, pdfUrl);
+    navigationHelper.gotToSubjectiveViewPdfScreen(
+      this.props.navigation,
+      `${inserted(fullName)}'s Solution `,
+      pdfUrl,
+    );
 
   #renderLeaderboard(quiz: Quiz, isExpired: boolean) {
     const { leaders, own, isLive, navigation } = this.props;

@@ -10,6 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H3, H4, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
+import { inserted } from '@kovani/platform/text/direction';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { type InfoRow, languageRow, scheduleRow, sizeRow, startsInText } from './introRows';
 import { LiveTimes } from './LiveTimes';
@@ -57,7 +58,7 @@ export function IntroHeader({ quiz, isGtpGoal, isTicking }: Props) {
         <H1 text={quiz.title} testId="test_intro_title" />
         {educator && educator.name !== '' && (
           <KvView style={styles.line}>
-            <P text={`By ${educator.name}`} />
+            <P text={`By ${inserted(educator.name)}`} />
             {educator.isVerified && <Icon kvIcon name="verified" size="mid" color="verified" />}
           </KvView>
         )}

@@ -24,6 +24,7 @@ import {
 import { H3, H4, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
 import { type TestLanguage, textIn } from '@kovani/app/utils/pickLanguage';
+import { cutText } from '@kovani/platform/text/characters';
 import { memo } from 'react';
 
 interface Props {
@@ -75,7 +76,7 @@ export const QuizResultCard = memo(function QuizResultCard(props: Props) {
             style={styles.language}
             onPress={() => onLanguageOptionClick(question)}
           >
-            <H4 text={languageSelected.display_name.slice(0, 2)} />
+            <H4 text={cutText(languageSelected.display_name, 2)} />
             <Icon kvIcon name="arrow-drop-down" size="mid" color="heading" />
           </KvTouchable>
         )}

@@ -17,6 +17,7 @@ import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives'
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readNumber, readText } from '@kovani/platform/read';
+import { shorten } from '@kovani/platform/text/characters';
 import { selectAttempt } from '../attemptData';
 import { AnsweredQuestions, INCORRECT } from './AnsweredQuestions';
 import { AnalysisCards, TestReportsTopicTable } from './reportBlocks';
@@ -73,7 +74,7 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
   #name(quiz = this.props.quiz) {
     const { navigation } = this.props;
     const title = quiz?.sections.find(({ uid }) => uid === readParams(navigation).sectionId)?.title ?? '';
-    navigation.setParams({ selectionTitle: title.length > 25 ? `${title.slice(0, 23)}...` : title });
+    navigation.setParams({ selectionTitle: shorten(title, 25, 23) });
   }
 
   protected override renderScreen() {

@@ -16,6 +16,7 @@ import {
 import { H1, H2, H3, H4, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { getMinutesSecondsFromSeconds } from '@kovani/app/utils/durations';
+import { shorten } from '@kovani/platform/text/characters';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 
@@ -160,7 +161,7 @@ export function TestReportsTopicTable({ data }: { readonly data: Report['topics'
   const styles = useStyles();
   if (data.length === 0) return null;
   const rows = data.map(({ title, correct, incorrect, skipped }) => [
-    title.length > 17 ? `${title.slice(0, 15)}...` : title,
+    shorten(title, 17, 15),
     correct,
     incorrect,
     skipped,

@@ -1,8 +1,10 @@
+import { inserted } from '@kovani/platform/text/direction';
+
 const MAX_LENGTH = 32;
 
 /** Two names, or as many of the first three as fit on a line, plus the count of the rest. */
 export function authorsText(names: readonly string[]): string {
-  const [first = '', ...others] = names;
+  const [first = '', ...others] = names.map(inserted);
   if (others.length === 1) return `${first} and ${others[0]}`;
   let text = first;
   let named = 1;

@@ -1,5 +1,6 @@
 import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { inserted } from '@kovani/platform/text/direction';
 
 const { formatTime, getHoursFromSeconds } = DateTimeUtils;
 
@@ -19,5 +20,7 @@ export function kindText({ typeText, rank, classDuration, isUpcoming }: Programm
 /** The item's number and its course. */
 export function placeText({ typeText, rank, programme, isSpecial }: ProgrammeItem): string {
   if (isSpecial) return 'Special class';
-  return [rank > 0 ? `${typeText} ${rank}` : typeText, programme?.name].filter(Boolean).join(' • ');
+  return [rank > 0 ? `${typeText} ${rank}` : typeText, inserted(programme?.name ?? '')]
+    .filter(Boolean)
+    .join(' • ');
 }

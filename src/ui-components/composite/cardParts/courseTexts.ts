@@ -3,6 +3,7 @@ import type Course from '@kovani/app/models/course/Course';
 import type Programme from '@kovani/app/models/course/Programme';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { inserted } from '@kovani/platform/text/direction';
 
 export const viewsText = ({ viewCount }: Pick<Course, 'viewCount'>) =>
   formatUtils.pluralize(viewCount, 'view');
@@ -18,7 +19,7 @@ export const countText = (count: number, word: string) =>
 /** "Meera Raghavan and 2 more" */
 export function educatorsText({ educatorName, educatorCount }: Programme | BatchModel): string {
   const others = (educatorCount ?? 0) - 1;
-  return others > 0 ? `${educatorName} and ${others} more` : educatorName;
+  return others > 0 ? `${inserted(educatorName)} and ${others} more` : educatorName;
 }
 
 /** This educator covers so many topics that their courses are shown without one. */
