@@ -2,6 +2,7 @@ import { isRecord, parseJson, type UnknownRecord } from '@kovani/platform/read';
 import { callerOf } from './caller';
 import { endpointTables } from './endpoints';
 import { type ApiRequest, type Endpoint, Refusal } from './endpoints/endpoint';
+import { inOtherScripts } from './otherScripts';
 import { noteRefusal } from './refusals';
 import { destinationOf } from './servers';
 import type { World } from './world';
@@ -33,7 +34,8 @@ export async function respond(
     if (!destination) throw new Refusal(404, 'There is no such server');
     const { server, path, urls } = destination;
     const endpoint = findEndpoint(endpointTables[server] ?? [], method, path);
-    const state = world.stateOf(callerOf(destination, headers));
+    const caller = callerOf(destination, headers);
+    const state = world.stateOf(caller);
     const values = readValues(endpoint, path, url.searchParams);
     const response = await endpoint.respond({
       world,
@@ -50,7 +52,10 @@ export async function respond(
       header: (name) => headers.get(name) ?? '',
       read,
     });
-    return { status: 200, text: JSON.stringify(response ?? null) };
+    return {
+      status: 200,
+      text: JSON.stringify((caller.reads_other_scripts ? inOtherScripts(response) : response) ?? null),
+    };
   } catch (problem) {
     noteRefusal(method, url, problem);
     if (!(problem instanceof Refusal)) throw problem;

@@ -44,6 +44,8 @@ export interface Learner extends Person {
   readonly is_platform_unlocked: boolean;
   /** Minutes of special classes that are left for today without a plan. */
   readonly free_minutes: number;
+  /** Everybody in this learner's world writes Hindi and Urdu. */
+  readonly reads_other_scripts?: boolean;
   /** May publish posts. */
   readonly has_channel?: boolean;
 }
@@ -154,6 +156,20 @@ const LEARNERS: readonly LearnerPlan[] = [
     goals: [medical],
     joinedDaysAgo: 30,
     changes: { uid: 'LRN0000092', username: 'farhan92', free_minutes: 1 },
+  },
+  {
+    first: 'زینب',
+    last: 'انصاری 🌙',
+    goals: [medical, GOAL_UIDS.nursing],
+    joinedDaysAgo: 120,
+    subscriptions: [subscription(medical, main, -100, 265), subscription(GOAL_UIDS.nursing, main, -45, 135)],
+    credits: 120,
+    changes: {
+      uid: 'LRN0000093',
+      username: 'zainab93',
+      email: 'zainab93@mail.example',
+      reads_other_scripts: true,
+    },
   },
 ];
 

@@ -44,6 +44,11 @@ const fraction = (top: string, bottom: string) =>
 
 const lensFormula = `${fraction('1', 'v')} − ${fraction('1', 'u')} = ${fraction('1', 'f')}`;
 
+export const wordingWithFormula = (...wording: readonly ((formula: string) => string)[]): Wording => {
+  const [english = '', hindi] = wording.map((write) => write(lensFormula));
+  return [english, hindi];
+};
+
 const table = (head: string, ...rows: string[]) => {
   const cells = (row: string, tag: string) =>
     `<tr><${tag}>${row.replaceAll('|', `</${tag}><${tag}>`)}</${tag}></tr>`;

@@ -66,6 +66,15 @@ interface WordProps {
 }
 
 function WordView({ word, isRightToLeft, look }: WordProps) {
+  if (word.equation) {
+    return (
+      <KvView style={[STYLES.line, { columnGap: look.text.fontSize * WORD_SPACE }]}>
+        {word.equation.map((each) => (
+          <WordView key={each.key} word={each} isRightToLeft={false} look={look} />
+        ))}
+      </KvView>
+    );
+  }
   const parts = word.parts.map((part) =>
     part.kind === 'picture' ? (
       <TextPicture key={part.key} picture={part} look={look} />

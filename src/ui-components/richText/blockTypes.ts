@@ -80,6 +80,8 @@ export interface Line {
 export interface Word {
   readonly key: number;
   readonly parts: readonly (Letters | Picture)[];
+  /** In place of `parts`: an equation in a line from the right, itself read from the left. */
+  readonly equation?: readonly Word[];
 }
 
 export interface Letters {

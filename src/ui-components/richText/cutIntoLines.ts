@@ -1,5 +1,5 @@
 import { hasLetter, isRightToLeft, LEFT_TO_RIGHT, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
-import type { Inline, Letters, Line, Picture } from './blockTypes';
+import type { Inline, Letters, Line, Picture, TextRun, Word } from './blockTypes';
 
 /** Paragraphs up to this many characters are laid out word by word. */
 const MAX_CHARACTERS = 4000;
@@ -29,51 +29,68 @@ function mergeTextRuns(inlines: readonly Inline[]): readonly (Letters | Picture)
 
 const textOf = (inline: Inline) => (inline.kind === 'text' ? inline.text : '');
 
-type WordKind = 'own' | 'foreign' | 'number' | 'sign' | 'picture';
+type Pieces = readonly Inline[];
 
-/** `foreign` words run against the line's direction. */
-function kindOf(word: readonly Inline[], isRtl: boolean): WordKind {
-  if (word.some(({ kind }) => kind === 'picture')) return 'picture';
+/** `foreign` words run against the line's direction; formulas always run from the left. */
+function kindOf(word: Pieces, isRtl: boolean): 'own' | 'foreign' | 'number' | 'sign' {
   const text = word.map(textOf).join('');
   if (hasLetter(text)) return isRightToLeft(text) === isRtl ? 'own' : 'foreign';
-  return /\d/.test(text) ? 'number' : 'sign';
+  if (/\d/.test(text)) return 'number';
+  const [picture] = word.filter(({ kind }) => kind === 'picture');
+  if (!picture) return 'sign';
+  return isRtl && isFormula(picture) ? 'foreign' : 'own';
 }
 
+const isFormula = (inline: Inline | undefined) => inline?.kind === 'picture' && inline.isFormula;
+
+/** In an Urdu line, the punctuation after a formula isn't part of the equation. */
+const splitAfterFormula = (word: Pieces): readonly Pieces[] =>
+  word.length > 1 && isFormula(word[0]) ? [word.slice(0, 1), word.slice(1)] : [word];
+
 /**
- * Joins words such as "DNA replication" in an Urdu line. The line lays its words out in its own direction, so the text
- * view has to order these. The mark at their start keeps the line's direction for punctuation.
+ * A line lays its words out in its own direction. So "DNA replication" in an Urdu line becomes one word, which the text
+ * view orders, and an equation becomes one with words of its own.
  */
-function joinForeignWords(words: readonly (readonly Inline[])[], isRtl: boolean) {
-  const joined: (readonly Inline[])[] = [];
+function orderWords(words: readonly Pieces[], isRtl: boolean): readonly Omit<Word, 'key'>[] {
+  const ordered: Omit<Word, 'key'>[] = [];
   let next = 0;
   while (next < words.length) {
     const first = next;
-    let end = first + 1;
-    if (kindOf(words[first] ?? [], isRtl) === 'foreign') {
-      for (let at = end; at < words.length; at += 1) {
-        const kind = kindOf(words[at] ?? [], isRtl);
-        if (kind === 'own' || kind === 'picture') break;
-        if (kind !== 'sign') end = at + 1;
-      }
-      joined.push(joinWords(words.slice(first, end), isRtl ? RIGHT_TO_LEFT : LEFT_TO_RIGHT));
-    } else joined.push(words[first] ?? []);
-    next = end;
+    const start = kindOf(words[first] ?? [], isRtl);
+    next += 1;
+    for (let at = next; at < words.length && (start === 'foreign' || start === 'number'); at += 1) {
+      const kind = kindOf(words[at] ?? [], isRtl);
+      if (kind === 'own') break;
+      if (kind !== 'sign') next = at + 1;
+    }
+    const stretch = words.slice(first, next);
+    if (stretch.length > 1 && stretch.flat().some(isFormula)) {
+      ordered.push({ parts: [], equation: stretch.map(toWord) });
+    } else if (start === 'foreign' && !stretch.flat().some(isFormula)) {
+      ordered.push({ parts: mergeTextRuns(joinTexts(stretch, isRtl ? RIGHT_TO_LEFT : LEFT_TO_RIGHT)) });
+    } else {
+      ordered.push({ parts: mergeTextRuns(words[first] ?? []) });
+      next = first + 1;
+    }
   }
-  return joined;
+  return ordered;
 }
 
-function joinWords(words: readonly (readonly Inline[])[], start: string): readonly Inline[] {
-  const phrase: Inline[] = [];
+const toWord = (word: Pieces, key: number): Word => ({ key, parts: mergeTextRuns(word) });
+
+/** `mark` keeps the line's direction for the punctuation around these words. */
+function joinTexts(words: readonly Pieces[], mark: string): Pieces {
+  const joined: TextRun[] = [];
   words.forEach((word, index) => {
     word.forEach((inline, place) => {
-      const last = phrase.at(-1);
-      const text = (place > 0 ? '' : index > 0 ? ' ' : start) + textOf(inline);
-      if (last?.kind === 'text' && last.key === inline.key)
-        phrase[phrase.length - 1] = { ...last, text: last.text + text };
-      else phrase.push({ ...inline, text } as Inline);
+      if (inline.kind !== 'text') return;
+      const last = joined.at(-1);
+      const text = (place > 0 ? '' : index > 0 ? ' ' : mark) + inline.text;
+      if (last?.key === inline.key) joined[joined.length - 1] = { ...last, text: last.text + text };
+      else joined.push({ ...inline, text });
     });
   });
-  return phrase;
+  return joined;
 }
 
 /** Splits inlines into lines at explicit breaks, and lines into words. `isRtl` holds for lines without letters. */
@@ -91,11 +108,8 @@ export function cutIntoLines(inlines: readonly Inline[], isRtl: boolean): readon
   return splitAt('\n', pieces).map((line, key) => {
     const text = line.map(textOf).join('');
     const isLineRtl = hasLetter(text) ? isRightToLeft(text) : isRtl;
-    const words = joinForeignWords(splitAt(' ', line), isLineRtl);
-    return {
-      key,
-      isRightToLeft: isLineRtl,
-      words: words.map((word, key) => ({ key, parts: mergeTextRuns(word) })),
-    };
+    const words = splitAt(' ', line);
+    const ordered = orderWords(isLineRtl ? words.flatMap(splitAfterFormula) : words, isLineRtl);
+    return { key, isRightToLeft: isLineRtl, words: ordered.map((word, key) => ({ ...word, key })) };
   });
 }

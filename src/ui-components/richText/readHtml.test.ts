@@ -13,7 +13,8 @@ function outlineText(inline: Inline): string {
   return names.length > 0 ? `{${names.join(', ')}: ${inline.text}}` : inline.text;
 }
 
-const outlineWord = ({ parts }: Word) =>
+const outlineWord = ({ parts, equation }: Word): string =>
+  equation?.map(outlineWord).join(' ') ??
   parts
     .map((part) => (part.kind === 'picture' ? outlineText(part) : part.runs.map(outlineText).join('')))
     .join('+');
@@ -81,6 +82,7 @@ it.each([
     [true],
     'شرح|مستقل|[]|کی|اکائی|‏rate constant 5|ہے۔',
   ],
+  [`اگر 1 − ${formula} = ${formula}، تو`, 'right', [true], 'اگر|1 − [] = []|،|تو'],
   [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|‎کتاب خانہ (2)|means|[]'],
   [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
   [`क्षेत्रफल ${formula} m² है`, undefined, [false], 'क्षेत्रफल|[]|m²|है'],
@@ -91,7 +93,7 @@ it.each([
   expect(block.lines.map(({ isRightToLeft }) => isRightToLeft)).toEqual(directions);
   expect(
     block.lines
-      .flatMap((line) => line.words.map((word) => outlineWord(word).replace(/\[.*\]/, '[]')))
+      .flatMap((line) => line.words.map((word) => outlineWord(word).replace(/\[.*?\]/g, '[]')))
       .join('|'),
   ).toBe(words);
 });

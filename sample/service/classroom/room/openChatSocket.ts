@@ -6,6 +6,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { inOtherScripts } from '../../otherScripts';
 import type { Peer, SocketHandler } from '../../sockets';
 import type { World } from '../../world';
 import { learners, profileToken } from '../../world/learners';
@@ -47,7 +48,10 @@ export function openChatSocket(world: World, peer: Peer): SocketHandler {
         persona: 'learner',
       },
       joinedAt: room.classroom.now(),
-      send: (message) => sendFrame({ type: 'DATA', text: encodeMessage(message) }),
+      send: (message) => {
+        const sent = learner.reads_other_scripts ? (inOtherScripts(message) as typeof message) : message;
+        sendFrame({ type: 'DATA', text: encodeMessage(sent) });
+      },
       sendFrame,
       close,
     };
