@@ -60,6 +60,8 @@ export const fixtures = {
     educator: person(learners.findIndex(({ is_educator }) => is_educator)),
     /** Subscribed to the special goal. */
     nursing: person(7),
+    /** Reads and gets only Hindi and Urdu. Subscribed to the goal and the special goal. */
+    ofOtherScripts: person(learners.findIndex(({ reads_other_scripts }) => reads_other_scripts)),
     onTrial: person(learners.findIndex(({ username }) => username === 'imran91')),
   },
   /** Goals of the subscribed learner: one with a plan, one without. */

@@ -10,7 +10,7 @@ import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { phoneProblem, splitName } from './phoneRules';
+import { isNameText, phoneProblem, splitName } from './phoneRules';
 import { talkRoutes } from './routes';
 import { pageAfter } from './talkFlow';
 
@@ -43,6 +43,17 @@ it.each([
   expect(phoneProblem(phone, 'Number')).toBe(problem);
 });
 
+it('accepts names with apostrophes, hyphens and full stops, in English letters', () => {
+  expect(['Dr. D’Souza', "O'Neil", 'Anne-Marie', 'मीना', 'Zoë', 'R2'].map(isNameText)).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+});
+
 it('uses the first word as the first name', () => {
   expect(splitName(' A. P  J. Kalam ')).toEqual({ first_name: 'A.', last_name: 'P  J. Kalam' });
 });
@@ -72,8 +83,9 @@ it("verifies a guest's phone number, and offers to resend the code after 58 seco
   const { open, sent, answers } = await openTalk('guest');
   await open('TalkToKovani');
   await type('Your name', 'Meena Kumari');
-  await type('Your name', 'Meena Kumari 2');
-  await type('Your mobile number', '9000000001');
+  await type('Your name', 'मीना');
+  await screen.findByText(/^Please use English letters/);
+  await type('Your mobile number', '९०००००००01');
   await tapButton('Verify mobile number');
   await screen.findByText('Verification OTP sent to +91-9000000001');
   expect(screen.queryByText('Call')).toBeNull();
@@ -86,7 +98,7 @@ it("verifies a guest's phone number, and offers to resend the code after 58 seco
   await screen.findByText('This code is wrong. Please try again.');
   expect(answers()).toEqual([]);
 
-  await type('One-time code', '123456');
+  await type('One-time code', '१२३४५६');
   await bookCall();
   expect(sent('').map(({ body }) => body)).toEqual(
     expect.arrayContaining([

@@ -1,6 +1,7 @@
 import { EVENT_TEST_BEGIN } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
 import { clearError } from '@kovani/app/store/slices/error';
+import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   enrollForQuiz,
   fetchQuizQuestions,
@@ -145,6 +146,25 @@ it('offers the plans, not the test, to a learner whose plan has expired', async 
   await openIntro(tests.short, createTestStore({ learner: 'expired' }));
   await screen.findByText('Kovani Subscription');
   await screen.findByText('View plans');
+});
+
+it('sends a number typed in Hindi digits as the same number', async () => {
+  const { service } = await start(tests.timed);
+  for (let count = 0; count < 3; count += 1) await saveAndNext();
+  fireEvent.change(await screen.findByPlaceholderText('Type in your answer'), { target: { value: '−११' } });
+  expect(await screen.findByDisplayValue('-11')).toBeTruthy();
+  await saveAndNext();
+  await expect.poll(() => JSON.stringify(service.requests.map(({ body }) => body))).toContain('["-11"]');
+});
+
+it('resumes a test in the language to which the learner switched before the app was closed', async () => {
+  const app = createTestStore();
+  const { dispatch } = app.store;
+  const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid;
+  dispatch(chooseQuestionLanguage('test', sessionUid, 2));
+  await openIntro(tests.short, app);
+  await screen.findByText('Question 1');
+  await screen.findByText('Hindi');
 });
 
 it('refuses an answer beyond the section’s limit, and locks a finished section', async () => {
