@@ -15,7 +15,7 @@ export function ThemedText({ size = 12, color = 'TEXT_PRIMARY', centered, style,
     color: usePlayerTheme()[color],
     fontSize: moderateScale(size),
     lineHeight: Math.round(moderateScale(size) * 1.4),
-    textAlign: centered ? 'center' : 'auto',
+    textAlign: centered ? 'center' : 'left',
   } as const;
   return <KvText {...text} style={[look, style]} />;
 }

@@ -6,6 +6,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { fetchAllLanguages, selectAllLanguages } from '@kovani/app/store/slices/constants';
+import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import type { SavedItem } from '@kovani/app/store/slices/save';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -27,7 +28,11 @@ export function SavedItemList({ navigation, list, hasQuestions, renderPlanItem, 
   // A saved question doesn't say what its languages are called.
   const records = useRootSelector(selectAllLanguages);
   const languages = useMemo(() => readLanguages(records), [records]);
-  const { languageOf, chooseLanguage, sheets } = useQuestionTools({ kind: 'saved', languages });
+  const { languageOf, chooseLanguage, sheets } = useQuestionTools({
+    kind: 'saved',
+    languages,
+    defaultLanguage: useRootSelector((state) => selectQuestionLanguage(state, 'test')),
+  });
   const needsNames = hasQuestions && languages.length === 0;
   useEffect(() => {
     if (needsNames) dispatch(quietly(fetchAllLanguages()));

@@ -17,6 +17,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { popScreens } from '@kovani/app/screen-frame/popScreens';
+import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   fetchLeaderBoardAll,
   getQuestions,
@@ -69,6 +70,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
     quizId,
     quiz,
     sessionId,
+    chosenLanguage: selectQuestionLanguage(state, 'test', session?.uid),
     session: session?.uid === (sessionId || quiz?.latestSession?.uid) ? session : undefined,
     leaders: selectLeaderboard(state, quizId),
     user: selectUser(state),
@@ -237,7 +239,10 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   }
 
   readonly #renderQuestion = (question: QuizQuestion) => (
-    <QuizQuestionCard question={question} language={this.props.session?.language} />
+    <QuizQuestionCard
+      question={question}
+      language={this.props.chosenLanguage ?? this.props.session?.language}
+    />
   );
 
   protected override renderScreen() {

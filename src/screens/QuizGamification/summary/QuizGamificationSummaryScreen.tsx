@@ -25,7 +25,7 @@ import {
   setLanguageData,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
-import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
+import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import type { RootState } from '@kovani/app/store/store';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -64,6 +64,7 @@ const mapState = (state: RootState, props: ScreenProps) => ({
   ...mapRunningQuiz(state, props),
   results: selectQuizResults(state, readVisit(props.navigation).quizUid),
   languageData: selectQuizLanguageData(state, readVisit(props.navigation).quizUid),
+  chosenLanguage: selectQuestionLanguage(state, 'liveQuiz', readVisit(props.navigation).quizUid),
 });
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -197,7 +198,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
   }
 
   protected override renderScreen() {
-    const { results, poll, user, languageData } = this.props;
+    const { results, poll, user, languageData, chosenLanguage } = this.props;
     const { errorState, activeTab, showLanguageBs, hasOwnFailed } = this.state;
     if (errorState) return <UnstableInternetCard onRetryNowPressed={this.#load} />;
     const values = this.#isEnded ? (results.endedQuizDetails ?? {}) : liveValues(results, poll);
@@ -218,7 +219,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
           values={values}
           player={this.#isHost ? undefined : user}
           results={results}
-          language={languageData.selectedLanguage}
+          language={languageData.selectedLanguage ?? chosenLanguage}
           placeholder={this.status === 'failed' ? <FailureView onRetry={this.#load} /> : <Spinner />}
         />
         {showLanguageBs && this.#renderLanguageSheet()}
