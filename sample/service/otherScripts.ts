@@ -67,6 +67,9 @@ function rewriteField(key: string, value: unknown, record: UnknownRecord): unkno
       ? { 1: String(value[1]).replace('>', '>(جواب) '), 2: value[2] ?? value[1] }
       : inLanguages(pick(QUESTIONS, value));
   }
+  // In the chat, only the name tells.
+  if (key === 'sender' && isRecord(value) && value.name)
+    return { ...value, name: pick(NAMES, value.uid).join(' ') };
   if (typeof value !== 'string' || value === '') return inOtherScripts(value);
   // The chat sends records as texts.
   if (value.startsWith('{')) return JSON.stringify(inOtherScripts(parseJson(value)));
