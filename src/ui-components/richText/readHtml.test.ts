@@ -65,6 +65,8 @@ it.each([
   ['<img src="file:///x.png" alt="a map">', 'a map'],
   // Links.
   ['<a href="https://a.b/c">x</a><a href="javascript:alert(1)">y</a>', '{https://a.b/c: x}y'],
+  // A script stays with its letters in a line from the right.
+  ['گیس CO<sub>2</sub> ہے', 'right> گیس CO{below 0.70: 2}\u200e ہے'],
   // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],

@@ -1,4 +1,4 @@
-import { isRightToLeft } from '@kovani/platform/text/direction';
+import { isRightToLeft, LEFT_TO_RIGHT } from '@kovani/platform/text/direction';
 import { Parser } from 'htmlparser2';
 import type { Alignment, Block, Inline, Marks } from './blockTypes';
 import { cutIntoLines } from './cutIntoLines';
@@ -74,6 +74,12 @@ function nextKey(): number {
   lastKey += 1;
   return lastKey;
 }
+
+/** Without a mark after it, the "2" of "CO₂" would stand before the "C" in an Urdu line, where it is a view. */
+const keepScriptInPlace = (inline: Inline): readonly Inline[] =>
+  inline.kind === 'text' && inline.marks.script
+    ? [inline, { kind: 'text', key: nextKey(), text: LEFT_TO_RIGHT, marks: {} }]
+    : [inline];
 
 class Reader {
   private readonly blocks: Block[] = [];
@@ -154,10 +160,11 @@ class Reader {
   }
 
   private endLine() {
-    const inlines = trimLine(this.line);
-    const runs = inlines.filter((inline) => inline.kind === 'text');
+    const line = trimLine(this.line);
     const { blocks, keepsSpaces } = this.place;
-    const isRtl = isRightToLeft(runs.map(({ text }) => text).join(''));
+    const isRtl = isRightToLeft(line.map((inline) => (inline.kind === 'text' ? inline.text : '')).join(''));
+    const inlines = isRtl ? line.flatMap(keepScriptInPlace) : line;
+    const runs = inlines.filter((inline) => inline.kind === 'text');
     const paragraph = {
       key: nextKey(),
       isRightToLeft: isRtl,
