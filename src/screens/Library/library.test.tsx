@@ -2,12 +2,15 @@ import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
 import { forgetDownload, selectDownloaded } from '@kovani/app/store/slices/downloads';
 import { continueWatching, getLibrary, selectDownloads } from '@kovani/app/store/slices/profile';
+import { enrollForQuiz } from '@kovani/app/store/slices/quiz';
+import { addToSavedList, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { plainText } from '@kovani/app/utils/plainText';
 import { downloadHelper, sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
-import { tapText } from '@kovani/sample/tap';
+import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
@@ -280,4 +283,19 @@ it('offers a retry for a page whose response has no rows', async () => {
   service.faults.add({ path: 'continue_watching', response: 'half' });
   await open('MyLibrarySpotifyVariation');
   await screen.findByText('Try Again');
+});
+
+it('shows a saved question in the language that the learner chooses', async () => {
+  const app = createTestStore();
+  const { dispatch } = app.store;
+  const session = (await dispatch(enrollForQuiz({ quizId: fixtures.tests.short, language: 1 })))?.data;
+  const question = session?.questions.find(({ content }) => content[2]);
+  await dispatch(addToSavedList({ object_uid: question?.uid ?? '', entity_type: ENTITY_TYPE_QUESTION }));
+  const { open } = await openLibrary(app);
+  await open('SavedItems', { entityType: ENTITY_TYPE_QUESTION, goalId: fixtures.goal.uid });
+  // The one that was saved last comes first.
+  tap((await screen.findAllByLabelText('More options'))[0]);
+  await tapText('Change language');
+  await tapText('हिन्दी');
+  await expect.poll(() => document.body.textContent).toContain(plainText(question?.content[2] ?? ''));
 });
