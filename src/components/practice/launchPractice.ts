@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
 
 export const openHostPractice = (launch: HostLaunch): boolean =>
@@ -44,6 +45,9 @@ export function openPracticeSet(
   });
 }
 
+/** A question in another language is better than none. */
+const LANGUAGE_TIME_LIMIT = 3000;
+
 /** Loads a session's next question, together with the language in which the learner practises. */
 export const loadQuestion =
   (sessionUid: string): Thunk<Promise<TypedSuccessAction<PracticeQuestion | null> | undefined>, RootState> =>
@@ -53,7 +57,7 @@ export const loadQuestion =
       dispatch({ ...getNextQuestion(sessionUid), screenKey }),
       goalUid &&
         !selectPracticeLanguages(getState(), goalUid) &&
-        dispatch(fetchPracticeAvailableLanguages(goalUid)),
+        withTimeLimit(dispatch(fetchPracticeAvailableLanguages(goalUid)), LANGUAGE_TIME_LIMIT),
     ]);
     return response;
   };

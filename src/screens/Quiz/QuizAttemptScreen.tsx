@@ -42,10 +42,11 @@ const FINISHED_MS = 1000;
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
   const { quizId } = readParams(navigation);
+  const session = quizStore.selectUserSession(state, quizId);
   return {
     quizId,
     quiz: quizStore.selectQuiz(state, quizId),
-    language: quizStore.selectUserSession(state, quizId)?.language,
+    language: session && (selectQuestionLanguage(state, 'test', session.uid) ?? session.language),
     latestLanguage: selectQuestionLanguage(state, 'test'),
   };
 }
