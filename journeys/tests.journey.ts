@@ -70,6 +70,7 @@ it('restores the unsent answer and the remaining time after the app was killed',
   service.faults.clear();
   await learner.back();
   await learner.tap('Finish Test');
+  await learner.tap('Finish anyway');
   await learner.see('4 / 20');
 });
 
@@ -89,6 +90,7 @@ it('marks the first-week test on the phone, and shows its solutions', async () =
   await learner.see('2 of 5');
   await learner.back();
   await learner.tap('Finish Test');
+  await learner.tap('Finish anyway');
   await learner.see(/^You were ranked 25 in this test/);
   await learner.tap('View solutions');
   await learner.see("YOU DIDN'T ATTEMPT");
@@ -103,6 +105,7 @@ it('opens a scholarship test from a host link, and offers another attempt to a l
   await learner.page.getByRole('radio').first().click();
   await learner.tap('Finish');
   await learner.tap('Finish Test');
+  await learner.tap('Finish anyway');
   await learner.see('SCHOLAR10');
   await learner.see('Reattempt test');
   expect(service.requests.some(({ url }) => url.includes('finish_quiz'))).toBe(false);

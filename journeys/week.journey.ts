@@ -96,6 +96,7 @@ it('keeps all features in sync, from signing up to the marks of a first test', a
   await learner.tap('60 m');
   await learner.tap('Finish');
   await learner.tap('Finish Test');
+  await learner.tap('Finish anyway');
   await learner.tap('Back to the app');
   await learner.see('4 / 20');
   await learner.back();

@@ -8,6 +8,19 @@ export function tap(element: Element | null | undefined): void {
   fireEvent.click(element);
 }
 
+/**
+ * Taps as a finger does, so that a `TapGuard` gets the tap instead of what it covers. Returns whether the element got
+ * it. The other functions press like a keyboard or a screen reader, since tests go on faster than people do.
+ */
+export function touch(element: Element): boolean {
+  const guards = document.querySelectorAll('[data-testid="tap-guard"]');
+  const isCovered =
+    element.closest('[style*="pointer-events: none"]') !== null ||
+    [...guards].some(({ parentElement }) => parentElement?.contains(element));
+  if (!isCovered) tap(element);
+  return !isCovered;
+}
+
 /** Waits for the one element with this text and clicks it. */
 export async function tapText(text: Name): Promise<void> {
   tap(await screen.findByText(text));

@@ -16,6 +16,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { CHAT_STRINGS } from './strings';
@@ -41,6 +42,7 @@ export function ReportMessageSideCurtain() {
       <Animated.View style={{ width, backgroundColor: BASE_1, transform: [{ translateX }] }}>
         <ReportForm onClose={closeCurtain} />
       </Animated.View>
+      {isOpen && <TapGuard />}
     </Animated.View>
   );
 }

@@ -13,6 +13,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { resumeClip } from './clipSwitching';
@@ -81,6 +82,7 @@ export function FeedbackRetryBottomSheet() {
           </View>
         </View>
       </Animated.View>
+      <TapGuard />
     </View>
   );
 }

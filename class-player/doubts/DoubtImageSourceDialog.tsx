@@ -4,6 +4,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { attachImage } from './draft';
 import { CameraIcon, ImageIcon } from './icons';
@@ -46,6 +47,7 @@ export function DoubtImageSourceDialog() {
       >
         <KvIcon name="close" size={24} color={WHITE} />
       </Pressable>
+      <TapGuard />
     </View>
   );
 }

@@ -24,6 +24,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readRecord } from '@kovani/platform/read';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
@@ -195,6 +196,7 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
           <PlayerLoader size={40} />
         </View>
       )}
+      <TapGuard />
     </Animated.View>
   );
 }

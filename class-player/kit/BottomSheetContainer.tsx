@@ -1,6 +1,7 @@
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ReactNode, useRef } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useScrollEdges } from './hooks/useScrollEdges';
@@ -42,6 +43,7 @@ export function BottomSheetContainer(props: Props) {
       <Animated.View style={[STYLES.slider, { transform: [{ translateY }] }]}>
         <Sheet {...props} onClosePress={close} />
       </Animated.View>
+      {isOpen && <TapGuard />}
     </View>
   );
 }

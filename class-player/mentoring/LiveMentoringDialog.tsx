@@ -3,6 +3,7 @@ import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LIVE_MENTORING_STRINGS } from './strings';
@@ -25,6 +26,7 @@ export function LiveMentoringDialog({ type, onAction }: Props) {
       />
       <MentoringTitleCard titleText={TITLE} subText={DESCRIPTION} />
       <LiveMentoringActionBar title={BUTTON_TEXT} action={onAction} />
+      <TapGuard />
     </View>
   );
 }

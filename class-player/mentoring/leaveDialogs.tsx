@@ -6,6 +6,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { useMentoring } from './MentoringSession';
 import type { Booking } from './rules';
@@ -114,6 +115,7 @@ function LeaveSessionBottomDialog({
         </View>
         <ButtonGroup buttonConfigs={buttons} />
       </Animated.View>
+      {isOpen && <TapGuard />}
     </View>
   );
 }

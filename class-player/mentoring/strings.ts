@@ -47,8 +47,8 @@ export const LIVE_MENTORING_STRINGS = {
   },
   LEAVE_QMV_FREE_TRIAL_DIALOG: {
     TITLE: 'Leaving already?',
-    DESCRIPTION_WITH_FREE_TRIAL: 'Start your free trial now, or book another session.',
-    DESCRIPTION_WITHOUT_FREE_TRIAL: 'Start your free trial to explore classes and tests.',
+    DESCRIPTION_WITH_FREE_TRIAL: 'Either way, this session ends. Tap outside to stay.',
+    DESCRIPTION_WITHOUT_FREE_TRIAL: 'Your free trial ends this session. Tap outside to stay.',
     NEW_SESSION_BUTTON: 'Book a session',
     FREE_TRIAL_BUTTON: 'Start free trial',
   },

@@ -20,6 +20,7 @@ import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/sl
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM, toHHMMSS } from '@kovani/class-player/utils/clockTexts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { memo, useEffect, useState } from 'react';
 import { type AccessibilityActionEvent, Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { deleteLearnerNote } from './learnerNotesActions';
@@ -92,16 +93,19 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
             {isActiveOverlay && !isLive ? `JUMP TO ${time}` : time}
           </ThemedText>
         </Pressable>
-        {isActiveOverlay && !isCapture && (
-          <RowButton icon="edit" label={EDIT.label} testID={TEST_IDS.NOTE_ITEM_EDIT_BTN} onPress={edit} />
-        )}
         {isActiveOverlay && (
-          <RowButton
-            icon="delete"
-            label={DELETE.label}
-            testID={TEST_IDS.NOTE_ITEM_DELETE_BTN}
-            onPress={remove}
-          />
+          <View style={STYLES.buttons}>
+            {!isCapture && (
+              <RowButton icon="edit" label={EDIT.label} testID={TEST_IDS.NOTE_ITEM_EDIT_BTN} onPress={edit} />
+            )}
+            <RowButton
+              icon="delete"
+              label={DELETE.label}
+              testID={TEST_IDS.NOTE_ITEM_DELETE_BTN}
+              onPress={remove}
+            />
+            <TapGuard />
+          </View>
         )}
       </View>
       {isCapture ? (
@@ -182,6 +186,7 @@ const STYLES = StyleSheet.create({
   row: { paddingHorizontal: 10, paddingTop: 6, paddingBottom: 8, gap: 2 },
   header: { minHeight: 26, flexDirection: 'row', alignItems: 'center', gap: 8 },
   chip: { flexShrink: 1, marginRight: 'auto', paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4 },
+  buttons: { flexDirection: 'row', gap: 8 },
   button: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
   capture: {
     aspectRatio: 16 / 9,

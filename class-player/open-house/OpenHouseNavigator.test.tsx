@@ -83,6 +83,7 @@ it('runs a dialog’s action once and closes it, not the dialog that the action 
 });
 
 it('closes only dismissable dialogs with the back key, which reaches nothing below them', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
   const room = openRoom();
   const onDismiss = vi.fn();
   const postExit = vi.fn();
@@ -92,6 +93,10 @@ it('closes only dismissable dialogs with the back key, which reaches nothing bel
   expect(onDismiss).not.toHaveBeenCalled();
   fireEvent.click(screen.getByText('Yes, mute'));
   await waitFor(() => see('Home', 'leave'));
+  // Pressed while the dialog opened.
+  pressBack();
+  expect(onDismiss).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(400);
   pressBack();
   pressBack();
   await waitFor(() => see('Home'));

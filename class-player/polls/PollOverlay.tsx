@@ -7,6 +7,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { PollController } from './PollController';
@@ -107,6 +108,7 @@ function PollPanel({ poll, isOverKeyboard, send }: PanelProps) {
           </>
         )}
       </View>
+      {!isEdge && <TapGuard />}
     </Animated.View>
   );
 }

@@ -4,9 +4,10 @@ import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
+import { selectLossOnLeaving } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { RAISE_HAND_STRINGS } from './strings';
 
@@ -17,13 +18,11 @@ export function ClassAlertDialog() {
   const { BG_MAIN, BORDER, TEXT_PRIMARY, ORANGE } = usePlayerTheme();
   const { hideDialog, goToSettings, confirmClose } = useClass();
   const type = useClassSelector((state) => state.screen.dialog);
-  const isCallActive = useClassSelector(selectIsOwnCallActive);
+  const loss = useClassSelector(selectLossOnLeaving) ?? 'CALL_ACTIVE';
   useBackKey(hideDialog, type !== null);
   if (!type) return null;
   const isExit = type === 'CLASS_EXIT_DURING_CALL';
   const { TITLE, BUTTON_TEXT } = RAISE_HAND_STRINGS[type];
-  const { CALL_ACTIVE_DESCRIPTION, INVITE_ACTIVE_DESCRIPTION } = CLASS_EXIT_DURING_CALL;
-  const exitDescription = isCallActive ? CALL_ACTIVE_DESCRIPTION : INVITE_ACTIVE_DESCRIPTION;
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.overlay]}>
       <ModalBackdrop />
@@ -38,7 +37,7 @@ export function ClassAlertDialog() {
           </Pressable>
         </View>
         <ThemedText color="TEXT_SECONDARY">
-          {isExit ? exitDescription : MICROPHONE_ACCESS.DESCRIPTION}
+          {isExit ? CLASS_EXIT_DURING_CALL[`${loss}_DESCRIPTION`] : MICROPHONE_ACCESS.DESCRIPTION}
         </ThemedText>
         <View style={STYLES.action}>
           <PlayerButton
@@ -49,6 +48,7 @@ export function ClassAlertDialog() {
           />
         </View>
       </View>
+      <TapGuard />
     </View>
   );
 }

@@ -7,6 +7,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LightMode } from '@kovani/class-player/theme/themes';
 import { readRecord } from '@kovani/platform/read';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getOrCreateHand } from './OwnHand';
 import { RAH_SOURCE } from './raiseHandConstants';
@@ -60,6 +61,7 @@ export function EducatorInviteCard() {
           />
         </View>
       </View>
+      <TapGuard />
     </View>
   );
 }
@@ -93,6 +95,7 @@ export function EducatorInvitePopup() {
         <View style={{ width: 1, backgroundColor: BORDER }} />
         {button(TEXTS.EDUCATOR_INVITE_REJECT, 'RED_TEXT', onReject)}
       </View>
+      <TapGuard />
     </View>
   );
 }

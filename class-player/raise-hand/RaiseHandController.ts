@@ -14,7 +14,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import type { SheetType } from '@kovani/class-player/store/slices/app';
 import {
   type RaiseHandSlice,
-  selectIsOwnCallActive,
+  selectLossOnLeaving,
   selectOwnHand,
   selectShouldShowRaiseHand,
   setActiveRaiseHandControllerAction,
@@ -85,16 +85,12 @@ class RaiseHandController {
         store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: false }));
       },
     );
-    session.watch(
-      (state) => state.raiseHand.isRaiseHandEducatorInviteActive || selectIsOwnCallActive(state),
-      () => {
-        // The question about leaving ends with the call that it was about.
-        if (session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) session.hideDialog();
-      },
-    );
+    session.watch(selectLossOnLeaving, () => {
+      // The question about leaving ends with the call that it was about.
+      if (session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) session.hideDialog();
+    });
     session.interceptClose(({ isConfirmed }) => {
-      const isOnCall = hand.phase === 'invited' || selectIsOwnCallActive(session.state);
-      if (!isOnCall || isConfirmed || session.isPausedByApp) return false;
+      if (!selectLossOnLeaving(session.state) || isConfirmed || session.isPausedByApp) return false;
       session.update({ dialog: DialogTypes.CLASS_EXIT_DURING_CALL });
       return true;
     });

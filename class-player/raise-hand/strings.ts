@@ -51,6 +51,7 @@ export const RAISE_HAND_STRINGS = {
     TITLE: 'Leave the class?',
     CALL_ACTIVE_DESCRIPTION: 'You are on a call with the educator. Leaving ends it.',
     INVITE_ACTIVE_DESCRIPTION: 'The educator has invited you to speak. Leaving declines the invitation.',
+    HAND_RAISED_DESCRIPTION: 'Your hand is raised. Leaving takes it down, and you lose your place.',
     BUTTON_TEXT: 'Leave class',
   },
 } as const;

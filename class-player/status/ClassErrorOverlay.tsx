@@ -5,6 +5,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 const CONNECTION = 'Problem connecting';
@@ -50,6 +51,7 @@ export function ClassErrorOverlay() {
       >
         <KvIcon name="close" size={24} color={WHITE} />
       </Pressable>
+      <TapGuard />
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import type { AlertButton } from '../types';
 import { CLOSE, dismissButton } from './alertButtons';
+import { TAP_GUARD_TIME } from './TapGuard';
 
 /** The page's colour scheme selects light or dark. */
 const COLORS = {
@@ -50,7 +51,11 @@ export function showAlert(title: string, message = '', buttons: readonly AlertBu
     flexWrap: 'wrap',
     justifyContent: 'flex-end',
     marginTop: '12px',
+    pointerEvents: 'none',
   });
+  setTimeout(() => {
+    row.style.pointerEvents = '';
+  }, TAP_GUARD_TIME);
   for (const button of buttons.length > 0 ? buttons : [CLOSE]) {
     const choice = element('button', BUTTON_STYLE, button.text);
     if (button.style === 'destructive') choice.style.color = COLORS.danger;

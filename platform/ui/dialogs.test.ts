@@ -1,3 +1,4 @@
+import { touch } from '@kovani/sample/tap';
 import { afterEach, expect, it, vi } from 'vitest';
 import { showAlert } from './alert';
 import { showToast } from './toast';
@@ -16,6 +17,17 @@ it('shows one toast at a time, for its duration', () => {
   expect(document.body.textContent).toBe('Removed');
   vi.advanceTimersByTime(100);
   expect(document.body.textContent).toBe('');
+});
+
+it('takes no tap on a button of an alert that has just opened', () => {
+  vi.useFakeTimers();
+  const onPress = vi.fn();
+  showAlert('Delete this post?', '', [{ text: 'Delete', onPress }]);
+  const button = document.querySelector('button') as Element;
+  expect(touch(button)).toBe(false);
+  vi.advanceTimersByTime(400);
+  expect(touch(button)).toBe(true);
+  expect(onPress).toHaveBeenCalledOnce();
 });
 
 it('closes an alert with the back key only if it is cancelable', () => {

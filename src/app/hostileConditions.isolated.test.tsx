@@ -8,7 +8,7 @@ import { phone } from '@kovani/sample/host/phoneState';
 import { setStorageFull } from '@kovani/sample/host/phoneStorage';
 import type { fixtures } from '@kovani/sample/service/fixtures';
 import { choices } from '@kovani/sample/service/world/random';
-import { tap } from '@kovani/sample/tap';
+import { tap, touch } from '@kovani/sample/tap';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
@@ -370,6 +370,89 @@ it.each(WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...wr
     expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual(
       [],
     );
+  },
+);
+
+const TEST = '/test/x/QUZ0103001 > Start test';
+const QUIZ = '/quiz-attempt/QUZ0101001 > Start quiz';
+const PRACTICE = '/practice > Medicine > Resume';
+
+/** Who opens a sheet or dialog, by a link with steps as above. The first ones can cost or end something. */
+const DOUBLE_TAPS: readonly (readonly [Learner, string])[] = [
+  ['lightEdition', '/vantor/KSCGY > Class 12 > Enroll now'],
+  ['subscribed', TEST],
+  ['subscribed', `${TEST} > Start > Finish`],
+  ['subscribed', `${TEST} > Start > Finish > Finish Test`],
+  ['subscribed', `${QUIZ} > Finish Quiz`],
+  ['subscribed', `${QUIZ} > Back`],
+  ['subscribed', `${PAPER_TEST} > Finish`],
+  ['subscribed', `${PAPER_TEST} > Finish > Yes > More options`],
+  ['subscribed', `${PAPER_TEST} > Finish > Yes > More options > I don't want to upload`],
+  ['nursing', `${PRACTICE} > Close`],
+  ['subscribed', '/topic/x/KSCGY3/courses > Enrolled'],
+  ['subscribed', '/course/CRS0000001 > More'],
+  ['subscribed', '/feed > More options'],
+  ['subscribed', '/goal/x/KSCGY/saved/3 > More options'],
+  ['subscribed', '/library > More options'],
+  ['subscribed', '/library > Courses > More options'],
+  ['expired', '/talk-to-us > Confirm > Close'],
+
+  ['subscribed', OWN_LISTS],
+  ['subscribed', `${TESTS} > Join quiz`],
+  ['subscribed', `${TESTS} > Learn more`],
+  ['subscribed', `${TESTS} > See all: Upcoming Vantor`],
+  ['subscribed', '/live-quiz/x/KSCGY > Join quiz'],
+  ['subscribed', `${TEST} > Start > Chemistry`],
+  ['subscribed', `${TEST} > Start > English`],
+  ['subscribed', `${TEST} > Start > Report question`],
+  ['subscribed', `${PAPER_TEST} > Instructions`],
+  ['subscribed', `${PAPER_TEST} > Short answers`],
+  ['subscribed', `${PAPER_TEST} > More options`],
+  ['nursing', `${PRACTICE} > Stuck? Use a hint`],
+  ['nursing', '/practice > Language'],
+  ['nursing', '/practice > Medicine > Start'],
+  ['subscribed', '/test-results/QUZ0103001 > Attempt 2'],
+  ['subscribed', '/test-results/QUZ0103001 > Marks scored'],
+  ['subscribed', '/test-solutions/QUZ0103001 > All Topics'],
+  ['subscribed', '/course/CRS0000001 > Write a Review'],
+  ['subscribed', '/goal/x/KSCGY/syllabus > View'],
+  ['subscribed', '/goal/x/KSCGY/syllabus/topic/KSCGY3T4 > Status'],
+  ['subscribed', '/search?query=cell > Relevance'],
+  ['subscribed', '/user/meeraraghavan/courses > Goal'],
+  ['subscribed', '/account > Something isn’t working?'],
+];
+
+const buttons = () =>
+  visible(
+    '[role="button"], [role="radio"], [role="menuitem"], [role="tab"], button, [data-testid="backdrop"]',
+  );
+
+it.each(DOUBLE_TAPS)(
+  'for the learner "%s", ignores a double tap at the end of "%s"',
+  async (learner, way) => {
+    const [url = '', ...steps] = way.split(' > ');
+    const { service } = await launch(url, undefined, undefined, learner);
+    for (const step of steps.slice(0, -1)) await perform(step);
+    const known = new Set(buttons());
+    const writes = () => service.requests.filter(({ method }) => method !== 'GET');
+    const opened = () => buttons().filter((button) => !known.has(button));
+    const passTime = (time: number) =>
+      act(async () => {
+        await vi.advanceTimersByTimeAsync(time);
+        await vi.dynamicImportSettled();
+      });
+    tap(target(steps.at(-1) ?? ''));
+    // Some ask the server first.
+    for (let round = 0; round < 20 && opened().length === 0; round += 1) await passTime(50);
+    expect(opened()).not.toEqual([]);
+    const before = writes();
+    for (const time of [0, 300]) {
+      await passTime(time);
+      expect(opened().filter(touch)).toEqual([]);
+    }
+    expect(writes()).toEqual(before);
+    await passTime(300);
+    expect(opened().some(touch)).toBe(true);
   },
 );
 

@@ -42,5 +42,6 @@ it('keeps the goal of open pages, and of what they open, when a link leads to th
   screen.getByText('Question 1');
   act(pressBack);
   await tapText('Finish Test');
+  await tapText('Finish anyway');
   await screen.findByText(`${specialGoal.name} Test`);
 });

@@ -9,6 +9,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackSuggestionInput } from '../FeedbackSuggestionInput';
@@ -102,6 +103,7 @@ export function ReportIssueModal(props: Props) {
           ) : null}
         </View>
       </ScrollView>
+      <TapGuard />
     </View>
   );
 }

@@ -2,9 +2,11 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { withPlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { PlayerTheme } from '@kovani/class-player/theme/themes';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import type { Subscription } from '@kovani/platform/types';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
+import { TAP_GUARD_TIME, TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Component } from 'react';
 import { Animated, type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { RouteProps } from '../navigation';
@@ -26,12 +28,14 @@ class Dialog extends Component<Props, State> {
 
   /** 0 is off screen, 1 is fully open. */
   readonly #position = new Animated.Value(0);
+  readonly #openedAt = steadyNow();
   #backKey?: Subscription;
   #exitSource?: ExitSourceName;
 
   override componentDidMount() {
     this.#backKey = pushBackHandler(ALWAYS_FOCUSED, () => {
-      this.#dismiss();
+      // An invitation to the stage, for one, can open while the learner is pressing the key.
+      if (steadyNow() - this.#openedAt >= TAP_GUARD_TIME) this.#dismiss();
       return true;
     });
   }
@@ -104,6 +108,7 @@ class Dialog extends Component<Props, State> {
             />
           </ScrollView>
         </Animated.View>
+        <TapGuard />
       </View>
     );
   }

@@ -269,6 +269,15 @@ export const selectOwnHand = ({ raiseHand, classData }: Root): RaiseHandModel | 
 
 export const selectIsOwnCallActive = (state: Root): boolean => isCallActive(selectOwnHand(state)?.state);
 
+/** What the learner gives up by leaving the class. */
+export function selectLossOnLeaving(
+  state: Root,
+): 'CALL_ACTIVE' | 'INVITE_ACTIVE' | 'HAND_RAISED' | undefined {
+  if (selectIsOwnCallActive(state)) return 'CALL_ACTIVE';
+  if (state.raiseHand.isRaiseHandEducatorInviteActive) return 'INVITE_ACTIVE';
+  return state.raiseHand.isHandRaised ? 'HAND_RAISED' : undefined;
+}
+
 /** Raise hand is offered in this class right now. */
 export const selectShouldShowRaiseHand = ({ raiseHand, classData }: Root): boolean =>
   raiseHand.isRaiseHandEnabled &&

@@ -8,8 +8,8 @@ import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
-import { DOUBLE_TAP_TIME } from '@kovani/app/ui-components/overlays/Backdrop';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
+import { TAP_GUARD_TIME } from '@kovani/platform/ui/TapGuard';
 import { useRef, useState } from 'react';
 
 /** The invite sheet's types. */
@@ -49,7 +49,7 @@ export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChan
       isPending.current = false;
     };
     // The second tap of a double tap must not ask whether to leave the course.
-    if (response && isEnrolled) setTimeout(end, DOUBLE_TAP_TIME);
+    if (response && isEnrolled) setTimeout(end, TAP_GUARD_TIME);
     else end();
     if (response) onChanged(isEnrolled, Date.now() - startedAt);
   }
@@ -76,6 +76,7 @@ export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChan
           headerMessage="Are you sure you want to unenroll?"
           message={leaveWarning}
           buttonText="Unenroll"
+          cancelText="Stay enrolled"
           actionConfirmation={() => {
             showLeaveDialog(false);
             change(false);

@@ -10,6 +10,7 @@ import {
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Covered } from '@kovani/platform/ui/Covered';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
@@ -85,6 +86,7 @@ function Drawer({ openness, onClose }: DrawerProps) {
       >
         <GoalPanel />
       </KvAnimatedView>
+      <TapGuard />
     </KvView>
   );
 }

@@ -4,12 +4,12 @@ import type { RouteLevel, RouteRecord } from '@kovani/app/router/types';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvStyleSheet, KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Covered } from '@kovani/platform/ui/Covered';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { memo, useContext, useState } from 'react';
 import { DrawerFrame } from './DrawerFrame';
 import { ScreenScene } from './ScreenScene';
 import { SlideIn, slidesIn } from './SlideIn';
 import { TabFrame } from './TabFrame';
-import { TapGuard } from './TapGuard';
 
 interface Props {
   readonly navigator: Navigator;

@@ -187,6 +187,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
             markedQuestions={NO_MARKS}
             slideIndex={slideIndex}
             isReview={sheet === 'review'}
+            deadline={this.state.deadline}
             closeQANav={this.#closeSheet}
             goToQuestion={(uid) => this.#moveTo(questions.findIndex((each) => each.uid === uid))}
             goToInstructions={() => this.setState({ sheet: 'instructions' })}

@@ -54,6 +54,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 interface State extends BaseScreenState {
   /** The learner hasn't agreed yet to begin an attempt. */
   readonly isRequesting?: boolean;
+  readonly isLeaving?: boolean;
   readonly attemptState?: AttemptState;
   /** When the results of the finished quiz open, on the clock of `steadyNow`. */
   readonly resultsAt?: number;
@@ -81,6 +82,12 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override onScreenUnmount() {
     this.#attempt?.dispose();
+  }
+
+  protected override goBack() {
+    const isRunning = this.#attempt !== undefined && this.state.resultsAt === undefined;
+    if (isRunning) this.setState({ isLeaving: true });
+    else super.goBack();
   }
 
   readonly #open = () =>
@@ -187,7 +194,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override renderScreen() {
     const { quiz, language } = this.props;
-    const { isRequesting, attemptState, resultsAt } = this.state;
+    const { isRequesting, isLeaving, attemptState, resultsAt } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#open);
     if (quiz && isRequesting) return this.#renderQuestion(quiz);
     if (!quiz || !attemptState) return this.getLoader();
@@ -195,11 +202,22 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       <ScreenWrapper>
         <QuizAttemptView
           language={language ?? quiz.available_language[0]?.code}
+          sessionUid={this.#sessionUid ?? ''}
           attempt={this.#attempt}
           state={attemptState}
           resultsAt={resultsAt}
         />
         {attemptState.finishing && resultsAt === undefined && this.renderOverlayLoader()}
+        {isLeaving && resultsAt === undefined && (
+          <ConfirmModal
+            headerMessage="Leave the quiz?"
+            message="Its time runs on. Until it is over, you can come back and go on."
+            buttonText="Leave"
+            cancelText="Stay"
+            actionConfirmation={() => super.goBack()}
+            setModalVisible={() => this.setState({ isLeaving: false })}
+          />
+        )}
       </ScreenWrapper>
     );
   }

@@ -2,6 +2,14 @@ import type { Attempt } from '@kovani/app/components/attempts/Attempt';
 import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import { type AttemptState, shownQuestion } from '@kovani/app/components/attempts/attemptState';
 import { isAnswered, type QuizAnswer, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { useRootDispatch } from '@kovani/app/store/hooks';
+import {
+  type DraftsRootState,
+  discardDraft,
+  openDraft,
+  selectDraft,
+  writeDraft,
+} from '@kovani/app/store/slices/drafts';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -16,13 +24,15 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, H4, P } from '@kovani/app/ui-components/primitives/texts';
 import { getTimeFormat } from '@kovani/app/utils/durations';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
 import { QuizQuestionCard } from './QuizQuestionCard';
 import { QuestionGrid } from './quizParts';
 
 interface Props {
   readonly language: number | undefined;
   readonly state: AttemptState;
+  readonly sessionUid: string;
   /** Missing if the quiz was handed in earlier. */
   readonly attempt: Attempt | undefined;
   /** Set once the quiz is finished: when its results open. */
@@ -33,16 +43,28 @@ const TimeLeft = ({ deadline }: { readonly deadline: number }) => (
   <H3 text={`${getTimeFormat(useSecondsUntil(deadline)) || '00:00'}  remaining`} />
 );
 
-export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) {
+/** The option that the learner has chosen but not confirmed, which a draft keeps while they are away. */
+function useChosenOption(sessionUid: string, question: QuizQuestion | undefined) {
+  const dispatch = useRootDispatch();
+  const draftId = `option in ${sessionUid} for ${question?.uid}`;
+  const optionUid = useSelector((state: DraftsRootState) => selectDraft(state, draftId).text);
+  useEffect(() => void dispatch(openDraft(draftId)), [dispatch, draftId]);
+  return {
+    tapped: question?.answers.find(({ uid }) => uid === optionUid),
+    choose: ({ uid }: QuizAnswer) => dispatch(writeDraft(draftId, { text: uid })),
+    forget: () => dispatch(discardDraft(draftId)),
+  };
+}
+
+export function QuizAttemptView({ language, state, sessionUid, attempt, resultsAt }: Props) {
   const { questions, slideIndex, answers, sheet, notice, deadline } = state;
   const styles = sheets(useKvTheme());
-  /** Not saved before "Continue". */
-  const [tapped, setTapped] = useState<QuizAnswer>();
   const [skippedQues, setSkippedQues] = useState<readonly string[]>([]);
   const [isGridOpen, setGridOpen] = useState(false);
 
   const isFinished = resultsAt !== undefined;
   const question = isFinished ? undefined : shownQuestion(state);
+  const { tapped, choose, forget } = useChosenOption(sessionUid, question);
   const answerTo = ({ uid }: QuizQuestion) => answers[uid];
   const statusOf = (each: QuizQuestion) => {
     if (isAnswered(answerTo(each))) return 'answered';
@@ -55,7 +77,7 @@ export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) 
   const timeEnd = resultsAt ?? (deadline === undefined ? undefined : deadline - state.sleptMs);
 
   const move = (go: () => void) => {
-    setTapped(undefined);
+    forget();
     setGridOpen(false);
     go();
   };
@@ -128,7 +150,7 @@ export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) 
             question={question}
             language={language}
             chosenUid={tapped?.uid ?? answerTo(question)?.attempt_list[0]}
-            onSelectAnswer={setTapped}
+            onSelectAnswer={choose}
           />
         )}
       </KvScrollView>
@@ -145,6 +167,7 @@ export function QuizAttemptView({ language, state, attempt, resultsAt }: Props) 
             .filter(Boolean)
             .join(' ')}
           buttonText="Finish quiz"
+          cancelText="Go on answering"
           actionConfirmation={() => attempt.finish()}
           setModalVisible={() => attempt.showSheet(undefined)}
         />

@@ -168,6 +168,7 @@ export function AttemptView(props: Props) {
           markedQuestions={marked}
           slideIndex={slideIndex}
           isReview={sheet === 'review'}
+          deadline={deadline}
           notice={state.notice}
           closeQANav={() => attempt.showSheet(undefined)}
           goToQuestion={(uid) => attempt.goToQuestion(uid)}

@@ -74,6 +74,7 @@ async function saveAndNext() {
 async function finish(label = 'Finish Test') {
   await tapText('Finish');
   await tapText(label);
+  await tapText('Finish anyway');
 }
 
 it('reloads the page of a test on paper when the learner returns to it', async () => {
@@ -186,7 +187,8 @@ it('refuses an answer beyond the section’s limit, and locks a finished section
   screen.getByText('Question 5');
 
   service.faults.add({ path: 'finish_section', response: 400, times: 1 });
-  await finish('Finish section');
+  await tapText('Finish');
+  await tapText('Finish section');
   await screen.findByText('This failure was asked for');
   await tapText('Finish section');
   await screen.findByText('Question 7');
@@ -221,6 +223,7 @@ it.each(['lost', 'silent', 'text', 'nothing', 'proxy'] as const)(
     service.faults.clear();
     await act(() => vi.advanceTimersByTimeAsync(3000));
     await tapText('Finish Test');
+    await tapText('Finish anyway');
     await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
     expect(selectQuiz(store.getState(), tests.short)?.previousSessions[0]?.score).toBe(4);
     expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);

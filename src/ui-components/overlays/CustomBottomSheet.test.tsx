@@ -2,7 +2,7 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { pressBack, tap } from '@kovani/sample/tap';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { ScreenVisible } from '../layout/ScreenVisible';
 import { KvTouchable } from '../primitives/KvPrimitives';
 import { SheetMotion } from './bottomSheet/SheetMotion';
@@ -24,8 +24,6 @@ function open(props: Partial<ComponentProps<typeof CustomBottomSheet>> = {}) {
 
 const tapBeside = () => tap(screen.getByTestId('backdrop'));
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['performance'] }));
-
 it.each([
   ['the back key', pressBack],
   ['a tap beside it', tapBeside],
@@ -33,21 +31,12 @@ it.each([
   ['its content', () => fireEvent.click(screen.getByLabelText('Done'))],
 ])('closes by %s', (_, close) => {
   const handleClose = open();
-  vi.advanceTimersByTime(500);
   close();
   expect(handleClose).toHaveBeenCalledOnce();
 });
 
-it('stays open when the button that opened it is tapped twice', () => {
-  const handleClose = open();
-  vi.advanceTimersByTime(200);
-  tapBeside();
-  expect(handleClose).not.toHaveBeenCalled();
-});
-
 it('ignores backdrop taps when they are disabled, and never closes without a handler', () => {
   const handleClose = open({ hideCloseButton: true });
-  vi.advanceTimersByTime(500);
   tapBeside();
   expect(handleClose).not.toHaveBeenCalled();
   pressBack();

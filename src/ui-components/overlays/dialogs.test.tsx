@@ -1,5 +1,5 @@
-import { tap } from '@kovani/sample/tap';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { tap, touch } from '@kovani/sample/tap';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { Button } from '../controls/Button';
 import { KvText } from '../primitives/KvPrimitives';
@@ -35,16 +35,27 @@ test('keyboard focus reaches a modal’s controls, but neither its backdrop nor 
   expect(controls.map(({ tabIndex }) => tabIndex)).toEqual([-1, -1, 0]);
 });
 
-test.each([
-  [200, 0],
-  [500, 1],
-])('tapping the backdrop after %i ms closes a modal %i time(s)', (time, times) => {
-  vi.useFakeTimers({ toFake: ['performance'] });
-  const close = vi.fn();
-  render(<CustomModal showModal handleModalClose={close} />);
-  vi.advanceTimersByTime(time);
-  tap(screen.getByTestId('backdrop'));
-  expect(close).toHaveBeenCalledTimes(times);
+test('a modal takes no taps in its first 400 ms, each time it opens, but key presses', () => {
+  vi.useFakeTimers();
+  const choose = vi.fn();
+  const modal = (isOpen: boolean) => (
+    <CustomModal showModal={isOpen} animationType="none" handleModalClose={choose}>
+      <Button label="Delete" onPress={choose} />
+    </CustomModal>
+  );
+  const { rerender } = render(modal(true));
+  const controls = () => [screen.getByTestId('backdrop'), screen.getByLabelText('Delete')];
+  const passTime = (time: number) => act(() => void vi.advanceTimersByTime(time));
+  for (const calls of [3, 6]) {
+    passTime(390);
+    expect(controls().map(touch)).toEqual([false, false]);
+    tap(screen.getByLabelText('Delete'));
+    passTime(20);
+    expect(controls().map(touch)).toEqual([true, true]);
+    expect(choose).toHaveBeenCalledTimes(calls);
+    rerender(modal(false));
+    rerender(modal(true));
+  }
 });
 
 test('confirming runs the action and then reports it, once each', () => {

@@ -1,4 +1,5 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ComponentProps, useContext, useState } from 'react';
 import { Modal, View } from 'react-native';
 import { ScreenVisible } from '../layout/ScreenVisible';
@@ -14,7 +15,12 @@ export function KvModal(props: ComponentProps<typeof Modal>) {
   if (!hasOpened && props.visible !== false) setOpened(true);
   // A modal is a window of its own, so it would stay above a screen that covers its owner.
   if (!useContext(ScreenVisible) || !hasOpened) return null;
-  return <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0} />;
+  return (
+    <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0}>
+      {props.children}
+      {props.visible !== false && <TapGuard />}
+    </Modal>
+  );
 }
 
 /** Spacer that keeps the bottom of a modal clear of the system navigation bar. */

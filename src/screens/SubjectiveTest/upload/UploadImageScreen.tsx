@@ -14,6 +14,7 @@ import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { deleteFile } from '@kovani/platform/files/localFiles';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
+import { TwoActionBottomSheet } from '../dialogs';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
 import { imagePickerHelper } from './imagePickerHelper';
 import { keepPhotos, keptPhotos } from './keptPhotos';
@@ -22,6 +23,8 @@ import { UploadProgress } from './UploadProgress';
 interface State extends HandInState {
   readonly imageUriList: readonly string[];
   readonly isCapturing?: boolean;
+  /** What the learner is asked to confirm: handing in, or deleting a page. */
+  readonly question?: 'handIn' | { readonly deletes: string };
 }
 
 class UploadImageScreen extends HandInScreen<State> {
@@ -83,7 +86,7 @@ class UploadImageScreen extends HandInScreen<State> {
     return urls;
   }
 
-  readonly #submit = () => this.#canSubmit && this.submit(() => this.#uploadAll());
+  readonly #submit = () => this.#canSubmit && this.setState({ question: 'handIn' });
 
   readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
     const styles = sheets(this.props.theme);
@@ -107,7 +110,7 @@ class UploadImageScreen extends HandInScreen<State> {
           aria-label={`Delete page ${index + 1}`}
           hitSlop={T.SPACING_TINY}
           style={[styles.badge, styles.delete]}
-          onPress={() => this.#delete(uri)}
+          onPress={() => this.#isHandingIn || this.setState({ question: { deletes: uri } })}
         >
           <Icon kvIcon name="delete" size="mid" color="white_pure" />
         </KvTouchable>
@@ -115,10 +118,39 @@ class UploadImageScreen extends HandInScreen<State> {
     );
   };
 
+  #renderQuestion(question: NonNullable<State['question']>) {
+    const { imageUriList } = this.state;
+    const count = imageUriList.length;
+    const onClose = () => this.setState({ question: undefined });
+    if (question === 'handIn') {
+      return (
+        <TwoActionBottomSheet
+          header={`Hand in ${count === 1 ? '1 page' : `${count} pages`}?`}
+          subheader="You can't add more later."
+          positiveText="Hand in"
+          negativeText="Not yet"
+          onPositivePress={() => this.submit(() => this.#uploadAll())}
+          onClose={onClose}
+        />
+      );
+    }
+    return (
+      <TwoActionBottomSheet
+        isDestructive
+        header={`Delete page ${imageUriList.indexOf(question.deletes) + 1}?`}
+        subheader="The photo will be lost."
+        positiveText="Delete"
+        negativeText="Keep"
+        onPositivePress={() => this.#delete(question.deletes)}
+        onClose={onClose}
+      />
+    );
+  }
+
   protected override renderScreen() {
     const { theme } = this.props;
     const styles = sheets(theme);
-    const { imageUriList, submission, restart } = this.state;
+    const { imageUriList, submission, restart, question } = this.state;
     return (
       <ScreenWrapper>
         {imageUriList.length > 0 ? (
@@ -143,6 +175,7 @@ class UploadImageScreen extends HandInScreen<State> {
           <Icon name="photo-camera" color={theme.colors.onAccent} />
         </KvTouchable>
         {(submission === 'uploading' || submission === 'sending') && <UploadProgress onRestart={restart} />}
+        {question && this.#renderQuestion(question)}
         {this.renderSuccess()}
       </ScreenWrapper>
     );

@@ -119,7 +119,7 @@ class UploadPdfScreen extends HandInScreen<State> {
           </KvView>
         </KvView>
         <ButtonRow style={styles.buttons}>
-          <Button size="fullWidth" label={button} onPress={this.#press} />
+          <Button size="fullWidth" label={button} actsOn={publicUrl} onPress={this.#press} />
         </ButtonRow>
         {isConfirmingRemoval && (
           <TwoActionBottomSheet

@@ -1,0 +1,38 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+
+/**
+ * Milliseconds. A tap sooner than this can't be meant for what has just appeared: it is the second one of a double tap,
+ * or was meant for what lay there before.
+ */
+export const TAP_GUARD_TIME = 400;
+
+/** Also covers what the buttons below it accept beside their edges. */
+const HIT_SLOP = 12;
+
+/**
+ * Takes the first taps on its parent, which has just appeared; render it last in there. Keyboards and screen readers
+ * press a button directly, not a place on the screen, so they get through.
+ */
+export function TapGuard() {
+  const [isUp, setUp] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setUp(false), TAP_GUARD_TIME);
+    return () => clearTimeout(timer);
+  }, []);
+  // A plain view would pass the tap on to a row or card around the parent.
+  return (
+    isUp && (
+      <Pressable
+        testID="tap-guard"
+        accessible={false}
+        focusable={false}
+        tabIndex={-1}
+        hitSlop={HIT_SLOP}
+        style={STYLES.guard}
+      />
+    )
+  );
+}
+
+const STYLES = StyleSheet.create({ guard: StyleSheet.absoluteFill });
