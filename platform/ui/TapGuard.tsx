@@ -35,4 +35,5 @@ export function TapGuard() {
   );
 }
 
-const STYLES = StyleSheet.create({ guard: StyleSheet.absoluteFill });
+// Android hoists what a plain view raises, so the guard has to be raised, too.
+const STYLES = StyleSheet.create({ guard: { ...StyleSheet.absoluteFill, zIndex: 1 } });
