@@ -12,7 +12,7 @@ import { pressBack } from '@kovani/platform/device/backHandlers';
 import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { hostCalls, setHostMethod } from '@kovani/sample/host/hostCalls';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
-import { tap, tapButton, tapText } from '@kovani/sample/tap';
+import { tap, tapButton, tapText, touch } from '@kovani/sample/tap';
 import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
 import { advanceTime } from '@kovani/sample/testRoom';
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
@@ -204,6 +204,17 @@ describe('a saved note', () => {
     expect(rows()).toEqual(['00:10One two three']);
     expect(sent('/update').at(-1)).toMatchObject({ status: 200 });
     expect(JSON.stringify(sent('/update').at(-1)?.body)).toContain('One two three');
+  });
+
+  it('isn’t deleted by a double tap on its corner, where the button appears', async () => {
+    const { add, sent } = await openNotes();
+    await act(() => add(2, 'Kept'));
+    await tapText('Kept');
+    expect(touch(screen.getByLabelText('Delete note'))).toBe(false);
+    await advanceTime(400);
+    expect(touch(screen.getByLabelText('Delete note'))).toBe(true);
+    await advanceTime(100);
+    expect([rows(), sent('/delete').length]).toEqual([[], 1]);
   });
 
   it('stays after a failed delete, and disappears if it was already deleted', async () => {

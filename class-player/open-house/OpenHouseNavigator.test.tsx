@@ -1,4 +1,4 @@
-import { pressBack } from '@kovani/sample/tap';
+import { pressBack, touch } from '@kovani/sample/tap';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
@@ -76,6 +76,8 @@ it('runs a dialog’s action once and closes it, not the dialog that the action 
   });
   act(() => room.navigate('ActionDialog', leave));
   const button = screen.getByText('Yes, leave');
+  // A finger's tap was meant for what the dialog covers.
+  expect(touch(button)).toBe(false);
   fireEvent.click(button);
   fireEvent.click(button);
   await waitFor(() => see('Home', 'mute'));
