@@ -102,6 +102,7 @@ it('submits three photos in order, and keeps them after a link, a failure, the b
 
   service.faults.add({ path: 'uploads/', response: 'silent', times: 1 });
   await learner.tap('Submit');
+  await learner.tap('Hand in');
   await expect.poll(() => service.faults.list()).toEqual([]);
   await learner.back();
   await learner.see('Upload a PDF');
@@ -114,17 +115,21 @@ it('submits three photos in order, and keeps them after a link, a failure, the b
   await learner.see('Page 3');
   service.faults.add({ path: 'uploads/2-', response: 'lost' });
   await learner.tap('Submit');
+  await learner.tap('Hand in');
   await learner.see('Something went wrong');
   service.faults.add({ path: 's3_url', response: 400, times: 1 });
   await learner.tap('Submit');
+  await learner.tap('Hand in');
   await learner.see('This failure was asked for');
   service.faults.add({ path: 'upload_answers', response: 400, times: 1, message: 'Not accepted' });
   await learner.tap('Submit');
+  await learner.tap('Hand in');
   await learner.see('Not accepted');
   await learner.back();
   await learner.tap('Take photos');
   await learner.see('Page 3');
   await learner.tap('Submit');
+  await learner.tap('Hand in');
   await learner.see('Successfully uploaded');
   // A JPEG's frame header holds its width.
   const widthOf = (jpeg: Buffer) => jpeg.readUInt16BE(jpeg.indexOf(Buffer.from([0xff, 0xc0])) + 7);

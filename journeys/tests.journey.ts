@@ -42,6 +42,8 @@ it('takes a test from the Tests tab to its marks, although the network fails onc
   await learner.tap('Finish');
   await learner.see('Question 5, answered');
   await learner.tap('Finish Test');
+  await learner.see(/^1 question is still open/);
+  await learner.tap('Finish anyway');
 
   await learner.see('11 / 20');
   expect(service.requests.some(({ url }) => url.includes('bulk_question_response'))).toBe(true);
