@@ -16,6 +16,7 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { SERVER_CLOCK } from '@kovani/platform/network/serverTime';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
@@ -35,11 +36,14 @@ function pickFooter(state: ClassState): keyof typeof FOOTERS | undefined {
 export function RaiseHandFooter() {
   const { BG_MAIN, BORDER } = usePlayerTheme();
   const kind = useClassSelector(pickFooter);
+  const isHandRaised = useClassSelector((state) => state.raiseHand.isHandRaised);
   if (!kind) return null;
   const Content = FOOTERS[kind];
   return (
     <View style={[STYLES.footer, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
       <Content />
+      {/* A double tap would lower the hand again, or end the call. */}
+      <TapGuard key={`${kind} ${isHandRaised}`} />
     </View>
   );
 }

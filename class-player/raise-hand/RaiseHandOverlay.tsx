@@ -3,6 +3,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
 import { EducatorInvitePopup } from './EducatorInvite';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
@@ -30,6 +31,7 @@ export function RaiseHandOverlay() {
       ) : (
         <View style={[STYLES.call, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
           <RaiseHandCallControls />
+          <TapGuard />
         </View>
       )}
     </View>

@@ -10,12 +10,13 @@ import { setIsRetryVisible } from '../store/slices/doubtsPlayer';
 import { closeSheet, openSheet } from './sheets';
 
 const buttons = () => screen.queryAllByRole('button', { hidden: true });
+const nameOf = (button: Element) => button.getAttribute('aria-label') ?? button.textContent;
 
 /** Checks that a finger can't reach what opens until it has been in sight for a moment. */
 async function expectGuarded(name: string, open: () => unknown) {
-  const before = new Set(buttons());
+  const before = new Map(buttons().map((button) => [button, nameOf(button)]));
   await act(async () => void (await open()));
-  const opened = buttons().filter((button) => !before.has(button));
+  const opened = buttons().filter((button) => before.get(button) !== nameOf(button));
   expect(opened, name).not.toEqual([]);
   expect(opened.filter(touch), name).toEqual([]);
 }
@@ -38,7 +39,7 @@ it('takes no tap on a sheet, form or dialog that has just opened over the class'
 it('asks before a raised hand goes down with the class, and takes no early tap on an invitation', async () => {
   await setItem('RH_GUIDELINES', null, 7);
   const room = await enterRoom({ tab: 'RAISE_HAND', fields: { is_rah_context_enabled: false } });
-  await tapButton('Raise hand');
+  await expectGuarded('the button that lowers the hand', () => tapButton('Raise hand'));
   await advanceTime(500);
   await expectGuarded('the question about leaving', pressBack);
   screen.getByText(/^Your hand is raised/);

@@ -1,5 +1,6 @@
 import { readFlag } from '@kovani/platform/read';
 import { useLayoutEffect, useSyncExternalStore } from 'react';
+// biome-ignore lint/style/noRestrictedImports: this one stands for a page of the host app.
 import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { leavePage, type NativePage, phone } from './phoneState';
 

@@ -10,6 +10,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHouseState';
 import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import type { ComponentType, ReactNode } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { Disc, LeaveRoomIcon, LeaveStageIcon, ReactionIcon } from '../kit/icons';
@@ -125,6 +126,8 @@ export function OpenHouseControlBar() {
             onPress={controls.toggleHand}
           />
         )}
+        {/* A double tap would lower the hand again. */}
+        <TapGuard key={`${isSpeaker} ${isHandRaised}`} />
       </View>
       <View style={STYLES.right}>
         {hasAcceptedCall && <ActionButton {...BUTTONS.leaveStage} onPress={controls.confirmLeavingStage} />}

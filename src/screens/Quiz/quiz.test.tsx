@@ -28,7 +28,7 @@ async function finish() {
   await tapText('Finish quiz');
 }
 
-it('starts an attempt only after a confirmation, and later resumes it', async () => {
+it('starts and leaves an attempt only after a question, and later resumes it with the unconfirmed choice', async () => {
   const { open, openRoutes, sent } = await openQuiz();
   await screen.findByText('Start quiz');
   pressBack();
@@ -38,10 +38,17 @@ it('starts an attempt only after a confirmation, and later resumes it', async ()
   await tapText('60 m');
   await tapText('Continue');
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
+  await tapText('Torque');
   pressBack();
+  await screen.findByText(/^Its time runs on/);
+  expect(openRoutes()).toEqual(['Main', 'QuizAttempt']);
+  await tapText('Leave');
+  expect(openRoutes()).toEqual(['Main']);
   await open('QuizAttempt', { quizId: fixtures.tests.short });
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
-  expect(sent('enroll')).toHaveLength(1);
+  await tapText('Continue');
+  await expect.poll(() => screen.queryByRole('radio', { checked: true })?.textContent).toContain('Torque');
+  expect([sent('enroll').length, sent('question_response').length]).toEqual([1, 1]);
 });
 
 it.each([

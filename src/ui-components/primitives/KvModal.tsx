@@ -1,6 +1,7 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ComponentProps, useContext, useState } from 'react';
+// biome-ignore lint/style/noRestrictedImports: the guard is added here.
 import { Modal, View } from 'react-native';
 import { ScreenVisible } from '../layout/ScreenVisible';
 
