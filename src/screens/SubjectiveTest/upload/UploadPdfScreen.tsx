@@ -15,6 +15,7 @@ import { H1, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
 import { deleteFile } from '@kovani/platform/files/localFiles';
 import { readText } from '@kovani/platform/read';
+import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { TwoActionBottomSheet } from '../dialogs';
 import { pickedDocuments } from './answerFiles';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
@@ -118,9 +119,13 @@ class UploadPdfScreen extends HandInScreen<State> {
             <Span text="We’ll notify you when the results are ready." style={styles.foot} />
           </KvView>
         </KvView>
-        <ButtonRow style={styles.buttons}>
-          <Button size="fullWidth" label={button} actsOn={publicUrl} onPress={this.#press} />
-        </ButtonRow>
+        <KvView>
+          <ButtonRow style={styles.buttons}>
+            <Button size="fullWidth" label={button} onPress={this.#press} />
+          </ButtonRow>
+          {/* The upload can end while the learner taps to start it again. */}
+          <TapGuard key={publicUrl} />
+        </KvView>
         {isConfirmingRemoval && (
           <TwoActionBottomSheet
             isDestructive
