@@ -14,6 +14,7 @@ it('takes a test and hands it in', async () => {
   await screen.see('Question 2');
   await screen.tap('Finish');
   await screen.tap('Finish Test');
+  await screen.tap('Finish anyway');
   expect(await screen.until(hostPage, 'the results')).toMatchObject({ title: 'Test result' });
   expect(service.requests.map(({ url, status }) => [url, status])).toContainEqual([
     expect.stringContaining('finish_quiz'),
@@ -31,6 +32,7 @@ it('hands in a paper test as photos', async () => {
   await screen.tap('Take a photo');
   await screen.see('Page 2');
   await screen.tap('Submit');
+  await screen.tap('Hand in');
   await screen.see('Successfully uploaded');
 });
 

@@ -62,6 +62,19 @@ it('adds a close button to an alert, and treats the back key as its cancel butto
   expect(onPress).toHaveBeenCalled();
 });
 
+it('shows an alert again whose button was tapped before anybody could read it', async () => {
+  const { load, phone, screen } = simulatePhone();
+  const { showAlert } = load<typeof import('@kovani/platform/ui/alert')>('platform/ui/alert.ts');
+  const onPress = vi.fn();
+  showAlert('Delete?', '', [{ text: 'Delete', onPress }]);
+  phone.dialogs[0]?.press('Delete');
+  await screen.wait(500);
+  expect([phone.dialogs.length, onPress.mock.calls.length]).toEqual([2, 0]);
+  phone.dialogs[1]?.press('Delete');
+  await screen.wait(100);
+  expect(onPress).toHaveBeenCalledOnce();
+});
+
 it("puts the link into a shared message, since Android's sheet ignores URLs", async () => {
   const { load, reactNative, finish } = simulatePhone();
   const { ShareHelper } = load<typeof import('@kovani/platform/device/share')>('platform/device/share.ts');

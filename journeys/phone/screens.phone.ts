@@ -69,11 +69,10 @@ it('covers a new screen for a moment, header included, so that a double tap coun
   const { screen, tree, openRoute } = openPhone({ url: '/credits' });
   await screen.see('Available Credits');
   openRoute('MyLists');
-  const isGuard = ({ props, children }: ShadowNode) =>
-    props.collapsable === false && props.position === 'absolute' && children.length === 0;
+  const isGuard = ({ props }: ShadowNode) => props.testID === 'tap-guard';
   await screen.until(() => tree.nodes().some(isGuard), 'the guard');
   const painted = tree.painted();
-  const header = painted.findLastIndex(({ props }) => props.zIndex === 1);
+  const header = painted.findLastIndex((node) => node.props.zIndex === 1 && !isGuard(node));
   expect(header).toBeGreaterThan(0);
   expect(painted.findLastIndex(isGuard)).toBeGreaterThan(header);
 });
