@@ -1,10 +1,37 @@
-import { View } from 'react-native';
-import type { CoveredProps } from './coveredProps';
+import { useContext, useEffect, useRef } from 'react';
+import { type HostInstance, View } from 'react-native';
+import { type CoveredProps, IsCovered } from './coveredProps';
+import { moveFocus, noteBlur, noteFocus } from './nativeFocus';
 
 /**
- * Holds what a sheet or dialog covers, if that is drawn in the same window rather than as a modal. While it is
- * covered, screen readers don't reach it.
+ * Holds what a sheet, a dialog or a page covers, if that is drawn in the same window rather than as a modal. While it is
+ * covered, neither screen readers nor the keys reach it, and afterwards the focus returns to where it was.
  */
-export function Covered({ isCovered, ...view }: CoveredProps) {
-  return <View {...view} aria-hidden={isCovered} collapsable={false} />;
+export function Covered({ isCovered, isHidden = false, ...view }: CoveredProps) {
+  const isOuterCovered = useContext(IsCovered);
+  const last = useRef<HostInstance>(undefined);
+  const isAway = isCovered || isHidden;
+  useEffect(() => {
+    const focused = isAway && last.current;
+    return focused ? () => moveFocus(focused) : undefined;
+  }, [isAway]);
+  const remember = (target: number | HostInstance | undefined) => {
+    if (typeof target === 'object') last.current = target;
+  };
+  return (
+    <IsCovered value={isOuterCovered || isCovered}>
+      <View
+        {...view}
+        aria-hidden={isCovered}
+        collapsable={false}
+        onFocus={({ target }) => {
+          remember(target);
+          noteFocus(target);
+        }}
+        onBlur={({ target }) => noteBlur(target)}
+        // Screen readers press without focusing.
+        onClickCapture={({ target }) => remember(target)}
+      />
+    </IsCovered>
+  );
 }

@@ -1,21 +1,31 @@
-import { type ComponentRef, useEffect, useRef } from 'react';
+import { type ComponentRef, useLayoutEffect, useRef } from 'react';
 import { View } from 'react-native';
 import type { CoveredProps } from './coveredProps';
+import { isFocusFree } from './leadFocus';
 
-/** Also keeps the Tab key out, and returns the focus afterwards. */
-export function Covered({ isCovered, ...view }: CoveredProps) {
+export function Covered({ isCovered, isHidden = false, ...view }: CoveredProps) {
   const ref = useRef<ComponentRef<typeof View>>(null);
-  useEffect(() => {
+  const left = useRef<{ readonly focused: HTMLElement; readonly wasCovered: boolean }>(undefined);
+  const isAway = isCovered || isHidden;
+  // A layout effect runs before what lies on top takes the focus.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `isCovered` tells how it went away.
+  useLayoutEffect(() => {
     const element: unknown = ref.current;
-    if (!isCovered || !(element instanceof HTMLElement)) return undefined;
+    if (!(element instanceof HTMLElement)) return;
     const { activeElement } = document;
-    const focused = element.contains(activeElement) ? activeElement : null;
-    element.inert = true;
-    return () => {
-      element.inert = false;
-      const hasFocus = element.contains(document.activeElement);
-      if (!hasFocus && focused instanceof HTMLElement) focused.focus({ preventScroll: true });
-    };
-  }, [isCovered]);
+    const hasFocus = element.contains(activeElement);
+    element.inert = isAway;
+    if (isAway) {
+      left.current =
+        hasFocus && activeElement instanceof HTMLElement
+          ? { focused: activeElement, wasCovered: isCovered }
+          : undefined;
+    } else if (left.current) {
+      const { focused, wasCovered } = left.current;
+      left.current = undefined;
+      // A tab that comes back leaves the focus on its button in the tab bar.
+      if (!hasFocus && (wasCovered || isFocusFree())) focused.focus({ preventScroll: true });
+    }
+  }, [isAway]);
   return <View {...view} ref={ref} aria-hidden={isCovered} />;
 }

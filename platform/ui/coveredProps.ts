@@ -1,6 +1,12 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, createContext } from 'react';
 import type { View } from 'react-native';
 
 export interface CoveredProps extends ComponentProps<typeof View> {
+  /** Something lies over it, and leaves it in view. */
   readonly isCovered: boolean;
+  /** It isn't displayed at all. When it comes back, it gets the focus back, too. */
+  readonly isHidden?: boolean;
 }
+
+/** Whether a view lies in a `Covered` that is covered. */
+export const IsCovered = createContext(false);

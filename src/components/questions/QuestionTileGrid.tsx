@@ -30,7 +30,7 @@ export function QuestionTileGrid(props: TileProps & { readonly questions: readon
       <Text
         key={uid}
         role="button"
-        accessibilityLabel={`Question ${questionRank}${hasAnswer ? ', answered' : ''}${isMarked ? ', marked' : ''}`}
+        accessibilityLabel={`Question ${questionRank}${hasAnswer ? ', answered' : ''}${isMarked ? ', marked' : ''}${isShown ? ', current question' : ''}`}
         {...getTestIdProperties(`test_section_overview_question_${questionRank}`)}
         allowFontScaling={false}
         style={[styles.tile, hasAnswer && styles.answered, isShown && styles.shown]}

@@ -20,6 +20,7 @@ import {
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import {
   type AnswerFields,
   IMAGE_WIDTH,
@@ -39,6 +40,8 @@ export interface QuestionFeedback {
 
 interface Props extends ThemedProps {
   readonly question: QuizQuestion;
+  /** What screen readers say in place of "Question 7", such as "Chemistry, question 7 of 12". */
+  readonly position: string;
   readonly language: number;
   readonly submittedAnswer?: AnswerRecord;
   /** Also called when the answer is cleared, with an empty `attempt_list`. */
@@ -123,7 +126,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
   }
 
   #renderHeader() {
-    const { theme, question, isLabLookupRequired, isCurrentQuestionMarked: isMarked } = this.props;
+    const { theme, question, position, isLabLookupRequired, isCurrentQuestionMarked: isMarked } = this.props;
     const {
       showMarkQuestionButton = true,
       showReportQuestionButton = true,
@@ -131,11 +134,9 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
     } = this.props;
     return (
       <KvView style={STYLES.header}>
-        <H2
-          text={`Question ${question.questionRank}`}
-          testId="test_question_number_text"
-          style={STYLES.number}
-        />
+        <Beginning label={position} of={question.uid} style={STYLES.number}>
+          <H2 isTitle={false} text={`Question ${question.questionRank}`} testId="test_question_number_text" />
+        </Beginning>
         {isLabLookupRequired && (
           <KvTouchable
             aria-label="Lab values"

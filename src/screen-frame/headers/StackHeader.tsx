@@ -8,6 +8,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readOptionalText } from '@kovani/platform/read';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useBar } from '../visibleBars';
@@ -17,12 +18,14 @@ interface Props {
   readonly navigation: Navigation;
   /** The first screen of a tab has no back arrow: the tab bar leads away from it. */
   readonly isTabRoot?: boolean;
+  /** The page was opened over another one, so its title is said. */
+  readonly opensAbove?: boolean;
   /** Later sources override earlier ones. */
   readonly sources: readonly (OptionsSource | undefined)[];
 }
 
 /** A screen's header, merged from the route's and the screen's options. */
-export function StackHeader({ navigation, isTabRoot, sources }: Props) {
+export function StackHeader({ navigation, isTabRoot, opensAbove, sources }: Props) {
   const theme = useKvTheme();
   const context = { navigation, theme };
   const options: NavigationOptions = Object.assign(
@@ -40,7 +43,11 @@ export function StackHeader({ navigation, isTabRoot, sources }: Props) {
     <KvView style={[styles.bar, look.headerStyle, options.headerStyle]}>
       {headerLeft}
       <KvView style={[styles.middle, !headerLeft && styles.first]}>
-        <Title title={title} style={[styles.title, look.headerTitleStyle, options.headerTitleStyle]} />
+        <Title
+          title={title}
+          isSaid={opensAbove}
+          style={[styles.title, look.headerTitleStyle, options.headerTitleStyle]}
+        />
       </KvView>
       {options.headerRight}
     </KvView>
@@ -52,12 +59,25 @@ const STANDARD_LOOK: HeaderStyles = {
   headerTitleStyle: { color: T.COLOR_WHITE },
 };
 
-function Title({ title, style }: { readonly title: ReactNode; readonly style: StyleProp<TextStyle> }) {
+interface TitleProps {
+  readonly title: ReactNode;
+  readonly isSaid?: boolean;
+  readonly style: StyleProp<TextStyle>;
+}
+
+function Title({ title, isSaid, style }: TitleProps) {
   if (!title || typeof title !== 'string') return title;
-  return (
-    <KvText accessibilityRole="header" numberOfLines={1} style={style}>
+  const text = (
+    <KvText accessibilityRole={isSaid ? undefined : 'header'} numberOfLines={1} style={style}>
       {title}
     </KvText>
+  );
+  return isSaid ? (
+    <Beginning label={title} of="page">
+      {text}
+    </Beginning>
+  ) : (
+    text
   );
 }
 

@@ -10,9 +10,10 @@ import {
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Covered } from '@kovani/platform/ui/Covered';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
-import { PanResponder, Pressable, useWindowDimensions } from 'react-native';
+import { PanResponder, useWindowDimensions } from 'react-native';
 import { useDispatch } from 'react-redux';
 import { GoalPanel } from './GoalPanel';
 import { InHome } from './InHome';

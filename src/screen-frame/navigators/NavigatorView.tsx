@@ -89,7 +89,11 @@ const Scene = memo(function Scene(props: SceneProps) {
       )
     );
   return (
-    <Covered isCovered={isCovered} style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}>
+    <Covered
+      isCovered={isCovered}
+      isHidden={!isShown}
+      style={[KvStyleSheet.absoluteFill, !isShown && styles.hidden]}
+    >
       <ScreenVisible value={isVisible}>
         {slidesIn(route) ? <SlideIn>{content}</SlideIn> : content}
       </ScreenVisible>

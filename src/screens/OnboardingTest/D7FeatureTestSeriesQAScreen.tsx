@@ -2,6 +2,7 @@ import { EVENT_TEST_FINISH, TestResultsLPSS } from '@kovani/app/analytics/catalo
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
+import { positionText } from '@kovani/app/components/questions/positionText';
 import { TestFrame } from '@kovani/app/components/questions/TestFrame';
 import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
 import { TestQuestionCard } from '@kovani/app/components/questions/TestQuestionCard';
@@ -150,7 +151,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
         <TestFrame
           questions={questions}
           slideIndex={slideIndex}
-          clock={<CountdownTimerText deadline={this.state.deadline} onTimerEnds={this.#finish} />}
+          clock={<CountdownTimerText warns deadline={this.state.deadline} onTimerEnds={this.#finish} />}
           onTitlePress={() => this.setState({ sheet: 'overview' })}
           footer={
             <Button
@@ -164,6 +165,7 @@ class D7FeatureTestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapSt
         >
           <TestQuestionCard
             question={question}
+            position={positionText(questions, slideIndex)}
             language={pickLanguage(question.content, this.props.language, test.languages[0]?.code)}
             submittedAnswer={submittedAnswers[question.uid]}
             onSubmitAnswer={this.#answer}

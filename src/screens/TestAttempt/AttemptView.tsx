@@ -11,6 +11,7 @@ import {
   shownQuestion,
 } from '@kovani/app/components/attempts/attemptState';
 import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
+import { positionText } from '@kovani/app/components/questions/positionText';
 import { TestFrame } from '@kovani/app/components/questions/TestFrame';
 import { TestOverviewSheet } from '@kovani/app/components/questions/TestOverviewSheet';
 import { type QuestionFeedback, TestQuestionCard } from '@kovani/app/components/questions/TestQuestionCard';
@@ -124,7 +125,7 @@ export function AttemptView(props: Props) {
         <TestFrame
           questions={questions}
           slideIndex={slideIndex}
-          clock={deadline !== undefined && <CountdownTimerText deadline={deadline - state.sleptMs} />}
+          clock={deadline !== undefined && <CountdownTimerText warns deadline={deadline - state.sleptMs} />}
           onTitlePress={() => attempt.showSheet('overview')}
           headerRight={headerRight}
           notice={<AttemptNotice state={state} />}
@@ -133,6 +134,7 @@ export function AttemptView(props: Props) {
           {question && (
             <TestQuestionCard
               question={question}
+              position={positionText(questions, slideIndex)}
               language={language}
               submittedAnswer={answers[question.uid]}
               onSubmitAnswer={(answer) => attempt.answer(answer)}

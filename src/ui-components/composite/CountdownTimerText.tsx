@@ -1,5 +1,6 @@
 import { getTimeFormat, getTimeFormatInShortForm } from '@kovani/app/utils/durations';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { Spoken } from '@kovani/platform/ui/Spoken';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useMemo, useRef, useState } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
@@ -17,6 +18,8 @@ interface Props {
   readonly onTimerEnds?: () => void;
   /** Called with the seconds left at 30, 20, 10 and 5. */
   readonly onEndWarning?: (seconds: number) => void;
+  /** Has screen readers say when the last minute begins. */
+  readonly warns?: boolean;
   /** Selects the short form, such as "1h : 2m : 5s". */
   readonly separator?: string;
   readonly prefixText?: string;
@@ -47,11 +50,14 @@ function TimeText(props: Props & { readonly deadline: number }) {
     ? getTimeFormatInShortForm(seconds, `${separator} `)
     : prefixText + getTimeFormat(seconds, addSpaceBetweenUnits);
   return (
-    <H3
-      testId="clock_timer_text"
-      text={appendRemainingLabel ? `${time}remaining ` : time}
-      style={[DIGITS, props.textStyle]}
-    />
+    <>
+      <H3
+        testId="clock_timer_text"
+        text={appendRemainingLabel ? `${time}remaining ` : time}
+        style={[DIGITS, props.textStyle]}
+      />
+      {props.warns && <Spoken text={seconds <= 60 && seconds > 45 ? 'One minute left' : ''} />}
+    </>
   );
 }
 

@@ -1,3 +1,4 @@
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 import {
@@ -30,7 +31,9 @@ class DialogModalView extends AnalyticsComponent<Props> {
       <KvModal visible transparent statusBarTranslucent animationType={openAnimation} onRequestClose={onBack}>
         <KvView style={STYLES.layer}>
           <KvView style={[STYLES.box, { backgroundColor: theme.colors.cardBg }, style]}>
-            <H2 text={headerMessage} style={STYLES.message} />
+            <LiveRegion>
+              <H2 text={headerMessage} style={STYLES.message} />
+            </LiveRegion>
             <ScreenLoader />
           </KvView>
         </KvView>

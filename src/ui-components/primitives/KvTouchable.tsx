@@ -3,8 +3,9 @@ import { getEventReponseForDataKey } from '@kovani/app/services/appContext';
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { type ComponentProps, PureComponent } from 'react';
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { keepFocus } from './keepFocus';
 import { getTestIdProperties } from './testIds';
 

@@ -1,0 +1,35 @@
+import { type ComponentProps, type ComponentRef, useEffect, useRef } from 'react';
+import { Platform, View } from 'react-native';
+import { leadFocus } from './leadFocus';
+
+interface Props extends ComponentProps<typeof View> {
+  /** What screen readers say, such as "Chemistry, question 7 of 12". */
+  readonly label: string;
+  /** What begins here: a question, a page, a verdict. When another takes its place, that is said, too. */
+  readonly of: unknown;
+}
+
+/** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
+export function Beginning({ label, of: subject, style, ...view }: Props) {
+  const ref = useRef<ComponentRef<typeof View>>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each subject is said once.
+  useEffect(() => {
+    if (ref.current && label) leadFocus(ref.current);
+  }, [subject, label !== '']);
+  return (
+    <View
+      {...view}
+      ref={ref}
+      accessible
+      role="heading"
+      aria-label={label}
+      // In a browser, moving the focus is enough, and the text would be said twice.
+      aria-live={Platform.OS === 'web' ? undefined : 'polite'}
+      tabIndex={-1}
+      collapsable={false}
+      style={[style, NO_RING]}
+    />
+  );
+}
+
+const NO_RING = { outlineWidth: 0 } as const;

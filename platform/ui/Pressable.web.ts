@@ -1,0 +1,2 @@
+/** Browsers keep the keys out of what is inert. */
+export { Pressable } from 'react-native';

@@ -1,0 +1,19 @@
+import { Platform, Text, View } from 'react-native';
+
+/** A persistent region needs no alert, which would interrupt. */
+const role = Platform.OS === 'web' ? 'status' : undefined;
+
+/**
+ * Says what only the eye would notice, such as the last minute of a clock. Keep it mounted, with an empty text while there
+ * is nothing to say: screen readers speak when the text changes.
+ */
+export function Spoken({ text }: { readonly text: string }) {
+  return (
+    <View role={role} aria-live="polite" collapsable={false} style={UNSEEN}>
+      <Text numberOfLines={1}>{text}</Text>
+    </View>
+  );
+}
+
+/** Android says nothing of views without a size, or fully transparent ones. */
+const UNSEEN = { position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0.01 } as const;

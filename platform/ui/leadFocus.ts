@@ -1,0 +1,1 @@
+export { leadFocus } from './nativeFocus';

@@ -1,0 +1,9 @@
+/** Whether no element has the focus, or one that is covered and about to lose it. */
+export const isFocusFree = (): boolean => {
+  const { activeElement, body } = document;
+  return !activeElement || activeElement === body || activeElement.closest('[inert]') !== null;
+};
+
+export function leadFocus(view: unknown) {
+  if (view instanceof HTMLElement) view.focus({ preventScroll: true });
+}
