@@ -42,13 +42,15 @@ export function QuestionStepper({ count, available, onChange, eventRedirection }
   return (
     <KvView style={styles.row}>
       {renderButton('remove', 'Fewer questions', fewer, 'practice_topic_bs_question_decrement_button')}
-      <Span
-        bold
-        color="primary"
-        text={`${count} questions`}
-        style={styles.count}
-        testId="practice_topic_bs_question_count"
-      />
+      <KvView aria-live="polite" collapsable={false}>
+        <Span
+          bold
+          color="primary"
+          text={`${count} questions`}
+          style={styles.count}
+          testId="practice_topic_bs_question_count"
+        />
+      </KvView>
       {renderButton('add', 'More questions', more, 'practice_topic_bs_question_increment_button')}
     </KvView>
   );

@@ -1,3 +1,4 @@
+import { readableColor } from '@kovani/app/theme/readableColor';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
@@ -66,8 +67,8 @@ export class GridMenuItemWithText extends AnalyticsComponent<
 }
 
 function GridButton({ item, children, ...events }: Props<MarkedItem> & { readonly children: ReactNode }) {
-  const { colors } = useKvTheme();
-  const styles = sheets(useKvTheme());
+  const theme = useKvTheme();
+  const styles = sheets(theme);
   return (
     <KvTouchable
       {...events}
@@ -77,7 +78,11 @@ function GridButton({ item, children, ...events }: Props<MarkedItem> & { readonl
       style={styles.button}
     >
       <KvView style={styles.disc}>{children}</KvView>
-      <Span text={item.name} numberOfLines={2} style={[styles.name, { color: colors.iconInactiveV1 }]} />
+      <Span
+        text={item.name}
+        numberOfLines={2}
+        style={[styles.name, { color: readableColor(theme.colors.iconInactiveV1, theme) }]}
+      />
     </KvTouchable>
   );
 }

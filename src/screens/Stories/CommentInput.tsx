@@ -11,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
+import { Spoken } from '@kovani/platform/ui/Spoken';
 import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
@@ -31,18 +32,19 @@ export function CommentInput({ draftId, navigation, label, isFocusedAtFirst, che
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { text, isSending } = useRootSelector((state) => selectDraft(state, draftId));
-  const [hasFailed, setHasFailed] = useState(false);
+  const [outcome, setOutcome] = useState<'sent' | 'failed'>();
   const comment = text.trim();
 
   async function send() {
     if (isSending || !checkSignedIn()) return;
-    setHasFailed(false);
-    setHasFailed(!(await onSend(comment)));
+    setOutcome(undefined);
+    setOutcome((await onSend(comment)) ? 'sent' : 'failed');
   }
 
   return (
     <KvView style={styles.bar}>
-      {hasFailed && <FailureLine style={styles.problem} />}
+      {outcome === 'failed' && <FailureLine style={styles.problem} />}
+      <Spoken text={outcome === 'sent' && comment === '' ? 'Sent' : ''} />
       <KvView style={styles.row}>
         <DraftInput
           multiline

@@ -1,3 +1,4 @@
+import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Button } from '../controls/Button';
 import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -39,7 +40,9 @@ export function EmptyMessage({ text }: { readonly text: string }) {
   return (
     <KvView style={STYLES.empty}>
       <Picture name="emptyList" size={128} />
-      <Title text={text} style={STYLES.text} />
+      <LiveRegion>
+        <Title text={text} style={STYLES.text} />
+      </LiveRegion>
     </KvView>
   );
 }

@@ -10,6 +10,7 @@ import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { type ComponentRef, createRef } from 'react';
 import { Vibration } from 'react-native';
 import { Appear } from '../Appear';
@@ -123,11 +124,14 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
           {showSolution && (
             <>
               <Appear rise={T.SPACING_SMALL}>
-                <HeadingAppbar
-                  text={title}
-                  style={[styles.title, { color }]}
-                  testId="practice_question_response_title"
-                />
+                <Beginning label={title} of={verdict}>
+                  <HeadingAppbar
+                    isTitle={false}
+                    text={title}
+                    style={[styles.title, { color }]}
+                    testId="practice_question_response_title"
+                  />
+                </Beginning>
               </Appear>
               <Appear delay={2 * STEP} rise={60} style={styles.card}>
                 <PracticeSolutionCard

@@ -15,6 +15,7 @@ import {
 import { H3, H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { withPlainDigits } from '@kovani/platform/text/digits';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { memo } from 'react';
 
 const DEFAULT_COLOR = '#15B4BB';
@@ -51,7 +52,9 @@ export const PracticeQuestionHeader = memo(function PracticeQuestionHeader(props
     >
       {showQuestionNumber && (
         <KvView style={styles.row}>
-          <H3Bold isTitle text={`Question ${props.questionNumber ?? ''}`} style={styles.fill} />
+          <Beginning label={`Question ${props.questionNumber ?? ''}`} of={props.content} style={styles.fill}>
+            <H3Bold text={`Question ${props.questionNumber ?? ''}`} />
+          </Beginning>
           {!props.isFreeUser && (
             <KvTouchable
               uiKey="save_button"

@@ -14,6 +14,8 @@ import { H4 } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
+import { Beginning } from '@kovani/platform/ui/Beginning';
+import { Spoken } from '@kovani/platform/ui/Spoken';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import { Footer, GROWS } from '../BluePage';
@@ -55,6 +57,7 @@ interface FooterProps {
 
 const SubmitAnswerFooter = ({ submitted, canSubmit, isSending, onSubmit }: FooterProps) => (
   <Footer>
+    <Spoken text={submitted ? 'Answer submitted' : ''} />
     <QuizButton
       label={submitted ? 'Submitted' : 'Submit'}
       disabled={submitted || !canSubmit}
@@ -84,7 +87,9 @@ export const LiveQuestionBody = memo(function LiveQuestionBody(props: Props) {
       <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <KvView style={styles.card}>
           <KvView style={styles.head}>
-            <H4 text={props.position} style={styles.muted} />
+            <Beginning label={props.position.replace(/^Q/, 'Question ')} of={question.uid}>
+              <H4 text={props.position} style={styles.muted} />
+            </Beginning>
             {selectedLanguage && onChangeLanguageClick && (
               <KvTouchable
                 role="button"

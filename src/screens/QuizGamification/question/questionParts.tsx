@@ -15,6 +15,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { CountdownAnimation } from '@kovani/app/ui-components/status/CountdownAnimation';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { type ReactNode, useContext } from 'react';
 import { BluePage } from '../BluePage';
@@ -23,6 +24,9 @@ export interface Countdown {
   readonly duration: number;
   readonly roundIndex: number;
 }
+
+const startingText = ({ roundIndex }: Countdown) =>
+  roundIndex > 0 ? `Starting Round ${roundIndex + 1} in` : 'Starting in';
 
 /** Shows only the background until the countdown's length is known. */
 export const CountdownPage = ({ countdown }: { readonly countdown?: Countdown }) => (
@@ -34,12 +38,13 @@ export const CountdownPage = ({ countdown }: { readonly countdown?: Countdown })
           count={Math.floor(countdown.duration / 1000)}
           style={FILL_PARENT}
         />
-        <QuizTimerPill
-          text={
-            countdown.roundIndex > 0 ? `Starting Round ${countdown.roundIndex + 1} in...` : 'Starting in...'
-          }
+        <Beginning
+          label={`${startingText(countdown)} ${Math.floor(countdown.duration / 1000)} seconds`}
+          of={countdown.roundIndex}
           style={STYLES.caption}
-        />
+        >
+          <QuizTimerPill text={`${startingText(countdown)}...`} />
+        </Beginning>
       </>
     )}
   </BluePage>

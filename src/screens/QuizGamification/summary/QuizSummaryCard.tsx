@@ -11,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import { GROWS } from '../BluePage';
@@ -63,14 +64,22 @@ function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
     <KvView style={styles.header}>
       <MissingResultBackground />
       <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
-      <KvView style={GROWS}>
+      <Beginning
+        label={
+          isHost
+            ? `Total learners joined: ${learners}`
+            : `Awesome! Your rank is ${rankText(values)} of ${learners}`
+        }
+        of={rankText(values)}
+        style={GROWS}
+      >
         <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
         <Value
           text={isHost ? learners : rankText(values)}
           subText={isHost ? '' : ` / ${learners}`}
           color={T.COLOR_WHITE}
         />
-      </KvView>
+      </Beginning>
       <QuizTimerPill materialIcon="share" label="Share" onPress={onShareClick} />
     </KvView>
   );
