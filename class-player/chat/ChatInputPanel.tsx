@@ -10,6 +10,7 @@ import { setShowMessageSuggestions } from '@kovani/class-player/store/slices/cha
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
@@ -39,7 +40,6 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const color = isBlocked ? RED_TEXT : TEXT_PRIMARY;
   const { onSendPress } = getOrStartChat(session).sender;
   const close = useEffectEvent(onClose);
-  const keepFocus = () => input.current?.focus();
 
   useBackKey(onClose);
   useEffect(() => {
@@ -91,7 +91,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
             accessibilityLabel="Send"
             testID={CHAT_TEST_IDS.CHAT_SEND_BTN}
             hitSlop={10}
-            onPressIn={keepFocus}
+            {...keepFocus}
             onPress={send}
             style={STYLES.send}
           >
@@ -111,7 +111,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
             <Pressable
               key={text}
               accessibilityRole="button"
-              onPressIn={keepFocus}
+              {...keepFocus}
               onPress={() => onSendPress(text)}
               style={[STYLES.chip, { borderColor: NEW_DIVIDER }]}
             >

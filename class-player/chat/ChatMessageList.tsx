@@ -14,8 +14,9 @@ import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMe
 import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { ListStop } from '@kovani/platform/ui/ListStop';
 import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { Animated, type FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, type FlatList, Pressable, StyleSheet } from 'react-native';
 import { type AggregatedMessage, aggregateMessages, countNewMessages } from './aggregateMessages';
 import { ChatMessageRow, TIME_WIDTH } from './ChatMessageRow';
 import { CHAT_OFF, EMPTY_CHAT } from './chatIllustrations';
@@ -96,13 +97,13 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
       session.store.dispatch(updateChat({ messageBeingReported }));
       session.store.dispatch(openSheet('REPORT_MESSAGE'));
     };
-    return ({ item }: { readonly item: AggregatedMessage }) => (
-      <ChatMessageRow message={item} onReport={isLive ? report : undefined} />
+    return ({ item, index }: { readonly item: AggregatedMessage; readonly index: number }) => (
+      <ChatMessageRow message={item} isNewest={index === 0} onReport={isLive ? report : undefined} />
     );
   }, [session, isLive]);
 
   return (
-    <View style={STYLES.frame} onLayout={onLayout} {...(isLive && panHandlers)}>
+    <ListStop label="Messages" style={STYLES.frame} onLayout={onLayout} {...(isLive && panHandlers)}>
       <Animated.View style={[STYLES.slider, { transform: [{ translateX }] }]}>
         <InvertedList
           ref={list}
@@ -133,7 +134,7 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
           onPress={jumpToLatest}
         />
       )}
-    </View>
+    </ListStop>
   );
 }
 

@@ -15,6 +15,7 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM } from '@kovani/class-player/utils/clockTexts';
 import { inserted, isolation, LEFT_TO_RIGHT } from '@kovani/platform/text/direction';
+import { useRowStop } from '@kovani/platform/ui/ListStop';
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { AggregatedMessage } from './aggregateMessages';
@@ -33,6 +34,7 @@ export const TIME_WIDTH = 80;
 
 interface Props {
   readonly message: AggregatedMessage;
+  readonly isNewest: boolean;
   /** Absent where messages can't be reported. */
   readonly onReport?: (message: ChatMessageRecord) => void;
 }
@@ -55,7 +57,8 @@ export const ChatMessageRow = memo(function ChatMessageRow(props: Props) {
   );
 });
 
-function Bubble({ message: { first, messages }, onReport }: Props) {
+function Bubble({ message: { first, messages }, isNewest, onReport }: Props) {
+  const rowStop = useRowStop(isNewest);
   const theme = usePlayerTheme();
   const { sender } = first;
   const isStaff = isPrimaryEducator(sender) || isAssistant(sender);
@@ -85,8 +88,16 @@ function Bubble({ message: { first, messages }, onReport }: Props) {
     );
   };
   const Frame = report ? Pressable : View;
+  const button = report && {
+    ...rowStop,
+    role: 'button' as const,
+    onPress: report,
+    // Without the avatar's initial.
+    'aria-label': [name, ...messages.map(({ text }) => text)].filter(Boolean).join(': '),
+    accessibilityHint: CHAT_STRINGS.REPORT_LEARNER(name),
+  };
   return (
-    <Frame onPress={report} style={[STYLES.bubble, isStaff && { backgroundColor: theme.CHAT_EDUCATOR }]}>
+    <Frame {...button} style={[STYLES.bubble, isStaff && { backgroundColor: theme.CHAT_EDUCATOR }]}>
       <View style={STYLES.grow}>{messages.map(line)}</View>
       <View style={STYLES.sender}>
         <SenderAvatar sender={sender} />

@@ -1,5 +1,6 @@
 import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
+import { Covered } from '@kovani/platform/ui/Covered';
 import type { ReactNode } from 'react';
 import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 import { areControlsVisible } from './controlRules';
@@ -13,6 +14,11 @@ interface Props {
 
 /** Hides its children while the seek bar and the title bar, which would overlap them, are visible. */
 export function FadesUnderControls({ style, children }: Props) {
-  const opacity = useTween(useClassSelector(areControlsVisible) ? 0 : 1, CONTROLS_FADE_MS);
-  return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
+  const isFaded = useClassSelector(areControlsVisible);
+  const opacity = useTween(isFaded ? 0 : 1, CONTROLS_FADE_MS);
+  return (
+    <Covered isCovered={isFaded} style={style}>
+      <Animated.View style={[style, { opacity }]}>{children}</Animated.View>
+    </Covered>
+  );
 }

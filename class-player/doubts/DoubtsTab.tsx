@@ -1,8 +1,10 @@
 import { WalkthroughCard } from '@kovani/class-player/kit/WalkthroughCard';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setDoubtsWalkthroughDone } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { StyleSheet, View } from 'react-native';
 import { DoubtComposer } from './DoubtComposer';
@@ -11,12 +13,20 @@ import { DoubtsList } from './DoubtsList';
 import { DoubtIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';
 
+const isIntroductionDue = ({ classData, doubts }: ClassState) =>
+  classData.isAsyncStorageDataFetched && !doubts.isDoubtsWalkThroughDone;
+
 export function DoubtsTab() {
   const { BG_MAIN } = usePlayerTheme();
+  const isCovered = useClassSelector(
+    (state) => isIntroductionDue(state) || state.doubts.isImageUploadDialogOpen,
+  );
   return (
     <View style={[STYLES.tab, { backgroundColor: BG_MAIN }]}>
-      <DoubtsList />
-      <DoubtComposer />
+      <Covered isCovered={isCovered} style={STYLES.tab}>
+        <DoubtsList />
+        <DoubtComposer />
+      </Covered>
       <DoubtsWalkthrough />
       <DoubtImageSourceDialog />
     </View>
@@ -35,10 +45,7 @@ const AUTOMATION_IDS = {
 function DoubtsWalkthrough() {
   const { GREEN, WHITE } = usePlayerTheme();
   const dispatch = useClassDispatch();
-  const isDue = useClassSelector(
-    ({ classData, doubts }) => classData.isAsyncStorageDataFetched && !doubts.isDoubtsWalkThroughDone,
-  );
-  if (!isDue) return null;
+  if (!useClassSelector(isIntroductionDue)) return null;
   function finish() {
     setItem(ASYNC_STORAGE_KEYS.DOUBTS_WALK_THROUGH_DONE, true).catch(() => {});
     dispatch(setDoubtsWalkthroughDone(true));

@@ -1,5 +1,6 @@
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useIntroduction } from './hooks/useIntroduction';
@@ -35,9 +36,11 @@ export function WalkthroughCard({
         <View style={STYLES.square}>{illustration}</View>
       </View>
       <View style={STYLES.texts}>
-        <KvText testID={ids?.title} weight="bold" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
-          {title}
-        </KvText>
+        <Beginning label={title} of="introduction">
+          <KvText testID={ids?.title} weight="bold" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
+            {title}
+          </KvText>
+        </Beginning>
         <KvText testID={ids?.description} style={[STYLES.description, { color: TEXT_SECONDARY }]}>
           {description}
         </KvText>

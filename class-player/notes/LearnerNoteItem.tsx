@@ -31,6 +31,14 @@ import { TEST_IDS } from './notesTexts';
 /** The categories' own colours are too bright for small text. */
 const TEXT_COLORS = { BOOKMARK: 'BLUE', IMPORTANT: 'ORANGE', DOUBT: 'DOUBT', SCREENSHOT: 'BLUE' } as const;
 
+/** What the colour says. */
+const CATEGORY_NAMES = {
+  BOOKMARK: 'Bookmark',
+  IMPORTANT: 'Important',
+  DOUBT: 'Doubt',
+  SCREENSHOT: 'Screenshot',
+} as const;
+
 const EDIT = { name: 'edit', label: 'Edit note' };
 const DELETE = { name: 'delete', label: 'Delete note' };
 
@@ -87,6 +95,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
           disabled={isLive}
           hitSlop={8}
           onPress={jump}
+          aria-label={`${CATEGORY_NAMES[color]}, ${isLive ? '' : 'jump to '}${time}`}
           style={[STYLES.chip, { backgroundColor: faded }]}
         >
           <ThemedText size={9} weight="bold" color={TEXT_COLORS[color]}>

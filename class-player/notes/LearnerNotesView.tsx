@@ -6,6 +6,7 @@ import {
   setIsLearnerNotesVisible,
   updateDraftNote,
 } from '@kovani/class-player/store/slices/learnerNotes';
+import { Covered } from '@kovani/platform/ui/Covered';
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { LearnerNotesPanel } from './LearnerNotesPanel';
@@ -19,6 +20,7 @@ export function LearnerNotesView() {
   const session = useClass();
   const isWriting = useClassSelector(({ learnerNotes }) => learnerNotes.isDraftNoteFocused);
   const isEditing = useClassSelector(({ learnerNotes }) => learnerNotes.inFocusNoteUid !== '');
+  const isIntroduced = useClassSelector(({ screen }) => screen.isIntroductionOpen);
 
   useEffect(() => {
     const { dispatch } = session.store;
@@ -33,7 +35,9 @@ export function LearnerNotesView() {
 
   return (
     <View style={FILL}>
-      <LearnerNotesPanel />
+      <Covered isCovered={isWriting || isEditing || isIntroduced} style={FILL}>
+        <LearnerNotesPanel />
+      </Covered>
       {isWriting ? <DraftNoteEditor /> : isEditing && <FocusedNoteEditor />}
       <LearnerNotesWalkthrough />
     </View>

@@ -1,5 +1,6 @@
+import { Covered } from '@kovani/platform/ui/Covered';
 import { type ComponentType, type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type {
   OpenHouseNavigation,
   RouteName,
@@ -55,8 +56,8 @@ export function OpenHouseNavigator({ screens, screenProps }: Props) {
     createRoute(screens, (change) => changeRoutes(change), 'Home', undefined),
   ]);
   return routes.map(({ key, draw }, index) => (
-    <View key={key} aria-hidden={index < routes.length - 1} style={StyleSheet.absoluteFill}>
+    <Covered key={key} isCovered={index < routes.length - 1} style={StyleSheet.absoluteFill}>
       {draw(screenProps)}
-    </View>
+    </Covered>
   ));
 }

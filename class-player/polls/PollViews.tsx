@@ -52,11 +52,14 @@ export function PollChoiceButton({
   const isSelected = isSameId(poll.selectedChoiceId, id);
   const showsResult = poll.hasStats && !isOpen;
   const wrongColor = isSelected && poll.answer ? POLL_COLORS.WRONG : TEXT_PRIMARY;
-  const color = poll.answer && answer === poll.answer ? GREEN : wrongColor;
+  const isRight = poll.answer !== '' && answer === poll.answer;
+  const color = isRight ? GREEN : wrongColor;
+  const result = [answer, `${percentage}%`, isRight && 'right answer', isSelected && 'your answer'];
   return (
     <Pressable
       accessibilityRole="button"
       aria-selected={isSelected}
+      aria-label={showsResult ? result.filter(Boolean).join(', ') : undefined}
       testID={`poll_choice_btn_${answer}`}
       disabled={!isOpen}
       hitSlop={8}

@@ -1,5 +1,6 @@
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
+import { keySteps } from '@kovani/platform/ui/keySteps';
 import { type ReactNode, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { THUMB_SIZE } from './seekRules';
@@ -11,7 +12,7 @@ interface Props {
   readonly onSlidingStart: () => void;
   readonly onValueChange: (value: number) => void;
   readonly onSlidingComplete: (value: number) => void;
-  /** A screen reader's swipe: 1 forwards, -1 back. */
+  /** An arrow key, or a screen reader's swipe: 1 forwards, -1 back. */
   readonly onStep: (direction: number) => void;
   readonly onWidthChange: (width: number) => void;
   /** Drawn over the range of the thumb's centre. */
@@ -45,6 +46,7 @@ export function Slider({ value, maximum, disabled, children, ...on }: Props) {
         aria-valuemax={Math.floor(maximum)}
         aria-valuenow={Math.floor(value)}
         aria-valuetext={getFormattedTime(value)}
+        {...(!disabled && keySteps(on.onStep))}
         accessibilityActions={STEPS}
         onAccessibilityAction={({ nativeEvent }) =>
           on.onStep(nativeEvent.actionName === 'increment' ? 1 : -1)

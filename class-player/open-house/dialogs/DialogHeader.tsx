@@ -1,6 +1,7 @@
 import { KvText } from '@kovani/class-player/kit/KvText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DialogContent } from './dialogTypes';
@@ -18,13 +19,11 @@ export function DialogHeader({ title, description, IllustrationComponent, childr
       <View style={[STYLES.bar, { backgroundColor: NEW_DIVIDER }]} />
       <View style={STYLES.row}>
         <View style={STYLES.texts}>
-          <KvText
-            accessibilityRole="header"
-            weight="semibold"
-            style={[STYLES.title, { color: NEW_TEXT_PRIMARY }]}
-          >
-            {title}
-          </KvText>
+          <Beginning label={title ?? ''} of="dialog">
+            <KvText weight="semibold" style={[STYLES.title, { color: NEW_TEXT_PRIMARY }]}>
+              {title}
+            </KvText>
+          </Beginning>
           <KvText style={[STYLES.description, { color: NEW_TEXT_SECONDARY }]}>{description}</KvText>
         </View>
         {children}

@@ -3,10 +3,10 @@ import { getEventReponseForDataKey } from '@kovani/app/services/appContext';
 import { debugHelper } from '@kovani/app/services/debugHelper';
 import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventBus';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { type ComponentProps, PureComponent } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { keepFocus } from './keepFocus';
 import { getTestIdProperties } from './testIds';
 
 /** Reports an interaction to the schema-driven analytics. */

@@ -19,13 +19,21 @@ const colorOf = (type: AnswerType, colors: ThemeColors) =>
     type
   ];
 
+/** What the bar's colour says. */
+const MEANINGS = { correct: 'right answer', wrong: 'wrong answer', missing: 'right answer', default: '' };
+
 function AnswerPollBar({ name, percentage, type, isSelected }: ReturnType<typeof answerBars>[number]) {
   const theme = useKvTheme();
   const styles = sheets(theme);
   const color = colorOf(type, theme.colors);
   const scaleY = useProgress(1500);
   return (
-    <KvView style={[styles.bar, isSelected && { borderColor: color }]}>
+    <KvView
+      accessible
+      role="img"
+      aria-label={[name, `${percentage}%`, MEANINGS[type]].filter(Boolean).join(', ')}
+      style={[styles.bar, isSelected && { borderColor: color }]}
+    >
       <KvAnimatedView
         style={[
           styles.fill,
