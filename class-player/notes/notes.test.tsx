@@ -47,6 +47,8 @@ async function openNotes({
   await loadTimeline(session, knownSeconds);
   act(() => void store.dispatch(setIsReplayDataProcessed(true)));
   await advanceTime(100);
+  const introduction = screen.queryByText('Start taking notes');
+  if (introduction) tap(introduction);
   return {
     ...opened,
     goTo: (seconds: number) => act(() => session.player.seek(seconds * 1000)),

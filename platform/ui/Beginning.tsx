@@ -3,7 +3,7 @@ import { Platform, View } from 'react-native';
 import { leadFocus } from './leadFocus';
 
 interface Props extends ComponentProps<typeof View> {
-  /** What screen readers say, such as "Chemistry, question 7 of 12". */
+  /** What screen readers say, such as "Chemistry, question 7 of 12". Empty until it is known. */
   readonly label: string;
   /** What begins here: a question, a page, a verdict. When another takes its place, that is said, too. */
   readonly of: unknown;
@@ -22,7 +22,7 @@ export function Beginning({ label, of: subject, style, ...view }: Props) {
       ref={ref}
       accessible
       role="heading"
-      aria-label={label}
+      aria-label={label || undefined}
       // In a browser, moving the focus is enough, and the text would be said twice.
       aria-live={Platform.OS === 'web' ? undefined : 'polite'}
       tabIndex={-1}

@@ -57,6 +57,14 @@ interface Props {
   readonly onRetry?: () => void;
 }
 
+/** Empty until all of it has arrived. */
+function resultText({ rank, learners }: SummaryValues, isHost: boolean): string {
+  if (learners === undefined || (!isHost && rank === undefined)) return '';
+  return isHost
+    ? `Total learners joined: ${learners}`
+    : `Awesome! Your rank is ${rankText({ rank })} of ${learners}`;
+}
+
 function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
   const styles = sheets(useKvTheme());
   const learners = orHyphen(values.learners);
@@ -65,12 +73,8 @@ function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
       <MissingResultBackground />
       <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
       <Beginning
-        label={
-          isHost
-            ? `Total learners joined: ${learners}`
-            : `Awesome! Your rank is ${rankText(values)} of ${learners}`
-        }
-        of={rankText(values)}
+        label={resultText(values, isHost)}
+        of="result"
         style={GROWS}
       >
         <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
