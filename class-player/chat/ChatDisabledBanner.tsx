@@ -1,7 +1,8 @@
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet, View } from 'react-native';
 import { CHAT_TEST_IDS } from './strings';
 
 interface Props {

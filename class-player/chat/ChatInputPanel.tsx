@@ -11,10 +11,11 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { keepFocus } from '@kovani/platform/ui/keepFocus';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { getOrStartChat } from './classChat';
 import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';
 

@@ -10,8 +10,9 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { type ComponentRef, useEffect, useRef } from 'react';
-import { Animated, Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 import { getOrStartChat } from './classChat';
 import { CHAT_TEST_IDS } from './strings';
 

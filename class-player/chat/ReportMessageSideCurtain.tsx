@@ -16,9 +16,10 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { CHAT_STRINGS } from './strings';
 
 /** Reports another learner's chat message. The report is an analytics event; no server is asked. */

@@ -5,7 +5,8 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { Animated, StyleSheet, View } from 'react-native';
 import { sendMixpanelPlayerControlEvent } from './playbackOptions';
 
 const DURATION = 150;

@@ -3,9 +3,10 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ReactNode, useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import {
   onChangeCurrentSpeed,
   qualityLabel,

@@ -5,8 +5,9 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
-import { Animated, Easing, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { DOUBT_PLAYER_STRINGS } from './texts';
 
 const PULSE_MS = 1250;

@@ -21,9 +21,10 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { showToast } from '@kovani/platform/ui/toast';
 import { memo } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { DoubtTooltipBubble } from './DoubtTooltip';
 import { UpvoteIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';

@@ -4,8 +4,9 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { attachImage } from './draft';
 import { CameraIcon, ImageIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';

@@ -3,7 +3,8 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { Image, StyleSheet, View } from 'react-native';
 
 export function FullScreenImageOverlay() {
   const uri = useClassSelector((state) => state.doubts.fullScreenImage);

@@ -2,8 +2,9 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setDoubtDelivery, type UnsentDoubt } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { resendDoubt } from './draft';
 import { DOUBTS } from './strings';
 

@@ -24,10 +24,11 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readRecord } from '@kovani/platform/read';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
 import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';
 

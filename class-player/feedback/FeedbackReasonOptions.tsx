@@ -2,7 +2,8 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import type { FeedbackReason } from '@kovani/class-player/requests/feedbackService';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet, View } from 'react-native';
 
 interface Props {
   readonly reasons: readonly FeedbackReason[];

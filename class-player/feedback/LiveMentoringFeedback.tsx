@@ -11,8 +11,9 @@ import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Confetti } from './Confetti';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
 import { FeedbackSuggestionInput } from './FeedbackSuggestionInput';

@@ -1,9 +1,10 @@
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ReactNode, useRef } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useScrollEdges } from './hooks/useScrollEdges';
 import { useSlide } from './hooks/useSlide';
 import { KvIcon } from './KvIcon';

@@ -2,8 +2,9 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { type PlayerTheme, THEME } from '@kovani/class-player/theme/themes';
 import { byName } from '@kovani/class-player/utils/byName';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ComponentType } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { KvText } from './KvText';
 import { PlayerLoader } from './PlayerLoader';
 

@@ -1,8 +1,9 @@
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Beginning } from '@kovani/platform/ui/Beginning';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIntroduction } from './hooks/useIntroduction';
 import { KvText } from './KvText';
 

@@ -8,7 +8,8 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { Animated, StyleSheet, View } from 'react-native';
 
 const IDLE_FADE_MS = 600;
 

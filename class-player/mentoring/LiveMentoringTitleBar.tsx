@@ -11,7 +11,8 @@ import { getMinutes, padZero } from '@kovani/class-player/utils/texts';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText } from '@kovani/platform/read';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet, View } from 'react-native';
 import { useMentoring } from './MentoringSession';
 import { shouldShowCloseIconOnly, shouldShowTitleBar, timerState } from './rules';
 

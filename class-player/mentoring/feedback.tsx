@@ -7,7 +7,8 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { readFlag } from '@kovani/platform/read';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { Animated, StyleSheet, View } from 'react-native';
 import { BottomBar } from './LiveMentoringDialog';
 import { useMentoring } from './MentoringSession';
 

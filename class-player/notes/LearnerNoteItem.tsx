@@ -20,9 +20,10 @@ import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/sl
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM, toHHMMSS } from '@kovani/class-player/utils/clockTexts';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { memo, useEffect, useState } from 'react';
-import { type AccessibilityActionEvent, Animated, Image, Pressable, StyleSheet, View } from 'react-native';
+import { type AccessibilityActionEvent, Animated, Image, StyleSheet, View } from 'react-native';
 import { deleteLearnerNote } from './learnerNotesActions';
 import { beginEdit } from './noteEditing';
 import { sendAskedAsDoubt, sendNoteClicked, sendNoteDeleted } from './notesAnalytics';

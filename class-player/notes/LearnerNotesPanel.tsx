@@ -11,9 +11,10 @@ import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNo
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { memo, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { CaptureAwarenessCard } from './capture/CaptureAwarenessCard';
 import { GrowingRow } from './GrowingRow';
 import { LearnerNoteItem } from './LearnerNoteItem';

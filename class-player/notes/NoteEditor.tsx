@@ -8,9 +8,10 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Pressable, type PressableProps, StyleSheet, type TextInput, View } from 'react-native';
+import { type PressableProps, StyleSheet, type TextInput, View } from 'react-native';
 
 interface Props {
   readonly text: string;

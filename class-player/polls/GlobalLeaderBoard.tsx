@@ -8,7 +8,8 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers, StatCapsule } from './LeaderBoardToppers';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
 

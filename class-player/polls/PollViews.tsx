@@ -7,9 +7,10 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
 import { type BannerKind, canChoose, type Poll, type PollChoiceData } from './pollMachine';
 

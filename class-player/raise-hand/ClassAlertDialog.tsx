@@ -7,8 +7,9 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectLossOnLeaving } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { RAISE_HAND_STRINGS } from './strings';
 
 const { MICROPHONE_ACCESS, CLASS_EXIT_DURING_CALL } = RAISE_HAND_STRINGS;

@@ -16,8 +16,9 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { SERVER_CLOCK } from '@kovani/platform/network/serverTime';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
 import { RaiseHandButton } from './RaiseHandButton';

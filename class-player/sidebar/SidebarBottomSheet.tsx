@@ -9,8 +9,9 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { readText } from '@kovani/platform/read';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { onBottomSheetCtaClick, sendSheetEvent } from './sheetActions';
 import {
   isSidebarSheet,

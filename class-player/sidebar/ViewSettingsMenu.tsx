@@ -9,8 +9,9 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { type ViewOption, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { DarkMode } from '@kovani/class-player/theme/themes';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ComponentType } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 const VIEWS = {
   CHAT: { label: 'Chat', Icon: ChatHollowIcon },

@@ -3,7 +3,7 @@ import { isDoubtClip } from '@kovani/class-player/session/classKind';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Pressable } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 
 export function BackArrow({ onPress }: { readonly onPress: () => void }) {
   const { TEXT_PRIMARY } = usePlayerTheme();

@@ -1,5 +1,6 @@
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 interface Props {
   readonly isChatVisible: boolean;

@@ -4,7 +4,8 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet } from 'react-native';
 import type { StatusMessage } from './statusMessages';
 
 interface Props extends StatusMessage {

@@ -3,8 +3,9 @@ import { getColorFromType, LearnerNotesUtil } from '@kovani/class-player/store/m
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { notesToMark, THUMB_SIZE } from './seekRules';
 
 /** One marker per note, while the sidebar is on the notes. */

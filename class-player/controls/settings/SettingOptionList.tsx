@@ -1,6 +1,7 @@
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet, View } from 'react-native';
 
 interface Option<Value> {
   readonly text: string;

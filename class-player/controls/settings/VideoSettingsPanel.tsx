@@ -10,8 +10,9 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { toggleIsScreenshotEnabledByUser } from '@kovani/class-player/store/slices/learnerNotes';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { memo, type ReactNode, useReducer } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { canControlPlayback, canSwitchVideo, isVideoShown } from '../controlRules';
 import {

@@ -7,8 +7,9 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Scope } from '@kovani/class-player/utils/Scope';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { canSwitchVideo } from '../controlRules';
 import { Tooltip } from '../Tooltip';
 

@@ -3,8 +3,9 @@ import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { pickImageFromGallery } from '@kovani/class-player/requests/doubtImageUpload';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 interface Props {
   readonly testID?: string;

@@ -9,9 +9,10 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useEffect, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackSuggestionInput } from '../FeedbackSuggestionInput';
 import { ReportImageAttachment } from './ReportImageAttachment';
 

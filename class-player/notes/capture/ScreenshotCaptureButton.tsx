@@ -15,8 +15,9 @@ import {
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { CameraIcon } from './CameraIcon';
 import { captureToNotebook } from './captureToNotebook';
 

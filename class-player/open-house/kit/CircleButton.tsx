@@ -1,7 +1,7 @@
 import type { IconProps } from '@kovani/class-player/kit/callIcons';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ComponentType } from 'react';
-import { Pressable } from 'react-native';
 import { Disc } from './icons';
 
 interface Props {

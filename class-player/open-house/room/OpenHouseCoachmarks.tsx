@@ -4,8 +4,9 @@ import type { CoachmarkType } from '@kovani/class-player/store/slices/openHouse'
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isOnStage } from '../selectors';
 import { OPEN_HOUSE } from '../texts';
 import { useControls } from './useControls';

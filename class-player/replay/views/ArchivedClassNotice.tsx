@@ -8,8 +8,9 @@ import { BackArrow } from '@kovani/class-player/status/BackArrow';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
 import { DarkMode } from '@kovani/class-player/theme/themes';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 const REQUEST = {
   title: 'Archived class',

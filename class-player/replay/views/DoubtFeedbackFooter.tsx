@@ -6,7 +6,8 @@ import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { Animated, StyleSheet, View } from 'react-native';
 
 const RISE_MS = 200;
 const RIPPLE: Movement = { milliseconds: 1600, opacity: [0.3, 0], scale: [0.5, 1], repeats: true };

@@ -5,8 +5,9 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText } from '@kovani/platform/read';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 /** The image that the doubt was asked with, over the whole screen. */
 export function DoubtQuestionView() {

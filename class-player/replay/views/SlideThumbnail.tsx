@@ -4,7 +4,8 @@ import { ModalBackdrop } from '@kovani/class-player/kit/ModalBackdrop';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from '@kovani/platform/ui/Pressable';
+import { StyleSheet, View } from 'react-native';
 
 const WIDTH = 177;
 const GAP = 16;

@@ -10,8 +10,9 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
-import { Animated, FlatList, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, FlatList, StyleSheet, View } from 'react-native';
 import { SlideThumbnail, THUMBNAIL_STEP } from './SlideThumbnail';
 
 const SHADE = '#00000080';

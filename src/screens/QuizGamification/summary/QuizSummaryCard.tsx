@@ -72,11 +72,7 @@ function QuizSummaryHeader({ values, isHost, onShareClick }: Props) {
     <KvView style={styles.header}>
       <MissingResultBackground />
       <Icon name={isHost ? 'groups' : 'emoji-events'} size="large" color="#FFCF5C" />
-      <Beginning
-        label={resultText(values, isHost)}
-        of="result"
-        style={GROWS}
-      >
+      <Beginning label={resultText(values, isHost)} of="result" style={GROWS}>
         <Span text={isHost ? 'Total learners joined' : 'Awesome! 🙌🏻 Your rank is'} style={ON_BLUE} />
         <Value
           text={isHost ? learners : rankText(values)}
