@@ -73,6 +73,11 @@ export async function byEar(page: Page) {
   return {
     focusedName,
     tabTo,
+    /** Opens a class's controls, unless they are open. */
+    async openControls() {
+      await tabTo(/^(Show|Hide) controls$/);
+      if ((await focusedName()) === 'Show controls') await page.keyboard.press('Enter');
+    },
     async enter(name: string | RegExp) {
       await tabTo(name);
       await page.keyboard.press('Enter');
