@@ -7,14 +7,16 @@ interface Props extends ComponentProps<typeof View> {
   readonly label: string;
   /** What begins here: a question, a page, a verdict. When another takes its place, that is said, too. */
   readonly of: unknown;
+  /** For what can load late: a learner who has gone on meanwhile keeps the focus. */
+  readonly yields?: boolean;
 }
 
 /** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
-export function Beginning({ label, of: subject, style, ...view }: Props) {
+export function Beginning({ label, of: subject, yields = false, style, ...view }: Props) {
   const ref = useRef<ComponentRef<typeof View>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each subject is said once.
   useEffect(() => {
-    if (ref.current && label) leadFocus(ref.current);
+    if (ref.current && label) leadFocus(ref.current, yields);
   }, [subject, label !== '']);
   return (
     <View

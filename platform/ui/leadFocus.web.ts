@@ -4,6 +4,6 @@ export const isFocusFree = (): boolean => {
   return !activeElement || activeElement === body || activeElement.closest('[inert]') !== null;
 };
 
-export function leadFocus(view: unknown) {
-  if (view instanceof HTMLElement) view.focus({ preventScroll: true });
+export function leadFocus(view: unknown, yields: boolean) {
+  if (view instanceof HTMLElement && !(yields && !isFocusFree())) view.focus({ preventScroll: true });
 }

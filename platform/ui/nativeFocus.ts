@@ -33,6 +33,6 @@ export function moveFocus(view: HostInstance) {
 }
 
 /** Does nothing for a learner who only touches: a field would lose its keyboard. */
-export function leadFocus(view: HostInstance) {
+export function leadFocus(view: HostInstance, _yields: boolean) {
   if (isScreenReaderOn() || focused !== undefined) moveFocus(view);
 }

@@ -18,14 +18,12 @@ interface Props {
   readonly navigation: Navigation;
   /** The first screen of a tab has no back arrow: the tab bar leads away from it. */
   readonly isTabRoot?: boolean;
-  /** The page was opened over another one, so its title is said. */
-  readonly opensAbove?: boolean;
   /** Later sources override earlier ones. */
   readonly sources: readonly (OptionsSource | undefined)[];
 }
 
 /** A screen's header, merged from the route's and the screen's options. */
-export function StackHeader({ navigation, isTabRoot, opensAbove, sources }: Props) {
+export function StackHeader({ navigation, isTabRoot = false, sources }: Props) {
   const theme = useKvTheme();
   const context = { navigation, theme };
   const options: NavigationOptions = Object.assign(
@@ -45,7 +43,7 @@ export function StackHeader({ navigation, isTabRoot, opensAbove, sources }: Prop
       <KvView style={[styles.middle, !headerLeft && styles.first]}>
         <Title
           title={title}
-          isSaid={opensAbove}
+          isSaid={!isTabRoot}
           style={[styles.title, look.headerTitleStyle, options.headerTitleStyle]}
         />
       </KvView>
@@ -61,7 +59,8 @@ const STANDARD_LOOK: HeaderStyles = {
 
 interface TitleProps {
   readonly title: ReactNode;
-  readonly isSaid?: boolean;
+  /** Says the new page's title. Of a tab, its button has been heard. */
+  readonly isSaid: boolean;
   readonly style: StyleProp<TextStyle>;
 }
 
@@ -73,7 +72,7 @@ function Title({ title, isSaid, style }: TitleProps) {
     </KvText>
   );
   return isSaid ? (
-    <Beginning label={title} of="page">
+    <Beginning yields label={title} of="page">
       {text}
     </Beginning>
   ) : (

@@ -54,7 +54,6 @@ export function ScreenScene({ entry, route, isShown, opensAbove }: Props) {
             Screen={Screen}
             params={route.params}
             isTabRoot={isTabRoot}
-            opensAbove={opensAbove}
           />
         )}
         <ErrorBoundary isDark={theme.dark}>
@@ -74,16 +73,13 @@ interface HeaderProps extends ScreenProps {
   /** Only triggers a re-render; the header reads the parameters through `navigation`. */
   readonly params: RouteParams;
   readonly isTabRoot: boolean;
-  readonly opensAbove: boolean;
 }
 
-const RouteHeader = memo(function RouteHeader(props: HeaderProps) {
-  const { navigation, entry, Screen, isTabRoot, opensAbove } = props;
+const RouteHeader = memo(function RouteHeader({ navigation, entry, Screen, isTabRoot }: HeaderProps) {
   return (
     <StackHeader
       navigation={navigation}
       isTabRoot={isTabRoot}
-      opensAbove={opensAbove}
       sources={[Screen?.navigationOptions, entry.navigationOptions]}
     />
   );

@@ -10,6 +10,7 @@ import {
   THEME_CONSTANTS as T,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { ListStop } from '@kovani/platform/ui/ListStop';
 import { type ReactNode, useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { CommentInput } from './CommentInput';
@@ -67,20 +68,22 @@ export function Discussion(props: Props) {
   return (
     <ScreenWrapper style={{ backgroundColor: bg }}>
       <KvKeyboardAvoidingView>
-        <PaginatedList
-          ref={list}
-          paginate={comments}
-          rows={withoutRepeats(comments.results)}
-          header
-          renderHeader={props.renderHeader}
-          renderItem={renderComment}
-          loadMore={props.loadMore}
-          refreshing={props.refreshing}
-          onRefresh={props.onRefresh}
-          renderEmpty={comments.loaded}
-          emptyMsg={props.emptyMsg}
-          contentContainerStyle={STYLES.list}
-        />
+        <ListStop label="Comments" style={STYLES.stop}>
+          <PaginatedList
+            ref={list}
+            paginate={comments}
+            rows={withoutRepeats(comments.results)}
+            header
+            renderHeader={props.renderHeader}
+            renderItem={renderComment}
+            loadMore={props.loadMore}
+            refreshing={props.refreshing}
+            onRefresh={props.onRefresh}
+            renderEmpty={comments.loaded}
+            emptyMsg={props.emptyMsg}
+            contentContainerStyle={STYLES.list}
+          />
+        </ListStop>
         <CommentInput
           draftId={props.draftId}
           navigation={navigation}
@@ -99,4 +102,4 @@ const withoutRepeats = (comments: readonly StoryComment[]) => [
   ...new Map(comments.map((comment) => [comment.uid, comment])).values(),
 ];
 
-const STYLES = { list: { paddingBottom: T.SPACING_SMALL } } as const;
+const STYLES = { stop: { flex: 1 }, list: { paddingBottom: T.SPACING_SMALL } } as const;

@@ -13,6 +13,7 @@ import {
 import { H1, H2, HeadingAppbar, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { AnimatedProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { twoDigits } from '@kovani/app/utils/calendar';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { ReactNode } from 'react';
 import { BUTTON_ROW, PRACTICE_BUTTON } from './questionSheets';
 
@@ -43,7 +44,9 @@ export function StatsView({
     <ScreenWrapper hideToolbar>
       <KvScrollView contentContainerStyle={styles.content}>
         <KvView>
-          <HeadingAppbar text="Practice summary" style={styles.centred} />
+          <Beginning label="Practice summary" of="page">
+            <HeadingAppbar isTitle={false} text="Practice summary" style={styles.centred} />
+          </Beginning>
           <P text={name} style={styles.centred} />
         </KvView>
         {answered === 0 ? (
