@@ -156,13 +156,13 @@ it.each([
   ['an invited', true],
 ])('raises %s hand again for the learner’s doubt, also in a cooldown', async (_, isInvited) => {
   const { sent, room, ownHand, getStore, educator } = await openTab({ rah_cooldown_time: 1 });
-  await setItem('DOUBTS_WALK_THROUGH_DONE', true);
   await press('Raise hand');
   if (isInvited) await educator('approveHand');
   const [member] = room.members;
   if (!member) throw new Error('Nobody is in the room');
   room.run(member, 'ASK_QUESTION', { text: 'Why?', token: `checked-${member.sender.uid}-4` });
   act(() => void getStore().dispatch({ type: 'SET_SIDEBAR_ACTIVE_VIEW', sidebarActiveView: 'DOUBTS' }));
+  await press('Got it');
   await press('Raise hand');
   await press('Raise again');
   expect([sent('LOWER_RAISED_HAND').length, ownHand()]).toEqual([1, undefined]);
