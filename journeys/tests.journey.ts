@@ -40,7 +40,7 @@ it('takes a test from the Tests tab to its marks, although the network fails onc
   await learner.tapNext('Save & Next');
   await learner.type('Type in your answer', '11');
   await learner.tap('Finish');
-  await learner.see('Question 5, answered');
+  await learner.see('Question 5, answered, current question');
   await learner.tap('Finish Test');
   await learner.see(/^1 question is still open/);
   await learner.tap('Finish anyway');

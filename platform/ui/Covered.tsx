@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef } from 'react';
 import { type HostInstance, View } from 'react-native';
 import { type CoveredProps, IsCovered } from './coveredProps';
-import { moveFocus, noteBlur, noteFocus } from './nativeFocus';
+import { noteBlur, noteFocus, returnFocus } from './nativeFocus';
 
 /**
  * Holds what a sheet, a dialog or a page covers, if that is drawn in the same window rather than as a modal. While it is
@@ -13,7 +13,7 @@ export function Covered({ isCovered, isHidden = false, ...view }: CoveredProps) 
   const isAway = isCovered || isHidden;
   useEffect(() => {
     const focused = isAway && last.current;
-    return focused ? () => moveFocus(focused) : undefined;
+    return focused ? () => returnFocus(focused) : undefined;
   }, [isAway]);
   const remember = (target: number | HostInstance | undefined) => {
     if (typeof target === 'object') last.current = target;

@@ -1,7 +1,7 @@
-import { AccessibilityInfo, type HostInstance } from 'react-native';
+import { AccessibilityInfo, type HostInstance, TextInput } from 'react-native';
 import { isScreenReaderOn } from '../device/screenReader';
 
-/** What has the focus of a hardware keyboard. A finger focuses only text fields. */
+/** What has the focus: of a hardware keyboard, or a text field that was touched. */
 let focused: unknown;
 /** Has been asked to take the focus. */
 let asked: HostInstance | undefined;
@@ -21,18 +21,26 @@ export function noteBlur(view: unknown) {
   if (focused === view) focused = undefined;
 }
 
-/**
- * Moves the screen reader and the focus of a hardware keyboard. Phones know the property, too: React Native's `focus()`
- * does nothing unless the host app switches it on.
- */
-export function moveFocus(view: HostInstance) {
+const tellScreenReader = (view: HostInstance) =>
+  isScreenReaderOn() && AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
+
+/** Phones know this property, too. React Native's `focus()` does nothing unless the host app switches it on. */
+function askToFocus(view: HostInstance) {
   settle();
-  if (isScreenReaderOn()) AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
   asked = view;
   view.setNativeProps({ hasTVPreferredFocus: true });
 }
 
-/** Does nothing for a learner who only touches: a field would lose its keyboard. */
-export function leadFocus(view: HostInstance, _yields: boolean) {
-  if (isScreenReaderOn() || focused !== undefined) moveFocus(view);
+/** Returns the focus to what a key or a screen reader has used last. */
+export function returnFocus(view: HostInstance) {
+  tellScreenReader(view);
+  askToFocus(view);
+}
+
+/** Leads screen readers and the focus of a hardware keyboard on. A field in use keeps its on-screen keyboard. */
+export function leadFocus(view: HostInstance, yields: boolean) {
+  const isTyping = Boolean(TextInput.State.currentlyFocusedInput());
+  if (isTyping && yields) return;
+  tellScreenReader(view);
+  if (focused !== undefined && !isTyping) askToFocus(view);
 }
