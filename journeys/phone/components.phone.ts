@@ -62,6 +62,37 @@ it('announces a text without making it a second stop for screen readers', async 
   expect(region.props.accessible).toBeFalsy();
 });
 
+it('keeps a hardware keyboard out of what is covered, and returns the focus', async () => {
+  const { load, render, screen, tree } = simulatePhone();
+  const { Covered } = load<typeof import('@kovani/platform/ui/Covered')>('platform/ui/Covered.tsx');
+  const { Pressable } = load<typeof import('@kovani/platform/ui/Pressable')>('platform/ui/Pressable.tsx');
+  const { createElement } = load<typeof import('react')>('node_modules/react/index.js');
+  const show = (isCovered: boolean) =>
+    render(Covered, { isCovered, children: createElement(Pressable, { testID: 'row' }) });
+  const row = (isReachable: boolean) =>
+    screen.until(
+      () =>
+        screen
+          .views('RCTView')
+          .find(
+            ({ props }) =>
+              props.testID === 'row' && props.accessible === isReachable && props.focusable === isReachable,
+          ),
+      `the row, ${isReachable ? 'in' : 'out of'} reach`,
+    );
+  show(false);
+  tree.fire(await row(true), 'topFocus');
+  show(true);
+  await row(false);
+  show(false);
+  await screen.until(() => tree.commands.length, 'the focus');
+  tree.fire(await row(true), 'topFocus');
+  // Android would take the focus again at each later update.
+  expect(tree.commands).toEqual(
+    [true, false].map((hasTVPreferredFocus) => ['RCTView', 'setNativeProps', [{ hasTVPreferredFocus }]]),
+  );
+});
+
 it("reads a downloaded image as a file where the host can't", async () => {
   const { load, render, screen } = simulatePhone();
   const { LocalImageView } = load<typeof import('@kovani/platform/media/LocalImageView')>(

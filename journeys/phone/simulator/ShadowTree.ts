@@ -150,6 +150,8 @@ export class ShadowTree {
     findShadowNodeByTag_DEPRECATED: (tag: number) => this.#shown.get(tag) ?? null,
     dispatchCommand: ({ kind }: ShadowNode, command: string, given: readonly unknown[]) =>
       void this.commands.push([kind, command, given]),
+    setNativeProps: ({ kind }: ShadowNode, changed: Props) =>
+      void this.commands.push([kind, 'setNativeProps', [changed]]),
 
     measure: (node: ShadowNode, tell: (...place: number[]) => void) => {
       const { x, y, left, top, width, height } = this.frameOf(node);
