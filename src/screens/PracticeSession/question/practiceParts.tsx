@@ -52,7 +52,11 @@ export const PracticeQuestionHeader = memo(function PracticeQuestionHeader(props
     >
       {showQuestionNumber && (
         <KvView style={styles.row}>
-          <Beginning label={`Question ${props.questionNumber ?? ''}`} of={props.content} style={styles.fill}>
+          <Beginning
+            label={`Question ${props.questionNumber ?? ''}`}
+            of={props.questionNumber}
+            style={styles.fill}
+          >
             <H3Bold text={`Question ${props.questionNumber ?? ''}`} />
           </Beginning>
           {!props.isFreeUser && (
