@@ -34,6 +34,7 @@ import {
   type RunningScroll,
 } from './collapsingBar';
 import { FloatingButton, type FloatingButtonProps } from './FloatingButton';
+import { ItemActionsProvider } from './ItemActionsProvider';
 import { LoginModal } from './LoginModal';
 import { OfflineView, type OfflineViewOptions } from './OfflineView';
 import { PageUpdater } from './PageUpdater';
@@ -101,7 +102,7 @@ export abstract class BaseScreen<
     if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
     return (
       <>
-        {this.renderScreen()}
+        <ItemActionsProvider offerLogin={this.#offerLogin}>{this.renderScreen()}</ItemActionsProvider>
         {showLoginModal && this._renderLoginModal()}
         {this.renderTalkToKovaniBS()}
         {this.renderQmvBs()}
@@ -334,9 +335,11 @@ export abstract class BaseScreen<
   protected checkSignedIn(): boolean {
     const { user } = this.props;
     const isSignedIn = Boolean(user) && !user?.isAnonymous;
-    if (!isSignedIn) this.#change({ showLoginModal: true });
+    if (!isSignedIn) this.#offerLogin();
     return isSignedIn;
   }
+
+  readonly #offerLogin = () => this.#change({ showLoginModal: true });
 
   readonly closeLoginModal = () => this.#change({ showLoginModal: false });
 

@@ -1,24 +1,32 @@
-import { useContext, useMemo, useSyncExternalStore } from 'react';
+import { useContext, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
-import type { Store } from 'redux';
 import { type Markable, selectMarked } from './marks';
 import type { Dispatch, Dispatchable } from './requestAction';
 import type { RootState } from './rootReducer';
-import { selectDownloaded } from './slices/downloads';
+import { isDownloadable, selectDownloaded } from './slices/downloads';
+import { expectDownloads, storyTypeOf } from './slices/profile/library';
+import type { AppStore } from './store';
 import { custombindActionCreators } from './storeHelpers';
 
 export const useRootSelector = useSelector.withTypes<RootState>();
 export const useRootDispatch = () => useDispatch<Dispatch>();
 
+/** Undefined for a component that is shown without a store. */
+export const useOptionalStore = (): AppStore | undefined => useContext(ReactReduxContext)?.store;
+
 /** The record as it is now: with what the learner saved, followed, enrolled in or downloaded. */
 export function useMarked<Item extends Markable | null | undefined>(item: Item): Item {
-  // Cards can also be shown without a store.
-  const store: Store<RootState> | undefined = useContext(ReactReduxContext)?.store;
+  const store = useOptionalStore();
+  const storyType = isDownloadable(item) ? storyTypeOf(item) : undefined;
   function getItem() {
     const state = store?.getState();
     return state ? selectMarked(state, selectDownloaded(state, item)) : item;
   }
-  return useSyncExternalStore(store?.subscribe ?? subscribeToNothing, getItem, getItem);
+  const shown = useSyncExternalStore(store?.subscribe ?? subscribeToNothing, getItem, getItem);
+  useEffect(() => {
+    if (storyType !== undefined) store?.dispatch(expectDownloads(storyType));
+  }, [store, storyType]);
+  return shown;
 }
 
 const subscribeToNothing = () => () => undefined;

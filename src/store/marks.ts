@@ -2,7 +2,7 @@ import { requestTimeOf } from '@kovani/app/models/requestTime';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { isRecord } from '@kovani/platform/read';
 import type { PlainAction } from './requestAction';
-import { type ByKey, entryOf } from './sliceTools';
+import { type ByKey, entryOf, type Handlers } from './sliceTools';
 
 /**
  * What the learner saved, followed and enrolled in while the app was open. Lists keep their records as the
@@ -28,13 +28,22 @@ export interface MarksRootState {
   readonly marks: MarksState;
 }
 
+const SET = 'marks/SET';
+
 /** Changes a flag without a request; toggles it if `value` is omitted. */
 export const setMark = (flag: Flag, id: string, value?: boolean) => ({
-  type: 'marks/SET',
+  type: SET,
   mark: { flag, id, value, time: Date.now() },
 });
 
 const isMark = (value: unknown): value is Mark => isRecord(value) && typeof value.flag === 'string';
+
+/** A handler for `setMark`, to spread into a reducer or a paged list's `updateOn`. */
+export const onMarkSet = <State>(
+  handle: (state: NoInfer<State>, flag: Flag) => NoInfer<State>,
+): Handlers<State> => ({
+  [SET]: (state, { mark }) => (isMark(mark) ? handle(state, mark.flag) : state),
+});
 
 /** Follows every action that carries a `mark`. */
 export function marksReducer(state: MarksState = {}, { mark }: PlainAction): MarksState {
@@ -55,6 +64,12 @@ export interface Markable {
 }
 
 const idOf = ({ uid, username, isFollowing }: Markable) => (isFollowing === undefined ? uid : username) || '';
+
+/** Whether a request that changes the record's flag is still running. */
+export const isChanging = ({ marks }: MarksRootState, item: Markable, changed: Flag): boolean =>
+  entryOf(marks, idOf(item))?.some(
+    ({ flag, time }) => flag === changed && time === Number.POSITIVE_INFINITY,
+  ) ?? false;
 
 function applyMarks<Item extends Markable>(item: Item, marks: readonly Mark[]): Item {
   const requestTime = requestTimeOf(item);

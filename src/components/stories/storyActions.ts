@@ -7,13 +7,8 @@ import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
-import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
-import {
-  bookmarkItemWithoutGoal,
-  deleteBookmarkItemWithoutGoal,
-  submitPollResponse,
-} from '@kovani/app/store/slices/userFeed';
+import { submitPollResponse, toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { ShareHelper } from '@kovani/platform/device/share';
 import { showAlert } from '@kovani/platform/ui/alert';
@@ -86,10 +81,8 @@ export const createStoryActions =
           focusInput,
         }),
       onSharePress: shareOnWhatsApp,
-      async onSavePress({ uid, isSaved }, objectType) {
-        if (!uid || !checkSignedIn()) return;
-        const toggle = isSaved ? deleteBookmarkItemWithoutGoal : bookmarkItemWithoutGoal;
-        if (await dispatch(toggle(uid, objectType))) dispatch(refreshLibrary(objectType));
+      onSavePress(object, objectType) {
+        if (checkSignedIn()) dispatch(toggleBookmarkItem(object, objectType));
       },
       onPollAnswer(question, rank) {
         if (checkSignedIn()) dispatch(submitPollResponse(question, rank));

@@ -6,18 +6,19 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { saveList } from '@kovani/app/store/slices/lists';
 import { getGoalLanguages } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
-import { type Loading, toggleGoalList } from './courseActions';
+import type { Loading } from './courseActions';
 import { INITIAL_STATE, NodeScreen, nodeActions, selectNode } from './NodeScreen';
 import { PreferencesRow } from './PreferencesRow';
 import type { Section } from './sections';
 
 const readParams = paramsReader('RevampedNewGoal', { goalId: required(readText) });
 
-const actions = { ...nodeActions, getGoalLanguages, toggleGoalList };
+const actions = { ...nodeActions, getGoalLanguages, saveList };
 
 /** The number of screens in the flow that ends on a goal. */
 const FLOW_LENGTH = 4;
@@ -54,9 +55,9 @@ class GoalScreen extends NodeScreen<Props> {
     return this.listsVariation !== EXPERIMENT_KEYS.CONTROL_VARIATION;
   }
 
-  protected override toggleList(list: CourseList) {
-    this.props.toggleGoalList(list);
-  }
+  protected override readonly saveList = ({ uid, isSaved }: CourseList) => {
+    if (this.checkSignedIn()) this.props.saveList(uid, isSaved);
+  };
 
   protected override getSections(): readonly Section[] {
     const { node, user } = this.props;

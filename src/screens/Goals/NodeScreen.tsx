@@ -84,7 +84,8 @@ export abstract class NodeScreen<
   protected abstract getTopicsTitle(): string;
   /** Whether the page shows a lists section. */
   protected abstract hasLists(node?: TopologyNodeDetails): boolean;
-  protected abstract toggleList(list: CourseList): unknown;
+  /** Where a list isn't saved like other items. */
+  protected readonly saveList?: (list: CourseList) => void;
   /** Loads the page's data for the node. */
   protected abstract loadSections(
     how: Loading,
@@ -95,7 +96,6 @@ export abstract class NodeScreen<
   protected readonly listsVariation = this.props.listsVariation;
 
   protected override onScreenMount() {
-    super.onScreenMount();
     analyticsSender.updateSourceMeta(this.props.uid);
     this.props.navigation.setParams({ goToSearch: this.openSearch });
     this.#fetchDataForTheScreen();
@@ -122,7 +122,6 @@ export abstract class NodeScreen<
     const { uid, loadTopics, loadLists, loadCourses, loadTopicCourses } = this.props;
     const topics = loadTopics(uid, how);
     const lists = this.hasLists(node) && loadLists(uid, how);
-    this.props.loadDownloadedCourses();
     return Promise.all([topics, lists, loadCourses(uid, SORT_POPULAR, how), loadTopicCourses(uid, how)]);
   }
 
@@ -163,12 +162,6 @@ export abstract class NodeScreen<
   readonly #openAllLists = () => {
     const { navigation, uid, node } = this.props;
     navigationHelper.gotoLists(navigation, uid, `${node?.name} Lists`);
-  };
-
-  readonly #saveList = (list: CourseList) => {
-    if (!this.checkSignedIn()) return;
-    this.changedLibraries.add(T.STORY_TYPE_LIST);
-    this.toggleList(list);
   };
 
   readonly #toggleTopics = () => this.setState(({ showAllTopics }) => ({ showAllTopics: !showAllTopics }));
@@ -280,13 +273,11 @@ export abstract class NodeScreen<
       style={COURSE_CARD}
       showDownloadButton={this.canDownload}
       onPress={this.openCourse}
-      onBookmarkPress={this.saveCourse}
-      onDownloadPress={this.downloadCourse}
     />
   );
 
   readonly #renderList = (list: CourseList) => (
-    <FeedListCard list={list} style={LIST_CARD} onPress={this.#openList} onBookmarkPress={this.#saveList} />
+    <FeedListCard list={list} style={LIST_CARD} onPress={this.#openList} onBookmarkPress={this.saveList} />
   );
 }
 

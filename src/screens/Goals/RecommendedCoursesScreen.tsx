@@ -20,7 +20,6 @@ const uidOf = ({ navigation }: ScreenProps) => readParams(navigation).goalId;
 /** All recommended courses of a goal, or the trending ones of a topic. */
 class RecommendedCoursesScreen extends CoursesScreen<CoursesScreenProps & ReturnType<typeof mapState>> {
   protected override onScreenMount() {
-    super.onScreenMount();
     const { navigation, node, courses } = this.props;
     const isTopic = node && getLevelName(node.level) !== OBJECTIVE;
     navigation.setParams({ title: isTopic ? `Trending in ${node.name}` : 'Recommended courses' });

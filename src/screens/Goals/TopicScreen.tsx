@@ -1,5 +1,4 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
-import type CourseList from '@kovani/app/models/course/CourseList';
 import type TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails';
 import { CONCEPT, getLevelName, OBJECTIVE, TOPIC } from '@kovani/app/models/topology/topologyHelpers';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -12,15 +11,13 @@ import type { RootState } from '@kovani/app/store/store';
 import { readText } from '@kovani/platform/read';
 import type { ReactNode } from 'react';
 import { ConceptHeader } from './ConceptHeader';
-import { type Loading, toggleList } from './courseActions';
+import type { Loading } from './courseActions';
 import { INITIAL_STATE, NodeScreen, type NodeScreenState, nodeActions, selectNode } from './NodeScreen';
 import { SortDialog } from './SortDialog';
 import type { Section } from './sections';
 import { TopCourses } from './TopCourses';
 
 const readParams = paramsReader('NewTopic', { topicId: required(readText) });
-
-const actions = { ...nodeActions, toggleList };
 
 /** The sort order of the top courses carousel, shown for a goal's direct children. */
 const SORT_TOP = 'highest-svs';
@@ -33,7 +30,7 @@ const SORT_OPTIONS = [
 const isConcept = ({ level }: TopologyNodeDetails) => getLevelName(level) === CONCEPT;
 const isBelowGoal = (node?: TopologyNodeDetails) => getLevelName(node?.parent?.level) === OBJECTIVE;
 
-type Props = ConnectedProps<typeof mapState, typeof actions>;
+type Props = ConnectedProps<typeof mapState, typeof nodeActions>;
 
 interface State extends NodeScreenState {
   /** The index of the selected sort option. */
@@ -63,10 +60,9 @@ class TopicScreen extends NodeScreen<Props, State> {
   protected override async loadSections(how: Loading, request: Promise<TopologyNodeDetails | undefined>) {
     const node = await request;
     if (!node) return;
-    const { uid, loadTopics, loadCourses, loadDownloadedCourses } = this.props;
+    const { uid, loadTopics, loadCourses } = this.props;
     if (isConcept(node)) {
       loadTopics(uid, how);
-      loadDownloadedCourses();
       await loadCourses(uid, SORT_POPULAR, how);
     } else {
       const topCourses = this.#hasTopCourses(node) && loadCourses(uid, SORT_TOP, how);
@@ -91,10 +87,6 @@ class TopicScreen extends NodeScreen<Props, State> {
   protected override hasLists(node?: TopologyNodeDetails) {
     const isWanted = this.listsVariation !== EXPERIMENT_KEYS.CONTROL_VARIATION;
     return isWanted && isBelowGoal(node) && !this.#hasTopCourses(node);
-  }
-
-  protected override toggleList(list: CourseList) {
-    this.props.toggleList(list);
   }
 
   protected override getSections(): readonly Section[] {
@@ -174,4 +166,4 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => {
   };
 };
 
-export default connectScreen('NewTopic', mapState, actions, TopicScreen);
+export default connectScreen('NewTopic', mapState, nodeActions, TopicScreen);

@@ -1,12 +1,11 @@
 import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { back } from '@kovani/app/router/actions';
-import { savedItemsPath } from '@kovani/app/services/endpoints/library';
 import { selectMarked } from '@kovani/app/store/marks';
 import { selectDownloaded } from '@kovani/app/store/slices/downloads';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
 import { topologyNodeCourses } from '@kovani/app/store/slices/topology';
 import { setupExperiment } from '@kovani/app/store/slices/user';
-import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
@@ -98,7 +97,7 @@ it('shows top courses only for a topic directly below a goal', async () => {
 });
 
 it('marks a saved course everywhere it is shown, and undoes that if the server refuses', async () => {
-  const { open, store, service } = await openGoals();
+  const { open, service } = await openGoals();
   await open('RevampedNewGoal', { goalId: goal.uid });
   await waitFor(() => expect(saveMarks().length).toBeGreaterThan(3));
   const before = saveMarks();
@@ -114,10 +113,6 @@ it('marks a saved course everywhere it is shown, and undoes that if the server r
   tap(buttons('Save')[0]);
   await waitFor(() => expect(service.requests.at(-1)).toMatchObject({ method: 'POST', status: 200 }));
   expect(saveMarks()).toEqual(turned);
-  await act(async () => void store.dispatch(back()));
-  await waitFor(() =>
-    expect(service.requests.at(-1)?.url).toContain(savedItemsPath(STORY_TYPES.STORY_TYPE_COURSE, 10)),
-  );
 });
 
 it('applies each host event once, however many pages are open', async () => {

@@ -6,7 +6,7 @@ import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { refreshLibrary, toggleFollowUser } from '@kovani/app/store/slices/profile';
+import { toggleFollowUser } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, setFollowTipAsShown, setSaveTipAsShown } from '@kovani/app/store/slices/user';
 import {
   getGoalChannels,
@@ -59,12 +59,11 @@ export const createFeedItemActions =
       ),
       onPress: (opened, focusInput) =>
         navigationHelper.gotoStory(navigation, opened, { parentScreen: 'Home', focusInput }),
-      async onSavePress({ uid, isSaved }, objectType) {
+      async onSavePress(object, objectType) {
         dispatch(setSaveTipAsShown());
-        if (!uid || !checkSignedIn()) return;
-        if (!(await dispatch(toggleBookmarkItem({ uid, isSaved }, objectType)))) return;
-        dispatch(refreshLibrary(objectType));
-        onLibraryChange(isSaved ? undefined : (NOUNS.get(objectType) ?? 'lesson'));
+        if (!checkSignedIn()) return;
+        if (!(await dispatch(toggleBookmarkItem(object, objectType)))) return;
+        onLibraryChange(object.isSaved ? undefined : (NOUNS.get(objectType) ?? 'lesson'));
       },
       playCourse: (_course, { uid }, distributionKey, lessonUid) =>
         playInline(uid, distributionKey, lessonUid),

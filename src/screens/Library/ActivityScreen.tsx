@@ -3,7 +3,6 @@ import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import {
   completedCourses,
   getCompletedCourses,
@@ -21,8 +20,6 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { onHostEvent } from '@kovani/platform/host';
-import { fetchDownloadedContent, startDownload, toggleSave } from './libraryActions';
 import { openCourse } from './openItem';
 import { isFirstOfDay } from './watchDays';
 
@@ -33,11 +30,8 @@ const TABS = ['Watch History', 'Completed Courses'];
 const actions = {
   getCompletedCourses,
   getWatchHistory,
-  fetchDownloadedContent,
-  refreshLibrary,
   resetCompletedCourses,
   resetWatchHistory,
-  toggleSave,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -50,32 +44,13 @@ interface State extends BaseScreenState {
 class ActivityScreen extends BaseScreen<Props, State> {
   override state: State = { activeTab: WATCHED };
 
-  /** Something was saved or unsaved while the screen was open. */
-  #hasSaved = false;
-
   protected override onScreenMount() {
-    this.addSubscriptions(
-      onHostEvent('onCourseSave', this.#onSaved),
-      onHostEvent('onLessonSave', this.#onSaved),
-    );
-    this.props.fetchDownloadedContent(T.STORY_TYPE_LESSON);
-    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     this.#start();
   }
 
   override componentDidUpdate({ username }: Readonly<Props>) {
     if (username !== this.props.username) this.#start();
   }
-
-  protected override onScreenUnmount() {
-    if (!this.#hasSaved) return;
-    this.props.refreshLibrary(T.STORY_TYPE_COURSE);
-    this.props.refreshLibrary(T.STORY_TYPE_LESSON);
-  }
-
-  readonly #onSaved = () => {
-    this.#hasSaved = true;
-  };
 
   // Loading
 
@@ -101,19 +76,12 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   readonly #openLesson = (lesson: Lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson);
 
-  readonly #save = (item: Course | Lesson) => {
-    this.#onSaved();
-    this.props.toggleSave(item);
-  };
-
   readonly #renderLesson = (lesson: Lesson, index: number) => (
     <KvLessonItemCard
       isNewLessonCard
       shouldRenderDate={isFirstOfDay(this.props.watchHistory.results, index)}
       lesson={lesson}
       onPress={this.#openLesson}
-      onDownloadPress={startDownload}
-      onBookmarkPress={this.#save}
     />
   );
 
@@ -128,8 +96,6 @@ class ActivityScreen extends BaseScreen<Props, State> {
       isDownloadCourseCard={deviceUtils.isAndroid()}
       course={course}
       onPress={this.#openCourse}
-      onDownloadPress={startDownload}
-      onBookmarkPress={this.#save}
     />
   );
 

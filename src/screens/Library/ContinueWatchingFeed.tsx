@@ -19,16 +19,13 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
-import { fetchDownloadedContent, startDownload, toggleSave } from './libraryActions';
 import { openCourse } from './openItem';
 
 export const feedActions = {
   discontinue,
   getContinueWatchingCourses,
   handleEvent,
-  fetchDownloadedContent,
   resetContinueWatching,
-  toggleSave,
 };
 
 export const mapFeedState = (state: RootState) => ({
@@ -47,10 +44,6 @@ export abstract class ContinueWatchingFeed<
 > extends BaseScreen<Props, State> {
   protected abstract readonly handleEvent: EventRedirection;
 
-  protected saveCourse(course: Course) {
-    this.props.toggleSave(course);
-  }
-
   protected readonly openCourse = (course: Course) => {
     const isInControlGroup = this.props.libraryVariation === EXPERIMENT_KEYS.CONTROL_VARIATION;
     analyticsSender.sendMyLibraryTapCourseEvent(course.uid, 'Continue Learning', isInControlGroup);
@@ -58,7 +51,6 @@ export abstract class ContinueWatchingFeed<
   };
 
   readonly #loadMore = () => this.props.getContinueWatchingCourses(true);
-  readonly #save = (course: Course) => this.saveCourse(course);
   readonly #remove = (course: Course) => this.props.discontinue(course.uid);
 
   readonly #renderCourse = (course: Course) => (
@@ -72,8 +64,6 @@ export abstract class ContinueWatchingFeed<
       course={course}
       onPress={this.openCourse}
       onRemove={this.#remove}
-      onBookmarkPress={this.#save}
-      onDownloadPress={startDownload}
       uiKey="course_card"
       eventData={course.dataKey}
       eventRedirection={this.handleEvent}

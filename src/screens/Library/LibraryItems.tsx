@@ -3,9 +3,11 @@ import type Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { type Downloadable, startDownload } from '@kovani/app/store/slices/downloads';
 import {
-  getLibrary,
+  fetchDownloadedContent,
   type LibraryType,
+  library,
   selectDownloads,
   selectLibrary,
 } from '@kovani/app/store/slices/profile';
@@ -30,14 +32,7 @@ import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { AddToListSheet } from './AddToListSheet';
 import { courseMenu, lessonMenu } from './itemMenus';
-import {
-  deleteDownload,
-  fetchDownloadedContent,
-  type LibraryItem,
-  reloadLibrary,
-  startDownload,
-  toggleSaveInLibrary,
-} from './libraryActions';
+import { deleteDownload, reloadLibrary } from './libraryActions';
 import { openCourse, openCourseOfLesson, openLesson } from './openItem';
 
 interface OwnProps {
@@ -52,10 +47,10 @@ interface OwnProps {
 
 const actions = {
   deleteDownload,
-  getLibrary,
+  loadLibrary: library.load,
+  loadMore: library.loadMore,
   fetchDownloadedContent,
   reloadLibrary,
-  toggleSaveInLibrary,
 };
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
@@ -74,7 +69,10 @@ class LibraryItemsView extends Component<Props, State> {
 
   override componentDidMount() {
     // A screen above may have replaced the stored downloads with those of the subscription only.
-    this.#focusSubscription = this.props.navigation.addListener('focus', () => this.#loadDownloads());
+    this.#focusSubscription = this.props.navigation.addListener('focus', () => {
+      this.#loadDownloads();
+      if (!this.props.showOnlyDownloads) this.props.loadLibrary(this.props.type);
+    });
     this.#load();
   }
 
@@ -100,17 +98,16 @@ class LibraryItemsView extends Component<Props, State> {
     this.setState({ refreshing: false });
   };
 
-  readonly #loadMore = () => this.props.getLibrary(this.props.type, true);
+  readonly #loadMore = () => this.props.loadMore(this.props.type);
 
   // Item actions
 
-  readonly #save = (item: LibraryItem) => this.props.toggleSaveInLibrary(item);
-  readonly #deleteDownload = (item: LibraryItem) => this.props.deleteDownload(item);
+  readonly #deleteDownload = (item: Downloadable) => this.props.deleteDownload(item);
   readonly #openCourse = (course: Course) => openCourse(this.props.navigation, course);
   readonly #addToList = (selectedCourse: Course) => this.setState({ selectedCourse });
   readonly #closeLists = () => this.setState({ selectedCourse: undefined });
 
-  readonly #renderItem = (item: LibraryItem) =>
+  readonly #renderItem = (item: Downloadable) =>
     item instanceof Lesson ? this.#renderLesson(item) : this.#renderCourse(item);
 
   #renderCourse(course: Course) {
@@ -127,8 +124,6 @@ class LibraryItemsView extends Component<Props, State> {
         options={options}
         course={course}
         onPress={this.#openCourse}
-        onBookmarkPress={this.#save}
-        onDownloadPress={startDownload}
         onAddToList={this.#addToList}
         onManageDownload={this.#openCourse}
         onShare={share}
@@ -148,8 +143,6 @@ class LibraryItemsView extends Component<Props, State> {
         options={lessonMenu(lesson)}
         lesson={lesson}
         onPress={() => openLesson(navigation, lesson)}
-        onBookmarkPress={this.#save}
-        onDownloadPress={startDownload}
         onManageDownload={() => openCourseOfLesson(navigation, lesson)}
         onShare={share}
         onDeleteDownload={this.#deleteDownload}
@@ -205,7 +198,7 @@ const NOTHING_SAVED = {
   subTitle: `Tap ${T.ICON_BOUNDARY} on a course to save in your library`,
 };
 
-function share(item: LibraryItem): void {
+function share(item: Downloadable): void {
   const kind = item instanceof Lesson ? 'Lesson' : 'Course';
   openInHost('share', kind, item.uid ?? '', ANALYTICS_PROPERTY_KEYS.SOURCE_LIBRARY, item.permaLink, '', '');
 }

@@ -5,15 +5,9 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
-import {
-  getLibrary,
-  type LibraryType,
-  refreshLibrary,
-  selectLibraryLists,
-} from '@kovani/app/store/slices/profile';
+import { type LibraryType, library, selectLibraryLists } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -47,8 +41,8 @@ const REFRESH_TIME = 300;
 const actions = {
   ...feedActions,
   ...streakActions,
-  getLibrary,
-  refreshLibrary,
+  loadLibrary: library.load,
+  refreshLibrary: library.refresh,
   getNotifications,
   refreshNotifications,
 };
@@ -78,7 +72,7 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
     this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_LIST_SAVE, this.#reloadLists),
+      this.props.navigation.addListener('focus', this.#loadLists),
       onConnectivityChange((isConnected) => {
         this.#isInternetConnected = isConnected;
       }),
@@ -94,10 +88,9 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   }
 
   #load() {
-    if (!this.props.user || this.props.user.isAnonymous) return;
+    if (!this.#hasLibrary()) return;
     this.props.getNotifications();
-    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
-    this.props.getLibrary(T.STORY_TYPE_LIST);
+    this.#loadLists();
     this.props.getContinueWatchingCourses();
   }
 
@@ -106,6 +99,16 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.props.navigation.setParams({ headerDisabled: isOffline });
     if (!isOffline) this.#load();
   }
+
+  #hasLibrary() {
+    const { user } = this.props;
+    return user && !user.isAnonymous;
+  }
+
+  /** Does nothing unless the lists are missing, old or changed by a save elsewhere. */
+  readonly #loadLists = () => {
+    if (this.#hasLibrary()) this.props.loadLibrary(T.STORY_TYPE_LIST);
+  };
 
   readonly #reloadLists = () => void this.props.refreshLibrary(T.STORY_TYPE_LIST);
 
@@ -119,7 +122,6 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.props.refreshNotifications();
     this.#reloadLists();
     this.props.resetContinueWatching();
-    this.props.fetchDownloadedContent(T.STORY_TYPE_COURSE);
     const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
     this.refresh(pause, () => {
       this.props.getContinueWatchingCourses();

@@ -51,10 +51,47 @@ it('lists each saved or downloaded item once', async () => {
   await waitFor(() => expect(service.requests.at(-1)?.status).toBe(500));
   expect(isSaved('Introduction to Periodic Table')).toBe(true);
 
-  for (let press = 0; press < 3; press++) save('Introduction to Periodic Table');
+  save('Introduction to Periodic Table');
   await waitFor(() => expect(screen.queryByText('Introduction to Periodic Table')).toBeNull());
-  const sent = service.requests.filter(({ method }) => method === 'POST');
-  expect(sent.map(({ status }) => status)).toEqual([200, 500, 200]);
+});
+
+it('keeps an item whose removal is undone before the server has responded', async () => {
+  const { open, service } = await openLibrary();
+  await open('Content', { type: 'Courses' });
+  const title = 'Introduction to Periodic Table';
+  await see(title);
+  const answered = () => service.requests.filter(({ method, status }) => method === 'POST' && status);
+  service.faults.add({ path: 'bookmark', delay: 20 });
+  save(title);
+  expect(isSaved(title)).toBe(false);
+  save(title);
+  expect(isSaved(title)).toBe(true);
+  await waitFor(() => expect(answered()).toHaveLength(2));
+  expect(isSaved(title)).toBe(true);
+
+  for (let tap = 0; tap < 3; tap++) save(title);
+  await waitFor(() => expect(screen.queryByText(title)).toBeNull());
+  expect(answered()).toHaveLength(5);
+});
+
+it('shows what was saved on another page, and asks again only after a save that succeeded', async () => {
+  const { open, store, service } = await openLibrary();
+  const title = 'Introduction to Alcohols and Ethers';
+  const requests = () => service.requests.filter(({ url }) => url.includes('target_type=4')).length;
+  await open('Content', { type: 'Courses' });
+  await see('Introduction to Biodiversity');
+  const before = requests();
+  for (const status of [500, 200]) {
+    if (status !== 200) service.faults.add({ path: 'bookmark', response: status, times: 1 });
+    await open('Activity');
+    await tapText('Completed Courses');
+    await see(title);
+    save(title);
+    await waitFor(() => expect(service.requests.at(-1)?.status).toBe(status));
+    await act(async () => void store.dispatch(back()));
+    expect(requests()).toBe(status === 200 ? before + 1 : before);
+  }
+  await see(title);
 });
 
 it('removes a deleted download from the library unless it is saved', async () => {
@@ -173,7 +210,7 @@ it('adds a course to a list, and creates a new list for it', async () => {
 });
 
 it('applies each host event once for all stacked screens', async () => {
-  const { open, store, service } = await openLibrary();
+  const { open, store } = await openLibrary();
   await open('MyLibrarySpotifyVariation');
   await open('ContinueWatching');
   const title = 'Introduction to Reflection';
@@ -195,15 +232,10 @@ it('applies each host event once for all stacked screens', async () => {
 
   act(() => sendHostEvent('onCourseSave', { courseSavedUID: uid }));
   expect(isSaved(title)).toBe(!wasSaved);
-
-  const reloads = () => service.requests.filter(({ url }) => url.includes('target_type=4'));
-  expect(reloads()).toEqual([]);
-  act(() => void store.dispatch(back()));
-  await waitFor(() => expect(reloads()).toHaveLength(1));
 });
 
-it('shows the watched lessons by day, and reloads the library after a save', async () => {
-  const { open, store, service } = await openLibrary();
+it('shows the watched lessons by day, and undoes a save that fails', async () => {
+  const { open, service } = await openLibrary();
   await open('Activity');
   await screen.findByText('Current Electricity: Lesson 1');
   const today = DateTimeUtils.formatDate(new Date());
@@ -218,10 +250,6 @@ it('shows the watched lessons by day, and reloads the library after a save', asy
 
   await tapText('Completed Courses');
   expect((await screen.findAllByRole('link')).length).toBeGreaterThan(3);
-  act(() => void store.dispatch(back()));
-  const reloads = (type: number) =>
-    service.requests.filter(({ url }) => url.includes(`target_type=${type}`)).length;
-  await waitFor(() => expect([reloads(4), reloads(5)]).toEqual([1, 1]));
 });
 
 it('shows the library to learners, downloads when offline, and a sign-up prompt to guests', async () => {

@@ -4,7 +4,7 @@ import { CardLink } from '@kovani/app/ui-components/composite/cardParts/CardLink
 import { SaveButton } from '@kovani/app/ui-components/composite/cardParts/CourseButtons';
 import { IconText } from '@kovani/app/ui-components/composite/cardParts/IconText';
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
-import { withMarked } from '@kovani/app/ui-components/composite/cards/withMarked';
+import { withItemActions } from '@kovani/app/ui-components/composite/cards/withItemActions';
 import { EducatorName } from '@kovani/app/ui-components/composite/EducatorName';
 import { ListPicture } from '@kovani/app/ui-components/composite/ListPicture';
 import {
@@ -36,7 +36,8 @@ class ListItemCardView extends ContentCard<Props> {
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
 
   override render() {
-    const { theme, list, showBookmarkIcon, hideEducator, style } = this.props;
+    const { theme, list, hideEducator, onBookmarkPress, style } = this.props;
+    const showBookmarkIcon = this.props.showBookmarkIcon && onBookmarkPress !== undefined;
     const styles = sheets(theme);
     const hasAuthor = !hideEducator && list.author.name !== '';
     return (
@@ -76,4 +77,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** A row for one course list. */
-export const ListItemCard = withMarked('list', withKvTheme(ListItemCardView));
+export const ListItemCard = withItemActions('list', withKvTheme(ListItemCardView));

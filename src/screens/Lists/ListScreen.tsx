@@ -20,15 +20,12 @@ import {
   saveList,
   selectListDetail,
 } from '@kovani/app/store/slices/lists';
-import { refreshLibrary } from '@kovani/app/store/slices/profile';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
-import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ListHeader } from './ListHeader';
 
@@ -46,8 +43,6 @@ const actions = {
   resetCourses: listCourses.reset,
   saveList,
   removeCourseFromThisList,
-  toggleBookmarkItem,
-  refreshLibrary,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -55,8 +50,6 @@ type Props = ConnectedProps<typeof mapState, typeof actions>;
 /** A course list: its details, author and courses. */
 class ListScreen extends BaseScreen<Props> {
   readonly #uid = readParams(this.props.navigation).uid;
-  #refreshMyLibrary = false;
-  #refreshMyLibraryLists = false;
 
   protected override onScreenMount() {
     const { navigation, resetCourses } = this.props;
@@ -64,21 +57,12 @@ class ListScreen extends BaseScreen<Props> {
     analyticsSender.updateSourceMeta(this.#uid);
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LIST_SCREEN_LOAD);
     this.addSubscriptions(
-      onHostEvent('onCourseSave', () => {
-        this.#refreshMyLibrary = true;
-      }),
       // The same list may have been opened on top of this one and closed before its courses loaded.
       navigation.addListener('focus', () => {
         if (this.status === 'loaded') this.props.loadCourses(this.#uid);
       }),
     );
     this.#load();
-  }
-
-  protected override onScreenUnmount() {
-    const { refreshLibrary } = this.props;
-    if (this.#refreshMyLibrary) refreshLibrary(T.STORY_TYPE_COURSE);
-    if (this.#refreshMyLibraryLists) refreshLibrary(T.STORY_TYPE_LIST);
   }
 
   readonly #load = () => {
@@ -99,15 +83,9 @@ class ListScreen extends BaseScreen<Props> {
     openInHost('share', 'List', uid, 'List', siteUrl`/list/${slug}/${uid}`, name, description);
   };
 
-  readonly #saveList = async () => {
+  readonly #saveList = () => {
     const { list, saveList } = this.props;
-    if (list && (await saveList(this.#uid, list.isSaved))) this.#refreshMyLibraryLists = true;
-  };
-
-  readonly #saveCourse = (course: Course, storyType: number) => {
-    if (!this.checkSignedIn()) return;
-    this.#refreshMyLibrary = true;
-    this.props.toggleBookmarkItem(course, storyType);
+    if (list) saveList(this.#uid, list.isSaved);
   };
 
   readonly #removeCourse = ({ uid }: Course) =>
@@ -169,7 +147,6 @@ class ListScreen extends BaseScreen<Props> {
         showMenu={Boolean(user?.username) && user?.username === list?.author.username}
         options={MENU}
         onPress={this.#openCourse}
-        onBookmarkPress={this.#saveCourse}
         onRemoveFromList={this.#removeCourse}
       />
     );

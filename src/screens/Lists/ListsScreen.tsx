@@ -7,15 +7,12 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getEducatorLists, refreshLibrary, selectEducatorLists } from '@kovani/app/store/slices/profile';
+import { getEducatorLists, selectEducatorLists } from '@kovani/app/store/slices/profile';
 import { getTopologyNodeLists, topologyNodeLists } from '@kovani/app/store/slices/topology';
-import { selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
-import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
-import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { readFlag, readText } from '@kovani/platform/read';
 import { ListItemCard } from './ListItemCard';
 
@@ -52,7 +49,7 @@ const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner,
     ? getTopologyNodeLists(topicId, loadMore)
     : getEducatorLists(educatorUid, educatorUsername, loadMore);
 
-const actions = { refreshLibrary, getLists, toggleBookmarkItem };
+const actions = { getLists };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -73,18 +70,11 @@ class ListsScreen extends BaseScreen<Props> {
     navigationHelper.gotoList(this.props.navigation, uid, owner);
   };
 
-  readonly #save = async (list: CourseList) => {
-    const { goalUid, toggleBookmarkItem, refreshLibrary } = this.props;
-    if (!this.checkSignedIn() || !goalUid) return;
-    if (await toggleBookmarkItem(list, T.STORY_TYPE_LIST)) refreshLibrary(T.STORY_TYPE_LIST);
-  };
-
   readonly #renderList = (list: CourseList) => (
     <ListItemCard
       list={list}
       showBookmarkIcon={this.props.variation !== EXPERIMENT_KEYS.CONTROL_VARIATION}
       onPress={this.#open}
-      onBookmarkPress={this.#save}
     />
   );
 
@@ -105,8 +95,6 @@ class ListsScreen extends BaseScreen<Props> {
 }
 
 const mapState = (state: RootState, props: ScreenProps) => ({
-  user: selectUser(state),
-  goalUid: selectLaunchProperties(state).user_default_goal_id,
   lists: selectLists(state, ownerIn(props)),
   variation:
     entryOf(state.user.experiments, EXPERIMENT_KEYS.LISTS_IN_TOPOLOGY) ?? EXPERIMENT_KEYS.TEST2_VARIATION,

@@ -22,7 +22,6 @@ export const ResultItem = memo(function ResultItem({ result, index, actions }: P
         showTopologySaveButton
         course={result}
         onPress={actions.handleCourseClick}
-        onBookmarkPress={actions.onSavePress}
       />
     );
   }

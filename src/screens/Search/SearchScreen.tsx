@@ -14,7 +14,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { SearchFilters } from '@kovani/app/services/endpoints/search';
-import { refreshLibrary, setFollowing } from '@kovani/app/store/slices/profile';
+import { setFollowing } from '@kovani/app/store/slices/profile';
 import {
   getAutoCompleteElaboratedData,
   getPopularSearchesData,
@@ -23,18 +23,12 @@ import {
   selectSearchResults,
 } from '@kovani/app/store/slices/search';
 import { selectUser, selectVariation } from '@kovani/app/store/slices/user';
-import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
-import {
-  KvView,
-  THEME_CONSTANTS as T,
-  themedSheets,
-} from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { KvView, themedSheets } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { generateUUID } from '@kovani/platform/device/idUtils';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { onHostEvent } from '@kovani/platform/host';
 import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { FilterModal } from './FilterModal';
 import { FilterPills, FilterPillsSkeleton } from './FilterPills';
@@ -58,9 +52,7 @@ const actions = {
   prefetchSearchResults: (...search: Parameters<typeof getSearchResults>) =>
     quietly(getSearchResults(...search)),
   resetSearchResults,
-  toggleBookmarkItem,
   setFollowing,
-  refreshLibrary,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -91,7 +83,6 @@ class SearchScreen extends BaseScreen<Props, State> {
   readonly #initial = readSearchParams(this.props.navigation);
   readonly #tapId = generateUUID();
   #requestId = '';
-  #refreshMyLibrary = false;
   #stopSuggesting = () => {};
 
   override state: State = {
@@ -105,21 +96,13 @@ class SearchScreen extends BaseScreen<Props, State> {
   };
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
-    this.addSubscriptions(
-      navigation.addListener('focus', this.#startSearch),
-      onHostEvent('onCourseSave', () => {
-        this.#refreshMyLibrary = true;
-      }),
-    );
+    this.addSubscriptions(this.props.navigation.addListener('focus', this.#startSearch));
     this.props.getPopularSearchesData();
     this.#search(this.#initial.query);
   }
 
   protected override onScreenUnmount() {
-    const { resetSearchResults, refreshLibrary } = this.props;
-    resetSearchResults();
-    if (this.#refreshMyLibrary) refreshLibrary(T.STORY_TYPE_COURSE);
+    this.props.resetSearchResults();
   }
 
   override componentDidUpdate() {
@@ -270,12 +253,6 @@ class SearchScreen extends BaseScreen<Props, State> {
         const version = search.searchMeta?.sv3_searchable_group ?? 0;
         navigationHelper.gotoCourse(navigation, course, { [KEYS.SEARCH_VERSION]: version });
       }
-    },
-
-    onSavePress: (course, storyType) => {
-      if (!this.checkSignedIn()) return;
-      this.#refreshMyLibrary = true;
-      this.props.toggleBookmarkItem(course, storyType);
     },
 
     handleLessonClick: (lesson) => navigationHelper.gotoLesson(this.props.navigation, lesson),

@@ -8,7 +8,6 @@ import type { SeeAllType } from '@kovani/app/store/slices/search';
 /** Callbacks for search results. `index` is the position among results of the same type. */
 export interface ResultActions {
   readonly handleCourseClick: (course: Course) => void;
-  readonly onSavePress: (course: Course, storyType: number) => void;
   readonly handleLessonClick: (lesson: Lesson) => void;
   readonly gotoZelraCoursePage: (programme: Programme, index?: number) => void;
   /** Opens the educator's subscription profile. */

@@ -2,6 +2,7 @@ import Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
+import { downloadHelper } from '@kovani/platform/host';
 import { defineAction } from '../defineRequest';
 import { type DownloadStep, withDownloadStep } from '../downloadCounters';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
@@ -22,6 +23,15 @@ interface Note {
   readonly items: readonly Downloadable[];
   /** The story type, if these are all downloads of it; "all" for those of every type. */
   readonly contentType?: string | number;
+}
+
+/** Downloads a lesson, or all lessons of a course. */
+export function startDownload(item: Downloadable): void {
+  const uid = item.uid ?? '';
+  // The host reports progress through events, so the callback is unused.
+  const done = () => {};
+  if (item instanceof Lesson) downloadHelper.downloadLesson?.(uid, done);
+  else downloadHelper.downloadCourse?.(uid, done);
 }
 
 /** Takes the phone's own records of downloads. */

@@ -63,7 +63,7 @@ export const listEducators = pagedList({
 export const getListEducators = (listId: string, loadMore = false) =>
   loadMore ? listEducators.loadMore(listId) : listEducators.refresh(listId);
 
-const changeList = defineRequest('save_list/SAVE_LIST', {
+export const changeListSave = defineRequest('save_list/SAVE_LIST', {
   method: 'post',
   url: ({ listId, isSaved }: { listId: string; isSaved: boolean }) =>
     isSaved ? api.listSavePath(listId) : api.listUnsavePath(listId),
@@ -76,11 +76,11 @@ const changeList = defineRequest('save_list/SAVE_LIST', {
   }),
 });
 
-/** Saves or unsaves a list, and has the library load its lists again. */
+/** Saves or unsaves a list. */
 export const saveList =
   (listId: string, isSavedNow: boolean): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, _getState, screenKey) => {
-    const response = await dispatch({ ...changeList({ listId, isSaved: !isSavedNow }), screenKey });
+    const response = await dispatch({ ...changeListSave({ listId, isSaved: !isSavedNow }), screenKey });
     if (response) eventBus.publish(EVENT_BUS_LIST_SAVE, listId);
     return response;
   };

@@ -2,16 +2,17 @@ import Course from '@kovani/app/models/course/Course';
 import CourseList from '@kovani/app/models/course/CourseList';
 import Lesson from '@kovani/app/models/course/Lesson';
 import * as api from '@kovani/app/services/endpoints/library';
-import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
-import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import { readList, readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../../lists/pagedList';
+import { isChanging, type MarksRootState, onMarkSet, selectMarked } from '../../marks';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
-import { quietly } from '../../storeHelpers';
 import {
   type Downloadable,
   type DownloadsRootState,
@@ -20,13 +21,20 @@ import {
   noteDownloads,
   selectAllDownloaded,
 } from '../downloads';
+import { changeListSave } from '../lists';
+import { changeItem, changeItemWithoutGoal } from '../userFeed/bookmarks';
 
 const { STORY_TYPE_COURSE, STORY_TYPE_LESSON, STORY_TYPE_LIST } = STORY_TYPES;
+const { DOWNLOADED, DOWNLOADING, QUEUED } = DOWNLOAD_STATES;
 
 /** A library list's filter: one story type, or all. */
 export type LibraryType = number | 'all';
 
 type LibraryItem = Downloadable | CourseList;
+
+/** The type of a course or a lesson in the library. */
+export const storyTypeOf = (item: Downloadable) =>
+  item instanceof Lesson ? STORY_TYPE_LESSON : STORY_TYPE_COURSE;
 
 /** Reads a saved item or a download. The library has no other types. */
 function readItem({ target_type, object }: UnknownRecord, more: object): LibraryItem | undefined {
@@ -53,15 +61,27 @@ export const library = pagedList({
   readRow: (row) => readItem(row, { bookmarked: true, bookmarked_at: row.bookmarked_at }),
   resetType: 'profile/RESET_LIBRARY',
 }).updateOn({
+  // After a save, the first page is due again when the learner next sees the list.
+  ...changeItem.on({ success: (list, { targetType }) => withoutAge(list, targetType) }),
+  ...changeItemWithoutGoal.on({ success: (list, { targetType }) => withoutAge(list, targetType) }),
+  ...changeListSave.on({ success: (list) => withoutAge(list, STORY_TYPE_LIST) }),
+  ...onMarkSet((list, flag) => (flag === 'isSaved' ? withoutAge(list) : list)),
   ...removeItem.on((list, { type, uid }) =>
     list.args[0] === type ? mapRows(list, (item) => (item.uid === uid ? undefined : item)) : list,
   ),
 });
 
+/** Marks the list as old if it holds items of the type, or whatever it holds. */
+function withoutAge<List extends { readonly args: readonly [LibraryType]; readonly requestedAt?: number }>(
+  list: List,
+  type?: number,
+): List {
+  const isConcerned = type === undefined || list.args[0] === 'all' || list.args[0] === type;
+  return isConcerned ? { ...list, requestedAt: undefined } : list;
+}
+
 export const getLibrary = (type: LibraryType = 'all', loadMore = false, reset = false) =>
   library.get({ loadMore, reset }, type);
-/** Called after a save on another screen; nothing waits for its response. */
-export const refreshLibrary = (type: LibraryType) => quietly(library.refresh(type));
 export const resetLibrary = library.reset;
 
 // Downloads
@@ -74,6 +94,26 @@ export function setUpDownloadedContent(entries: readonly unknown[], contentType:
   return noteDownloads({ contentType, items: items.filter(isDownloadable) });
 }
 export const resetDownloads = defineAction<LibraryType>('profile/RESET_DOWNLOADS');
+
+/** Takes the downloaded courses, lessons or both from the host. */
+export const fetchDownloadedContent =
+  (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
+  (dispatch) => {
+    const keep = (...lists: readonly unknown[]) =>
+      void dispatch(setUpDownloadedContent(lists.flatMap(readList), type));
+    if (type === STORY_TYPE_COURSE) return nativeHelper.getDownloadCourses(subscriptionOnly, keep);
+    if (type === STORY_TYPE_LESSON) return nativeHelper.getDownloadedLessons(subscriptionOnly, keep);
+    return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, keep);
+  };
+
+/** Takes the downloads of a type when the first card shows an item of it. The host's events keep them current. */
+export const expectDownloads =
+  (type: LibraryType): Thunk<void, Root> =>
+  (dispatch, getState) => {
+    if (entryOf(getState().profile.downloads, String(type)) !== undefined) return;
+    dispatch(resetDownloads(type));
+    dispatch(fetchDownloadedContent(type));
+  };
 
 /** The item's downloads were deleted from the phone. */
 export const updateRemoveItemFromDownloads = (_contentType: LibraryType, uid: string, _targetType: number) =>
@@ -104,7 +144,7 @@ export const libraryFields = {
 
 // Saved items and downloads in one list
 
-interface Root extends PagedListsRootState, DownloadsRootState {
+interface Root extends PagedListsRootState, DownloadsRootState, MarksRootState {
   readonly profile: StateFromReducersMapObject<typeof libraryFields>;
 }
 
@@ -148,6 +188,24 @@ export function mergeLibraryAndDownload(
 
 type LibraryList = ReturnType<typeof library.select>;
 
+function isOnPhone(item: LibraryItem): boolean {
+  if (item instanceof CourseList) return false;
+  if (!(item instanceof Lesson)) return item.downloadedCount > 0;
+  return [DOWNLOADED, DOWNLOADING, QUEUED].some((state) => state === item.downloadState);
+}
+
+/**
+ * The rows without those that the learner has unsaved, except downloads. While the server hasn't confirmed it, a row
+ * stays, so that a second tap can undo the first.
+ */
+const withoutUnsaved = memoizeLast(
+  (items: readonly LibraryItem[], marks: MarksRootState['marks']): readonly LibraryItem[] => {
+    const isKept = (item: LibraryItem) =>
+      selectMarked({ marks }, item).isSaved || isChanging({ marks }, item, 'isSaved') || isOnPhone(item);
+    return items.every(isKept) ? items : items.filter(isKept);
+  },
+);
+
 const withDownloads = memoizeLast(
   (
     list: LibraryList,
@@ -167,17 +225,20 @@ export function selectLibrary(state: Root, type: LibraryType) {
   const list = library.select(state, type);
   // Without a page, the list shows why.
   const downloads = (list.pageCount > 0 && selectDownloads(state, type)) || NO_DOWNLOADS;
-  return withDownloads(list, selectAllDownloaded(state, list.results), downloads, type);
+  const saved = withoutUnsaved(selectAllDownloaded(state, list.results), state.marks);
+  return withDownloads(list, saved, downloads, type);
 }
 
-const listsOnly = memoizeLast((list: LibraryList) => ({
+const listsOnly = memoizeLast((list: LibraryList, saved: LibraryList['results']) => ({
   ...list,
-  results: list.results.filter((item) => item instanceof CourseList),
+  results: saved.filter((item) => item instanceof CourseList),
 }));
 
 /** The saved lists of courses. */
-export const selectLibraryLists = (state: PagedListsRootState) =>
-  listsOnly(library.select(state, STORY_TYPE_LIST));
+export function selectLibraryLists(state: PagedListsRootState & MarksRootState) {
+  const list = library.select(state, STORY_TYPE_LIST);
+  return listsOnly(list, withoutUnsaved(list.results, state.marks));
+}
 
 // Continue watching
 

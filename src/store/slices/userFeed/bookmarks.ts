@@ -1,5 +1,8 @@
 import { bookmarkPath, bookmarkRemovalPath } from '@kovani/app/services/endpoints/library';
+import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { defineRequest } from '../../defineRequest';
+import type { SuccessAction, Thunk } from '../../requestAction';
 
 interface Save {
   readonly target: string;
@@ -21,9 +24,9 @@ const defineSave = (type: string) =>
     }),
   });
 
-const changeItem = defineSave('userFeed/BOOKMARK_ITEM');
+export const changeItem = defineSave('userFeed/BOOKMARK_ITEM');
 /** For the feeds of educators, courses and batches. */
-const changeItemWithoutGoal = defineSave('userFeed/BOOKMARK_ITEM_WITHOUT_GOAL');
+export const changeItemWithoutGoal = defineSave('userFeed/BOOKMARK_ITEM_WITHOUT_GOAL');
 
 export const bookmarkItem = (target: string, targetType: number) =>
   changeItem({ target, targetType, isSaved: true });
@@ -35,7 +38,22 @@ export const bookmarkItemWithoutGoal = (target: string, targetType: number) =>
 export const deleteBookmarkItemWithoutGoal = (target: string, targetType: number) =>
   changeItemWithoutGoal({ target, targetType, isSaved: false });
 
-export const toggleBookmarkItem = (
-  { uid, isSaved }: { readonly uid: string; readonly isSaved: boolean },
-  targetType: number,
-) => changeItem({ target: uid, targetType, isSaved: !isSaved });
+/** The host stores the saved flag with the download, for offline use. */
+function updateSavedFlagInHost({ target, targetType, isSaved }: Save): void {
+  if (targetType === STORY_TYPES.STORY_TYPE_COURSE) nativeHelper.updateCourseInDB(target, isSaved);
+  if (targetType === STORY_TYPES.STORY_TYPE_LESSON) nativeHelper.updateLessonInDB(target, isSaved);
+}
+
+/** Saves or unsaves a course, lesson or list. */
+export const toggleBookmarkItem =
+  (
+    { uid, isSaved }: { readonly uid?: string | null; readonly isSaved: boolean },
+    targetType: number,
+  ): Thunk<Promise<SuccessAction | undefined>> =>
+  async (dispatch, _getState, screenKey) => {
+    if (!uid) return undefined;
+    const change = { target: uid, targetType, isSaved: !isSaved };
+    const response = await dispatch({ ...changeItem(change), screenKey });
+    if (response) updateSavedFlagInHost(change);
+    return response;
+  };

@@ -22,7 +22,7 @@ import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
 import { ContentCard } from '../cards/ContentCard';
-import { withMarked } from '../cards/withMarked';
+import { withItemActions } from '../cards/withItemActions';
 import { ZelraCourseRowCard } from '../cards/ZelraCourseRowCard';
 import { EducatorName } from '../EducatorName';
 import { Ratings } from '../Ratings';
@@ -63,7 +63,11 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
     (distKey ? gotoCourse : onPress)?.(course);
   };
 
-  private readonly save = () => this.props.onSavePress?.(this.props.course, T.STORY_TYPE_COURSE);
+  private readonly save = () => {
+    const { course, onBookmarkPress, onSavePress = onBookmarkPress } = this.props;
+    onSavePress?.(course, T.STORY_TYPE_COURSE);
+  };
+
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.course, T.STORY_TYPE_COURSE);
   private readonly download = () => this.props.onDownloadPress?.(this.props.course);
 
@@ -154,7 +158,9 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
   }
 
   private renderSide() {
-    const { theme, course, isNewCourseCard = false, showSaveButton, hideSmallThumbnail } = this.props;
+    const { theme, course, isNewCourseCard = false, hideSmallThumbnail } = this.props;
+    const { onBookmarkPress, onSavePress = onBookmarkPress } = this.props;
+    const showSaveButton = this.props.showSaveButton && onSavePress;
     const hasBar = hasProgressBar(this.props);
     if (!showSaveButton && hideSmallThumbnail && !hasBar) return null;
     return (
@@ -182,16 +188,17 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
   }
 
   private renderButtons() {
-    const { theme, course, isNewCourseCard, isDownloadCourseCard } = this.props;
+    const { theme, course, isNewCourseCard, isDownloadCourseCard, onBookmarkPress, onDownloadPress } =
+      this.props;
     const styles = sheets(theme);
     const saveCount = isDownloadCourseCard || deviceUtils.isIOS() ? undefined : course.saveCount;
     return (
       <KvView style={styles.buttons}>
         <EducatorName educator={course.user} bold={false} style={FILL_PARENT} />
-        {isNewCourseCard && isDownloadCourseCard && !deviceUtils.isWeb() && (
+        {isNewCourseCard && isDownloadCourseCard && onDownloadPress && !deviceUtils.isWeb() && (
           <DownloadButton {...downloadButton(course)} onPress={this.download} />
         )}
-        {isNewCourseCard && (
+        {isNewCourseCard && onBookmarkPress && (
           <SaveButton isSaved={course.isSaved} saveCount={saveCount} onPress={this.bookmark} />
         )}
       </KvView>
@@ -220,7 +227,7 @@ const sheets = themedSheets((colors) => ({
   },
 }));
 
-const ThemedCourseCard = withMarked('course', withKvTheme(CourseCardView));
+const ThemedCourseCard = withItemActions('course', withKvTheme(CourseCardView));
 
 /** A free course as a list row or, with the large thumbnail, as a post. */
 export function CourseCard(props: Props) {

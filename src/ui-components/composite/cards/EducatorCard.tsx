@@ -69,6 +69,7 @@ class EducatorCardView extends ContentCard<Props> {
 
   override render() {
     const { theme, user, type = 'large', rank, showFollow = true, levelData } = this.props;
+    const hasButton = showFollow && this.props.onFollowButtonPress !== undefined;
     const { removeSidePadding, showBorder, increaseAvatarNameMargin: isWider } = this.props;
     const styles = sheets(theme);
     return (
@@ -95,7 +96,7 @@ class EducatorCardView extends ContentCard<Props> {
             {this.renderStats()}
             {this.renderLevel()}
           </KvView>
-          {showFollow && this.renderButton()}
+          {hasButton && this.renderButton()}
         </KvView>
         {type === 'large' && user.bio ? <P text={user.bio} style={styles.bio} /> : null}
       </CardLink>

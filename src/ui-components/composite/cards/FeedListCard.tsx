@@ -16,7 +16,7 @@ import { CoursePicture } from '../cardParts/CoursePicture';
 import { countText } from '../cardParts/courseTexts';
 import { Centred, CountPill } from '../cardParts/PictureTags';
 import { ContentCard } from './ContentCard';
-import { withMarked } from './withMarked';
+import { withItemActions } from './withItemActions';
 
 interface Props extends ThemedProps, EventProps {
   readonly list: CourseList;
@@ -35,7 +35,7 @@ class FeedListCardView extends ContentCard<Props> {
   private readonly bookmark = () => this.props.onBookmarkPress?.(this.props.list, T.STORY_TYPE_LIST);
 
   override render() {
-    const { theme, list, noBorder, hideBookmark, style } = this.props;
+    const { theme, list, noBorder, hideBookmark, onBookmarkPress, style } = this.props;
     const styles = sheets(theme);
     return (
       <CardLink
@@ -48,7 +48,9 @@ class FeedListCardView extends ContentCard<Props> {
           <Breadcrumb language={list.language} place={list.listGoalName ?? ''} />
           <KvView style={styles.line}>
             <CardTitle text={list.name} style={styles.name} />
-            {!hideBookmark && <SaveButton isSaved={list.isSaved} onPress={this.bookmark} />}
+            {!hideBookmark && onBookmarkPress && (
+              <SaveButton isSaved={list.isSaved} onPress={this.bookmark} />
+            )}
           </KvView>
         </KvView>
       </CardLink>
@@ -105,4 +107,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** Card for a list of courses. */
-export const FeedListCard = withMarked('list', withKvTheme(FeedListCardView));
+export const FeedListCard = withItemActions('list', withKvTheme(FeedListCardView));

@@ -22,7 +22,7 @@ import { downloadButton } from '../cardParts/downloads';
 import { Centred, CountPill, DurationTag } from '../cardParts/PictureTags';
 import { EducatorName } from '../EducatorName';
 import { ContentCard } from './ContentCard';
-import { withMarked } from './withMarked';
+import { withItemActions } from './withItemActions';
 
 interface Props extends ThemedProps, EventProps {
   readonly course: Course;
@@ -102,7 +102,7 @@ class GoalCourseCardView extends ContentCard<Props> {
   }
 
   private renderEducator() {
-    const { theme, course, showDownloadButton } = this.props;
+    const { theme, course, showDownloadButton, onDownloadPress } = this.props;
     const isInFeed = this.isInFeed();
     return (
       <KvView style={sheets(theme).row}>
@@ -113,7 +113,7 @@ class GoalCourseCardView extends ContentCard<Props> {
           truncateLength={18}
           style={FILLING}
         />
-        {!isInFeed && showDownloadButton && (
+        {!isInFeed && showDownloadButton && onDownloadPress && (
           <DownloadButton {...downloadButton(course)} onPress={this.download} />
         )}
         {this.renderSaveButton()}
@@ -122,7 +122,8 @@ class GoalCourseCardView extends ContentCard<Props> {
   }
 
   private renderSaveButton() {
-    return <SaveButton isSaved={this.props.course.isSaved} onPress={this.bookmark} />;
+    const { course, onBookmarkPress } = this.props;
+    return onBookmarkPress && <SaveButton isSaved={course.isSaved} onPress={this.bookmark} />;
   }
 }
 
@@ -163,4 +164,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** A free course as a tall card with a large image. */
-export const GoalCourseCard = withMarked('course', withKvTheme(GoalCourseCardView));
+export const GoalCourseCard = withItemActions('course', withKvTheme(GoalCourseCardView));

@@ -28,7 +28,7 @@ import { DurationTag } from '../cardParts/PictureTags';
 import { EducatorName } from '../EducatorName';
 import { FeedItemViewsAndTime } from '../FeedItemViewsAndTime';
 import { ContentCard } from './ContentCard';
-import { withMarked } from './withMarked';
+import { withItemActions } from './withItemActions';
 
 interface Props extends CardMenuHandlers<Lesson>, EventProps {
   readonly lesson: Lesson;
@@ -131,13 +131,14 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
 
   private renderButtons() {
     const { theme, lesson, showDownload = deviceUtils.isAndroid(), showBookmark = true } = this.props;
+    const { onDownloadPress, onBookmarkPress } = this.props;
     return (
       <KvView style={sheets(theme).buttons}>
         <EducatorName educator={lesson.user} bold={false} style={FILLING} />
-        {showDownload && (
+        {showDownload && onDownloadPress && (
           <DownloadButton {...lessonDownloadButton(lesson.downloadState)} onPress={this.download} />
         )}
-        {showBookmark && <SaveButton isSaved={lesson.isSaved} onPress={this.bookmark} />}
+        {showBookmark && onBookmarkPress && <SaveButton isSaved={lesson.isSaved} onPress={this.bookmark} />}
       </KvView>
     );
   }
@@ -164,4 +165,4 @@ const sheets = themedSheets((colors) => ({
 }));
 
 /** List row for a lesson of a free course. */
-export const KvLessonItemCard = withMarked('lesson', withKvTheme(KvLessonItemCardView));
+export const KvLessonItemCard = withItemActions('lesson', withKvTheme(KvLessonItemCardView));
