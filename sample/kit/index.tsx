@@ -1,5 +1,6 @@
 import { KvTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
+import { ItemActionsContext } from '@kovani/app/ui-components/composite/cards/withItemActions';
 import type { ComponentType } from 'react';
 import { SideBySide } from './SideBySide';
 
@@ -15,6 +16,9 @@ const sections = new Map(
   ]),
 );
 
+/** Cards only have buttons that do something. */
+const ITEM_ACTIONS = { onBookmarkPress() {}, onDownloadPress() {} };
+
 /** `?section=Tabs` shows a section in both themes; `&theme=dark` shows it in that one only. */
 export async function drawKit(search: URLSearchParams) {
   const titles = [...sections.keys()].sort();
@@ -29,7 +33,9 @@ export async function drawKit(search: URLSearchParams) {
   document.body.style.backgroundColor = theme.colors.bgV1;
   return (
     <ThemeProvider value={theme}>
-      <Examples />
+      <ItemActionsContext value={ITEM_ACTIONS}>
+        <Examples />
+      </ItemActionsContext>
     </ThemeProvider>
   );
 }

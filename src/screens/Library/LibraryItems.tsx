@@ -112,7 +112,6 @@ class LibraryItemsView extends Component<Props, State> {
 
   #renderCourse(course: Course) {
     const { showZelraOnlyDownloads } = this.props;
-    const options = courseMenu(course, showZelraOnlyDownloads);
     return (
       <CourseCard
         isNewCourseCard
@@ -120,8 +119,8 @@ class LibraryItemsView extends Component<Props, State> {
         isNewZelraCard
         isDownloadCourseCard={deviceUtils.isAndroid()}
         showTopologySaveButton={!showZelraOnlyDownloads}
-        showMenu={options.length > 0}
-        options={options}
+        showMenu
+        options={courseMenu(course, showZelraOnlyDownloads)}
         course={course}
         onPress={this.#openCourse}
         onAddToList={this.#addToList}

@@ -83,6 +83,16 @@ it('asks a guest to log in before commenting', async () => {
   );
 });
 
+it('offers a retry for a post whose record lacks its uid', async () => {
+  const { open, service } = await openApp();
+  service.faults.add({ response: 'noUids' });
+  await open('StoryComments', welcome);
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await screen.findByText(/^Welcome to the course/);
+});
+
 it('asks before discarding a draft', async () => {
   const { open, openRoutes } = await openApp('atCentre');
   await open('CreatePost', { channelId: learners.atCentre.uid });

@@ -93,7 +93,11 @@ export const openedStory = pagedList({
   request: 'stories/LOAD_STORY',
   url: storyPath,
   unwrap: (story) => [story],
-  readRow: (row) => new FeedStory(row),
+  readRow(row) {
+    const story = new FeedStory(row);
+    if (!story.uid) throw new Error('The response is not a story');
+    return story;
+  },
 }).updateOn(followStories(mapRows));
 
 export const storyComments = pagedList({

@@ -7,15 +7,17 @@ import { sample } from '../../sampleModels';
 import { levelBadge } from '../../samplePictures';
 
 const LEVEL = { name: 'Legend', color: { primary: T.COLOR_PURPLE }, asset: { badge: levelBadge } };
+const follow = () => {};
 const followed = { is_following: true };
 
 export function Examples() {
   return (
     <>
       <Example wide title="EducatorCard">
-        <EducatorCard user={sample.educator(0)} showStats />
-        <EducatorCard user={sample.educator(4, followed)} showStats />
+        <EducatorCard onFollowButtonPress={follow} user={sample.educator(0)} showStats />
+        <EducatorCard onFollowButtonPress={follow} user={sample.educator(4, followed)} showStats />
         <EducatorCard
+          onFollowButtonPress={follow}
           user={sample.educator(2, { level_info: { goal: { name: 'NEET UG' } } })}
           type="small"
           isButtonTypeHollow
@@ -23,14 +25,22 @@ export function Examples() {
           showLevelWithGoal
           isNameFontBold
         />
-        <EducatorCard user={sample.educator(3)} type="small" isLive subText="Organic chemistry: alcohols" />
         <EducatorCard
+          onFollowButtonPress={follow}
+          user={sample.educator(3)}
+          type="small"
+          isLive
+          subText="Organic chemistry: alcohols"
+        />
+        <EducatorCard
+          onFollowButtonPress={follow}
           user={sample.educator(5, { avatar: null, avatar_v1: null })}
           type="small"
           rank={4}
           subText="1.2M minutes"
         />
         <EducatorCard
+          onFollowButtonPress={follow}
           user={sample.educator(6)}
           type="small"
           showBorder

@@ -5,7 +5,16 @@ import { sample } from '../../sampleModels';
 import { lostPicture } from '../../samplePictures';
 import { HINDI_NAME, LONG_NAME, UNTOUCHED } from '../../sampleTexts';
 
-const row = { isNewCourseCard: true, showTopologySaveButton: true } as const;
+const choose = () => {};
+const handlers = {
+  onAddToList: choose,
+  onManageDownload: choose,
+  onShare: choose,
+  onDeleteDownload: choose,
+  onRemove: choose,
+  onRemoveFromList: choose,
+};
+const row = { ...handlers, isNewCourseCard: true, showTopologySaveButton: true } as const;
 const library = { ...row, isMyLibraryCourseCard: true, isDownloadCourseCard: true, showMenu: true } as const;
 const MENU = [T.ADD_TO_LIST, T.MANAGE_DOWNLOAD, T.SHARE, T.DELETE_DOWNLOAD];
 

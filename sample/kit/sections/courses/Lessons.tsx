@@ -6,6 +6,7 @@ import { sample } from '../../sampleModels';
 import { HINDI_NAME, LONG_NAME } from '../../sampleTexts';
 
 const MENU = [T.MANAGE_DOWNLOAD, T.SHARE, T.DELETE_DOWNLOAD];
+const choose = () => {};
 const STATES = [T.QUEUED, T.DOWNLOADING, T.DOWNLOADED, T.DOWNLOAD_FAILED, T.NOT_DOWNLOADED];
 
 export function Examples() {
@@ -46,6 +47,9 @@ export function Examples() {
             isMyLibraryLessonCard
             showMenu
             options={MENU}
+            onManageDownload={choose}
+            onShare={choose}
+            onDeleteDownload={choose}
             lesson={sample.lesson(4 + index, { download_state })}
           />
         ))}

@@ -17,7 +17,7 @@ import { CardLink } from '../cardParts/CardLink';
 import { CardTitle } from '../cardParts/CardTitle';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CourseFacts } from '../cardParts/CourseFacts';
-import { type CardMenuHandlers, handleMenuChoice } from '../cardParts/cardMenu';
+import { type CardMenuHandlers, handleMenuChoice, offeredChoices } from '../cardParts/cardMenu';
 import { downloadButton, downloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
@@ -111,7 +111,7 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
         place={course.conceptTopology?.name || 'COURSE'}
         isLarge={!isNewCourseCard}
         showMenu={showMenu}
-        options={options}
+        options={offeredChoices(this.props, options)}
         onChoose={this.choose}
         style={BREADCRUMB}
       />

@@ -14,7 +14,7 @@ export function MenuBreadcrumb({ showMenu, options = [], onChoose, style, ...pla
   return (
     <KvView style={[STYLES.row, style]}>
       <Breadcrumb {...place} style={STYLES.place} />
-      {showMenu && (
+      {showMenu && options.length > 0 && (
         <KvView style={STYLES.menu}>
           <OverflowMenu isExp icon="more-horiz" labels={options} onPress={onChoose} />
         </KvView>

@@ -25,7 +25,13 @@ const HANDLERS: Readonly<Partial<Record<string, keyof CardMenuHandlers<unknown>>
   [T.REMOVE_FROM_LIBRARY]: 'onMenuItemPress',
 };
 
-/** Menu items are identified by their `THEME_CONSTANTS` label; one without a handler does nothing. */
+/** The labels, from `THEME_CONSTANTS`, for which the card has a handler. */
+export const offeredChoices = <Item>(handlers: CardMenuHandlers<Item>, labels: readonly string[] = []) =>
+  labels.filter((label) => {
+    const handler = HANDLERS[label];
+    return handler && handlers[handler];
+  });
+
 export function handleMenuChoice<Item>(
   handlers: CardMenuHandlers<Item>,
   { name }: MenuChoice,

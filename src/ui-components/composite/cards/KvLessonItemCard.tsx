@@ -20,7 +20,7 @@ import { CardLink } from '../cardParts/CardLink';
 import { CardTitle } from '../cardParts/CardTitle';
 import { DownloadButton, SaveButton } from '../cardParts/CourseButtons';
 import { CoursePicture } from '../cardParts/CoursePicture';
-import { type CardMenuHandlers, handleMenuChoice } from '../cardParts/cardMenu';
+import { type CardMenuHandlers, handleMenuChoice, offeredChoices } from '../cardParts/cardMenu';
 import { lessonDownloadButton, lessonDownloadStatus } from '../cardParts/downloads';
 import { IconText } from '../cardParts/IconText';
 import { MenuBreadcrumb } from '../cardParts/MenuBreadcrumb';
@@ -102,7 +102,7 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
         place={(lesson.collection?.name ?? '').toUpperCase()}
         isLarge={!isNewLessonCard}
         showMenu={showMenu}
-        options={options}
+        options={offeredChoices(this.props, options)}
         onChoose={this.choose}
       />
     );

@@ -93,6 +93,26 @@ it('calls the callback for each action on a course', async () => {
   expect(owner.onPress).not.toHaveBeenCalled();
 });
 
+it('shows only the buttons and menu choices that do something', async () => {
+  const menu = { showMenu: true, options: [T.SHARE, T.REMOVE] } as const;
+  const cards = (
+    <>
+      <CourseCard isNewCourseCard showTopologySaveButton isDownloadCourseCard course={course({})} {...menu} />
+      <CourseCard showThumbnail showSaveButton course={course({})} />
+      <KvLessonItemCard isNewLessonCard lesson={sample.lesson(0, {})} {...menu} />
+      <GoalCourseCard showDownloadButton style={{ width: 256 }} course={course({})} />
+      <FeedListCard list={sample.list(0, {})} />
+      <EducatorCard user={sample.educator(0, {})} />
+    </>
+  );
+  render(cards);
+  expect(screen.queryAllByRole('button')).toEqual([]);
+  render(<CourseCard course={course({})} {...menu} onShare={() => {}} />);
+  fireEvent.click(screen.getByLabelText('More options'));
+  await screen.findByText('Share');
+  expect(screen.queryByText('Remove')).toBeNull();
+});
+
 it('opens the course itself while a lesson plays inline', () => {
   const [play, open] = [vi.fn(), vi.fn()];
   render(
