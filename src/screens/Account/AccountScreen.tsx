@@ -4,7 +4,7 @@ import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { EVENT_BUS_OPEN_DRAWER_FOR_GOAL_CHANGE, eventBus } from '@kovani/app/services/eventBus';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
+import { notificationList, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { reportBug, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -20,7 +20,7 @@ import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { showToast } from '@kovani/platform/ui/toast';
 import { AccountGridItem, type AccountItemType } from './AccountGridItem';
 
-const actions = { ...streakActions, getNotifications, reportBug };
+const actions = { ...streakActions, loadNotifications: notificationList.load, reportBug };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -32,7 +32,7 @@ class AccountScreen extends BaseScreen<Props> {
     const { user } = this.props;
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
-    if (user && !user.isAnonymous) this.loadAndKeepCurrent(() => this.props.getNotifications());
+    if (user && !user.isAnonymous) this.loadAndKeepCurrent(() => this.props.loadNotifications());
   }
 
   readonly #openItem = (type: AccountItemType) => {

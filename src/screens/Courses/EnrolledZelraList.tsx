@@ -6,7 +6,7 @@ import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { fetchEnrolledProgrammes, fetchLiveClasses, zelraCourses } from '@kovani/app/store/slices/zelra';
+import { zelraCourses, zelraLiveClasses } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
@@ -16,9 +16,9 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 import { LoadingCourses, PurchaseNote } from './enrolledListParts';
 
 const actions = {
-  fetchEnrolledProgrammes,
+  loadMore: zelraCourses.loadMore,
   /** For the schedule; this page doesn't show them. */
-  fetchLiveClasses: () => quietly(fetchLiveClasses()),
+  fetchLiveClasses: () => quietly(zelraLiveClasses.load()),
   updateCourses: zelraCourses.update,
 };
 
@@ -35,7 +35,7 @@ class EnrolledZelraList extends BaseScreen<Props> {
     this.props.navigation.setParams({ getCurrentGoal: () => this.props.currentGoal });
   }
 
-  readonly #loadMore = () => this.props.fetchEnrolledProgrammes(true);
+  readonly #loadMore = () => this.props.loadMore('enrolledProgrammes');
 
   readonly #open = (course: Programme) =>
     navigationHelper.gotoZelraSalesCourseV1(this.props.navigation, course);

@@ -4,7 +4,7 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getPreviouslyPurchasedZelraCourses, zelraPreviouslyPurchased } from '@kovani/app/store/slices/zelra';
+import { zelraPreviouslyPurchased } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { ZelraCourseRowCard } from '@kovani/app/ui-components/composite/cards/ZelraCourseRowCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -14,7 +14,10 @@ import { readText } from '@kovani/platform/read';
 
 const readParams = paramsReader('ZelraPreviouslyPurchasedCourses', { goalId: required(readText) });
 
-const actions = { getPreviouslyPurchasedZelraCourses, updateCourses: zelraPreviouslyPurchased.update };
+const actions = {
+  loadMore: zelraPreviouslyPurchased.loadMore,
+  updateCourses: zelraPreviouslyPurchased.update,
+};
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   courses: zelraPreviouslyPurchased.select(state, readParams(navigation).goalId),
@@ -29,7 +32,7 @@ class ZelraPreviouslyPurchasedCourses extends BaseScreen<ConnectedProps<typeof m
     this.loadAndKeepCurrent(() => this.props.updateCourses(this.#goalId));
   }
 
-  readonly #loadMore = () => this.props.getPreviouslyPurchasedZelraCourses(this.#goalId, true);
+  readonly #loadMore = () => this.props.loadMore(this.#goalId);
 
   readonly #open = (course: Programme) =>
     navigationHelper.gotoZelraSalesCourseV1(this.props.navigation, course);

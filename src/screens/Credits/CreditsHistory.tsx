@@ -8,7 +8,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { fetchIsCreditsEnabled, selectIsCreditsEnabled } from '@kovani/app/store/slices/creditStreak';
-import { creditLogs, getCreditLogs, me, selectUser } from '@kovani/app/store/slices/user';
+import { creditLogs, me, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { InfoCard } from '@kovani/app/ui-components/composite/cards/InfoCard';
@@ -37,7 +37,8 @@ type Row = CreditLog | { readonly id: 'tabs' | 'redeem' | 'status' };
 const TABS_ROW: Row = { id: 'tabs' };
 
 const actions = {
-  getCreditLogs,
+  loadLogs: creditLogs.load,
+  loadMoreLogs: creditLogs.loadMore,
   refreshLogs: creditLogs.refresh,
   updateLogs: creditLogs.update,
   /** A held answer will do, so its repetition fails quietly. */
@@ -75,7 +76,7 @@ class CreditsHistory extends BaseScreen<Props, State> {
     // The profile holds the balance.
     this.props.updateProfile();
     this.keepCurrent(() => {
-      this.#getLogs(false);
+      this.#requestLogs(this.props.loadLogs);
       return this.props.updateProfile();
     });
   }
@@ -99,13 +100,13 @@ class CreditsHistory extends BaseScreen<Props, State> {
     profileTabAnalytics.sendEvent('CREDIT_SECTION_CLOSED', this.props.goal);
   }
 
-  #getLogs(loadMore: boolean) {
+  #requestLogs(request: Props['loadLogs']) {
     const username = this.props.user?.username;
-    return username ? this.props.getCreditLogs(username, loadMore) : null;
+    return username ? request(username) : null;
   }
 
-  readonly #load = () => this.load(this.#getLogs(this.status === 'failed'));
-  readonly #loadMore = () => this.#getLogs(true);
+  readonly #load = () => this.load(this.#requestLogs(this.props.loadLogs));
+  readonly #loadMore = () => this.#requestLogs(this.props.loadMoreLogs);
 
   readonly #refresh = () => {
     const { user, me, refreshLogs } = this.props;

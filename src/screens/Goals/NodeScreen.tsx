@@ -110,7 +110,7 @@ export abstract class NodeScreen<
     this.load(node);
     const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
     this.whenResolved(node, show);
-    this.loadSections('open', node);
+    this.loadSections('load', node);
     if (isCached) this.whenResolved(reloadNode(uid), show);
   };
 
@@ -134,12 +134,12 @@ export abstract class NodeScreen<
 
   protected readonly onRefresh = () => {
     const node = this.props.reloadNode(this.props.uid);
-    this.refresh(this.loadSections('reload', node).then(() => node));
+    this.refresh(this.loadSections('refresh', node).then(() => node));
   };
 
   /** Loads the next page, or retries everything if the first page failed. */
   readonly #loadNext = () => {
-    if (this.props.topicCourses.pageCount > 0) this.props.loadTopicCourses(this.props.uid, 'next');
+    if (this.props.topicCourses.pageCount > 0) this.props.loadTopicCourses(this.props.uid, 'loadMore');
     else this.onRefresh();
   };
 

@@ -31,7 +31,7 @@ class RecommendedCoursesScreen extends CoursesScreen<CoursesScreenProps & Return
     courseAnalytics.sendCourseViewed(currentGoal?.uid, currentGoal?.name, course);
   }
 
-  readonly #loadNext = () => this.props.loadCourses(uidOf(this.props), SORT_POPULAR, 'next');
+  readonly #loadNext = () => this.props.loadCourses(uidOf(this.props), SORT_POPULAR, 'loadMore');
 
   protected override renderScreen() {
     return (

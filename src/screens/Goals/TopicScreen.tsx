@@ -145,14 +145,14 @@ class TopicScreen extends NodeScreen<Props, State> {
     return SORT_OPTIONS[this.state.selectedOptionRank] ?? SORT_OPTIONS[0];
   }
 
-  readonly #loadNextCourses = () => this.props.loadCourses(this.props.uid, this.#option.sort, 'next');
+  readonly #loadNextCourses = () => this.props.loadCourses(this.props.uid, this.#option.sort, 'loadMore');
 
   readonly #openSortDialog = () => this.setState({ showChooseModal: true });
   readonly #closeSortDialog = () => this.setState({ showChooseModal: false });
 
   readonly #selectOrder = (selectedOptionRank: number) =>
     this.setState({ selectedOptionRank, showChooseModal: false }, () => {
-      this.props.loadCourses(this.props.uid, this.#option.sort, 'open');
+      this.props.loadCourses(this.props.uid, this.#option.sort, 'load');
     });
 }
 

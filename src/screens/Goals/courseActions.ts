@@ -1,4 +1,4 @@
-import type { ListFlags, PagedListsRootState } from '@kovani/app/store/lists/pagedList';
+import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   topologyNodeChildren,
@@ -9,33 +9,27 @@ import {
 
 // Loading. A reloading list keeps its rows until the response arrives.
 
-/** For a page that opens, only what is missing or old. */
-const FLAGS = {
-  open: {},
-  reload: { loadMore: true, reset: true },
-  next: { loadMore: true },
-} satisfies Record<string, ListFlags>;
-
-export type Loading = keyof typeof FLAGS;
+/** The paged lists' way of loading. A page that opens loads only what is missing or old. */
+export type Loading = 'load' | 'loadMore' | 'refresh';
 
 const loadCourses = (uid: string, sort: string, how: Loading) =>
-  topologyNodeCourses.get(FLAGS[how], uid, sort, { limit: 6 });
+  topologyNodeCourses[how](uid, sort, { limit: 6 });
 
-export const loadTopics = (uid: string, how: Loading) => topologyNodeChildren.get(FLAGS[how], uid);
+export const loadTopics = (uid: string, how: Loading) => topologyNodeChildren[how](uid);
 
-export const loadLists = (uid: string, how: Loading) => topologyNodeLists.get(FLAGS[how], uid, 6);
+export const loadLists = (uid: string, how: Loading) => topologyNodeLists[how](uid, 6);
 
 /** A node's topics with their courses. */
 export const loadTopicCourses =
   (uid: string, how: Loading): Thunk<Promise<void>, PagedListsRootState> =>
   async (dispatch, getState, screenKey) => {
     const count = () => topologyNodeChildrenCourses.select(getState(), uid).results.length;
-    const countBefore = how === 'next' ? count() : 0;
-    const load = topologyNodeChildrenCourses.get(FLAGS[how], uid);
+    const countBefore = how === 'loadMore' ? count() : 0;
+    const load = topologyNodeChildrenCourses[how](uid);
     const response = await load(dispatch, getState, screenKey);
     // The page may hold only topics without courses, which aren't shown.
     if (response && count() === countBefore) {
-      await loadTopicCourses(uid, 'next')(dispatch, getState, screenKey);
+      await loadTopicCourses(uid, 'loadMore')(dispatch, getState, screenKey);
     }
   };
 

@@ -14,7 +14,7 @@ import {
 import { storage } from '@kovani/app/services/storage';
 import { showNewerRows } from '@kovani/app/store/lists/pagedList';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
+import { notificationList } from '@kovani/app/store/slices/notifications';
 import { selectCurrentGoal, selectLaunchProperties, selectUser } from '@kovani/app/store/slices/user';
 import {
   checkToUpdate,
@@ -54,8 +54,8 @@ const actions = {
   checkToUpdate,
   createFeedItemActions,
   getGoalChannels,
-  getNotifications,
-  refreshNotifications,
+  loadNotifications: notificationList.load,
+  refreshNotifications: notificationList.refresh,
   loadFeed: userFeed.load,
   loadMoreFeed: userFeed.loadMore,
   refreshFeed: userFeed.refresh,
@@ -161,12 +161,12 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
   }
 
   #load() {
-    const { countedGoalUid, resetTotalCount, getGoalChannels, getNotifications, loadFeed } = this.props;
+    const { countedGoalUid, resetTotalCount, getGoalChannels, loadNotifications, loadFeed } = this.props;
     if (!this.#goalUid) return;
     // Another goal's count would make this feed look outdated.
     if (countedGoalUid !== this.#goalUid) resetTotalCount();
     getGoalChannels(this.#goalUid);
-    if (this.#isMember) getNotifications();
+    if (this.#isMember) loadNotifications();
     loadFeed(this.#goalUid);
   }
 

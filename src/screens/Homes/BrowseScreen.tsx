@@ -4,7 +4,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
-import { getZelraGoalHomeFeed, zelraGoalHomeFeed } from '@kovani/app/store/slices/zelra';
+import { zelraGoalHomeFeed } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
@@ -15,7 +15,8 @@ const SOURCE = 'Browse';
 
 const actions = {
   ...streakActions,
-  getZelraGoalHomeFeed,
+  loadFeed: zelraGoalHomeFeed.load,
+  loadMore: zelraGoalHomeFeed.loadMore,
   updateFeed: zelraGoalHomeFeed.update,
   refreshFeed: zelraGoalHomeFeed.refresh,
 };
@@ -29,7 +30,7 @@ const mapState = (state: RootState) => ({
 class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof actions>> {
   /** The feed is usually prefetched at launch. */
   protected override loadAtFirst() {
-    this.props.getZelraGoalHomeFeed(this.goalUid);
+    this.props.loadFeed(this.goalUid);
   }
 
   protected override update() {
@@ -40,7 +41,7 @@ class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof 
     return this.props.refreshFeed(this.goalUid);
   }
 
-  readonly #loadMore = () => this.props.getZelraGoalHomeFeed(this.goalUid, true);
+  readonly #loadMore = () => this.props.loadMore(this.goalUid);
 
   readonly #open = (card: CourseOrBatch) => {
     const { navigation, currentGoal } = this.props;

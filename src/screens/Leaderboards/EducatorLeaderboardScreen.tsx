@@ -12,7 +12,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { setFollowing } from '@kovani/app/store/slices/profile';
 import {
   educatorLeaderboard,
-  getGoalwiseEducatorLeaderboard,
   getTopologyNodeSelf,
   type RankedEducator,
   selectTopologyNode,
@@ -42,7 +41,8 @@ const readParams = paramsReader('EducatorLeaderboard', {
 });
 
 const actions = {
-  getGoalwiseEducatorLeaderboard,
+  loadMore: educatorLeaderboard.loadMore,
+  refreshList: educatorLeaderboard.refresh,
   getTopologyNodeSelf,
   setFollowing,
   handleEvent,
@@ -88,8 +88,8 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
   readonly #loadGoal = () => this.load(this.props.getTopologyNodeSelf(this.props.goalId));
 
   #loadPage(fromStart: boolean) {
-    const { goalId, subject, getGoalwiseEducatorLeaderboard } = this.props;
-    getGoalwiseEducatorLeaderboard(goalId, true, fromStart, PAGE_SIZE, subject?.uid);
+    const { goalId, subject, loadMore, refreshList } = this.props;
+    (fromStart ? refreshList : loadMore)(goalId, subject?.uid, PAGE_SIZE);
   }
 
   readonly #onFollowPress = (educator: User) => {

@@ -3,15 +3,7 @@ import type Lesson from '@kovani/app/models/course/Lesson';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import {
-  completedCourses,
-  getCompletedCourses,
-  getWatchHistory,
-  resetCompletedCourses,
-  resetWatchHistory,
-  selectUser,
-  watchHistory,
-} from '@kovani/app/store/slices/user';
+import { completedCourses, selectUser, watchHistory } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
@@ -27,11 +19,14 @@ const WATCHED = 0;
 const COMPLETED = 1;
 const TABS = ['Watch History', 'Completed Courses'];
 
+/** The active tab's list. */
+const listOf = (tab: number) => (tab === WATCHED ? watchHistory : completedCourses);
+
 const actions = {
-  getCompletedCourses,
-  getWatchHistory,
-  resetCompletedCourses,
-  resetWatchHistory,
+  load: (tab: number, username: string) => listOf(tab).load(username),
+  loadMore: (tab: number, username: string) => listOf(tab).loadMore(username),
+  refreshList: (tab: number, username: string) => listOf(tab).refresh(username),
+  reset: (tab: number, username: string) => listOf(tab).reset(username),
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -57,20 +52,15 @@ class ActivityScreen extends BaseScreen<Props, State> {
   #start() {
     const { username } = this.props;
     if (!username) return;
-    this.props.resetWatchHistory(username);
-    this.props.resetCompletedCourses(username);
-    this.#load(WATCHED);
-    this.#load(COMPLETED);
+    for (const tab of [WATCHED, COMPLETED]) {
+      this.props.reset(tab, username);
+      this.props.load(tab, username);
+    }
   }
 
-  #load(tab: number, loadMore = false, refresh = false) {
-    const { username, getWatchHistory, getCompletedCourses } = this.props;
-    return (tab === WATCHED ? getWatchHistory : getCompletedCourses)(username, loadMore, refresh);
-  }
+  readonly #loadMore = () => this.props.loadMore(this.state.activeTab, this.props.username);
 
-  readonly #loadMore = () => this.#load(this.state.activeTab, true);
-
-  readonly #refresh = () => this.refresh(this.#load(this.state.activeTab, true, true));
+  readonly #refresh = () => this.refresh(this.props.refreshList(this.state.activeTab, this.props.username));
 
   // Lessons
 

@@ -4,8 +4,6 @@ import {
   addOrRemoveCourseFromList,
   createdLists,
   createListWithCourse,
-  getCreatedList,
-  resetCreatedList,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import {
@@ -40,7 +38,13 @@ interface OwnProps {
   readonly onClose: () => void;
 }
 
-const actions = { addOrRemoveCourseFromList, createListWithCourse, getCreatedList, resetCreatedList };
+const actions = {
+  addOrRemoveCourseFromList,
+  createListWithCourse,
+  loadLists: createdLists.load,
+  loadMore: createdLists.loadMore,
+  resetLists: createdLists.reset,
+};
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
 
@@ -60,8 +64,8 @@ class AddToListSheetView extends Component<Props, State> {
 
   override componentDidMount() {
     this.#keyboard = onKeyboardChange(({ visible }) => this.setState({ isKeyboardOpen: visible }));
-    this.props.resetCreatedList(this.props.course.uid);
-    this.props.getCreatedList(false, this.props.course.uid);
+    this.props.resetLists(this.props.course.uid);
+    this.props.loadLists(this.props.course.uid);
   }
 
   override componentWillUnmount() {
@@ -76,7 +80,7 @@ class AddToListSheetView extends Component<Props, State> {
   }
 
   readonly #closeNotice = () => this.setState({ notice: undefined });
-  readonly #loadMore = () => this.props.getCreatedList(true, this.props.course.uid);
+  readonly #loadMore = () => this.props.loadMore(this.props.course.uid);
 
   async #toggle(list: CourseList) {
     const answer = await this.props.addOrRemoveCourseFromList(list, this.props.course.uid);

@@ -3,12 +3,7 @@ import { EXPERIMENT_KEYS } from '@kovani/app/analytics/experimentKeys';
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import type Course from '@kovani/app/models/course/Course';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import {
-  continueWatching,
-  discontinue,
-  getContinueWatchingCourses,
-  resetContinueWatching,
-} from '@kovani/app/store/slices/profile';
+import { continueWatching, discontinue } from '@kovani/app/store/slices/profile';
 import { selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import type { BoundActionCreators } from '@kovani/app/store/storeHelpers';
@@ -23,9 +18,10 @@ import { openCourse } from './openItem';
 
 export const feedActions = {
   discontinue,
-  getContinueWatchingCourses,
+  loadCourses: continueWatching.load,
+  loadMore: continueWatching.loadMore,
+  resetCourses: continueWatching.reset,
   handleEvent,
-  resetContinueWatching,
 };
 
 export const mapFeedState = (state: RootState) => ({
@@ -50,7 +46,7 @@ export abstract class ContinueWatchingFeed<
     openCourse(this.props.navigation, course);
   };
 
-  readonly #loadMore = () => this.props.getContinueWatchingCourses(true);
+  readonly #loadMore = () => this.props.loadMore();
   readonly #remove = (course: Course) => this.props.discontinue(course.uid);
 
   readonly #renderCourse = (course: Course) => (

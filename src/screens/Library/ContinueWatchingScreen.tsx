@@ -13,8 +13,8 @@ class ContinueWatchingScreen extends ContinueWatchingFeed<Props> {
   protected override onScreenMount() {
     const { navigation } = this.props;
     navigation.setParams({ goToActivity: () => navigationHelper.gotoActivityScreen(navigation) });
-    this.props.resetContinueWatching();
-    this.props.getContinueWatchingCourses();
+    this.props.resetCourses();
+    this.props.loadCourses();
   }
 
   protected override renderScreen() {

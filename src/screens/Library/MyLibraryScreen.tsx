@@ -6,7 +6,7 @@ import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
-import { getNotifications, refreshNotifications } from '@kovani/app/store/slices/notifications';
+import { notificationList } from '@kovani/app/store/slices/notifications';
 import { type LibraryType, library, selectLibraryLists } from '@kovani/app/store/slices/profile';
 import { selectCurrentGoal, selectUser, selectVariation } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -43,8 +43,8 @@ const actions = {
   ...streakActions,
   loadLibrary: library.load,
   refreshLibrary: library.refresh,
-  getNotifications,
-  refreshNotifications,
+  loadNotifications: notificationList.load,
+  refreshNotifications: notificationList.refresh,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -89,9 +89,9 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
 
   #load() {
     if (!this.#hasLibrary()) return;
-    this.props.getNotifications();
+    this.props.loadNotifications();
     this.#loadLists();
-    this.props.getContinueWatchingCourses();
+    this.props.loadCourses();
   }
 
   override updateStateToOffline(isOffline: boolean) {
@@ -115,16 +115,16 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
   /** The list's retry button also reloads the saved lists above it. */
   readonly #loadMore = () => {
     if (this.props.lists.pageCount === 0) this.#reloadLists();
-    this.props.getContinueWatchingCourses(true);
+    this.props.loadMore();
   };
 
   readonly #refresh = () => {
     this.props.refreshNotifications();
     this.#reloadLists();
-    this.props.resetContinueWatching();
+    this.props.resetCourses();
     const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
     this.refresh(pause, () => {
-      this.props.getContinueWatchingCourses();
+      this.props.loadCourses();
     });
   };
 

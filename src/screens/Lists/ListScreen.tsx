@@ -13,7 +13,6 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { selectMarked } from '@kovani/app/store/marks';
 import {
   getListDetail,
-  getListEducators,
   listCourses,
   listEducators,
   removeCourseFromThisList,
@@ -37,7 +36,7 @@ const readParams = paramsReader('List', {
 
 const actions = {
   getListDetail,
-  getListEducators,
+  loadEducators: listEducators.refresh,
   loadCourses: listCourses.load,
   loadMoreCourses: listCourses.loadMore,
   resetCourses: listCourses.reset,
@@ -66,8 +65,8 @@ class ListScreen extends BaseScreen<Props> {
   }
 
   readonly #load = () => {
-    const { navigation, getListDetail, getListEducators } = this.props;
-    getListEducators(this.#uid);
+    const { navigation, getListDetail, loadEducators } = this.props;
+    loadEducators(this.#uid);
     this.load(getListDetail(this.#uid), () => {
       navigation.setParams({ onShare: this.#share });
       this.props.loadCourses(this.#uid);
@@ -90,7 +89,7 @@ class ListScreen extends BaseScreen<Props> {
 
   readonly #removeCourse = ({ uid }: Course) =>
     this.whenResolved(this.props.removeCourseFromThisList(this.#uid, uid), (response) => {
-      if (response) this.props.getListEducators(this.#uid);
+      if (response) this.props.loadEducators(this.#uid);
     });
 
   readonly #openCourse = (course: Course) => {

@@ -7,8 +7,8 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { getEducatorLists, selectEducatorLists } from '@kovani/app/store/slices/profile';
-import { getTopologyNodeLists, topologyNodeLists } from '@kovani/app/store/slices/topology';
+import { educatorLists, selectEducatorLists } from '@kovani/app/store/slices/profile';
+import { topologyNodeLists } from '@kovani/app/store/slices/topology';
 import { entryOf } from '@kovani/app/store/sliceTools';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -44,12 +44,12 @@ function ownerIn({ navigation }: ScreenProps): Owner {
 const selectLists = (state: RootState, { isTopology, topicId, educatorUsername }: Owner) =>
   isTopology ? topologyNodeLists.select(state, topicId) : selectEducatorLists(state, educatorUsername);
 
-const getLists = ({ isTopology, topicId, educatorUid, educatorUsername }: Owner, loadMore = false) =>
-  isTopology
-    ? getTopologyNodeLists(topicId, loadMore)
-    : getEducatorLists(educatorUid, educatorUsername, loadMore);
+const loadLists = (how: 'load' | 'loadMore', owner: Owner) =>
+  owner.isTopology
+    ? topologyNodeLists[how](owner.topicId)
+    : educatorLists[how](owner.educatorUid, owner.educatorUsername);
 
-const actions = { getLists };
+const actions = { loadLists };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -59,10 +59,10 @@ class ListsScreen extends BaseScreen<Props> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LISTS_SCREEN_LOAD);
-    this.props.getLists(this.#owner);
+    this.props.loadLists('load', this.#owner);
   }
 
-  readonly #loadMore = () => this.props.getLists(this.#owner, true);
+  readonly #loadMore = () => this.props.loadLists('loadMore', this.#owner);
 
   readonly #open = ({ uid }: CourseList) => {
     const { isTopology, topicId, educatorUsername } = this.#owner;

@@ -2,15 +2,7 @@ import type CourseList from '@kovani/app/models/course/CourseList';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import {
-  createdLists,
-  getCreatedList,
-  getLibrary,
-  resetCreatedList,
-  resetLibrary,
-  resetSavedList,
-  selectLibraryLists,
-} from '@kovani/app/store/slices/profile';
+import { createdLists, library, selectLibraryLists } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
 import { Tabs } from '@kovani/app/ui-components/controls/Tabs';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -21,7 +13,14 @@ import { ListItemCard } from './ListItemCard';
 const SAVED = 0;
 const TABS = ['Saved', 'Created'];
 
-const actions = { getCreatedList, getLibrary, resetCreatedList, resetLibrary, resetSavedList };
+const actions = {
+  loadCreated: createdLists.load,
+  loadMoreCreated: createdLists.loadMore,
+  resetCreated: createdLists.reset,
+  loadLibrary: library.load,
+  loadMoreOfLibrary: library.loadMore,
+  resetLibrary: library.reset,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -34,19 +33,22 @@ class MyListsScreen extends BaseScreen<Props, State> {
   override state: State = { activeTab: SAVED };
 
   protected override onScreenMount() {
-    this.props.resetCreatedList();
-    this.props.resetSavedList();
+    this.props.resetCreated();
     this.props.resetLibrary(T.STORY_TYPE_LIST);
-    this.props.getCreatedList();
-    this.props.getLibrary(T.STORY_TYPE_LIST);
+    this.props.loadCreated();
+    this.#loadSaved();
+    // The learner may have saved a list on a page above.
+    this.addSubscriptions(this.props.navigation.addListener('focus', this.#loadSaved));
   }
+
+  readonly #loadSaved = () => void this.props.loadLibrary(T.STORY_TYPE_LIST);
 
   readonly #open = ({ uid }: CourseList) =>
     navigationHelper.gotoList(this.props.navigation, uid, { isFromMyLibrary: true });
 
   readonly #renderList = (list: CourseList) => <ListItemCard list={list} onPress={this.#open} />;
-  readonly #loadMoreSaved = () => this.props.getLibrary(T.STORY_TYPE_LIST, true);
-  readonly #loadMoreCreated = () => this.props.getCreatedList(true);
+  readonly #loadMoreSaved = () => this.props.loadMoreOfLibrary(T.STORY_TYPE_LIST);
+  readonly #loadMoreCreated = () => this.props.loadMoreCreated();
 
   protected override renderScreen() {
     const { savedLists, createdLists } = this.props;

@@ -107,7 +107,7 @@ export const prefetchDetails =
     dispatch(profile.loadUserStatsInfo(username));
     if (kind === 'learner') dispatch(quietly(profile.getLearnerMilestoneStatistics(username)));
     else if (channelUid) dispatch(quietly(channelStories.load(channelUid)));
-    if (isEducator) dispatch(profile.getEducatorLists(uid, username));
+    if (isEducator) dispatch(profile.educatorLists.load(uid, username));
   };
 
 const fetchVantorRelatedData =

@@ -68,7 +68,8 @@ const actions = {
   getCurrentEpoch,
   prepareContests,
   fetchTestRevampUserSavedLanguage: zelra.fetchTestRevampUserSavedLanguage,
-  getTestSeriesList: zelra.getTestSeriesList,
+  loadTestSeries: zelra.testSeriesList.load,
+  loadMoreTestSeries: zelra.testSeriesList.loadMore,
   updateTestSeries: zelra.testSeriesList.update,
   selectFilter: zelra.updateTestsTabSelectedFilterIndex,
   fetchPendingPaymentStatus: zelra.fetchPendingPaymentStatus,
@@ -204,12 +205,12 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #loadMore = () => {
     const { goalUid, selectedFilterIndex } = this.props;
-    this.props.getTestSeriesList(goalUid, filterValue(selectedFilterIndex), true);
+    this.props.loadMoreTestSeries(goalUid, filterValue(selectedFilterIndex));
   };
 
   readonly #onPressFilterItem = (index: number) => {
     this.props.selectFilter(index);
-    this.props.getTestSeriesList(this.props.goalUid, filterValue(index));
+    this.props.loadTestSeries(this.props.goalUid, filterValue(index));
   };
 
   readonly #gotoTestSeriesList = () => {

@@ -12,7 +12,6 @@ import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/t
 import { selectUser } from '@kovani/app/store/slices/user';
 import {
   fetchGoalInfo,
-  getTestSeriesList,
   testSeriesList,
   updateTestsListingScreenSelectedFilterIndex,
 } from '@kovani/app/store/slices/zelra';
@@ -38,7 +37,8 @@ const readParams = paramsReader(['ZelraTestSeriesList', 'ZelraTestSeriesListTest
 
 const actions = {
   handleEvent,
-  getTestSeriesList,
+  loadList: testSeriesList.load,
+  loadMore: testSeriesList.loadMore,
   updateList: testSeriesList.update,
   refreshList: testSeriesList.refresh,
   fetchGoalInfo,
@@ -79,7 +79,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
   readonly #selectFilter = (index: number) => {
     const { goalUid } = this.props;
     this.props.selectFilter({ goalUid, index });
-    this.props.getTestSeriesList(goalUid, filterValue(index));
+    this.props.loadList(goalUid, filterValue(index));
   };
 
   readonly #renderRow = (row: TabSection, index: number) => {
@@ -117,7 +117,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
         paginate={{ ...list, results: seriesCards(list.results, !hasPlan) }}
         keyProperty="uid"
         renderItem={this.#renderRow}
-        loadMore={() => this.props.getTestSeriesList(goalUid, filter, true)}
+        loadMore={() => this.props.loadMore(goalUid, filter)}
         refreshing={this.status === 'refreshing'}
         onRefresh={() => this.refresh(this.props.refreshList(goalUid, filter))}
       />

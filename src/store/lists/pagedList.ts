@@ -118,10 +118,7 @@ interface PagedList<Args extends readonly unknown[], Row, Extra> {
   readonly update: (...args: Args) => ListThunk;
   /** Reloads the first page and supersedes a running request. The old rows stay until it arrives. */
   readonly refresh: (...args: Args) => Thunk<Promise<SuccessAction | undefined>>;
-  /**
-   * For action creators that take both flags: `load` or `loadMore`, and with `reset` from the first page. `reset`
-   * alone does nothing once the list has a page.
-   */
+  /** Only for the agreed names of `ListFlags`. */
   readonly get: (flags: ListFlags, ...args: Args) => ListThunk;
   /** The request for the page at this URL: it replaces the list as its first page, or continues it. */
   readonly pageAt: (url: string, isFirst: boolean, ...args: Args) => RequestAction;
@@ -139,10 +136,13 @@ interface PagedList<Args extends readonly unknown[], Row, Extra> {
   readonly on: <State>(handlers: ListHandlers<NoInfer<State>, Args, Row, Extra>) => Handlers<State>;
 }
 
-export interface ListFlags {
-  readonly loadMore?: boolean;
-  readonly reset?: boolean;
-}
+/**
+ * The layer's interface also names an action creator for each list, such as `getLibrary`, which takes these flags. The
+ * slices keep theirs together under "Agreed names". The app's own code calls `load`, `loadMore` and `refresh` instead.
+ *
+ * With both flags, the first page is reloaded. `reset` alone does nothing once the list has a page.
+ */
+export type ListFlags = readonly [loadMore?: boolean, reset?: boolean];
 
 const EMPTY_LIST: PagedListState<never, never> & { readonly newer?: undefined } = {
   results: [],
@@ -337,7 +337,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const pageAt = (url: string, isFirst: boolean, ...args: Args) =>
     fetchPage({ key: keyOf(...args), args, [isFirst ? 'first' : 'next']: url });
 
-  function get({ loadMore, reset }: ListFlags, ...args: Args): ListThunk {
+  function get([loadMore, reset]: ListFlags, ...args: Args): ListThunk {
     const firstPage = url(...args);
     const createRequest = (url: string) => pageAt(url, url === firstPage, ...args);
     const request = getInfiniteListDispatchAction(
@@ -370,8 +370,8 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const firstPageOf = (args: Args) => fetchPage({ key: keyOf(...args), args });
 
   const list: PagedList<Args, Row, Extra> = {
-    load: (...args) => get({}, ...args),
-    loadMore: (...args) => get({ loadMore: true }, ...args),
+    load: (...args) => get([], ...args),
+    loadMore: (...args) => get([true], ...args),
     update,
     refresh:
       (...args) =>

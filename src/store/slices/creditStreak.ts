@@ -16,7 +16,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
-import { pagedList } from '../lists/pagedList';
+import { type ListFlags, pagedList } from '../lists/pagedList';
 import type { Thunk } from '../requestAction';
 import { reducerOf } from '../sliceTools';
 
@@ -84,9 +84,6 @@ export const streakHistory = pagedList({
     daily_tasks: readRecords(row.daily_tasks).map(readStreakDay),
   }),
 });
-
-export const getStreakHistory = (username: string, loadMore = false) =>
-  loadMore ? streakHistory.loadMore(username) : streakHistory.load(username);
 
 export const fetchIsCreditsEnabled = defineRequest('creditStreak/FETCH_IS_CREDITS_ENABLED', {
   url: () => creditsControlUrl(),
@@ -217,3 +214,6 @@ export const selectCreditStreak = ({ creditStreak }: StreakRootState) => creditS
 
 export const selectIsCreditsEnabled = ({ creditStreak }: StreakRootState) =>
   creditStreak.isCreditsEnabledOnPlatform;
+
+// Agreed names (see `ListFlags`)
+export const getStreakHistory = (username: string, ...flags: ListFlags) => streakHistory.get(flags, username);

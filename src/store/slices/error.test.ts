@@ -3,7 +3,7 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { loadStreakData } from './creditStreak';
 import { clearError, errorReducer, raiseSuccess } from './error';
-import { refreshNotifications } from './notifications';
+import { notificationList } from './notifications';
 import { findTopologyNode } from './topology';
 import { getExpTimeStamps } from './user';
 import { fetchPendingPaymentStatus } from './zelra';
@@ -21,7 +21,7 @@ it('shows no message for background requests', async () => {
   const { uid } = fixtures.goal;
   await store.dispatch(getExpTimeStamps());
   await store.dispatch(loadStreakData());
-  await store.dispatch(refreshNotifications());
+  await store.dispatch(notificationList.refresh());
   await store.dispatch(fetchPendingPaymentStatus(uid));
   await store.dispatch(findTopologyNode(uid));
   expect(service.requests).toHaveLength(5);

@@ -1,7 +1,7 @@
 import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import { followedGoalsPath, goalCategoriesPath } from '@kovani/app/services/endpoints/topology';
 import { defineAction, defineRequest } from '../defineRequest';
-import { pagedList } from '../lists/pagedList';
+import { type ListFlags, pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
 
 /** The host app usually sends them, so a failure stays quiet. */
@@ -25,8 +25,6 @@ const goalCategories = pagedList({
   key: () => 'topology_categories',
   readRow: (row) => new TopologyNode(row),
 });
-
-export const getTopologyCategories = (loadMore = false) => goalCategories.get({ loadMore });
 
 interface ExploreState {
   /** This and the following fields are null until loaded. */
@@ -73,3 +71,6 @@ export const exploreReducer = reducerOf<ExploreState>(
     }),
   },
 );
+
+// Agreed names (see `ListFlags`)
+export const getTopologyCategories = (...flags: ListFlags) => goalCategories.get(flags);

@@ -1,5 +1,5 @@
 import { homeFeedPath } from '@kovani/app/services/endpoints/feeds';
-import { pagedList } from '../lists/pagedList';
+import { type ListFlags, pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
 
 export const FEED_TYPE_RECENT_COURSES = 'followed_educators_latest_courses';
@@ -14,9 +14,6 @@ const homeFeed = pagedList({
   readRow: (row) => row,
 });
 
-/** Stories of all the learner's goals. */
-export const getHomeFeed = (loadMore = false) => homeFeed.get({ loadMore });
-
 const dynamicListFeed = pagedList({
   name: 'dynamicListFeed',
   request: 'dynamic_feed/LOAD_DYNAMIC_LIST_FEED',
@@ -25,9 +22,12 @@ const dynamicListFeed = pagedList({
   readRow: (row) => row,
 });
 
-/** Loads any paginated list from its first page's URL and stores it under `key`. */
-export const getDynamicListFeed = (firstPage: string, key: string, loadMore = false) =>
-  dynamicListFeed.get({ loadMore }, firstPage, key);
-
 /** The feed data lives in the paginator. */
 export const homeFeedReducer = reducerOf<{ readonly homeFeed: null }>({ homeFeed: null }, {});
+
+// Agreed names (see `ListFlags`)
+/** Stories of all the learner's goals. */
+export const getHomeFeed = (...flags: ListFlags) => homeFeed.get(flags);
+/** Loads any paginated list from its first page's URL and stores it under `key`. */
+export const getDynamicListFeed = (firstPage: string, key: string, ...flags: ListFlags) =>
+  dynamicListFeed.get(flags, firstPage, key);

@@ -5,7 +5,7 @@ import * as api from '@kovani/app/services/endpoints/library';
 import { EVENT_BUS_LIST_SAVE, eventBus } from '@kovani/app/services/eventBus';
 import { readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../lists/pagedList';
+import { type ListFlags, mapRows, type PagedListsRootState, pagedList, restoreRow } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
@@ -47,10 +47,6 @@ export const listCourses = pagedList({
   }),
 });
 
-export const getListCourses = (listId: string, loadMore = false) =>
-  loadMore ? listCourses.loadMore(listId) : listCourses.load(listId);
-export const resetListCoursesData = listCourses.reset;
-
 /** Only their number is shown. */
 export const listEducators = pagedList({
   name: 'listEducators',
@@ -59,9 +55,6 @@ export const listEducators = pagedList({
   readRow: (row) => row,
   quiet: true,
 });
-
-export const getListEducators = (listId: string, loadMore = false) =>
-  loadMore ? listEducators.loadMore(listId) : listEducators.refresh(listId);
 
 export const changeListSave = defineRequest('save_list/SAVE_LIST', {
   method: 'post',
@@ -133,3 +126,8 @@ export function updateListDetail<List extends { readonly is_saved?: boolean }>(
 export const selectListDetail = ({ lists }: { readonly lists: ListsState }, listId: string) =>
   entryOf(lists.listDetails, listId);
 export const selectListCourses = listCourses.select;
+
+// Agreed names (see `ListFlags`)
+export const getListCourses = (listId: string, ...flags: ListFlags) => listCourses.get(flags, listId);
+export const getListEducators = (listId: string, ...flags: ListFlags) => listEducators.get(flags, listId);
+export const resetListCoursesData = listCourses.reset;

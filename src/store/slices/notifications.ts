@@ -1,7 +1,7 @@
 import { notificationMarksPath, notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { readFlag, readNumber, readText } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../defineRequest';
-import { mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
+import { type ListFlags, mapRows, type PagedListsRootState, pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
 
 interface NotificationMarks {
@@ -40,13 +40,12 @@ export const notificationList = pagedList({
   ...resetUnseenCount.on((list) => ({ ...list, extra: 0 })),
 });
 
-export const getNotifications = (loadMore = false) => notificationList.get({ loadMore });
-/** Reloads the first page, which carries the unseen count. */
-export const refreshNotifications = notificationList.refresh;
-export const resetNotifications = notificationList.reset;
-
 /** The data lives in the paginator. */
 export const notificationsReducer = reducerOf<Readonly<Record<string, never>>>({}, {});
 
 export const selectHasNewNotifications = (state: PagedListsRootState) =>
   (notificationList.select(state).extra ?? 0) > 0;
+
+// Agreed names (see `ListFlags`)
+export const getNotifications = (...flags: ListFlags) => notificationList.get(flags);
+export const resetNotifications = notificationList.reset;

@@ -15,7 +15,7 @@ import {
 } from '@kovani/app/services/eventBus';
 import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
-import { mapRows, pagedList } from '../lists/pagedList';
+import { type ListFlags, mapRows, pagedList } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
 
@@ -115,14 +115,6 @@ export const savedContent = pagedList({
   }),
 );
 
-export const fetchAllSavedItems = (
-  goalUid: string,
-  entityType: SavedEntity,
-  keyword = '',
-  loadMore = false,
-  reset = false,
-) => savedContent.get({ loadMore, reset }, goalUid, entityType, keyword);
-
 type SavedCounts = Readonly<Record<SavedEntity, number>>;
 
 interface SaveState {
@@ -141,3 +133,11 @@ export const saveReducer = reducerOf<SaveState>(
 
 export const selectSavedCount = ({ save }: { readonly save: SaveState }, goalUid: string) =>
   entryOf(save.savedCount, goalUid);
+
+// Agreed names (see `ListFlags`)
+export const fetchAllSavedItems = (
+  goalUid: string,
+  entityType: SavedEntity,
+  keyword = '',
+  ...flags: ListFlags
+) => savedContent.get(flags, goalUid, entityType, keyword);

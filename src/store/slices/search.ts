@@ -89,7 +89,7 @@ export const getSearchResults = (
   searchId = '',
 ) => {
   const firstPage = api.searchResultsPath(query, appliedFilters, tapId, searchId);
-  return searchResults.get({ loadMore, reset: fromFirstPage }, type, firstPage);
+  return searchResults.get([loadMore, fromFirstPage], type, firstPage);
 };
 export const resetSearchResults = (type?: SeeAllType) => searchResults.reset(type);
 export const selectSearchResults = searchResults.select;

@@ -11,7 +11,7 @@ import {
 import { readRecord, readText } from '@kovani/platform/read';
 import { isNewSince, type ReadForCheck } from '../confirmedWrite';
 import { defineRequest } from '../defineRequest';
-import { mapRows, pagedList } from '../lists/pagedList';
+import { type ListFlags, mapRows, pagedList } from '../lists/pagedList';
 import { type Handlers, rowsOf } from '../sliceTools';
 import { changeLike, changeStory, deleteStory } from './educatorFeed';
 
@@ -84,9 +84,6 @@ export const channelStories = pagedList({
   quiet: true,
 }).updateOn(followStories(mapRows));
 
-export const getChannelStories = (channelUid: string, loadMore = false, reset = false) =>
-  channelStories.get({ loadMore, reset }, channelUid);
-
 /** The story above its comments: a list of one row, or of none once it is deleted. */
 export const openedStory = pagedList({
   name: 'openedStory',
@@ -132,3 +129,7 @@ export const commentReplies = pagedList({
       list.args[0] === commentId ? { ...list, results: withNewest(list.results, reply) } : list,
   }),
 );
+
+// Agreed names (see `ListFlags`)
+export const getChannelStories = (channelUid: string, ...flags: ListFlags) =>
+  channelStories.get(flags, channelUid);

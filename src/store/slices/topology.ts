@@ -47,24 +47,6 @@ export const topologyNodeCourses = pagedList({
   quiet: true,
 });
 
-export const getTopologyNodeCourses = (
-  uid: string,
-  loadMore = false,
-  useVersion3 = true,
-  sort?: string,
-  filters: readonly string[] = [],
-  reset = false,
-  _downloads: object = {},
-  limit = 10,
-) =>
-  topologyNodeCourses.get({ loadMore, reset }, uid, sort, { version: useVersion3 ? 3 : 2, filters, limit });
-
-/** Takes a list's key: the node's uid, "_" and the sort order. */
-export function resetTopologyNodeCoursesData(listKey: string) {
-  const [uid = '', sort] = listKey.split('_');
-  return topologyNodeCourses.reset(uid, sort);
-}
-
 /** The topics below a node that have courses. */
 export const topologyNodeChildrenCourses = pagedList({
   name: 'topologyNodeChildrenCourses',
@@ -80,14 +62,6 @@ export const topologyNodeChildrenCourses = pagedList({
 });
 export type TopicWithCourses = ReturnType<typeof topologyNodeChildrenCourses.select>['results'][number];
 
-export const getTopologyNodeChildrenCourses = (
-  uid: string,
-  loadMore = false,
-  reset = false,
-  _downloads: object = {},
-) => topologyNodeChildrenCourses.get({ loadMore, reset }, uid);
-export const resetTopologyNodeChildrenCoursesData = (uid: string) => topologyNodeChildrenCourses.reset(uid);
-
 export const topologyNodeLists = pagedList({
   name: 'topologyNodeLists',
   request: 'topology/LOAD_NODE_LISTS',
@@ -96,10 +70,6 @@ export const topologyNodeLists = pagedList({
   readRow: (row) => new CourseList(row),
   quiet: true,
 });
-export const getTopologyNodeLists = (uid: string, loadMore = false, reset = false, limit?: number) =>
-  topologyNodeLists.get({ loadMore, reset }, uid, limit);
-export const resetTopologyNodeLists = (uid: string) => topologyNodeLists.reset(uid);
-
 export const topologyNodeChildren = pagedList({
   name: 'topologyNodeChildren',
   request: 'topology/LOAD_NODE_CHILDREN',
@@ -108,9 +78,6 @@ export const topologyNodeChildren = pagedList({
   readRow: (row) => new TopologyNodeDetails(row),
   quiet: true,
 });
-export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
-  topologyNodeChildren.get({ loadMore }, uid);
-
 /** A goal's educators by rank. Each subject has a list of its own, so a late page never lands in another's. */
 export const educatorLeaderboard = pagedList({
   name: 'educatorLeaderboard',
@@ -132,15 +99,6 @@ export const educatorLeaderboard = pagedList({
   },
 });
 export type RankedEducator = ReturnType<typeof educatorLeaderboard.select>['results'][number];
-
-export const getGoalwiseEducatorLeaderboard = (
-  goalUid: string,
-  loadMore = false,
-  reset = false,
-  limit?: number,
-  topicGroupUid?: string,
-) => educatorLeaderboard.get({ loadMore, reset }, goalUid, topicGroupUid, limit);
-export const resetGoalwiseEducatorLeaderboard = (goalUid: string) => educatorLeaderboard.reset(goalUid);
 
 // True from a request until the first one ends, even if another is still running
 const loadingHandlers = { request: () => true, success: () => false, failure: () => false };
@@ -164,3 +122,45 @@ export interface TopologyRootState {
 
 export const selectTopologyNode = ({ topology }: TopologyRootState, uid: string) =>
   entryOf(topology.topologyNodeSelf, uid);
+
+// Agreed names (see `ListFlags`)
+export const getTopologyNodeCourses = (
+  uid: string,
+  loadMore = false,
+  useVersion3 = true,
+  sort?: string,
+  filters: readonly string[] = [],
+  reset = false,
+  _downloads: object = {},
+  limit = 10,
+) => topologyNodeCourses.get([loadMore, reset], uid, sort, { version: useVersion3 ? 3 : 2, filters, limit });
+
+/** Takes a list's key: the node's uid, "_" and the sort order. */
+export function resetTopologyNodeCoursesData(listKey: string) {
+  const [uid = '', sort] = listKey.split('_');
+  return topologyNodeCourses.reset(uid, sort);
+}
+
+export const getTopologyNodeChildrenCourses = (
+  uid: string,
+  loadMore = false,
+  reset = false,
+  _downloads: object = {},
+) => topologyNodeChildrenCourses.get([loadMore, reset], uid);
+export const resetTopologyNodeChildrenCoursesData = (uid: string) => topologyNodeChildrenCourses.reset(uid);
+
+export const getTopologyNodeLists = (uid: string, loadMore = false, reset = false, limit?: number) =>
+  topologyNodeLists.get([loadMore, reset], uid, limit);
+export const resetTopologyNodeLists = (uid: string) => topologyNodeLists.reset(uid);
+
+export const getTopologyNodeChildren = (uid: string, loadMore = false) =>
+  topologyNodeChildren.get([loadMore], uid);
+
+export const getGoalwiseEducatorLeaderboard = (
+  goalUid: string,
+  loadMore = false,
+  reset = false,
+  limit?: number,
+  topicGroupUid?: string,
+) => educatorLeaderboard.get([loadMore, reset], goalUid, topicGroupUid, limit);
+export const resetGoalwiseEducatorLeaderboard = (goalUid: string) => educatorLeaderboard.reset(goalUid);

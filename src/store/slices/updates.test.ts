@@ -86,6 +86,6 @@ it('marks the bell until the notifications are opened', async () => {
       .indexOf(true),
   ).toBe(1);
   await marking;
-  await dispatch(notifications.refreshNotifications());
+  await dispatch(notifications.notificationList.refresh());
   expect(hasNew()).toBe(false);
 });

@@ -7,7 +7,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineAction, defineRequest, type TypedRequest } from '../defineRequest';
-import { pagedList } from '../lists/pagedList';
+import { type ListFlags, pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
 
 /** Results of one type. */
@@ -83,8 +83,6 @@ const searchFeed = pagedList({
   key: (goalUid) => goalUid,
   readRow: (row) => row,
 });
-export const getZelraSearchFeed = (goalUid: string, loadMore = false, reset = false) =>
-  searchFeed.get({ loadMore, reset }, goalUid);
 
 interface ZelraSearchState {
   readonly loading: boolean;
@@ -119,3 +117,6 @@ export const zelraSearchReducer = reducerOf<ZelraSearchState>(
     ...resetSearchResults.on((state) => ({ ...state, loading: false, resetResults: true })),
   },
 );
+
+// Agreed names (see `ListFlags`)
+export const getZelraSearchFeed = (goalUid: string, ...flags: ListFlags) => searchFeed.get(flags, goalUid);

@@ -10,7 +10,7 @@ import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { setFollowing } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { featuredEducators, getFeatredEducatorsList } from '@kovani/app/store/slices/zelra';
+import { featuredEducators } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { EducatorCard } from '@kovani/app/ui-components/composite/cards/EducatorCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -21,7 +21,12 @@ const SCREEN_NAME = 'SpecialClassFeaturedEducatorsListScreen';
 
 const readParams = paramsReader('SpecialClassFeaturedEducatorsListScreen', { goalId: required(readText) });
 
-const actions = { getFeatredEducatorsList, setFollowing, handleEvent };
+const actions = {
+  load: featuredEducators.load,
+  loadMore: featuredEducators.loadMore,
+  setFollowing,
+  handleEvent,
+};
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
@@ -37,10 +42,10 @@ class SpecialClassFeaturedEducatorsListScreen extends BaseScreen<
   readonly #handleEvent = eventReporter(this, SCREEN_NAME);
 
   protected override onScreenMount() {
-    this.props.getFeatredEducatorsList(this.#goalId);
+    this.props.load(this.#goalId);
   }
 
-  readonly #loadMore = () => this.props.getFeatredEducatorsList(this.#goalId, true);
+  readonly #loadMore = () => this.props.loadMore(this.#goalId);
 
   readonly #follow = (educator: User) => {
     const { username, isFollowing, isEducator } = educator;

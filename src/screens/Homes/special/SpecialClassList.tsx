@@ -2,7 +2,7 @@ import type Programme from '@kovani/app/models/course/Programme';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
-import { fetchSpecialClassData, specialClassesData } from '@kovani/app/store/slices/zelra';
+import { specialClassesData } from '@kovani/app/store/slices/zelra';
 import { ZelraProgrammeCardV2 } from '@kovani/app/ui-components/composite/ZelraProgrammeCardV2/ZelraProgrammeCardV2';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -48,7 +48,7 @@ export function SpecialClassList({ navigation, goalUid, onPress, ...pull }: Prop
       header={classes.results.length > 0}
       renderHeader={() => <Intro onEducatorsPress={openEducators} />}
       renderItem={renderClass}
-      loadMore={() => dispatch(fetchSpecialClassData(goalUid, true))}
+      loadMore={() => dispatch(specialClassesData.loadMore(goalUid))}
       initialNumToRender={3}
       renderEmpty={classes.loaded}
       renderCustomEmptyView={renderEmpty}

@@ -112,7 +112,8 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   readonly #refresh = () => this.makeInitialCalls(true);
 
   fetchMoreCourses(filters: FilterOptions, fromStart = false) {
-    this.props.getMoreCourses(this.props.uid, ...filterValuesOf(filters), true, fromStart);
+    const { uid, loadMoreCourses, reloadMoreCourses } = this.props;
+    (fromStart ? reloadMoreCourses : loadMoreCourses)(uid, ...filterValuesOf(filters));
   }
 
   /** Suggested courses stay as they are, with "Enrolled" on their buttons. */

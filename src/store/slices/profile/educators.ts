@@ -16,7 +16,7 @@ import {
 } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
-import { type PagedListsRootState, pagedList } from '../../lists/pagedList';
+import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import { setMark } from '../../marks';
 import { responsesOf } from '../../responsesOf';
 import { type ByKey, entryOf, rowsOf } from '../../sliceTools';
@@ -192,8 +192,6 @@ export const educatorLists = pagedList({
   readRow: (row) => new CourseList(row),
   quiet: true,
 });
-export const getEducatorLists = (educatorUid: string, username: string, loadMore = false) =>
-  educatorLists.get({ loadMore }, educatorUid, username);
 export const selectEducatorLists = (state: PagedListsRootState, username: string) =>
   educatorLists.select(state, '', username);
 
@@ -273,3 +271,7 @@ export const selectSimilarEducators = ({ profile }: Root, username: string) =>
 /** The goals in which the educator has a community. Empty while the host has communities switched off. */
 export const selectCommunityGoals = ({ profile }: Root, educatorUid: string) =>
   entryOf(profile.relatedCommunitiesInfo, educatorUid) ?? NONE;
+
+// Agreed names (see `ListFlags`)
+export const getEducatorLists = (educatorUid: string, username: string, ...flags: ListFlags) =>
+  educatorLists.get(flags, educatorUid, username);

@@ -9,7 +9,13 @@ import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readList, readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { mapRows, type PagedListsRootState, pagedList, restoreRow } from '../../lists/pagedList';
+import {
+  type ListFlags,
+  mapRows,
+  type PagedListsRootState,
+  pagedList,
+  restoreRow,
+} from '../../lists/pagedList';
 import { isChanging, type MarksRootState, onMarkSet, selectMarked } from '../../marks';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -79,10 +85,6 @@ function withoutAge<List extends { readonly args: readonly [LibraryType]; readon
   const isConcerned = type === undefined || list.args[0] === 'all' || list.args[0] === type;
   return isConcerned ? { ...list, requestedAt: undefined } : list;
 }
-
-export const getLibrary = (type: LibraryType = 'all', loadMore = false, reset = false) =>
-  library.get({ loadMore, reset }, type);
-export const resetLibrary = library.reset;
 
 // Downloads
 
@@ -270,10 +272,6 @@ export const continueWatching = pagedList({
   }),
 });
 
-export const getContinueWatchingCourses = (loadMore = false, reset = false) =>
-  continueWatching.get({ loadMore, reset });
-export const resetContinueWatching = continueWatching.reset;
-
 /** Takes a course out of the list. */
 export const discontinue =
   (courseUid: string): Thunk<Promise<SuccessAction | undefined>, PagedListsRootState> =>
@@ -282,3 +280,9 @@ export const discontinue =
     const index = results.findIndex(({ uid }) => uid === courseUid);
     return dispatch({ ...removeStarted({ courseUid, course: results[index], index }), screenKey });
   };
+
+// Agreed names (see `ListFlags`)
+export const getLibrary = (type: LibraryType = 'all', ...flags: ListFlags) => library.get(flags, type);
+export const resetLibrary = library.reset;
+export const getContinueWatchingCourses = (...flags: ListFlags) => continueWatching.get(flags);
+export const resetContinueWatching = continueWatching.reset;

@@ -4,7 +4,7 @@ import * as api from '@kovani/app/services/endpoints/library';
 import { readText } from '@kovani/platform/read';
 import { isNewSince, type ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { mapRows, pagedList } from '../../lists/pagedList';
+import { type ListFlags, mapRows, pagedList } from '../../lists/pagedList';
 import type { Thunk } from '../../requestAction';
 import { rowsOf } from '../../sliceTools';
 import { removeCourse } from '../lists';
@@ -18,8 +18,6 @@ export const savedLists = pagedList({
   readRow: (row) => new CourseList(row),
   resetType: 'profile/RESET_SAVED_LIST',
 });
-export const getSavedLists = (loadMore = false) => savedLists.get({ loadMore });
-export const resetSavedList = savedLists.reset;
 
 interface CourseChange {
   readonly listUid: string;
@@ -75,10 +73,6 @@ function changeList<Lists extends { readonly results: readonly CourseList[] }>(
   return mapRows(lists, (list) => (list.uid === listUid ? withChanges(list, change(list)) : list));
 }
 
-export const getCreatedList = (loadMore = false, courseUid?: string) =>
-  createdLists.get({ loadMore }, courseUid);
-export const resetCreatedList = createdLists.reset;
-
 export const createNewList = defineRequest('profile/CREATE_LIST', {
   url: () => api.newListPath(),
   body: (name: string) => ({ name }),
@@ -108,7 +102,14 @@ export const createListWithCourse =
     const created = await dispatch(createNewList(name));
     if (!created) return { isCreated: false, isAdded: false };
     const added = await dispatch(addOrRemoveCourseFromList(created.data, courseUid));
-    dispatch(resetCreatedList(courseUid));
-    await dispatch(getCreatedList(false, courseUid));
+    dispatch(createdLists.reset(courseUid));
+    await dispatch(createdLists.load(courseUid));
     return { isCreated: true, isAdded: added !== undefined };
   };
+
+// Agreed names (see `ListFlags`)
+export const getSavedLists = (...flags: ListFlags) => savedLists.get(flags);
+export const resetSavedList = savedLists.reset;
+export const getCreatedList = (loadMore = false, courseUid?: string) =>
+  createdLists.get([loadMore], courseUid);
+export const resetCreatedList = createdLists.reset;

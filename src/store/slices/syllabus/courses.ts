@@ -12,7 +12,7 @@ import {
 } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { type PagedListsRootState, pagedList } from '../../lists/pagedList';
+import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import { responsesOf } from '../../responsesOf';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
 
@@ -82,8 +82,6 @@ export const topicCompletedCourses = pagedList({
   readRow: readSyllabusCourse,
   quiet: true,
 });
-export const getCompletedCourses = (uid: string, loadMore = false, reset = false) =>
-  topicCompletedCourses.get({ loadMore, reset }, uid);
 export const selectTopicCompletedCourses = topicCompletedCourses.select;
 
 // Further courses and their filters
@@ -104,14 +102,6 @@ export const moreCourses = pagedList({
   key: (uid, ...filters) => [uid, ...filters.map((value) => value ?? 0)].join('_'),
   readRow: readSyllabusCourse,
 });
-export const getMoreCourses = (
-  uid: string,
-  status: FilterValue,
-  courseType: FilterValue,
-  language: FilterValue,
-  loadMore = false,
-  reset = false,
-) => moreCourses.get({ loadMore, reset }, uid, status, courseType, language);
 
 const ALL_COURSES: FilterOption = { value: 0, label: 'All courses' };
 
@@ -203,3 +193,14 @@ export const selectFilterOptions = ({ syllabus }: Root, uid: string) =>
 /** A topic's further courses for the current filters. */
 export const selectMoreCourses = (state: Root & PagedListsRootState, uid: string) =>
   moreCourses.select(state, uid, ...filterValuesOf(selectFilterOptions(state, uid)));
+
+// Agreed names (see `ListFlags`)
+export const getCompletedCourses = (uid: string, ...flags: ListFlags) =>
+  topicCompletedCourses.get(flags, uid);
+export const getMoreCourses = (
+  uid: string,
+  status: FilterValue,
+  courseType: FilterValue,
+  language: FilterValue,
+  ...flags: ListFlags
+) => moreCourses.get(flags, uid, status, courseType, language);

@@ -4,7 +4,7 @@ import CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
-import { pagedList } from '../../lists/pagedList';
+import { type ListFlags, pagedList } from '../../lists/pagedList';
 import type { ByKey } from '../../sliceTools';
 import { noteDownloads } from '../downloads';
 import { addCreditsInLocal } from './profileActions';
@@ -44,15 +44,6 @@ export const completedCourses = pagedList({
   resetType: 'user/RESET_COMPLETED_COURSES',
 });
 
-export const getCreditLogs = (username: string, loadMore = false) => creditLogs.get({ loadMore }, username);
-export const getWatchHistory = (username: string, loadMore = false, reset = false) =>
-  watchHistory.get({ loadMore, reset }, username);
-export const getCompletedCourses = (username: string, loadMore = false, reset = false) =>
-  completedCourses.get({ loadMore, reset }, username);
-
-export const resetWatchHistory = watchHistory.reset;
-export const resetCompletedCourses = completedCourses.reset;
-
 // Downloads show in whichever lists hold the lesson or course.
 
 export { updateLessonDownloadStatus } from '../downloads';
@@ -65,3 +56,11 @@ export const updateWatchHistoryDownloadStatus = (lessons: ByKey<UnknownRecord>, 
 /** Takes the phone's records of downloaded courses, by uid. */
 export const updateCompletedCoursesDownloadStatus = (courses: ByKey<UnknownRecord>, _username: string) =>
   noteDownloads({ items: Object.values(courses).map((record) => new Course(record)) });
+
+// Agreed names (see `ListFlags`)
+export const getCreditLogs = (username: string, ...flags: ListFlags) => creditLogs.get(flags, username);
+export const getWatchHistory = (username: string, ...flags: ListFlags) => watchHistory.get(flags, username);
+export const getCompletedCourses = (username: string, ...flags: ListFlags) =>
+  completedCourses.get(flags, username);
+export const resetWatchHistory = watchHistory.reset;
+export const resetCompletedCourses = completedCourses.reset;

@@ -3,7 +3,7 @@ import { type FeedItem, readFeedItem } from '@kovani/app/models/feed/feedItems';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { goalFeedPath } from '@kovani/app/services/endpoints/feeds';
 import { defineAction } from '../../defineRequest';
-import { mapRows, pagedList } from '../../lists/pagedList';
+import { type ListFlags, mapRows, pagedList } from '../../lists/pagedList';
 import { followStories } from '../stories';
 
 interface InlineVideo {
@@ -42,9 +42,6 @@ export const userFeed = pagedList({
   }),
 });
 
-export const getUserFeed = (goalUid: string, language = '', loadMore = false, reset = false) =>
-  userFeed.get({ loadMore, reset }, goalUid, language);
-export const resetUserFeed = (goalUid: string) => userFeed.reset(goalUid);
 export const selectUserFeed = userFeed.select;
 
 /** Sets which story's video is playing inline. Only one plays at a time. */
@@ -55,3 +52,8 @@ export const updateDistKeyForFeedItem = (
   play = false,
   distUid?: string,
 ) => playInline({ storyId, goalUid, distKey, play, distUid });
+
+// Agreed names (see `ListFlags`)
+export const getUserFeed = (goalUid: string, language = '', ...flags: ListFlags) =>
+  userFeed.get(flags, goalUid, language);
+export const resetUserFeed = (goalUid: string) => userFeed.reset(goalUid);

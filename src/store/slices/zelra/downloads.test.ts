@@ -74,7 +74,7 @@ it('shows a downloaded course offline, and the server’s data once online', asy
     Promise.all([
       dispatch(zelra.fetchProgrammeDetails(uid)),
       dispatch(zelra.fetchLessonsV3(uid)),
-      dispatch(zelra.getCourseItems(uid)),
+      dispatch(zelra.zelraCourseItems.load(uid)),
     ]);
   await load();
   expect(course()).toMatchObject({ name: 'Motion', downloadedCount: 2, isEnrolled: true });

@@ -15,19 +15,6 @@ export const zelraGoalHomeFeed = pagedList({
   readRow: readHomeBlock,
 });
 
-export const getZelraGoalHomeFeed = (
-  goalUid: string,
-  loadMore = false,
-  reset = false,
-  recommendations = false,
-  batchLanguage = false,
-  guidedFeature = false,
-  educatorCardVariation = 'Control',
-) => {
-  const options = { recommendations, batchLanguage, guidedFeature, educatorCardVariation };
-  return zelraGoalHomeFeed.get({ loadMore, reset }, goalUid, options);
-};
-
 /** Prefetches the home feed at launch. Any screen may be open by then, so a failure shows no global error. */
 export const sendGoalHomeFeedLoadAction = (goalUid: string) => quietly(zelraGoalHomeFeed.load(goalUid));
 
@@ -72,3 +59,17 @@ export const updateZelraHomeResponseFromNative =
     // The host may have prefetched a different goal's home feed.
     return dispatch(updateZelraHomeResponseAsError());
   };
+
+// Agreed names (see `ListFlags`)
+export const getZelraGoalHomeFeed = (
+  goalUid: string,
+  loadMore = false,
+  reset = false,
+  recommendations = false,
+  batchLanguage = false,
+  guidedFeature = false,
+  educatorCardVariation = 'Control',
+) => {
+  const options = { recommendations, batchLanguage, guidedFeature, educatorCardVariation };
+  return zelraGoalHomeFeed.get([loadMore, reset], goalUid, options);
+};

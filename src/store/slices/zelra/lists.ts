@@ -6,7 +6,7 @@ import { withChanges } from '@kovani/app/models/withChanges';
 import * as api from '@kovani/app/services/endpoints/zelra';
 import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
-import { mapRows, pagedList } from '../../lists/pagedList';
+import { type ListFlags, mapRows, pagedList } from '../../lists/pagedList';
 import { changeEnrolment, type Enrolment } from './enrolment';
 import { readLesson } from './lessons';
 
@@ -23,31 +23,26 @@ const withoutLeft = <List extends { readonly results: readonly Programme[] }>(
 const courseList = (name: string, request: string, url: (uid: string, recommendations?: boolean) => string) =>
   pagedList({ name, request: `zelra/${request}`, url, key: (uid) => uid, readRow: readCourse });
 
-/** Loads the first page once, the next page with `loadMore`, and reloads when both flags are set. */
-const loaderOf =
-  (list: ReturnType<typeof courseList>) =>
-  (uid: string, loadMore = false, reset = false, recommendations = false) =>
-    list.get({ loadMore, reset }, uid, recommendations);
-
-export const getGoalContinueWatchingZelraCourses = loaderOf(
-  courseList(
-    'goalContinueWatchingZelraCourses',
-    'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
-    api.continueWatchingPath,
-  ),
+const goalContinueWatching = courseList(
+  'goalContinueWatchingZelraCourses',
+  'LOAD_GOAL_CONTINUE_WATCHING_COURSES',
+  api.continueWatchingPath,
 );
-export const getGoalRecentlyStartedCourses = loaderOf(
-  courseList('goalRecentlyStartedCourses', 'LOAD_GOAL_RECENTLY_STARTED_COURSES', api.recentlyStartedPath),
+const goalRecentlyStarted = courseList(
+  'goalRecentlyStartedCourses',
+  'LOAD_GOAL_RECENTLY_STARTED_COURSES',
+  api.recentlyStartedPath,
 );
-export const getGoalSpecialClassZelraCourses = loaderOf(
-  courseList('goalSpecialClassZelraCourses', 'LOAD_GOAL_SPECIAL_COURSES', api.goalSpecialClassesPath),
+const goalSpecialClasses = courseList(
+  'goalSpecialClassZelraCourses',
+  'LOAD_GOAL_SPECIAL_COURSES',
+  api.goalSpecialClassesPath,
 );
 export const zelraPreviouslyPurchased = courseList(
   'zelraPreviouslyPurchased',
   'LOAD_PREVIOUSLY_PURCHASED_COURSES',
   api.previouslyPurchasedPath,
 ).updateOn(changeEnrolment.on({ success: withoutLeft }));
-export const getPreviouslyPurchasedZelraCourses = loaderOf(zelraPreviouslyPurchased);
 
 const topicList = (name: string, request: string, state?: Parameters<typeof api.topicCoursesPath>[1]) =>
   courseList(name, request, (uid, recommendations) => api.topicCoursesPath(uid, state, recommendations));
@@ -59,10 +54,6 @@ export const topicCourses = {
   completed: topicList('topicCompletedZelraCourses', 'LOAD_TOPIC_COMPLETED_COURSES', 'completed'),
   all: topicList('topicAllZelraCourses', 'LOAD_TOPIC_ALL_COURSES'),
 };
-export const getTopicOngoingZelraCourses = loaderOf(topicCourses.ongoing);
-export const getTopicUpcomingZelraCourses = loaderOf(topicCourses.upcoming);
-export const getTopicCompletedZelraCourses = loaderOf(topicCourses.completed);
-export const getTopicAllZelraCourses = loaderOf(topicCourses.all);
 
 export const specialClassesData = pagedList({
   name: 'specialClassesData',
@@ -71,12 +62,6 @@ export const specialClassesData = pagedList({
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
-export const fetchSpecialClassData = (
-  goalUid: string,
-  loadMore = false,
-  reset = false,
-  trendingClassesVariation = 'Control',
-) => specialClassesData.get({ loadMore, reset }, goalUid, trendingClassesVariation === 'Test1');
 
 /** The filter is a `value` of `courseFilters`. */
 export const testSeriesList = pagedList({
@@ -86,8 +71,6 @@ export const testSeriesList = pagedList({
   key: (goalUid, filter) => `${goalUid}_${filter}`,
   readRow: readCourse,
 });
-export const getTestSeriesList = (goalUid: string, filter: number, loadMore = false, reset = false) =>
-  testSeriesList.get({ loadMore, reset }, goalUid, filter);
 
 export const zelraEnrolledCourses = pagedList({
   name: 'zelraEnrolledCourses',
@@ -96,36 +79,6 @@ export const zelraEnrolledCourses = pagedList({
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
-export const getEnrolledCourses = (
-  goalUid: string,
-  status: string,
-  loadMore = false,
-  reset = false,
-  recommendations = false,
-) => {
-  const url = api.enrolledCoursesPath(goalUid, status, recommendations);
-  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
-};
-
-interface FilterOption {
-  readonly id: string | number;
-}
-
-export const getEnrolledCoursesV2 = (
-  goalUid: string,
-  choices: Readonly<Record<string, FilterOption | null | undefined>>,
-  loadMore = false,
-  reset = false,
-  recommendations = false,
-) => {
-  const filters = Object.entries(choices).map(([name, option]) => {
-    if (!option || option.id === 'all') return [name, []];
-    return [name, name === 'state' ? option.id : [option.id]];
-  });
-  const url = api.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
-  return zelraEnrolledCourses.get({ loadMore, reset }, goalUid, url);
-};
-
 // Courses of all goals
 
 /** The first page of each list, by the start of its key. The rest of the key is "all" or a goal's uid. */
@@ -150,19 +103,6 @@ export const zelraCourses = pagedList({
   }),
 );
 
-const filteredCourses =
-  (list: keyof typeof firstPages) =>
-  (goalFilter = 'all', loadMore = false, reset = false) =>
-    zelraCourses.get({ loadMore, reset }, list, goalFilter);
-
-export const fetchLiveProgrammes = filteredCourses('');
-export const fetchSpecialClasses = filteredCourses('specialClasses_');
-export const fetchClosingSoonCourses = filteredCourses('closing_soon_');
-export const fetchRecentlyLaunchedCourses = filteredCourses('recently_launched_');
-export const fetchRecentlyVisitedCourses = filteredCourses('recently_viewed_');
-export const fetchEnrolledProgrammes = (loadMore = false, reset = false) =>
-  zelraCourses.get({ loadMore, reset }, 'enrolledProgrammes');
-
 // Classes and educators
 
 export const removeLessonLocal = defineAction<string>('zelra/REMOVE_LESSON');
@@ -186,8 +126,6 @@ export const zelraWatchHistory = pagedList({
     mapRows(list, (item) => (item.uid === uid ? withChanges(item, { hasWatched: true }) : item)),
   ),
 });
-export const getWatchHistory = (loadMore = false, reset = false) =>
-  zelraWatchHistory.get({ loadMore, reset });
 
 export interface ScheduledClass {
   readonly uid: string;
@@ -207,8 +145,6 @@ export const zelraLiveClasses = pagedList({
     return { uid: item.uid, item, properties: new ClassItem(row).properties };
   },
 });
-export const fetchLiveClasses = (loadMore = false, reset = false) =>
-  zelraLiveClasses.get({ loadMore, reset });
 
 export const zelraCourseItems = pagedList({
   name: 'zelraCourseItems',
@@ -217,8 +153,6 @@ export const zelraCourseItems = pagedList({
   readRow: readLesson,
   key: (courseUid) => courseUid,
 });
-export const getCourseItems = (courseUid: string, loadMore = false, reset = false) =>
-  zelraCourseItems.get({ loadMore, reset }, courseUid);
 
 export const featuredEducators = pagedList({
   name: 'featuredEducators',
@@ -227,5 +161,74 @@ export const featuredEducators = pagedList({
   key: (goalUid) => goalUid,
   readRow: (row) => new User(row),
 });
-export const getFeatredEducatorsList = (goalUid: string, loadMore = false, reset = false) =>
-  featuredEducators.get({ loadMore, reset }, goalUid);
+
+// Agreed names (see `ListFlags`)
+
+const coursesOf =
+  (list: ReturnType<typeof courseList>) =>
+  (uid: string, loadMore = false, reset = false, recommendations = false) =>
+    list.get([loadMore, reset], uid, recommendations);
+
+export const getGoalContinueWatchingZelraCourses = coursesOf(goalContinueWatching);
+export const getGoalRecentlyStartedCourses = coursesOf(goalRecentlyStarted);
+export const getGoalSpecialClassZelraCourses = coursesOf(goalSpecialClasses);
+export const getPreviouslyPurchasedZelraCourses = coursesOf(zelraPreviouslyPurchased);
+export const getTopicOngoingZelraCourses = coursesOf(topicCourses.ongoing);
+export const getTopicUpcomingZelraCourses = coursesOf(topicCourses.upcoming);
+export const getTopicCompletedZelraCourses = coursesOf(topicCourses.completed);
+export const getTopicAllZelraCourses = coursesOf(topicCourses.all);
+
+const coursesOfAllGoals =
+  (list: keyof typeof firstPages) =>
+  (goalFilter = 'all', ...flags: ListFlags) =>
+    zelraCourses.get(flags, list, goalFilter);
+
+export const fetchLiveProgrammes = coursesOfAllGoals('');
+export const fetchSpecialClasses = coursesOfAllGoals('specialClasses_');
+export const fetchClosingSoonCourses = coursesOfAllGoals('closing_soon_');
+export const fetchRecentlyLaunchedCourses = coursesOfAllGoals('recently_launched_');
+export const fetchRecentlyVisitedCourses = coursesOfAllGoals('recently_viewed_');
+export const fetchEnrolledProgrammes = (...flags: ListFlags) => zelraCourses.get(flags, 'enrolledProgrammes');
+
+export const fetchSpecialClassData = (
+  goalUid: string,
+  loadMore = false,
+  reset = false,
+  variation = 'Control',
+) => specialClassesData.get([loadMore, reset], goalUid, variation === 'Test1');
+export const getTestSeriesList = (goalUid: string, filter: number, ...flags: ListFlags) =>
+  testSeriesList.get(flags, goalUid, filter);
+export const getWatchHistory = (...flags: ListFlags) => zelraWatchHistory.get(flags);
+export const fetchLiveClasses = (...flags: ListFlags) => zelraLiveClasses.get(flags);
+export const getFeatredEducatorsList = (goalUid: string, ...flags: ListFlags) =>
+  featuredEducators.get(flags, goalUid);
+
+export const getEnrolledCourses = (
+  goalUid: string,
+  status: string,
+  loadMore = false,
+  reset = false,
+  recommendations = false,
+) => {
+  const url = api.enrolledCoursesPath(goalUid, status, recommendations);
+  return zelraEnrolledCourses.get([loadMore, reset], goalUid, url);
+};
+
+interface FilterOption {
+  readonly id: string | number;
+}
+
+export const getEnrolledCoursesV2 = (
+  goalUid: string,
+  choices: Readonly<Record<string, FilterOption | null | undefined>>,
+  loadMore = false,
+  reset = false,
+  recommendations = false,
+) => {
+  const filters = Object.entries(choices).map(([name, option]) => {
+    if (!option || option.id === 'all') return [name, []];
+    return [name, name === 'state' ? option.id : [option.id]];
+  });
+  const url = api.filteredEnrolledCoursesPath(goalUid, Object.fromEntries(filters), recommendations);
+  return zelraEnrolledCourses.get([loadMore, reset], goalUid, url);
+};
