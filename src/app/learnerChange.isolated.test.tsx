@@ -9,7 +9,7 @@ import { talkBottomSheetTimer } from '@kovani/app/store/salesSheets/talkBottomSh
 import { selectDraft, writeDraft } from '@kovani/app/store/slices/drafts';
 import { raiseSuccess } from '@kovani/app/store/slices/error';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
-import { getCreditLogs, getWatchHistory, me, selectUser } from '@kovani/app/store/slices/user';
+import { creditLogs, me, selectUser, watchHistory } from '@kovani/app/store/slices/user';
 import { saveReferralData } from '@kovani/app/store/slices/zelra';
 import { activity, auth, sendHostEvent } from '@kovani/platform/host';
 import { webViewCookies } from '@kovani/platform/network/cookies';
@@ -68,7 +68,7 @@ it.each([
   expect(latestToken()).toMatch(/^accessToken=;/);
   await openSite(first.uid);
   await act(async () => {
-    await Promise.all([dispatch(me()), dispatch(getWatchHistory(first.username))]);
+    await Promise.all([dispatch(me()), dispatch(watchHistory.load(first.username))]);
     dispatch(navigate({ routeName: 'Profile', params: { username: first.username } }));
     dispatch({ type: SET_BUSY, visit: getState().nav.routes.at(-1)?.visit ?? 0, isBusy: true });
     dispatch(saveReferralData({ referral: first.username }));
@@ -77,7 +77,7 @@ it.each([
 
   // Work that is under way: a request, an unsent answer, and the timer of a sales sheet.
   service.faults.add({ path: 'credit_logs', delay: 50 });
-  const lateRequest = dispatch(getCreditLogs(first.username));
+  const lateRequest = dispatch(creditLogs.load(first.username));
   const send = vi.fn(async () => ({ data: undefined }));
   const attempt = { sessionUid: 'session', quizId: 'quiz' };
   const readSaved = async () => ({ data: {} });

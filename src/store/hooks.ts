@@ -17,16 +17,21 @@ export const useOptionalStore = (): AppStore | undefined => useContext(ReactRedu
 /** The record as it is now: with what the learner saved, followed, enrolled in or downloaded. */
 export function useMarked<Item extends Markable | null | undefined>(item: Item): Item {
   const store = useOptionalStore();
-  const storyType = isDownloadable(item) ? storyTypeOf(item) : undefined;
   function getItem() {
     const state = store?.getState();
     return state ? selectMarked(state, selectDownloaded(state, item)) : item;
   }
-  const shown = useSyncExternalStore(store?.subscribe ?? subscribeToNothing, getItem, getItem);
+  return useSyncExternalStore(store?.subscribe ?? subscribeToNothing, getItem, getItem);
+}
+
+/** Like `useMarked`, for what shows whether the record is downloaded: has the store take the phone's downloads. */
+export function useDownloaded<Item extends Markable | null | undefined>(item: Item): Item {
+  const store = useOptionalStore();
+  const storyType = isDownloadable(item) ? storyTypeOf(item) : undefined;
   useEffect(() => {
     if (storyType !== undefined) store?.dispatch(expectDownloads(storyType));
   }, [store, storyType]);
-  return shown;
+  return useMarked(item);
 }
 
 const subscribeToNothing = () => () => undefined;

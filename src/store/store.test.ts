@@ -5,13 +5,7 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { fetchActionForSkyrail } from './middleware/batching';
 import { setDarkMode } from './slices/constants';
-import {
-  creditLogs,
-  getCreditLogs,
-  getWatchHistory,
-  updateUserMeFromAndroid,
-  watchHistory,
-} from './slices/user';
+import { creditLogs, updateUserMeFromAndroid, watchHistory } from './slices/user';
 import { bookmarkItem } from './slices/userFeed';
 
 const { username } = fixtures.learners.subscribed;
@@ -22,7 +16,8 @@ function openHistory() {
     store,
     service,
     list: () => watchHistory.select(store.getState(), username),
-    load: (loadMore?: boolean) => store.dispatch(getWatchHistory(username, loadMore)),
+    load: (loadMore?: boolean) =>
+      store.dispatch(loadMore ? watchHistory.loadMore(username) : watchHistory.load(username)),
   };
 }
 
@@ -63,9 +58,9 @@ it('doesn’t block a learner’s requests behind the previous learner’s stall
 it('batches several lists into one request', async () => {
   const { store, service } = createTestStore();
   const lists = () => [watchHistory, creditLogs].map((list) => list.select(store.getState(), username));
-  const missing = getWatchHistory('nobody');
+  const missing = watchHistory.load('nobody');
   const batch = store.dispatch(
-    fetchActionForSkyrail([getWatchHistory(username), missing, getCreditLogs(username)]),
+    fetchActionForSkyrail([watchHistory.load(username), missing, creditLogs.load(username)]),
   );
   expect(lists()).toMatchObject([{ isFetching: true }, { isFetching: true }]);
   expect(await batch).toBeDefined();
@@ -86,7 +81,7 @@ it('batches several lists into one request', async () => {
 it('ends loading for every list of a failed batch', async () => {
   const { store, service } = createTestStore();
   service.faults.add({ response: 500, times: 1 });
-  await store.dispatch(fetchActionForSkyrail([getWatchHistory(username)]));
+  await store.dispatch(fetchActionForSkyrail([watchHistory.load(username)]));
   expect(watchHistory.select(store.getState(), username)).toMatchObject({
     isFetching: false,
     loaded: true,
@@ -96,7 +91,7 @@ it('ends loading for every list of a failed batch', async () => {
 it('reports a request that fails inside a batch', async () => {
   const { store, service } = createTestStore();
   service.faults.add({ path: 'credit_logs', response: 500 });
-  await store.dispatch(fetchActionForSkyrail([getWatchHistory(username), getCreditLogs(username)]));
+  await store.dispatch(fetchActionForSkyrail([watchHistory.load(username), creditLogs.load(username)]));
   expect(watchHistory.select(store.getState(), username).pageCount).toBe(1);
   expect(hostCalls.at(-1)?.args).toMatchObject([{ Payload: `v1/user/${username}/credit_logs/` }]);
 });

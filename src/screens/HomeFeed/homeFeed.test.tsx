@@ -3,7 +3,7 @@ import type { RequestClient } from '@kovani/app/services/apiTypes';
 import { notificationsPath } from '@kovani/app/services/endpoints/notifications';
 import { EVENT_BUS_COURSE_LESSON_EXPERIMENT_1_CALLBACK, eventBus } from '@kovani/app/services/eventBus';
 import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
-import { checkToUpdate, getGoalChannels, getUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
+import { checkToUpdate, getGoalChannels, userFeed } from '@kovani/app/store/slices/userFeed';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
@@ -297,8 +297,8 @@ it("ignores an earlier goal's channels that arrive late", async () => {
 
 it("doesn't mistake another goal's larger feed for new posts", async () => {
   const app = createTestStore();
-  await app.store.dispatch(getUserFeed(goal.uid));
-  await app.store.dispatch(getUserFeed(fixtures.goalWithoutPlan.uid));
+  await app.store.dispatch(userFeed.load(goal.uid));
+  await app.store.dispatch(userFeed.load(fixtures.goalWithoutPlan.uid));
   const { open } = await openTestApp(homeFeedRoutes, app);
   await open('FreeDrawer');
   await screen.findAllByRole('button', { name: /^Like/ });

@@ -1,7 +1,7 @@
 import { back } from '@kovani/app/router/actions';
 import { EVENT_BUS_OFFLINE_ONLINE_SWITCH, eventBus } from '@kovani/app/services/eventBus';
 import { forgetDownload, selectDownloaded } from '@kovani/app/store/slices/downloads';
-import { continueWatching, getLibrary, selectDownloads } from '@kovani/app/store/slices/profile';
+import { continueWatching, library, selectDownloads } from '@kovani/app/store/slices/profile';
 import { enrollForQuiz } from '@kovani/app/store/slices/quiz';
 import { addToSavedList, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
@@ -302,7 +302,7 @@ it('keeps the download marks when another screen reloads the saved courses', asy
   const { open, store } = await openLibrary();
   await open('Content', { type: 'Courses' });
   await see('Introduction to Biodiversity');
-  await act(async () => void (await store.dispatch(getLibrary(4, true, true))));
+  await act(async () => void (await store.dispatch(library.refresh(4))));
   card('Introduction to Biodiversity').getByText('3 Downloaded');
 });
 

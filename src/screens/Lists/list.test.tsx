@@ -1,5 +1,5 @@
 import { selectListCourses } from '@kovani/app/store/slices/lists';
-import { createdLists, getCreatedList } from '@kovani/app/store/slices/profile';
+import { createdLists } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
@@ -75,7 +75,7 @@ it('updates the number of courses on the list’s card in "My Lists"', async () 
   const { open, store } = await openTestApp(listRoutes);
   const count = () =>
     createdLists.select(store.getState()).results.find(({ uid }) => uid === OWN_UID)?.courseCount;
-  await store.dispatch(getCreatedList(false));
+  await store.dispatch(createdLists.load());
   const before = count() ?? 0;
   await open('List', { uid: OWN_UID });
   tap((await screen.findAllByLabelText('More options'))[0]);

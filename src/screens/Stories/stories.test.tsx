@@ -1,8 +1,8 @@
 import FeedStory from '@kovani/app/models/feed/FeedStory';
 import { selectMarked } from '@kovani/app/store/marks';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
-import { addComment, channelStories, getChannelStories } from '@kovani/app/store/slices/stories';
-import { bookmarkItemWithoutGoal, getUserFeed, selectUserFeed } from '@kovani/app/store/slices/userFeed';
+import { addComment, channelStories } from '@kovani/app/store/slices/stories';
+import { bookmarkItemWithoutGoal, selectUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
 import { fixtures } from '@kovani/sample/service';
 import { storiesOf } from '@kovani/sample/service/world/stories';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -30,8 +30,8 @@ it('shows a like, a save and a comment in the channel and in the home feed', asy
     .find(({ object_type }) => object_type === 4);
   if (story?.object_type !== 4) throw new Error('The feed begins without a course');
   const channel = story.author.uid;
-  await store.dispatch(getChannelStories(channel));
-  await store.dispatch(getUserFeed(goal.uid));
+  await store.dispatch(channelStories.load(channel));
+  await store.dispatch(userFeed.load(goal.uid));
   await store.dispatch(toggleThumbUpStory(story.uid, false, 7));
   await store.dispatch(bookmarkItemWithoutGoal(story.object.uid, 4));
   await store.dispatch(addComment({ storyId: story.uid, text: 'Thanks', author: learners.new.uid }));
@@ -129,10 +129,10 @@ it('edits a scheduled post above a new one, and shows the new text everywhere', 
   await tapText('Tomorrow');
   await tapButton('Publish');
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
-  const { error, userFeed } = store.getState();
-  expect(error.api_error?.message).toMatch(/^Goes out on .* 9:00 am$/);
-  expect(userFeed.shouldUpdateFeed).toBe(false);
-  await store.dispatch(getUserFeed(goal.uid));
+  const state = store.getState();
+  expect(state.error.api_error?.message).toMatch(/^Goes out on .* 9:00 am$/);
+  expect(state.userFeed.shouldUpdateFeed).toBe(false);
+  await store.dispatch(userFeed.load(goal.uid));
   expect(selectUserFeed(store.getState(), goal.uid).results).not.toContainEqual(
     expect.objectContaining({ uid: 'STROWN1' }),
   );
@@ -190,7 +190,7 @@ it('stays open for the post once the poll beside it is published', async () => {
   );
   await tapButton('Publish');
   await waitFor(() => expect(openRoutes()).toEqual(['Main']));
-  await store.dispatch(getChannelStories(learners.atCentre.uid));
+  await store.dispatch(channelStories.load(learners.atCentre.uid));
   expect(channelStories.select(store.getState(), learners.atCentre.uid).results).toMatchObject([
     { message: 'The results are here' },
     { content: { questions: [{ question: 'When shall we meet?' }] } },

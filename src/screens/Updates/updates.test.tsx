@@ -1,6 +1,6 @@
 import { SyllabusPaths } from '@kovani/app/navigation/homeTabs';
 import { back } from '@kovani/app/router/actions';
-import { getNotifications, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
+import { notificationList, selectHasNewNotifications } from '@kovani/app/store/slices/notifications';
 import { readNotification } from '@kovani/app/store/slices/updates';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
@@ -49,7 +49,7 @@ it('marks an opened notification as read after the server’s response', async (
 
 it('shows the stored notifications on reopening, requests new ones, and clears the dot on the bell', async () => {
   const { open, service, store } = await openApp();
-  await act(async () => void (await store.dispatch(getNotifications())));
+  await act(async () => void (await store.dispatch(notificationList.load())));
   const hasNew = () => selectHasNewNotifications(store.getState());
   expect(hasNew()).toBe(true);
   await open('Notification');

@@ -20,7 +20,7 @@ it('creates a list, adds courses, and restores a course whose removal fails', as
     await dispatch(profile.addOrRemoveCourseFromList(list, uid));
   }
   await dispatch(lists.getListDetail(list.uid));
-  await dispatch(lists.getListCourses(list.uid));
+  await dispatch(lists.listCourses.load(list.uid));
   const all = courses(list.uid);
   expect(all).toHaveLength(3);
 
@@ -41,7 +41,7 @@ it('updates at once whether a list contains a course, and undoes it on failure',
     if (!first) throw new Error('The learner has no lists');
     return first;
   };
-  await store.dispatch(profile.getCreatedList(false, freeCourse.uid));
+  await store.dispatch(profile.createdLists.load(freeCourse.uid));
   const before = list().courseExists;
   const change = () => {
     return store.dispatch(profile.addOrRemoveCourseFromList(list(), freeCourse.uid));
@@ -84,7 +84,7 @@ it('saves a list and reloads the library, but only after the server’s response
   await store.dispatch(lists.saveList(uid, false));
   subscription.remove();
   expect(heard).toEqual([[uid]]);
-  await store.dispatch(profile.getLibrary(8));
+  await store.dispatch(profile.library.load(8));
   expect(profile.selectLibraryLists(store.getState()).results[0]?.uid).toBe(uid);
 });
 

@@ -18,7 +18,7 @@ it('stores saved items by goal, kind and keyword', async () => {
   expect(await add(liveClass.uid, TEST)).toBeUndefined();
 
   const find = async (goalUid: string, type: save.SavedEntity, keyword = '') => {
-    await dispatch(save.fetchAllSavedItems(goalUid, type, keyword));
+    await dispatch(save.savedContent.load(goalUid, type, keyword));
     const { results } = save.savedContent.select(getState(), goalUid, type, keyword);
     return results.map(({ uid }) => uid);
   };

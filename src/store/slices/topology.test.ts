@@ -29,8 +29,8 @@ it('keeps every loaded node, also when another one fails', async () => {
 
 it('doesn’t request a loading list again, and shows each child once', async () => {
   const { dispatch, getState, service } = open();
-  const first = dispatch(topology.getTopologyNodeChildren(topicGroup.uid));
-  expect(dispatch(topology.getTopologyNodeChildren(topicGroup.uid))).toBeNull();
+  const first = dispatch(topology.topologyNodeChildren.load(topicGroup.uid));
+  expect(dispatch(topology.topologyNodeChildren.load(topicGroup.uid))).toBeNull();
   expect(getState().topology.childrenLoading).toBe(true);
   await first;
   expect(getState().topology.childrenLoading).toBe(false);

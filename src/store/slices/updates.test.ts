@@ -74,7 +74,7 @@ it('marks the bell until the notifications are opened', async () => {
   const hasNew = () => notifications.selectHasNewNotifications(getState());
   const rows = () => notifications.notificationList.select(getState()).results;
   dispatch(notifications.resetUnseenCount());
-  await dispatch(notifications.getNotifications());
+  await dispatch(notifications.notificationList.load());
   expect(hasNew()).toBe(true);
   dispatch(notifications.resetUnseenCount());
   expect(hasNew()).toBe(false);

@@ -1,7 +1,7 @@
 import type Lesson from '@kovani/app/models/course/Lesson';
 import type { PagedListsRootState } from '@kovani/app/store/lists/pagedList';
 import type { Dispatch } from '@kovani/app/store/requestAction';
-import { getWatchHistory, watchHistory } from '@kovani/app/store/slices/user';
+import { watchHistory } from '@kovani/app/store/slices/user';
 import { sendHostEvent } from '@kovani/platform/host';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -31,7 +31,7 @@ function History() {
   return (
     <PaginatedList
       paginate={useSelector(selectHistory)}
-      loadMore={() => dispatch(getWatchHistory(username, true))}
+      loadMore={() => dispatch(watchHistory.loadMore(username))}
       renderItem={renderLesson}
       useForceHandleEndListener
       refreshing={isPulled}
@@ -51,7 +51,7 @@ async function openHistory(firstStatus?: number) {
   );
   const list = () => selectHistory(store.getState());
   const responseArrived = () => waitFor(() => expect(list().isFetching).toBe(false));
-  act(() => void store.dispatch(getWatchHistory(username)));
+  act(() => void store.dispatch(watchHistory.load(username)));
   await responseArrived();
   return {
     service,

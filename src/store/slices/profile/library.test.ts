@@ -23,8 +23,8 @@ function open() {
 
 it('shows each saved or downloaded course once and in order, whichever page it is on', async () => {
   const { dispatch, uids, list } = open();
-  await dispatch(profile.getLibrary(COURSE));
-  while (list().next) await dispatch(profile.getLibrary(COURSE, true));
+  await dispatch(profile.library.load(COURSE));
+  while (list().next) await dispatch(profile.library.loadMore(COURSE));
   const saved = uids();
   expect(saved.length).toBeGreaterThan(15);
   const savedLongAgo = String(saved.at(-2));
@@ -36,10 +36,10 @@ it('shows each saved or downloaded course once and in order, whichever page it i
     courseDownload('OLDEST', 3000),
   ];
   dispatch(profile.setUpDownloadedContent(downloads, COURSE));
-  await dispatch(profile.getLibrary(COURSE, true, true));
+  await dispatch(profile.library.refresh(COURSE));
   expect(uids().slice(0, 2)).toEqual([savedLongAgo, 'NEVERSAVED']);
   expect(uids()).not.toContain('FORGOTTEN');
-  while (list().next) await dispatch(profile.getLibrary(COURSE, true));
+  while (list().next) await dispatch(profile.library.loadMore(COURSE));
 
   const others = saved.filter((uid) => uid !== savedLongAgo);
   expect(uids()).toEqual([savedLongAgo, 'NEVERSAVED', ...others, 'FORGOTTEN', 'OLDEST']);
@@ -60,7 +60,7 @@ it('leaves lessons that are only downloaded out of "All", unless there is nothin
 
 it('updates with the phone’s downloads, also for a course’s first one', async () => {
   const { dispatch, getState, list, uids } = open();
-  await dispatch(profile.getLibrary(COURSE));
+  await dispatch(profile.library.load(COURSE));
   const [known = '', other = ''] = uids();
   const course = (uid: string) => list().results.find((item) => item.uid === uid);
   dispatch(profile.setUpDownloadedContent([courseDownload(known, 0)], COURSE));
@@ -80,7 +80,7 @@ it('updates with the phone’s downloads, also for a course’s first one', asyn
 
 it('restores a course to its position when its removal from "Continue watching" fails', async () => {
   const { dispatch, getState, service } = open();
-  await dispatch(profile.getContinueWatchingCourses());
+  await dispatch(profile.continueWatching.load());
   const uids = () => profile.continueWatching.select(getState()).results.map(({ uid }) => uid);
   const before = uids();
   const leave = () => dispatch(profile.discontinue(String(before[3])));
@@ -91,6 +91,6 @@ it('restores a course to its position when its removal from "Continue watching" 
   expect(uids()).toEqual(before);
   service.faults.clear();
   await leave();
-  await dispatch(profile.getContinueWatchingCourses(true, true));
+  await dispatch(profile.continueWatching.refresh());
   expect(uids()).not.toContain(before[3]);
 });

@@ -88,33 +88,46 @@ function withoutAge<List extends { readonly args: readonly [LibraryType]; readon
 
 // Downloads
 
-/** Stores the downloads of one type as the host app lists them. */
-export function setUpDownloadedContent(entries: readonly unknown[], contentType: LibraryType) {
+function readDownloads(entries: readonly unknown[]): readonly Downloadable[] {
   // The host's records know of every save until now, like those of a response.
   const dataKey = `downloads__${Date.now()}__0`;
-  const items = readRecords(entries).map((entry) => readItem(entry, { dataKey }));
-  return noteDownloads({ contentType, items: items.filter(isDownloadable) });
+  return readRecords(entries)
+    .map((entry) => readItem(entry, { dataKey }))
+    .filter(isDownloadable);
 }
+
+/** Stores the downloads of one type as the host app lists them. */
+export const setUpDownloadedContent = (entries: readonly unknown[], contentType: LibraryType) =>
+  noteDownloads({ contentType, items: readDownloads(entries) });
 export const resetDownloads = defineAction<LibraryType>('profile/RESET_DOWNLOADS');
 
-/** Takes the downloaded courses, lessons or both from the host. */
+/** Asks the host for downloaded courses, lessons or both. */
+function askForDownloads(
+  type: LibraryType,
+  subscriptionOnly: boolean,
+  take: (entries: readonly unknown[]) => void,
+): Promise<void> {
+  const takeAll = (...lists: readonly unknown[]) => take(lists.flatMap(readList));
+  if (type === STORY_TYPE_COURSE) return nativeHelper.getDownloadCourses(subscriptionOnly, takeAll);
+  if (type === STORY_TYPE_LESSON) return nativeHelper.getDownloadedLessons(subscriptionOnly, takeAll);
+  return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, takeAll);
+}
+
+/** Loads the downloads that a page lists. */
 export const fetchDownloadedContent =
   (type: LibraryType, subscriptionOnly = false): Thunk<Promise<void>> =>
-  (dispatch) => {
-    const keep = (...lists: readonly unknown[]) =>
-      void dispatch(setUpDownloadedContent(lists.flatMap(readList), type));
-    if (type === STORY_TYPE_COURSE) return nativeHelper.getDownloadCourses(subscriptionOnly, keep);
-    if (type === STORY_TYPE_LESSON) return nativeHelper.getDownloadedLessons(subscriptionOnly, keep);
-    return nativeHelper.getCombinedDownloadLessonsAndCourses(subscriptionOnly, keep);
-  };
+  (dispatch) =>
+    askForDownloads(type, subscriptionOnly, (entries) => dispatch(setUpDownloadedContent(entries, type)));
 
-/** Takes the downloads of a type when the first card shows an item of it. The host's events keep them current. */
+const markAsAsked = defineAction<LibraryType>('profile/ASK_FOR_DOWNLOADS');
+
+/** Loads the downloads of a type once, for all cards. The host's events keep them current. */
 export const expectDownloads =
   (type: LibraryType): Thunk<void, Root> =>
   (dispatch, getState) => {
-    if (entryOf(getState().profile.downloads, String(type)) !== undefined) return;
-    dispatch(resetDownloads(type));
-    dispatch(fetchDownloadedContent(type));
+    if (entryOf(getState().profile.hasAskedForDownloads, String(type))) return;
+    dispatch(markAsAsked(type));
+    askForDownloads(type, false, (entries) => dispatch(noteDownloads({ items: readDownloads(entries) })));
   };
 
 /** The item's downloads were deleted from the phone. */
@@ -127,6 +140,11 @@ export const updateContinueWatchingDownloadStatus = (entries: readonly unknown[]
   noteDownloads({ items: readRecords(entries).map(({ object }) => new Course(object)) });
 
 export const libraryFields = {
+  /** By type. */
+  hasAskedForDownloads: reducerOf<ByKey<boolean>>(
+    {},
+    markAsAsked.on((types, type) => withEntry(types, type, true)),
+  ),
   /** What the phone has downloaded, by type; null after a reset. */
   downloads: reducerOf<ByKey<readonly Downloadable[] | null>>(
     {},

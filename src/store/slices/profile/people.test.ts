@@ -45,7 +45,7 @@ it('counts only whole minutes of the time watched', async () => {
 
 it('fills an educator’s lists', async () => {
   const { store } = createTestStore();
-  await store.dispatch(profile.getEducatorLists(educator.uid, educator.username));
+  await store.dispatch(profile.educatorLists.load(educator.uid, educator.username));
   expect(profile.selectEducatorLists(store.getState(), educator.username).total).toEqual(expect.any(Number));
 });
 

@@ -36,8 +36,8 @@ const firstRequests = (uid: string) => [
   syllabus.fetchSyllabusEnrolledCourses(uid),
   syllabus.fetchSyllabusCoursesForYou(uid),
   syllabus.fetchSyllabusNotes(uid),
-  syllabus.getCompletedCourses(uid, true, true),
-  syllabus.getMoreCourses(uid, null, null, null, true, true),
+  syllabus.topicCompletedCourses.refresh(uid),
+  syllabus.moreCourses.refresh(uid, null, null, null),
 ];
 
 // The second learner's requests are sent in batches of three.
@@ -62,12 +62,12 @@ it.each([
 it('stores further courses by filter, and loads them page by page', async () => {
   const { dispatch, getState, service } = open();
   const [, upcoming = null] = syllabus.courseStatusList;
-  await dispatch(syllabus.getMoreCourses(topicGroup.uid, null, null, null));
-  await dispatch(syllabus.getMoreCourses(topicGroup.uid, null, null, null, true));
+  await dispatch(syllabus.moreCourses.load(topicGroup.uid, null, null, null));
+  await dispatch(syllabus.moreCourses.loadMore(topicGroup.uid, null, null, null));
   const more = () => syllabus.selectMoreCourses(getState(), topicGroup.uid);
   expect(more()).toMatchObject({ pageCount: 2 });
 
-  await dispatch(syllabus.getMoreCourses(topicGroup.uid, 3, null, null, true, true));
+  await dispatch(syllabus.moreCourses.refresh(topicGroup.uid, 3, null, null));
   expect(service.requests.at(-1)?.url).toMatch(/more_courses\/\?topology_uid=\w+&status=3$/);
   dispatch(
     syllabus.updateFilterOptions(

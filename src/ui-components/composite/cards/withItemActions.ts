@@ -1,4 +1,4 @@
-import { useMarked } from '@kovani/app/store/hooks';
+import { useDownloaded } from '@kovani/app/store/hooks';
 import type { Downloadable } from '@kovani/app/store/slices/downloads';
 import { type ComponentType, createContext, createElement, useContext } from 'react';
 
@@ -31,7 +31,7 @@ export function withItemActions<Props extends object, Name extends keyof Props &
       ...props,
       onBookmarkPress: own.onBookmarkPress ?? actions?.onBookmarkPress,
       onDownloadPress: own.onDownloadPress ?? actions?.onDownloadPress,
-      [name]: useMarked(props[name] as object),
+      [name]: useDownloaded(props[name] as object),
     });
   };
 }
