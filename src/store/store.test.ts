@@ -1,4 +1,5 @@
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { startSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -51,6 +52,7 @@ it('doesn’t block a learner’s requests behind the previous learner’s stall
     store.dispatch(bookmarkItem(fixtures.courseWithOneItem.uid, STORY_TYPES.STORY_TYPE_COURSE));
   service.faults.add({ response: 'silent', times: 1 });
   save();
+  startSampleHost({ uid: fixtures.learners.expired.uid });
   store.dispatch(updateUserMeFromAndroid({ uid: fixtures.learners.expired.uid }));
   expect(await save()).toBeDefined();
 });

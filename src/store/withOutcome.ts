@@ -4,7 +4,11 @@ import type { RequestFailure } from './defineRequest';
 import type { Thunk, TypedRequestAction } from './requestAction';
 
 export type Outcome<Data = unknown> =
-  | { readonly data: Data; readonly failure?: undefined }
+  | {
+      readonly data: Data /** As it came from the server. */;
+      readonly result?: unknown;
+      readonly failure?: undefined;
+    }
   | { readonly data?: undefined; readonly failure: Pick<RequestFailure, 'message' | 'status'> };
 
 /** Temporary client errors: an expired login, a time-out, and too many requests. */
@@ -12,6 +16,9 @@ const PASSING_STATUSES = [401, 408, 429];
 
 /** Whether the server turned a request down for good. */
 export const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);
+
+/** Whether the request failed without the server turning it down. */
+export const isUnknown = (failure: Outcome['failure']) => failure !== undefined && !isRefusal(failure.status);
 
 /**
  * Wraps an action creator so that its dispatched request resolves to the data or to the failure. For callers that
@@ -29,7 +36,7 @@ export const withOutcome =
         throw reason;
       });
     const response = await dispatch({ ...request, promise, screenKey, hideGloabalErrorToast: true });
-    if (response) return { data: response.data };
+    if (response) return { data: response.data, result: response.result };
     const status = readOptionalNumber(readRecord(error).status);
     return { failure: { message: failureReason(error, request.failureText), status } };
   };

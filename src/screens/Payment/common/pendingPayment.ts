@@ -13,7 +13,7 @@ import {
   setMapPrimaryToClashUidParts,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import { isRefusal, withOutcome } from '@kovani/app/store/withOutcome';
+import { isUnknown, withOutcome } from '@kovani/app/store/withOutcome';
 import type { Subscription } from '@kovani/platform/types';
 import { onReturnFromHost, showBrowseTab } from './paymentSteps';
 
@@ -26,7 +26,7 @@ export const loadPendingPayment =
     const isNeeded = refresh || !selectPendingPayment(getState(), goalUid);
     const { failure } = isNeeded ? await dispatch(withOutcome(fetchPendingPaymentStatus)(goalUid)) : {};
     const status = selectPendingPayment(getState(), goalUid);
-    if (failure && !status && !isRefusal(failure.status)) return 'unknown';
+    if (isUnknown(failure) && !status) return 'unknown';
     const clashUid = status?.clash_details?.uid;
     if (status?.data.is_active_part_set) dispatch(setMapPrimaryToClashUidParts(goalUid, clashUid));
     else if (status?.data.has_ongoing_cash_payment) dispatch(setMapPrimaryToClashUidCash(goalUid, clashUid));

@@ -9,8 +9,9 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { shareAccessControl } from '@kovani/app/store/slices/user';
+import { loadAccessControl } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { isUnknown } from '@kovani/app/store/withOutcome';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { goalToBuy, isSubscribedToGoal } from '../common/paymentGoal';
 import { onReturnFromHost, replaceWithHostScreen } from '../common/paymentSteps';
@@ -29,16 +30,17 @@ type Destination =
 const findDestination =
   (goalUid: string, isEditionChosen: boolean): Thunk<Promise<Destination | undefined>, RootState> =>
   async (dispatch, getState) => {
-    const [status, goal, access] = await Promise.all([
+    const [status, goal, { data: access, failure }] = await Promise.all([
       dispatch(loadPendingPayment(goalUid, true)),
       dispatch(findTopologyNode(goalUid)),
-      dispatch(shareAccessControl(goalUid)),
+      dispatch(loadAccessControl(goalUid)),
     ]);
     if (!goal || status === 'unknown') return undefined;
     if (unfinishedPayment(status) === 'parts') return { to: 'partPayment' };
     const comparesEditions = isSubscribedToGoal(getState(), goalUid) || goalUid === NEET_PG_GOAL_UID;
     if (!goal.isSorvexAvailable || !comparesEditions || isEditionChosen) return { to: 'plans' };
-    return access && { to: 'editions', hasLight: access.tesk_sub_exists };
+    if (isUnknown(failure)) return undefined;
+    return { to: 'editions', hasLight: access?.tesk_sub_exists === true };
   };
 
 const actions = { findDestination };

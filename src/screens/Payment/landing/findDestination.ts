@@ -30,14 +30,15 @@ import { checkAndFetchPriceHikeData } from '@kovani/app/store/slices/priceHike';
 import { loadEditionFeatures } from '@kovani/app/store/slices/sorvex';
 import { findTopologyNode, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import {
+  loadAccessControl,
   selectAccessControl,
   selectCurrentGoal,
   selectUser,
-  shareAccessControl,
 } from '@kovani/app/store/slices/user';
 import * as zelra from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
+import { isUnknown } from '@kovani/app/store/withOutcome';
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
@@ -188,12 +189,12 @@ const findForGoal =
       isEditionOpen && params.referral_code
         ? send(zelra.validateReferralAll(params.referral_code, goalUid, { premium: true }))
         : undefined;
-    const [hasPlans, bundle, status, planSelectionExpVariation] = await Promise.all([
+    const [hasPlans, bundle, status, planSelectionExpVariation, permissions] = await Promise.all([
       isSecondPass || loadPlans(),
       isSecondPass ? undefined : send(zelra.fetchBundleSubscriptionDetails(goalUid)),
       dispatch(loadPendingPayment(goalUid, !isSecondPass)),
       join(EXPERIMENT_KEYS.MWEB_PLAN_SELECTION),
-      isSecondPass || dispatch(shareAccessControl(goalUid)),
+      isSecondPass ? undefined : dispatch(loadAccessControl(goalUid)),
       dispatch(findTopologyNode(goalUid)),
     ]);
 
@@ -231,7 +232,7 @@ const findForGoal =
       isGenericReferral: params.isGenericReferral,
     });
     // The comparison would lack an edition.
-    if (to === 'editions' && !access) return undefined;
+    if (to === 'editions' && !access && isUnknown(permissions?.failure)) return undefined;
     if (to === 'hostPlans' || to === 'hostValueProps') {
       if (!openPayment || !status) return { to };
       // The host's list may sell the plan once more, whereas the app's own checks for itself.

@@ -5,6 +5,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
+import { type Outcome, withOutcome } from '../../withOutcome';
 import { readAccessControl } from './records';
 import type { AccessControl } from './types';
 
@@ -83,14 +84,20 @@ export const checkAccessControl = defineRequest('user/CHECK_ACCESS_CONTROL', {
   quiet: true,
 });
 
-/** Also passes the permissions to the host app. Resolves with them, or with undefined on failure. */
+/** Also passes the permissions to the host app. */
+export const loadAccessControl =
+  (goalUid: string): Thunk<Promise<Outcome<AccessControl>>> =>
+  async (dispatch) => {
+    const outcome = await dispatch(withOutcome(checkAccessControl)(goalUid));
+    if (!outcome.failure) activity.updateAccessControl?.(goalUid, JSON.stringify(outcome.result));
+    return outcome;
+  };
+
+/** Resolves with the permissions, or with undefined on failure. */
 export const shareAccessControl =
   (goalUid: string): Thunk<Promise<AccessControl | undefined>> =>
-  async (dispatch) => {
-    const response = await dispatch(checkAccessControl(goalUid));
-    if (response) activity.updateAccessControl?.(goalUid, JSON.stringify(response.result));
-    return response?.data;
-  };
+  async (dispatch) =>
+    (await dispatch(loadAccessControl(goalUid))).data;
 
 interface InviteCode {
   readonly referral_code: string;
