@@ -1,6 +1,7 @@
 import { navigate, SET_BUSY } from '@kovani/app/router/actions';
 import { getCompleteAppData, getFullEventResponse } from '@kovani/app/services/appContext';
 import { loadDraft } from '@kovani/app/services/drafts';
+import { profilePath } from '@kovani/app/services/endpoints/user';
 import { EVENT_BUS_TALK_TO_KOVANI_BS_TIMEOUT, eventBus } from '@kovani/app/services/eventBus';
 import { eventServerClient } from '@kovani/app/services/eventServerClient';
 import { signInToSite } from '@kovani/app/services/siteSession';
@@ -136,7 +137,8 @@ it.each([
     const { handle } = service;
     vi.spyOn(service, 'handle').mockImplementation((request) => {
       const token = request.headers.get('Authorization')?.replace('Bearer ', '');
-      if (token && Object.values(tokens).includes(token)) callers.push(token);
+      const isCheck = token === tokens[first.uid] && request.url.endsWith(profilePath());
+      if (token && Object.values(tokens).includes(token) && !isCheck) callers.push(token);
       return handle(request);
     });
     signIn(launch);

@@ -1,4 +1,5 @@
 import { ApiClient } from '@kovani/app/services/ApiClient';
+import { profilePath } from '@kovani/app/services/endpoints/user';
 import { API_AB_SERVER } from '@kovani/app/services/servers';
 import { installHost } from '@kovani/platform/host';
 import { expect, it, vi } from 'vitest';
@@ -98,7 +99,8 @@ it.each([
   vi.useFakeTimers();
   const sent: (string | null)[] = [];
   const { dispatch } = createAppStore({
-    async fetch(_, options) {
+    async fetch(url, options) {
+      if (String(url).includes(profilePath())) return new Response('{"uid":"ASHA"}');
       sent.push(new Headers(options?.headers).get('Authorization'));
       return new Response('{}');
     },
@@ -115,6 +117,23 @@ it.each([
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await response).toEqual(late < 10_000 ? expect.anything() : undefined);
   expect(sent).toEqual(authorizations);
+});
+
+it('goes on with a token that was there before the new learner was reported', async () => {
+  vi.useFakeTimers();
+  const { dispatch } = createAppStore({
+    fetch: async () => new Response('{"uid":"ROHAN"}'),
+  });
+  let token = 'asha';
+  installHost({ Auth: { getAccessTokenV2: () => token } });
+  dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
+  await dispatch(listRequest);
+  token = 'rohan';
+  await dispatch(listRequest);
+  dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
+  const response = dispatch(listRequest);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await response).toBeDefined();
 });
 
 it.each([

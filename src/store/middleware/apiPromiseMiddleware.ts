@@ -2,6 +2,7 @@ import type { ApiClient } from '@kovani/app/services/ApiClient';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readAccessToken } from '@kovani/platform/host/accessToken';
+import { readRecord } from '@kovani/platform/read';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
 import type { Middleware } from 'redux';
 import {
@@ -12,6 +13,7 @@ import {
 } from '../requestAction';
 import { nextRequestId } from '../requestIds';
 import { isOtherLearner, type LearnerRootState, selectLearnerUid } from '../slices/user/learner';
+import { me } from '../slices/user/profileActions';
 import { failureActions } from './globalFailures';
 
 const EXPERIMENT_TIME_LIMIT = 30_000;
@@ -73,7 +75,8 @@ export const apiPromiseMiddleware =
     function hasOwnToken(): boolean {
       const uid = selectLearnerUid(getState());
       if (uid !== clientLearner) {
-        previousToken = clientLearner ? clientToken : undefined;
+        // After a sign-out it is still that of the last learner.
+        if (clientLearner) previousToken = clientToken;
         client = apiClient;
       }
       clientLearner = uid;
@@ -84,7 +87,18 @@ export const apiPromiseMiddleware =
       return true;
     }
 
+    /** The host can also have the token before it reports the learner, and a request may have been sent meanwhile. */
+    async function askWhoseTokenItIs() {
+      const token = previousToken;
+      const { promise, types } = me();
+      const asked = apiClient.withAccessToken(token).withFunctionName(getFunctionName(types[0]));
+      const profile = await promise(asked).catch(() => undefined);
+      const isOwn = readRecord(profile?.response).uid === selectLearnerUid(getState());
+      if (isOwn && token === previousToken) previousToken = undefined;
+    }
+
     async function waitForToken() {
+      askWhoseTokenItIs();
       const end = steadyNow() + TOKEN_TIME_LIMIT;
       while (!hasOwnToken() && steadyNow() < end) {
         await new Promise<void>((resolve) => setTimeout(() => resolve(), TOKEN_CHECK_INTERVAL));
