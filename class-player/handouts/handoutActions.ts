@@ -127,8 +127,8 @@ const record =
         'POST',
         `items/${encodePathSegment(uid)}/record-${rank}-positive-action`,
       );
-      // The action has been recorded whether or not the counts can be read.
-      const body = readRecord(await response.json().catch(() => undefined));
+      // It rejects a page or a notice of something that responds in place of the service.
+      const body = readRecord(await response.json());
       dispatch(onSuccess);
       dispatch(setCounts({ [uid]: body.user_activity_count }));
     } catch (error) {

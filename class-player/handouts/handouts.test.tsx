@@ -130,7 +130,7 @@ describe('in a class', () => {
     await advanceTime(500);
     expect(shown()).toBe('');
     await advanceTime(1000);
-    service.faults.add({ path: 'positive-action', times: 1, response: 500 });
+    service.faults.add({ path: 'positive-action', times: 1, response: 'text' });
     await tapButton('Enrol');
     await screen.findByText(/Something went wrong/);
     await tapButton('Enrol');

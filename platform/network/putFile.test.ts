@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { putFile } from './putFile';
 
 /** Starts an upload over a connection that does only what the test tells it to. */
-async function startUpload(signal?: AbortSignal) {
+async function startUpload(signal?: AbortSignal, received: Readonly<Record<string, string>> = {}) {
   const upload = new EventTarget();
   const request = Object.assign(new EventTarget(), {
     upload,
@@ -10,6 +10,7 @@ async function startUpload(signal?: AbortSignal) {
     responseText: '',
     open() {},
     setRequestHeader() {},
+    getResponseHeader: (name: string) => received[name] ?? null,
     send() {},
     abort: () => void request.dispatchEvent(new Event('abort')),
   });
@@ -21,8 +22,20 @@ async function startUpload(signal?: AbortSignal) {
   await vi.advanceTimersByTimeAsync(0);
   const progress = (loaded: number) =>
     upload.dispatchEvent(Object.assign(new Event('progress'), { loaded, total: 100 }));
-  return { ended, progress };
+  const respond = () => request.dispatchEvent(new Event('load'));
+  return { ended, progress, respond };
 }
+
+it.each([
+  [200, 'the storage', { ETag: '"1"' }],
+  [0, 'a login page', { 'Content-Type': 'text/html' }],
+  [0, 'a login page that is a file', { 'Content-Type': 'text/html; charset=utf-8', ETag: '"2"' }],
+])('has the status %i after 200 by %s', async (status, _, headers) => {
+  const { ended, respond } = await startUpload(undefined, headers);
+  respond();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status }));
+});
 
 it('lets a slow upload run for minutes, but fails after 30 s without progress', async () => {
   const { ended, progress } = await startUpload();

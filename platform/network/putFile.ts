@@ -43,8 +43,10 @@ export async function putFile(
       resolve(status ? { status, statusText: request.statusText, text: request.responseText } : NO_RESPONSE);
     };
     const receive = () => {
-      // The login page of a network responds with 200, too, but only a storage names the version that it keeps.
-      const isStored = request.status !== 200 || request.getResponseHeader('ETag');
+      // The login page of a network responds with 200, too, but only a storage names the version that it keeps. A page that
+      // is a file has a version of its own.
+      const isPage = request.getResponseHeader('Content-Type')?.includes('html');
+      const isStored = request.status !== 200 || (request.getResponseHeader('ETag') && !isPage);
       end(isStored ? request.status : 0);
     };
     request.addEventListener('load', receive);

@@ -89,6 +89,7 @@ const STRANGERS = ['html', 'text', 'nothing', 'proxy', 401] as const;
 
 type Fault =
   | (typeof STRANGERS)[number]
+  | 'json'
   | 500
   | 'refused'
   | 'silent'
@@ -353,25 +354,26 @@ it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
   },
 );
 
-it.each(WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const))(
-  'doesn’t take a "%s" for the service: learner "%s", %s',
-  async (stranger, learner, path, done, way) => {
-    const [url = '', ...steps] = way.split(' > ');
-    const { service, setFault } = await launch(url, undefined, undefined, learner);
-    for (const step of steps.slice(0, -1)) await perform(step);
-    setFault(stranger);
-    await perform(steps.at(-1) ?? '');
-    expect(timesRead(done)).toBe(0);
+/** What the learner wrote is gone once it counts as sent. */
+const TEXTS = WRITES.filter(([, path]) => ['/comments/', '/replies/', '/stories/', '/lists/'].includes(path));
 
-    setFault();
-    const again = steps.findLastIndex((step) => target(step));
-    for (const step of steps.slice(again)) await perform(step);
-    expect(timesRead(done)).toBe(1);
-    expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual(
-      [],
-    );
-  },
-);
+it.each([
+  ...WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const),
+  ...TEXTS.map((write) => ['json', ...write] as const),
+])('doesn’t take a "%s" for the service: learner "%s", %s', async (stranger, learner, path, done, way) => {
+  const [url = '', ...steps] = way.split(' > ');
+  const { service, setFault } = await launch(url, undefined, undefined, learner);
+  for (const step of steps.slice(0, -1)) await perform(step);
+  setFault(stranger);
+  await perform(steps.at(-1) ?? '');
+  expect(timesRead(done)).toBe(0);
+
+  setFault();
+  const again = steps.findLastIndex((step) => target(step));
+  for (const step of steps.slice(again)) await perform(step);
+  expect(timesRead(done)).toBe(1);
+  expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual([]);
+});
 
 const TEST = '/test/x/QUZ0103001 > Start test';
 const QUIZ = '/quiz-attempt/QUZ0101001 > Start quiz';
