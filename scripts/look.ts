@@ -21,8 +21,8 @@ const usage = `npm run look -- [link] [options]
   --width 412       the phone's size: 360 x 780 if not given. A class lays the phone on its side
   --height 900
   --text 1.3        the phone's font size setting; the app's own kit ignores it, the class player doesn't
-  --fault 500       spoils responses: a status, lost, silent, html, half, otherHalf, nulls, noUids,
-                    emptyPages or cut
+  --fault 500       spoils responses: a status, lost, silent, half, otherHalf, nulls, noUids, emptyPages or
+                    cut; or html, text, nothing, json or proxy, which come from something on the way
   --path v1/tests   only of URLs that contain this; without it, all from the last tap on
   --wait 2000       milliseconds to wait before the screenshot: 500 if not given
   --out file.png    journeys/results/look.png if not given

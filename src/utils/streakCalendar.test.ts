@@ -41,3 +41,11 @@ it.each(places)('takes the server’s day for today in %s at %s', async (zone, _
     streak: 3,
   });
 });
+
+it('keeps the server’s day when the phone’s date changes', () => {
+  vi.stubEnv('TZ', 'Asia/Dubai');
+  vi.setSystemTime('2026-03-08T18:45:00Z');
+  learningCalendar.noteToday('2026-03-09');
+  vi.setSystemTime('2026-03-08T20:15:00Z');
+  expect(learningCalendar.nameOf('2026-03-09')).toBe('Today');
+});

@@ -8,25 +8,29 @@ const FULL_WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', '
  * what the responses call it.
  */
 class StreakCalendar {
-  /** How many days the server's date is ahead of the phone's. */
-  #daysAhead = 0;
+  /** The phone's date when a response came, and by how many days the server's was ahead of it. */
+  #noted?: { readonly phoneDate: Date; readonly daysAhead: number };
 
   /** Takes over the date from a response that says which day is today. */
   noteToday(today: DateTimeValue): void {
     const date = readDate(today);
-    const days = date && daysBetween(new Date(serverNow()), date);
+    const phoneDate = new Date(serverNow());
+    const daysAhead = date && daysBetween(phoneDate, date);
     // Time zones make no greater difference.
-    if (days !== undefined && Math.abs(days) <= 1) this.#daysAhead = days;
+    if (daysAhead !== undefined && Math.abs(daysAhead) <= 1) this.#noted = { phoneDate, daysAhead };
   }
 
   /** For tests, which put the clock back. */
   forgetToday(): void {
-    this.#daysAhead = 0;
+    this.#noted = undefined;
   }
 
   get today(): Date {
     const now = new Date(serverNow());
-    return new Date(now.getFullYear(), now.getMonth(), now.getDate() + this.#daysAhead);
+    // At the phone's midnight the server's date stays as it is, so that the two are the same again.
+    const isSameDate = this.#noted && daysBetween(this.#noted.phoneDate, now) === 0;
+    const daysAhead = isSameDate ? (this.#noted?.daysAhead ?? 0) : 0;
+    return new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysAhead);
   }
 
   isToday(day: DateTimeValue): boolean {

@@ -18,4 +18,4 @@ export const minutesLeft = (doneSeconds: number, goalSeconds: number) =>
   Math.max(0, Math.ceil((goalSeconds - doneSeconds) / 60));
 
 export const goalPercentage = (done: number, threshold: number) =>
-  threshold > 0 ? Math.min(100, Math.round((100 * done) / threshold)) : 0;
+  threshold > 0 ? Math.min(100, Math.floor((100 * done) / threshold)) : 0;
