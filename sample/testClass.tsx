@@ -18,6 +18,7 @@ import { act, render } from '@testing-library/react';
 import { createRef, type ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { vi } from 'vitest';
+import { expectRequiredFields } from './expectRequiredFields';
 import { startSampleHost } from './host';
 import { RequestOverFetch } from './RequestOverFetch';
 import { sampleWebSocket } from './sampleWebSocket';
@@ -27,6 +28,7 @@ import { createService, fixtures, type SampleService } from './service';
 export function startSampleClass(): SampleService {
   startSampleHost({ uid: fixtures.learners.subscribed.uid });
   const service = createService();
+  expectRequiredFields(service);
   vi.stubGlobal('fetch', (url: string, options?: RequestInit) => service.handle(new Request(url, options)));
   vi.stubGlobal('XMLHttpRequest', RequestOverFetch);
   vi.stubGlobal('WebSocket', sampleWebSocket(service));

@@ -8,6 +8,7 @@ import {
 import { type AppStore, createAppStore } from '@kovani/app/store/store';
 import { setUtilsStore } from '@kovani/app/store/utils';
 import { isRecord, parseJson, readFlag } from '@kovani/platform/read';
+import { expectRequiredFields } from './expectRequiredFields';
 import { startSampleHost } from './host';
 import type { LaunchProperties } from './host/launchProperties';
 import { createService } from './service';
@@ -27,6 +28,7 @@ interface Preset {
  */
 export function createTestStore({ learner = 'subscribed', launch: given, clockAhead = 0 }: Preset = {}) {
   const service = createService(() => Date.now() - clockAhead * 60_000);
+  expectRequiredFields(service);
   const launch = startSampleHost({ uid: fixtures.learners[learner].uid, ...given });
   const store = createAppStore({
     fetch: (url, options) => service.handle(new Request(url, options)),

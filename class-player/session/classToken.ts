@@ -32,8 +32,10 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { readingResponse, requiredField } from '@kovani/platform/requiredField';
 import type { ClassSession } from './ClassSession';
 import { getClassType } from './classKind';
+import type { ClassProps } from './classProps';
 import { sendWatchMilestone } from './sessionAnalytics';
 
 /** A response with an error status. */
@@ -70,6 +72,12 @@ export async function fetchRaiseHandSwitch(session: ClassSession): Promise<boole
   return is_raise_hand_enabled === undefined ? undefined : readFlag(is_raise_hand_enabled);
 }
 
+/** Without these a class has no recording, no chat or no media. */
+function requiredFields({ replay, isLiveMentoring }: ClassProps): readonly string[] {
+  if (isLiveMentoring) return ['class_id', 'proxy_token'];
+  return replay ? ['class_id', 'chat_room_id'] : ['class_id', 'chat_room_id', 'proxy_token'];
+}
+
 /** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
 export async function fetchClassToken(session: ClassSession, url: string): Promise<UnknownRecord> {
   const { props, scope } = session;
@@ -84,6 +92,9 @@ export async function fetchClassToken(session: ClassSession, url: string): Promi
   }
   const token: unknown = await response.json();
   if (!isRecord(token)) throw new ResponseError(`${request}: Response is no object`, response.status);
+  readingResponse(request, () => {
+    for (const field of requiredFields(props)) requiredField(token, field);
+  });
   return token;
 }
 

@@ -27,6 +27,8 @@ const isStranger = (response: unknown): response is Stranger =>
  */
 const KINDS = ['lost', 'silent', 'half', 'otherHalf', 'nulls', 'noUids', 'emptyPages', 'cut'] as const;
 
+const FIELD_REMOVERS: readonly Fault['response'][] = ['half', 'otherHalf', 'noUids'];
+
 /** A fault that delays, corrupts or drops responses. */
 interface Fault {
   /** Applies only to URLs that contain this text; by default, to all. */
@@ -67,12 +69,15 @@ export interface Faults {
   add(fault: Fault): void;
   clear(): void;
   list(): readonly Fault[];
+  /** Whether a response lacked fields on purpose. */
+  haveRemovedFields(): boolean;
   /** Returns the fault for this URL and counts it as used. */
   next(url: string): Fault | undefined;
 }
 
 export function createFaults(): Faults {
   let faults: { readonly fault: Fault; left: number }[] = [];
+  let haveRemovedFields = false;
   return {
     add(fault) {
       faults.push({ fault, left: fault.times ?? Number.POSITIVE_INFINITY });
@@ -81,11 +86,13 @@ export function createFaults(): Faults {
       faults = [];
     },
     list: () => faults.map(({ fault }) => fault),
+    haveRemovedFields: () => haveRemovedFields,
     next(url) {
       const due = faults.find(({ fault }) => url.includes(fault.path ?? ''));
       if (!due) return undefined;
       due.left -= 1;
       if (due.left <= 0) faults = faults.filter((other) => other !== due);
+      haveRemovedFields ||= FIELD_REMOVERS.includes(due.fault.response);
       return due.fault;
     },
   };

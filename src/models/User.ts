@@ -12,6 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { readSubscriptionEntries, type SubscriptionEntry } from './subscription/SubscriptionEntry';
 import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscription/subscriptionTypes';
 import Topic from './topology/Topic';
@@ -132,7 +133,7 @@ export default class User {
     const isSent = isRecord(value);
 
     this.uid = readText(json.uid) || false;
-    this.username = readText(json.username) || null;
+    this.username = readText(requiredField(json, 'username')) || null;
     this.isAnonymous = readFlag(json.is_anonymous);
     this.analyticsId = isSent ? analyticsIdOf(json, this.isAnonymous) : '';
     this.isSystemUser = readFlag(json.is_system_user);
@@ -210,7 +211,7 @@ export default class User {
 
     this.credits = readNumber(json.credits);
     const referral = readRecord(json.referral_info);
-    this.referralCode = readText(referral.code) || null;
+    this.referralCode = readText(requiredField(referral, 'code')) || null;
     this.zelraReferralCode = readText(referral.zelra_referral) || null;
     this.platform_unlock = isRecord(json.platform_unlock)
       ? {

@@ -11,6 +11,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 export type ProfileKind = 'educator' | 'platformEducator' | 'exEducator' | 'learner';
 
@@ -26,7 +27,7 @@ function readDedication(record: UnknownRecord) {
   return {
     id: readText(hat.milestone_registry_id),
     name: readText(hat.name),
-    hatName: readText(hat.hat_name),
+    hatName: readText(requiredField(hat, 'hat_name')),
     picture: readText(hat.hat_icon) || readText(hat.icon),
     count: readNumber(record.count),
   };
@@ -54,12 +55,12 @@ const readStatistics = (record: UnknownRecord) => ({
 
 export function readUserProfile(value: unknown) {
   const record = readRecord(value);
-  const firstName = readText(record.first_name);
+  const firstName = readText(requiredField(record, 'first_name'));
   const levelGoal = readRecord(readPath(record, 'level_info.goal'));
   const [channel] = readRecords(record.channels);
   return {
-    uid: readText(record.uid),
-    username: readText(record.username),
+    uid: readText(requiredField(record, 'uid')),
+    username: readText(requiredField(record, 'username')),
     kind: profileKind(record),
     isEducator: readFlag(record.is_educator),
     isExEducator: readFlag(record.is_ex_educator),
@@ -70,7 +71,7 @@ export function readUserProfile(value: unknown) {
     avatar: readText(record.avatar) || readText(record.self_avatar),
     bio: readText(record.bio),
     hasSubscription: readFlag(record.has_zelra_subscription),
-    isFollowing: readFlag(record.is_following),
+    isFollowing: readFlag(requiredField(record, 'is_following')),
     followers: readNumber(record.followers),
     followsCount: readNumber(record.follows_count),
     lessonViews: Math.max(0, Math.round(readNumber(record.lesson_views))),

@@ -15,6 +15,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 /** The sections that the server takes a quiz through. */
 export const Screens = {
@@ -47,10 +48,12 @@ export interface Sections {
 }
 
 function readSection(value: unknown): QuizSection {
-  const { section, timeRemaining, questionIndex, roundIndex, endTime } = readRecord(value);
+  const record = readRecord(value);
+  const { questionIndex, roundIndex, endTime } = record;
+  const section = requiredField(record, 'section');
   return {
     section: Object.values(Screens).find((name) => name === section),
-    timeRemaining: Math.max(0, readNumber(timeRemaining)),
+    timeRemaining: Math.max(0, readNumber(requiredField(record, 'timeRemaining'))),
     questionIndex: readOptionalNumber(questionIndex),
     roundIndex: readOptionalNumber(roundIndex),
     endTime: readNumber(endTime),
@@ -68,8 +71,8 @@ export const isSameQuestion = (one: QuizSection, other: QuizSection) =>
   isSameRound(one, other) && isSameIndex(one.questionIndex, other.questionIndex);
 
 const readSections = (record: UnknownRecord): Sections => ({
-  currentSection: readSection(record.currentSection),
-  nextSection: readSection(record.nextSection),
+  currentSection: readSection(requiredField(record, 'currentSection')),
+  nextSection: readSection(requiredField(record, 'nextSection')),
 });
 
 export interface QuizLanguage extends TestLanguage {
@@ -82,8 +85,8 @@ export interface QuizLanguage extends TestLanguage {
 export const readQuizLanguages = (value: unknown): readonly QuizLanguage[] =>
   readRecords(value)
     .map((language) => ({
-      code: readNumber(language.code, DEFAULT_LANGUAGE_ID),
-      display_name: readText(language.display_name),
+      code: readNumber(requiredField(language, 'code'), DEFAULT_LANGUAGE_ID),
+      display_name: readText(requiredField(language, 'display_name')),
       icon_url: readOptionalText(language.icon_url),
       color: readOptionalText(language.color),
       dataKey: readOptionalText(language.dataKey),
@@ -112,8 +115,8 @@ export function readScreenPoll(response: unknown) {
     learnerInfo: readRecords(poll.learnerInfo).map(
       ({ name, avatar }): Joiner => ({ name: readText(name), avatar: readText(avatar) }),
     ),
-    numberOfQuestions: readNumber(poll.numberOfQuestions),
-    timePerQuestion: readNumber(poll.timePerQuestion),
+    numberOfQuestions: readNumber(requiredField(poll, 'numberOfQuestions')),
+    timePerQuestion: readNumber(requiredField(poll, 'timePerQuestion')),
     timeForAnswerView: readNumber(poll.timeForAnswerView),
     timeForLeaderboardView: readNumber(poll.timeForLeaderboardView),
     availableLanguages: readQuizLanguages(poll.availableLanguages),
@@ -174,11 +177,11 @@ export const contentIn = (text: LocalText, code?: number) => text[pickLanguage(t
 function readLiveQuestion(value: unknown) {
   const question = readRecord(value);
   return {
-    uid: readText(question.uid),
+    uid: readText(requiredField(question, 'uid')),
     type: question.type === 'MULTI_CHOICE' || question.type === 'NUMERIC' ? question.type : 'SINGLE_CHOICE',
-    content: readContent(question.content_with_language, question.content),
-    choices: readRecords(question.choices).map((choice) => ({
-      uid: readText(choice.uid),
+    content: readContent(requiredField(question, 'content_with_language'), question.content),
+    choices: readRecords(requiredField(question, 'choices')).map((choice) => ({
+      uid: readText(requiredField(choice, 'uid')),
       content: readPart(choice.content_with_language, choice.content),
     })),
   } as const;
@@ -188,7 +191,10 @@ export type LiveQuestion = ReturnType<typeof readLiveQuestion>;
 
 export function readCurrentQuestion(response: unknown) {
   const record = readRecord(response);
-  return { ...readSections(record), currentQuestion: readLiveQuestion(record.currentQuestion) } as const;
+  return {
+    ...readSections(record),
+    currentQuestion: readLiveQuestion(requiredField(record, 'currentQuestion')),
+  } as const;
 }
 
 /** Choice uids, or a number as the only entry. Servers send a single value bare. */
@@ -202,7 +208,7 @@ export function readSubmissionState(response: unknown) {
 
 export function readUserAnswerStats(response: unknown) {
   const stats = readRecord(response);
-  const { rank, score, credits, currentRoundScore } = readRecord(stats.rankInfo);
+  const { rank, score, credits, currentRoundScore } = readRecord(requiredField(stats, 'rankInfo'));
   return {
     attempted: readFlag(stats.attempted),
     answerUids: readAnswer(stats.answerUid),
@@ -233,7 +239,7 @@ export function readQuizAnswerStats(response: unknown) {
     submissionCounts: readRecords(stats.submissionCounts).map(
       ({ uid, percentage }): Submission => ({ uid: readText(uid), percentage: readNumber(percentage) }),
     ),
-    correctAnswer: readAnswer(stats.correctAnswer),
+    correctAnswer: readAnswer(requiredField(stats, 'correctAnswer')),
     isNumeric: stats.questionType === 'NUMERIC',
     numberOfLearnersJoined: readNumber(stats.numberOfLearnersJoined),
   } as const;
@@ -258,7 +264,7 @@ export function readLeaderboard(response: unknown) {
   const record = readRecord(response);
   return {
     ...readSections(record),
-    leaderboard: readLeaders(record.leaderboard),
+    leaderboard: readLeaders(requiredField(record, 'leaderboard')),
     numberOfLearnersOnLeaderboard: readNumber(record.numberOfLearnersOnLeaderboard),
   } as const;
 }
@@ -271,10 +277,10 @@ export function readRank(response: unknown) {
 export function readUserSummary(response: unknown) {
   const summary = readRecord(response);
   return {
-    correctAnswerCount: readNumber(summary.correctAnswerCount),
-    wrongAnswerCount: readNumber(summary.wrongAnswerCount),
-    credits: readNumber(summary.credits),
-    accuracy: readNumber(summary.accuracy),
+    correctAnswerCount: readNumber(requiredField(summary, 'correctAnswerCount')),
+    wrongAnswerCount: readNumber(requiredField(summary, 'wrongAnswerCount')),
+    credits: readNumber(requiredField(summary, 'credits')),
+    accuracy: readNumber(requiredField(summary, 'accuracy')),
     /** Only for a contest. */
     roundSummary: readRecords(summary.roundSummary),
   } as const;
@@ -300,7 +306,7 @@ export function readSolution(record: UnknownRecord) {
   return {
     ...readLiveQuestion(record),
     solution: readPart(record.solution_with_language, record.solution),
-    correctAnswer: readAnswer(record.correctAnswer),
+    correctAnswer: readAnswer(requiredField(record, 'correctAnswer')),
     video: readLink(links, 'videoLink'),
     thumbnail: readLink(links, 'videoThumbnailLink'),
     isSaved: readFlag(record.is_saved),
@@ -328,15 +334,15 @@ export const readUserAnswers = (response: unknown): UserAnswers =>
 export function readEndedQuiz(response: unknown) {
   const details = readRecord(response);
   const own = readRecord(details.user_summary);
-  const correct = readNumber(own.totalCorrectSubmissions);
+  const correct = readNumber(requiredField(own, 'totalCorrectSubmissions'));
   return {
     avatar: readText(own.avatar),
-    rank: readNumber(own.rank),
-    score: readNumber(own.score),
+    rank: readNumber(requiredField(own, 'rank')),
+    score: readNumber(requiredField(own, 'score')),
     correct,
-    wrong: readNumber(own.totalSubmissions) - correct,
-    credits: readNumber(own.credits),
-    questions: readNumber(details.total_questions),
+    wrong: readNumber(requiredField(own, 'totalSubmissions')) - correct,
+    credits: readNumber(requiredField(own, 'credits')),
+    questions: readNumber(requiredField(details, 'total_questions')),
     learners: readNumber(details.total_learners),
     leaderboard: readLeaders(details.leaderboard),
   } as const;
@@ -354,13 +360,13 @@ export interface NextQuiz {
 /** Null if no quiz is scheduled, or none with a time. */
 export function readNextQuiz(response: unknown): NextQuiz | null {
   const quiz = readRecord(response);
-  const startTime = readNumber(quiz.start_time);
-  if (!readFlag(quiz.is_available) || !startTime) return null;
+  const startTime = readNumber(requiredField(quiz, 'start_time'));
+  if (!readFlag(requiredField(quiz, 'is_available')) || !startTime) return null;
   return {
-    code: readText(quiz.code),
+    code: readText(requiredField(quiz, 'code')),
     startTime,
     topic: readText(readRecord(quiz.topology).title),
-    questions: readNumber(quiz.no_of_questions),
-    secondsPerQuestion: readNumber(quiz.duration),
+    questions: readNumber(requiredField(quiz, 'no_of_questions')),
+    secondsPerQuestion: readNumber(requiredField(quiz, 'duration')),
   };
 }

@@ -1,5 +1,6 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { isRecord, readFlag, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import User from '../User';
 import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, timeDisplayText } from './courseTimes';
@@ -47,14 +48,14 @@ export default class BatchModel {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.uid = readText(json.uid);
-    this.name = readText(json.name);
+    this.uid = readText(requiredField(json, 'uid'));
+    this.name = readText(requiredField(json, 'name'));
     this.title = this.name;
     this.slug = readText(json.slug);
     this.description = readText(json.description);
     this.thumbnail = readText(json.cover_photo) || readText(json.thumbnail);
     this.permalink = json.permalink;
-    this.relativeLink = readText(json.relative_link);
+    this.relativeLink = readText(requiredField(json, 'relative_link'));
     this.state = json.state;
 
     const authors = Array.isArray(json.authors) ? readRecords(json.authors) : null;
@@ -79,12 +80,12 @@ export default class BatchModel {
       .join(' - ');
 
     this.channel = isRecord(json.channel) ? { uid: readText(json.channel.uid) } : null;
-    const goal = readRecord(json.goal);
-    this.goal = { uid: readText(goal.uid), name: readText(goal.name) };
+    const goal = readRecord(requiredField(json, 'goal'));
+    this.goal = { uid: readText(requiredField(goal, 'uid')), name: readText(goal.name) };
     this.goalUid = this.goal.uid;
     this.topicGroups = readTopicGroups(json.topic_groups);
     this.languages = readLanguages(json.languages);
-    this.isEnrolled = readFlag(json.is_enrolled);
+    this.isEnrolled = readFlag(requiredField(json, 'is_enrolled'));
     this.inAppPurchase = json.in_app_product;
     this.throughSubscription = json.through_subscription;
     this.dataKey = readText(json.dataKey);

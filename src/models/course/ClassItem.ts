@@ -7,6 +7,7 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { isClassLive, LIVE_FROM_SECONDS, secondsBefore, wasNeverStarted } from './classStates';
 
 /** A class as the schedule and the player use it, with the server's field names. */
@@ -65,8 +66,8 @@ function readProperties(json: Readonly<Record<string, unknown>>) {
   const goal = readRecord(programme.goal);
   const rank = readOptionalNumber(json.rank);
   return {
-    uid: readText(json.uid),
-    name: readText(json.name),
+    uid: readText(requiredField(json, 'uid')),
+    name: readText(requiredField(json, 'name')),
     slug: readText(json.slug),
     description: readText(json.description),
     permalink: readText(json.permalink),
@@ -74,16 +75,16 @@ function readProperties(json: Readonly<Record<string, unknown>>) {
     rank,
     content_type_item_rank: rank,
     author: [programme.author, json.author].find(isRecord),
-    programme_uid: readText(programme.uid) || undefined,
-    programme_type: readOptionalNumber(programme.programme_type),
-    is_special: readFlag(programme.is_special),
-    goal_uid: readText(goal.uid) || undefined,
+    programme_uid: readText(requiredField(programme, 'uid')) || undefined,
+    programme_type: readOptionalNumber(requiredField(programme, 'programme_type')),
+    is_special: readFlag(requiredField(programme, 'is_special')),
+    goal_uid: readText(requiredField(goal, 'uid')) || undefined,
     goal_name: readText(goal.name) || undefined,
 
     class_type: readOptionalNumber(json.class_type),
-    state: readOptionalNumber(json.state),
+    state: readOptionalNumber(requiredField(json, 'state')),
     live_at: readText(json.live_at) || readText(readRecord(programme.next_class).live_at) || undefined,
-    seconds_before_live: readOptionalNumber(json.seconds_before_live),
+    seconds_before_live: readOptionalNumber(requiredField(json, 'seconds_before_live')),
     created_at: readDate(json.created_at),
     started_at: readText(json.started_at) || undefined,
     finished_at: readDate(json.finished_at),

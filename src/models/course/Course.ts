@@ -12,6 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { settings } from '@kovani/platform/settings';
 import { isIdentified } from '../isIdentified';
 import Topic from '../topology/Topic';
@@ -121,10 +122,10 @@ export default class Course {
     const isSent = isRecord(value);
     const slug = readText(json.slug);
 
-    this.uid = readText(json.uid);
+    this.uid = readText(requiredField(json, 'uid'));
     this.id = isSent ? slug : null;
     this.slug = slug || null;
-    this.name = readText(json.name);
+    this.name = readText(requiredField(json, 'name'));
     this.title = this.name;
     this.analyticsId = isSent ? `${this.name} [${this.uid}]` : '';
     this.description = readText(json.description);

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { isIdentified } from '../isIdentified';
 import TopologyPath from '../topology/TopologyPath';
 import User from '../User';
@@ -61,10 +62,10 @@ export default class CourseList {
     const json = readRecord(value);
     const progress = readRecord(json.progress);
 
-    this.uid = readText(json.uid);
+    this.uid = readText(requiredField(json, 'uid'));
     this.id = isRecord(value) ? this.uid : null;
     this.slug = readText(json.slug);
-    this.name = readText(json.name);
+    this.name = readText(requiredField(json, 'name'));
     this.title = this.name;
     this.description = readText(json.description);
     this.type = json.type;
@@ -92,7 +93,7 @@ export default class CourseList {
     this.isSaved = isSavedRecord(json);
     this.saveCount = readNumber(json.saved_count);
     this.courseExists = readFlag(json.course_exists);
-    this.courseCount = readNumber(json.courses_count);
+    this.courseCount = readNumber(requiredField(json, 'courses_count'));
     this.completedCourses = readNumber(progress.total_completed_courses);
     this.completedPercentage = this.courseCount > 0 ? (this.completedCourses / this.courseCount) * 100 : 0;
     this.nextCourse = isRecord(progress.next_course)

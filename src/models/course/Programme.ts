@@ -10,6 +10,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { isIdentified } from '../isIdentified';
 import { ageOf } from '../requestTime';
 import User from '../User';
@@ -125,7 +126,7 @@ export default class Programme {
     const said = Object.entries(outer).filter(([, field]) => field !== null);
     const json: UnknownRecord = { ...inner, ...Object.fromEntries(said) };
 
-    this.uid = readText(json.uid);
+    this.uid = readText(requiredField(json, 'uid'));
     this.name = readText(json.name) || readText(json.title);
     this.title = this.name;
     this.slug = readText(json.slug);

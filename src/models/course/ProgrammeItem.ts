@@ -9,6 +9,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { ageOf } from '../requestTime';
 import { isStillOrNowLive, secondsBefore, wasNeverStarted } from './classStates';
 import Programme from './Programme';
@@ -83,9 +84,9 @@ export default class ProgrammeItem {
     this.isSaved = readFlag(entry.is_saved ?? json.is_saved);
     this.isSpecial = readFlag(json.is_special) || readFlag(programme.is_special);
     const goal = readRecord(json.goal ?? programme.goal);
-    this.goalUid = readText(goal.uid);
-    this.goalName = readText(goal.name);
-    this.programmeType = readOptionalNumber(programme.programme_type);
+    this.goalUid = readText(requiredField(goal, 'uid'));
+    this.goalName = readText(requiredField(goal, 'name'));
+    this.programmeType = readOptionalNumber(requiredField(programme, 'programme_type'));
     this.programme = isRecord(json.programme) ? new Programme(json.programme) : null;
     this.author = readAuthor([json.author, programme.author].find(isRecord));
     this.thumbnail = thumbnailOf(json, programme) || placeholderOf(this.type);
@@ -93,11 +94,11 @@ export default class ProgrammeItem {
     const videoDuration = readNumber(json.video_duration);
     this.classDuration = isLesson
       ? videoDuration
-      : readNumber(json.duration) || videoDuration || DEFAULT_TEST_DURATION;
+      : readNumber(requiredField(json, 'duration')) || videoDuration || DEFAULT_TEST_DURATION;
     this.startsAt = isLesson ? readText(json.live_at) || readText(json.starts_at) : readText(json.start_time);
     this.endsAt =
       (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
-    this.countedSeconds = readNumber(json.seconds_before_live);
+    this.countedSeconds = readNumber(requiredField(json, 'seconds_before_live'));
     this.wasLive = readFlag(json.is_live);
     this.state = readOptionalNumber(json.state);
     this.classType = readOptionalNumber(json.class_type);

@@ -9,6 +9,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import Course, { Lesson } from '../course/Course';
 import CourseList from '../course/CourseList';
 import Programme from '../course/Programme';
@@ -57,7 +58,7 @@ export default class FeedStory {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.uid = readText(json.uid);
+    this.uid = readText(requiredField(json, 'uid'));
     this.author = new User(json.author);
     this.message = readText(json.message).trim();
     this.createdAt = readText(json.created_at);

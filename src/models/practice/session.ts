@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { INTEGER_ANSWER, QuizQuestion, readAttemptList } from '../quiz/QuizQuestion';
 import { PRACTICE_COLOR } from './level';
 
@@ -50,12 +51,12 @@ export function readSession(response: unknown) {
   const session = readRecord(response);
   const topology = readRecord(session.topology);
   return {
-    uid: readText(session.uid),
-    no_of_questions: readNumber(session.no_of_questions),
-    no_of_questions_attempted: readNumber(session.no_of_questions_attempted),
-    available_language: readLanguages(session.available_language),
+    uid: readText(requiredField(session, 'uid')),
+    no_of_questions: readNumber(requiredField(session, 'no_of_questions')),
+    no_of_questions_attempted: readNumber(requiredField(session, 'no_of_questions_attempted')),
+    available_language: readLanguages(requiredField(session, 'available_language')),
     topology: { uid: readText(topology.uid), name: readText(topology.name) },
-    topologyNames: readRecords(session.topologies).map(({ name }) => readText(name)),
+    topologyNames: readRecords(requiredField(session, 'topologies')).map(({ name }) => readText(name)),
     color: readText(session.bg_color) || readText(topology.practice_session_color) || PRACTICE_COLOR,
     iconUrl: readOptionalText(session.icon_url) ?? readOptionalText(topology.practice_session_icon_url),
   };
@@ -65,11 +66,11 @@ export function readSessionReport(value: unknown) {
   const report = readRecord(value);
   return {
     name: readText(report.name),
-    correct: readNumber(report.total_correct_count),
-    incorrect: readNumber(report.total_incorrect_count),
+    correct: readNumber(requiredField(report, 'total_correct_count')),
+    incorrect: readNumber(requiredField(report, 'total_incorrect_count')),
     /** Seconds. */
-    timeTaken: readNumber(report.time_taken),
-    xp: readNumber(report.xp),
+    timeTaken: readNumber(requiredField(report, 'time_taken')),
+    xp: readNumber(requiredField(report, 'xp')),
   };
 }
 

@@ -10,12 +10,13 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { PRACTICE_COLOR } from './level';
 
 export const readConcept = (json: UnknownRecord) => ({
-  uid: readText(json.uid),
+  uid: readText(requiredField(json, 'uid')),
   name: readText(json.name),
-  total_question_count: readNumber(json.total_question_count),
+  total_question_count: readNumber(requiredField(json, 'total_question_count')),
   xp: readNumber(json.xp),
   /** It has enough questions to be chosen. */
   is_threshold_exceeded: readFlag(json.is_threshold_exceeded),
@@ -58,8 +59,8 @@ export const readPracticeOptions = (json: UnknownRecord) => ({
 });
 
 export const readExam = (json: UnknownRecord) => ({
-  uid: readText(json.uid),
-  name: readText(json.name),
+  uid: readText(requiredField(json, 'uid')),
+  name: readText(requiredField(json, 'name')),
   /** Ranges of one or two years. */
   year: readList(json.year).map((range) => readList(range).map((year) => readNumber(year))),
 });
@@ -72,7 +73,7 @@ export function readDppCard(json: UnknownRecord) {
   const [lesson, educator] = [readRecord(json.class_details), readRecord(json.educator_details)];
   const session = readRecord(json.session_details);
   return {
-    uid: readText(json.uid),
+    uid: readText(requiredField(json, 'uid')),
     color: readText(lesson.topic_color) || PRACTICE_COLOR,
     topicGroupName: readText(lesson.topic_group_name),
     className: readText(lesson.class_name),
@@ -81,8 +82,8 @@ export function readDppCard(json: UnknownRecord) {
     sessionUid: readOptionalText(session.session_uid),
     /** 0 until it is finished. */
     status: readNumber(session.status),
-    questions: readNumber(session.num_questions),
-    solved: readNumber(session.solved_questions),
+    questions: readNumber(requiredField(session, 'num_questions')),
+    solved: readNumber(requiredField(session, 'solved_questions')),
     attempts: readOptionalText(json.total_quiz_attempts),
   };
 }

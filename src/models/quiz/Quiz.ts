@@ -12,6 +12,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import User from '../User';
 import { UPLOAD_STATUS_PENDING } from './subjective';
 
@@ -34,15 +35,16 @@ export interface QuizSection {
   readonly allowedMinutes: number;
 }
 
-export const readSection = (section: UnknownRecord): QuizSection => ({
-  uid: readText(section.uid),
+/** Only the sections of a timed test have limits of their own. */
+export const readSection = (section: UnknownRecord, isTimed = true): QuizSection => ({
+  uid: readText(requiredField(section, 'uid')),
   title: readText(section.title),
   rank: readNumber(section.rank),
   calculatorType: readNumber(section.calculator_type, NO_CALC),
-  maxAnswerable: readNumber(section.max_answerable_question),
+  maxAnswerable: readNumber(requiredField(section, 'max_answerable_question')),
   maxQuestionCount: readNumber(section.max_question_count),
-  questionsCount: readNumber(section.questions_count),
-  allowedMinutes: readNumber(section.allowed_time),
+  questionsCount: readNumber(requiredField(section, 'questions_count')),
+  allowedMinutes: readNumber(isTimed ? requiredField(section, 'allowed_time') : section.allowed_time),
 });
 
 export interface PreviousSession {
@@ -60,9 +62,9 @@ export interface PreviousSession {
 }
 
 const readPreviousSession = (session: UnknownRecord, quizUid: string): PreviousSession => ({
-  uid: readText(session.uid),
+  uid: readText(requiredField(session, 'uid')),
   quiz_uid: readText(session.quiz_uid, quizUid),
-  start_time: readText(session.start_time),
+  start_time: readText(requiredField(session, 'start_time')),
   score: readOptionalNumber(session.score),
   total_marks: readNumber(session.total_marks),
   is_es_analytics: readFlag(session.is_es_analytics),
@@ -172,27 +174,29 @@ export class Quiz {
     /** When the server gave `timeRemaining` and `quizOverIn`, on the clock of `steadyNow`. */
     readonly servedAt = steadyNow(),
   ) {
-    this.uid = readText(record.uid);
+    this.uid = readText(requiredField(record, 'uid'));
     this.id = this.uid;
-    this.title = readText(record.title);
+    this.title = readText(requiredField(record, 'title'));
     this.user = isRecord(record.author) ? new User(record.author) : undefined;
     this.activeSessionsQuiz = readNumber(record.active_sessions_count);
     this.isActive = readFlag(record.is_active);
-    this.isEnrolled = readFlag(record.is_enrolled);
-    this.numberOfQuestions = readNumber(record.num_questions);
-    this.startTime = readText(record.start_time);
+    this.isEnrolled = readFlag(requiredField(record, 'is_enrolled'));
+    this.numberOfQuestions = readNumber(requiredField(record, 'num_questions'));
+    this.startTime = readText(requiredField(record, 'start_time'));
     this.createdAt = readText(record.created_at);
-    const sections = readRecords(record.sections);
+    const sections = readRecords(requiredField(record, 'sections'));
     const isDefault = sections.length === 1 && readFlag(sections[0]?.is_default);
-    this.sections = isDefault ? [] : sections.map(readSection);
-    this.defaultSection = isDefault ? sections.map(readSection)[0] : undefined;
+    this.isTimed = readFlag(requiredField(record, 'is_timed'));
+    const allSections = sections.map((section) => readSection(section, this.isTimed));
+    this.sections = isDefault ? [] : allSections;
+    this.defaultSection = isDefault ? allSections[0] : undefined;
     this.calculatorType = this.defaultSection?.calculatorType;
     this.maxAttemptLimit = this.defaultSection?.maxAnswerable;
-    this.timeRemaining = readNumber(record.time_remaining);
-    this.quizOverIn = readNumber(record.quiz_over_in);
+    this.timeRemaining = readNumber(requiredField(record, 'time_remaining'));
+    this.quizOverIn = readNumber(requiredField(record, 'quiz_over_in'));
     this.activeSession = readText(record.user_active_session);
-    this.durationSeconds = readNumber(record.duration);
-    this.allowedToTake = readFlag(record.allowed);
+    this.durationSeconds = readNumber(requiredField(record, 'duration'));
+    this.allowedToTake = readFlag(requiredField(record, 'allowed'));
     this.previousSessions = readRecords(record.previous_sessions).map((session) =>
       readPreviousSession(session, this.uid),
     );
@@ -204,14 +208,13 @@ export class Quiz {
     this.relativeLink = readText(record.relative_link);
     this.permaLink = readText(record.permalink);
     this.collection = readCollection(record.collection);
-    this.totalScore = readNumber(record.total_score);
+    this.totalScore = readNumber(requiredField(record, 'total_score'));
     this.instructions = readText(record.instructions);
     this.state = readOptionalNumber(record.state);
     this.isCancelled = readFlag(record.is_cancelled);
-    this.isTimed = readFlag(record.is_timed);
     this.isLive = readFlag(record.is_live);
-    this.available_language = readLanguages(record.available_language);
-    this.goalUid = readText(record.goal_uid);
+    this.available_language = readLanguages(requiredField(record, 'available_language'));
+    this.goalUid = readText(requiredField(record, 'goal_uid'));
     this.goalName = readText(record.goal_name);
     this.quizType = readOptionalNumber(record.quiz_type);
     this.educators = readRecords(record.educators).map(readEducator);

@@ -11,6 +11,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 export const SINGLE_CHOICE = 1;
 export const MULTIPLE_CHOICE = 2;
@@ -52,9 +53,9 @@ export class QuizAnswer {
   readonly content: LocalText;
 
   constructor(record: UnknownRecord = {}) {
-    this.uid = readText(record.uid);
-    this.rank = readNumber(record.rank);
-    this.content = readLocalText(record.content);
+    this.uid = readText(requiredField(record, 'uid'));
+    this.rank = readNumber(requiredField(record, 'rank'));
+    this.content = readLocalText(requiredField(record, 'content'));
   }
 }
 
@@ -103,19 +104,22 @@ export class QuizQuestion {
 
   constructor(readonly record: UnknownRecord = {}) {
     const { section } = record;
-    this.uid = readText(record.uid);
-    this.questionRank = readNumber(record.question_rank);
+    this.uid = readText(requiredField(record, 'uid'));
+    this.questionRank = readNumber(requiredField(record, 'question_rank'));
     this.section = isRecord(section)
       ? { uid: readText(section.uid), title: readText(section.title) }
       : undefined;
-    this.content = readLocalText(record.content);
+    this.content = readLocalText(requiredField(record, 'content'));
     this.comprehension = readLocalText(record.comprehension);
-    this.answers = readRecords(record.answers).map((answer) => new QuizAnswer(answer));
-    const type = readNumber(record.type);
+    // A question that is answered on paper has neither.
+    const isOnPaper = record.answers === undefined && record.type === undefined;
+    const options = isOnPaper ? undefined : requiredField(record, 'answers');
+    this.answers = readRecords(options).map((answer) => new QuizAnswer(answer));
+    const type = readNumber(isOnPaper ? undefined : requiredField(record, 'type'));
     // The options of an unknown type can still be read and chosen.
     this.type = this.answers.length > 0 && !KNOWN_TYPES.includes(type) ? SINGLE_CHOICE : type;
-    this.positiveScore = readNumber(record.positive_score);
-    this.negativeScore = readNumber(record.negative_score);
+    this.positiveScore = readNumber(requiredField(record, 'positive_score'));
+    this.negativeScore = readNumber(requiredField(record, 'negative_score'));
     this.topology = readTopology(record.topology);
     this.timeTaken = readNumber(record.time_taken);
     this.userAttemptList = readAttemptList(record.user_attempt_list);

@@ -7,6 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 /** One row of a test's or a quiz's leaderboard. */
 export class TestLeaderboardEntry {
@@ -31,7 +32,7 @@ export class TestLeaderboardEntry {
 
   constructor(row: UnknownRecord = {}) {
     const user = readRecord(row.user);
-    this.rank = readNumber(row.rank);
+    this.rank = readNumber(requiredField(row, 'rank'));
     this.correctCount = readNumber(row.correct_count);
     this.score = readNumber(row.score);
     this.timeTaken = readNumber(row.time_taken);

@@ -1,4 +1,5 @@
 import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 const FIGURES = [
   'positive_score_sum',
@@ -22,8 +23,8 @@ function withFigures(totals: unknown, learnerRows: unknown): UnknownRecord[] {
 /** Completes the learner's section and topic rows of a newer report from the test's totals. */
 export function normaliseReport(report: UnknownRecord): UnknownRecord {
   if (!report.user_details) return report;
-  const learner = readRecord(report.user_details);
-  const totals = readRecord(report.quiz_details);
+  const learner = readRecord(requiredField(report, 'user_details'));
+  const totals = readRecord(requiredField(report, 'quiz_details'));
   const sections = withFigures(totals.section_wise_total_marks, learner.section_wise_info);
   const isByGroup = !totals.section_wise_total_marks && Boolean(totals.topic_group_wise_total_marks);
   const nameField = isByGroup ? 'topic_group_name' : 'section_title';

@@ -7,6 +7,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { type QuizQuestion, readQuestions } from './QuizQuestion';
 import { readTestReport } from './testReport';
 
@@ -39,21 +40,21 @@ export function readPaperAttempt(
   if (!session.uid) throw new Error('The response is not an attempt');
   return {
     quizUid: quizId,
-    uid: readText(session.uid),
+    uid: readText(requiredField(session, 'uid')),
     language: readNumber(session.language, -1),
-    deadline: servedAt + 1000 * readNumber(session.time_remaining),
-    questions: readQuestions(session.question_with_user_choices),
+    deadline: servedAt + 1000 * readNumber(requiredField(session, 'time_remaining')),
+    questions: readQuestions(requiredField(session, 'question_with_user_choices')),
   };
 }
 
 export function readPaperSession(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const session = readRecord(response);
-  const minutes = readOptionalNumber(session.upload_time_remaining);
+  const minutes = readOptionalNumber(requiredField(session, 'upload_time_remaining'));
   return {
-    quizUid: readText(session.quiz_uid),
+    quizUid: readText(requiredField(session, 'quiz_uid')),
     language: readNumber(session.language, -1),
     isLive: readFlag(session.is_live),
-    uploadState: readNumber(session.upload_state, UPLOAD_STATUS_PENDING),
+    uploadState: readNumber(requiredField(session, 'upload_state'), UPLOAD_STATUS_PENDING),
     /** On the clock of `steadyNow`. */
     uploadDeadline: minutes === undefined ? undefined : servedAt + 60_000 * minutes,
   };

@@ -1,4 +1,5 @@
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import User from '../User';
 
 /** Every learner has the welcome milestone from the start. */
@@ -28,8 +29,8 @@ export default class Milestone {
   constructor(value?: unknown) {
     const entry = readRecord(value);
     const json = readRecord(entry.milestone ?? entry.next_milestone);
-    this.id = readNumber(json.id);
-    this.title = readText(json.title);
+    this.id = readNumber(requiredField(json, 'id'));
+    this.title = readText(requiredField(json, 'title'));
     this.name = readText(json.name);
     this.image = readText(json.image);
     this.icon = readText(json.icon);

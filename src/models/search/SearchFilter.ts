@@ -1,4 +1,5 @@
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 /** A search filter; its option values are sent back to the server unchanged. */
 export default class SearchFilter {
@@ -7,7 +8,7 @@ export default class SearchFilter {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.key = readText(json.key);
+    this.key = readText(requiredField(json, 'key'));
     this.values = Array.isArray(json.values) ? readRecords(json.values) : null;
   }
 

@@ -6,6 +6,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 /** A followed goal, topic or concept of the syllabus tree. */
 export default class TopologyNode {
@@ -24,9 +25,9 @@ export default class TopologyNode {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.uid = readText(json.uid);
+    this.uid = readText(requiredField(json, 'uid'));
     this.id = isRecord(value) ? this.uid : null;
-    this.name = readText(json.name);
+    this.name = readText(requiredField(json, 'name'));
     this.title = readText(json.title);
     this.color = readText(json.color);
     this.icon = readText(json.icon) || readText(json.icon_url);

@@ -1,9 +1,13 @@
-import { isRecord, readOptionalNumber } from '@kovani/platform/read';
+import { isRecord, readOptionalNumber, readText } from '@kovani/platform/read';
+import { readingResponse } from '@kovani/platform/requiredField';
 import type { Middleware } from 'redux';
 import { isPlainAction, type PlainAction, type TypedRequestAction } from '../requestAction';
 
 const isTypedStep = (action: unknown): action is PlainAction & Pick<TypedRequestAction<unknown>, 'typed'> =>
   isPlainAction(action) && isRecord(action.typed);
+
+/** The query can hold what the learner typed. */
+const nameOf = (requestType: string, url: unknown) => `${requestType} (${readText(url).split('?')[0]})`;
 
 /**
  * Parses the responses of `defineRequest` requests and keeps superseded outcomes from the reducers; the caller
@@ -15,9 +19,10 @@ export const typedRequestMiddleware: Middleware = () => {
     if (!isTypedStep(action)) return next(action);
     const { types, latestKey, read } = action.typed;
     const [requestType, successType, failureType] = types;
+    const readResult = () => read(action.result, readOptionalNumber(action.servedAt));
     const step =
       action.type === successType
-        ? { ...action, data: read(action.result, readOptionalNumber(action.servedAt)) }
+        ? { ...action, data: readingResponse(nameOf(requestType, action.url), readResult) }
         : action;
     if (latestKey === undefined) return next(step);
     const key = `${requestType} ${latestKey}`;

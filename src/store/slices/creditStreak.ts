@@ -15,6 +15,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ListFlags, pagedList } from '../lists/pagedList';
 import type { Thunk } from '../requestAction';
@@ -41,14 +42,14 @@ export const updatePreviousTime = defineAction<number>('creditStreak/UPDATE_PREV
 export const updatePreviousDays = defineAction<number>('creditStreak/UPDATE_PREVIOUS_DAY');
 
 const readStreakDay = (task: UnknownRecord) => ({
-  date: readText(task.date),
+  date: readText(requiredField(task, 'date')),
   /** The day's number within its streak. */
   day: readNumber(task.day),
   /** Seconds watched, and seconds needed. */
-  duration: readNumber(task.duration),
-  threshold: readNumber(task.threshold),
-  is_completed: readFlag(task.is_completed),
-  credits: readNumber(task.credits),
+  duration: readNumber(requiredField(task, 'duration')),
+  threshold: readNumber(requiredField(task, 'threshold')),
+  is_completed: readFlag(requiredField(task, 'is_completed')),
+  credits: readNumber(requiredField(task, 'credits')),
 });
 
 export type StreakDay = ReturnType<typeof readStreakDay>;
@@ -80,7 +81,7 @@ export const streakHistory = pagedList({
   url: (_username: string) => streakHistoryPath(),
   key: (username) => username,
   readRow: (row) => ({
-    days: readNumber(row.days),
+    days: readNumber(requiredField(row, 'days')),
     daily_tasks: readRecords(row.daily_tasks).map(readStreakDay),
   }),
 });

@@ -14,6 +14,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../defineRequest';
 import type { Thunk } from '../requestAction';
 import { type ByKey, reducerOf } from '../sliceTools';
@@ -30,7 +31,7 @@ const readPriceHikes = (list: unknown): readonly PriceHike[] =>
     goalUids: readText(hike.active_goals)
       .split(',')
       .map((uid) => uid.trim()),
-    expiry_date: readText(hike.expiry_date),
+    expiry_date: readText(requiredField(hike, 'expiry_date')),
     icon: readText(hike.icon),
     text: readText(hike.text),
   }));

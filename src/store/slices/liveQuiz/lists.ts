@@ -12,6 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { pagedList } from '../../lists/pagedList';
 
 export function readNamed(value: unknown) {
@@ -38,12 +39,12 @@ export const liveQuizTopics = pagedList({
 });
 
 function readPastQuiz(row: UnknownRecord) {
-  const startTime = readOptionalNumber(row.start_time) ?? readOptionalText(row.start_time);
+  const startTime = readOptionalNumber(requiredField(row, 'start_time')) ?? readOptionalText(row.start_time);
   if (!startTime) return undefined;
   const { name, color } = readRecord(row.topology);
   return {
-    uid: readText(row.uid),
-    title: readText(row.title),
+    uid: readText(requiredField(row, 'uid')),
+    title: readText(requiredField(row, 'title')),
     startTime,
     topic: readText(name),
     topicColor: readOptionalText(color),

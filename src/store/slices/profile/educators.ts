@@ -14,6 +14,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
@@ -43,7 +44,7 @@ const loadTabs = defineRequest('profile/LOAD_EDUCATOR_TABS', {
     api.educatorTabsPath(username, goalUid, educatorUid),
   read: (response) =>
     readRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
-      const type = readText(tab.type);
+      const type = readText(requiredField(tab, 'type'));
       return {
         type,
         header: readText(tab.header) || (entryOf(HEADERS, type) ?? ''),
@@ -79,7 +80,7 @@ function readZelraCourses(response: unknown) {
       )
       .filter(hasCourse),
     goals: readRecords(goals).map((block) => ({
-      id: readText(block.id),
+      id: readText(requiredField(block, 'id')),
       name: readText(block.name),
       goalUid: readOptionalText(readPath(block, 'courses.0.value.programme.goal_uid')),
       courses: readRecords(block.courses).map(readCourse).filter(hasCourse),
@@ -113,7 +114,7 @@ const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
       name: readText(group.name ?? group.title),
       isCovered: readFlag(group.educator_covered_topic_group),
       topics: readRecords(group.topics).map((topic) => ({
-        uid: readText(topic.uid),
+        uid: readText(requiredField(topic, 'uid')),
         title: readText(topic.title),
         isCovered: readFlag(topic.educator_covered_topic),
       })),
@@ -135,8 +136,8 @@ function readPracticeSet({ value }: UnknownRecord) {
     hasSession: Boolean(session.session_uid),
     /** 0 until the set is finished. */
     status: readNumber(session.status),
-    questions: readNumber(session.num_questions),
-    solved: readNumber(session.solved_questions),
+    questions: readNumber(requiredField(session, 'num_questions')),
+    solved: readNumber(requiredField(session, 'solved_questions')),
   };
 }
 

@@ -1,6 +1,7 @@
 import { plagiarismPath } from '@kovani/app/services/endpoints/profiles';
 import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -14,10 +15,10 @@ export interface ReportReason {
 }
 
 const readReportReason = (reason: UnknownRecord): ReportReason => ({
-  uid: readText(reason.uid),
-  text: readText(reason.text),
+  uid: readText(requiredField(reason, 'uid')),
+  text: readText(requiredField(reason, 'text')),
   subtext: readText(reason.subtext),
-  children: readRecords(reason.children).map(readReportReason),
+  children: readRecords(requiredField(reason, 'children')).map(readReportReason),
   link: readOptionalText(reason.link),
 });
 

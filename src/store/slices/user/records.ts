@@ -8,6 +8,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { rowsOf } from '../../sliceTools';
 import type {
   AccessControl,
@@ -22,14 +23,14 @@ const readOptionalFlag = (value: unknown) => (value == null ? undefined : readFl
 export function readAccessControl(value: unknown): AccessControl {
   const record = readRecord(value);
   return {
-    check_cash_payment_status: readFlag(record.check_cash_payment_status),
+    check_cash_payment_status: readFlag(requiredField(record, 'check_cash_payment_status')),
     tesk_sub_exists: readFlag(record.tesk_sub_exists),
     is_first_contest: readOptionalFlag(record.is_first_contest),
     has_attempted_contest: readFlag(record.has_attempted_contest),
     is_platform_unlocked: readOptionalFlag(record.is_platform_unlocked),
     onboarding_pref_list: readRecords(record.onboarding_pref_list).map((preference) => ({
       pref_type: readNumber(preference.pref_type),
-      uid: readOptionalText(preference.uid),
+      uid: readOptionalText(requiredField(preference, 'uid')),
       description: readText(preference.description),
     })),
   };
@@ -39,8 +40,8 @@ export function readPreferenceQuestions(value: unknown): readonly PreferenceQues
   return rowsOf(value).map((question) => ({
     pref_type: readNumber(question.pref_type),
     description: readText(question.description),
-    options: readRecords(question.options).map((option) => ({
-      uid: readText(option.uid),
+    options: readRecords(requiredField(question, 'options')).map((option) => ({
+      uid: readText(requiredField(option, 'uid')),
       description: readText(option.description),
     })),
   }));
@@ -49,8 +50,8 @@ export function readPreferenceQuestions(value: unknown): readonly PreferenceQues
 export function readTalkStatus(value: unknown): TalkStatus {
   const record = readRecord(value);
   return {
-    state: readOptionalNumber(record.state),
-    is_repeat_user: readFlag(record.is_repeat_user),
+    state: readOptionalNumber(requiredField(record, 'state')),
+    is_repeat_user: readFlag(requiredField(record, 'is_repeat_user')),
     alternate_phone_text: readText(record.alternate_phone_text),
     time_to_show: readNumber(record.time_to_show),
   };
@@ -58,14 +59,14 @@ export function readTalkStatus(value: unknown): TalkStatus {
 
 export function readTalkQuestions(value: unknown): readonly TalkQuestion[] {
   return rowsOf(value).map((question) => ({
-    uid: readText(question.uid),
-    content: readText(question.content),
+    uid: readText(requiredField(question, 'uid')),
+    content: readText(requiredField(question, 'content')),
     question_category: readOptionalNumber(question.question_category),
-    question_type: readOptionalNumber(question.question_type),
+    question_type: readOptionalNumber(requiredField(question, 'question_type')),
     credit: readNumber(question.credit),
-    options: readRecords(question.options).map((option) => ({
-      uid: readText(option.uid),
-      content: readText(option.content),
+    options: readRecords(requiredField(question, 'options')).map((option) => ({
+      uid: readText(requiredField(option, 'uid')),
+      content: readText(requiredField(option, 'content')),
     })),
   }));
 }

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { defineRequest } from '../../defineRequest';
 import type { RequestAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -55,9 +56,9 @@ function readTestSeriesSummary(response: unknown) {
       score: readNumber(score),
     })),
     average_data: {
-      score: readNumber(average.score),
-      accuracy: readNumber(average.accuracy),
-      time_taken: readNumber(average.time_taken),
+      score: readNumber(requiredField(average, 'score')),
+      accuracy: readNumber(requiredField(average, 'accuracy')),
+      time_taken: readNumber(requiredField(average, 'time_taken')),
       time_per_question: readNumber(average.time_per_question),
     },
   };

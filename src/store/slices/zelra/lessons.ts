@@ -7,6 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 
 /** A class, quiz or test of a course's schedule. */
 export interface CourseLesson extends UnknownRecord {
@@ -42,7 +43,7 @@ export function readLessons(body: unknown): CourseLessons {
     count: readOptionalNumber(page.count),
     previous: readOptionalText(page.previous),
     next: readOptionalText(page.next),
-    results: readRecords(page.results).map(readLesson).filter(lessonUidOf),
+    results: readRecords(requiredField(page, 'results')).map(readLesson).filter(lessonUidOf),
   };
 }
 

@@ -15,6 +15,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
 
@@ -141,7 +142,9 @@ function readPartPaymentStatus(response: unknown): PartPaymentStatus {
       ? readRecords(part_payments).map(({ amount, due_date, payment }) => ({
           amount: readOptionalNumber(amount),
           due_date: readText(due_date),
-          payment: isRecord(payment) ? { purchased_at: readText(payment.purchased_at) } : null,
+          payment: isRecord(payment)
+            ? { purchased_at: readText(requiredField(payment, 'purchased_at')) }
+            : null,
         }))
       : undefined,
   };
