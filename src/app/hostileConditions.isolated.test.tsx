@@ -1,4 +1,5 @@
 import { AppNavigationRoot } from '@kovani/app/screen-frame/AppNavigationRoot';
+import { getFunctionName } from '@kovani/app/store/middleware/apiPromiseMiddleware';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
 import { setAppRouter } from '@kovani/app/store/store';
 import { clearCache } from '@kovani/platform/storage/expiringStorage';
@@ -310,21 +311,113 @@ const PAPER_TEST = '/test/QUZ0102004?meta=1';
 const OWN_LISTS = '/library > Courses > More options > Add to list';
 const HAT = '/account > Your profile > Dedicate > Farhan Qureshi';
 
-/** Who sends what to which path, what the learner reads once it is accepted, and a link with steps as above. */
-const WRITES: readonly (readonly [Learner, string, string, string])[] = [
-  ['lightEdition', '/save/', 'Awesome, You’re in!', '/vantor/KSCGY > Class 12 > Enroll now > Enroll now'],
-  ['new', '/unlock/', 'Live Quiz starting', `${TESTS} > Join quiz > English > Invite code=KOVANI > Unlock`],
-  ['guest', '/verify_otp/', 'When do you want', `${PHONE} > One-time code=123456 > Confirm`],
-  ['expired', '/answers/', 'When do you want', '/talk-to-us > Confirm'],
-  ['subscribed', '/enroll/', 'Question 1', '/test/x/QUZ0103001 > Start test > Start'],
-  ['subscribed', '/question_response/', 'Attempted', `${PAPER_TEST} > Mark as attempted`],
-  ['subscribed', '/finish_quiz/', 'Upload a PDF', `${PAPER_TEST} > Finish > Yes`],
-  ['subscribed', '/comments/', 'At six?', '/feed > Comments, 1 > Add a comment=At six? > Send'],
-  ['subscribed', '/replies/', 'At seven', '/feed > Comments, 1 > Reply > Add a reply=At seven > Send'],
-  ['atCentre', '/stories/', 'Story created', '/feed > Create a post > Your post=Good luck! > Publish'],
-  ['subscribed', '/lists/', 'Tomorrow', `${OWN_LISTS} > Create new list=Tomorrow > Create list`],
-  ['subscribed', '/dedicate/', 'With thanks', `${HAT} > Write a dedication=With thanks > Send`],
+/**
+ * Each write that finds out whether it has happened: the request, who sends it and to which path, what the learner reads
+ * once it is accepted, and a link with steps as above.
+ */
+const WRITES: readonly (readonly [string, Learner, string, string, string])[] = [
+  [
+    'contest/ENROLL_CONTEST',
+    'lightEdition',
+    '/save/',
+    'Awesome, You’re in!',
+    '/vantor/KSCGY > Class 12 > Enroll now > Enroll now',
+  ],
+  [
+    'user/UNLOCK_FREE_PLAN',
+    'new',
+    '/unlock/',
+    'Live Quiz starting',
+    `${TESTS} > Join quiz > English > Invite code=KOVANI > Unlock`,
+  ],
+  [
+    'user/VERIFY_PHONE_OTP',
+    'guest',
+    '/verify_otp/',
+    'When do you want',
+    `${PHONE} > One-time code=123456 > Confirm`,
+  ],
+  ['user/SEND_TALK_ANSWER', 'expired', '/answers/', 'When do you want', '/talk-to-us > Confirm'],
+  ['quiz/ENROLL_FOR_QUIZ', 'subscribed', '/enroll/', 'Question 1', '/test/x/QUZ0103001 > Start test > Start'],
+  [
+    'subjectiveTest/ATTEMPT_QUESTION',
+    'subscribed',
+    '/question_response/',
+    'Attempted',
+    `${PAPER_TEST} > Mark as attempted`,
+  ],
+  [
+    'subjectiveTest/BOOKMARK_QUESTION',
+    'subscribed',
+    '/mark_unmark_question/',
+    'Bookmarked',
+    `${PAPER_TEST} > Bookmark`,
+  ],
+  [
+    'subjectiveTest/FINISH_QUIZ',
+    'subscribed',
+    '/finish_quiz/',
+    'Upload a PDF',
+    `${PAPER_TEST} > Finish > Yes`,
+  ],
+  [
+    'stories/ADD_COMMENT',
+    'subscribed',
+    '/comments/',
+    'At six?',
+    '/feed > Comments, 1 > Add a comment=At six? > Send',
+  ],
+  [
+    'stories/ADD_REPLY',
+    'subscribed',
+    '/replies/',
+    'At seven',
+    '/feed > Comments, 1 > Reply > Add a reply=At seven > Send',
+  ],
+  [
+    'educatorFeed/ADD_STORY',
+    'atCentre',
+    '/stories/',
+    'Story created',
+    '/feed > Create a post > Your post=Good luck! > Publish',
+  ],
+  [
+    'profile/CREATE_LIST',
+    'subscribed',
+    '/lists/',
+    'Tomorrow',
+    `${OWN_LISTS} > Create new list=Tomorrow > Create list`,
+  ],
+  [
+    'profile/WRITE_DEDICATION',
+    'subscribed',
+    '/dedicate/',
+    'With thanks',
+    `${HAT} > Write a dedication=With thanks > Send`,
+  ],
 ];
+
+/** These need a running quiz, files or a tick, so the tests of their screens lose the responses. */
+const TESTED_WITH_THEIR_SCREENS = [
+  'liveQuiz/SUBMIT_ANSWER',
+  'subjectiveTest/ENROLL_TEST',
+  'subjectiveTest/SKIP_UPLOAD',
+  'subjectiveTest/UPLOAD_ANSWER',
+];
+
+it('has a row for each write that finds out whether it has happened', () => {
+  const sources = import.meta.glob<string>(['/src/store/**/*.ts', '!**/*.test.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  });
+  const confirmed = Object.values(sources)
+    .flatMap((source) => source.split(/\bdefineRequest\(/).slice(1))
+    .map((text) => text.split(/^ *\}\);$/m)[0] ?? '')
+    .filter((definition) => /^ +(async )?confirm(\(|: (?!'))/m.test(definition))
+    .map((definition) => /'(.+?)'/.exec(definition)?.[1]);
+  expect([...WRITES.map(([type]) => type), ...TESTED_WITH_THEIR_SCREENS].sort()).toEqual(confirmed.sort());
+});
 
 /** What is still in a field doesn't count. */
 const timesRead = (text: string) =>
@@ -332,8 +425,8 @@ const timesRead = (text: string) =>
 
 // Every second one also finds the phone's storage full.
 it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
-  'for the learner "%s", sends %s once, although the response and the connection are lost',
-  async (learner, path, done, way, isStorageFull) => {
+  'sends %s once for the learner "%s", although the response and the connection are lost',
+  async (type, learner, path, done, way, isStorageFull) => {
     const [url = '', ...steps] = way.split(' > ');
     const { service } = await launch(url, undefined, undefined, learner);
     setStorageFull(isStorageFull);
@@ -350,17 +443,20 @@ it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
     expect(timesRead(done)).toBe(1);
     expect(texts().filter((text) => /internet|went wrong/i.test(text))).toEqual([]);
     const accepted = service.requests.filter(({ method, status }) => method !== 'GET' && status === 200);
-    expect(accepted.filter((request) => request.url.endsWith(path))).toHaveLength(1);
+    const sent = accepted.filter((request) => request.url.endsWith(path));
+    expect(sent.map(({ functionName }) => functionName)).toEqual([getFunctionName(type)]);
   },
 );
 
 /** What the learner wrote is gone once it counts as sent. */
-const TEXTS = WRITES.filter(([, path]) => ['/comments/', '/replies/', '/stories/', '/lists/'].includes(path));
+const TEXTS = WRITES.filter(([, , path]) =>
+  ['/comments/', '/replies/', '/stories/', '/lists/'].includes(path),
+);
 
 it.each([
   ...WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const),
   ...TEXTS.map((write) => ['json', ...write] as const),
-])('doesn’t take a "%s" for the service: learner "%s", %s', async (stranger, learner, path, done, way) => {
+])('doesn’t take a "%s" for the service: %s', async (stranger, _type, learner, path, done, way) => {
   const [url = '', ...steps] = way.split(' > ');
   const { service, setFault } = await launch(url, undefined, undefined, learner);
   for (const step of steps.slice(0, -1)) await perform(step);

@@ -186,6 +186,19 @@ it('doesn’t reject answers that have arrived when the learner skips the upload
   expect(sent('reject_upload')).toBe(false);
 });
 
+it('hands the answers in once if the response is lost', async () => {
+  const { sessionUid, service, store } = await startTest();
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
+  const file = { name: '1.jpg', type: 'image/jpeg', sessionUid };
+  const { signed_url = '', public_url = '' } =
+    (await store.dispatch(paper.getFileSignedUrl(file)))?.data ?? {};
+  const headers = { 'Content-Type': file.type, 'X-Amz-ACL': 'public-read' };
+  await service.handle(new Request(signed_url, { method: 'PUT', headers, body: 'a photo' }));
+  service.faults.add({ path: 'upload_answers', response: 'cut', times: 1 });
+  expect(await store.dispatch(paper.uploadAnswers({ sessionUid, urls: [public_url] }))).toBeDefined();
+  expect(service.requests.filter(({ url }) => url.includes('upload_answers'))).toHaveLength(1);
+});
+
 it('says that the time is over to a learner who has photos', async () => {
   const app = await startTest();
   await app.store.dispatch(paper.finishQuiz({ quizId, sessionUid: app.sessionUid }));

@@ -3,46 +3,30 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it, vi } from 'vitest';
 import { clearLearnerState } from '../middleware/learnerChange';
 import { addStory, savePollQuestion } from './educatorFeed';
-import { createNewList, writeDedication } from './profile';
-import { addComment, addReply, storyComments } from './stories';
+import { addComment, storyComments } from './stories';
 
-const { educator, learners, runningCourse } = fixtures;
+const { learners, runningCourse } = fixtures;
 const author = learners.atCentre.uid;
-const TOMORROW = Date.now() + 86_400_000;
 const storyId = `UPD${runningCourse.uid}-4`;
 
 const comment = () => addComment({ storyId, text: 'Thanks', author });
-const WRITES = [
-  ['a comment', comment],
-  ['a reply', () => addReply({ commentId: `${storyId}C1`, text: 'Thanks', author })],
-  ['a post', () => addStory(author, ' Library at six?', 0)],
-  ['a scheduled post', () => addStory(author, 'Library at six?', 0, undefined, TOMORROW)],
-  ['a list', () => createNewList('Optics')],
-  ['a dedication', () => writeDedication('Thank you for everything', educator.username, 40)],
-] as const;
-
 function setUp() {
   const { store, service } = createTestStore({ learner: 'atCentre' });
   const posts = () => service.requests.filter(({ method }) => method === 'POST').length;
   return { ...store, faults: service.faults, posts };
 }
 
-it.each(WRITES)('sends %s only once if its response is lost', async (_, write) => {
+it('doesn’t duplicate a scheduled post that is sent again after a dead connection and a restart', async () => {
   const { dispatch, faults, posts } = setUp();
-  faults.add({ response: 'cut', times: 1 });
-  expect(await dispatch(write())).toBeDefined();
-  expect(posts()).toBe(1);
-});
-
-it.each(WRITES)('doesn’t duplicate %s that is sent again after a dead connection', async (_, write) => {
-  const { dispatch, faults, posts } = setUp();
+  const tomorrow = Date.now() + 86_400_000;
+  const post = () => addStory(author, ' Library at six?', 0, undefined, tomorrow);
   faults.add({ response: 'cut', times: 1 });
   faults.add({ response: 'lost' });
-  expect(await dispatch(write())).toBeUndefined();
+  expect(await dispatch(post())).toBeUndefined();
   faults.clear();
-  // As after a restart of the app.
+  // The memory's state goes with the app.
   clearLearnerState();
-  expect(await dispatch(write())).toBeDefined();
+  expect(await dispatch(post())).toBeDefined();
   expect(posts()).toBe(1);
 });
 
