@@ -21,6 +21,10 @@ export interface RouteParamsByName
     QuizParams,
     ProfileParams {}
 
+/** Doesn't compile while there are parameters of a route that has no name any more. */
+type Known<Names extends RouteName> = Names;
+export type RouteWithParams = Known<keyof RouteParamsByName>;
+
 export type { HeaderParams };
 
 /** The parameters of one route. Without an entry it takes only a title. */
