@@ -17,6 +17,11 @@ const stages: readonly (readonly Part[])[] = [
     { name: 'types, phone', group: 'check', command: bin('tsc', '-p', 'tsconfig.phone.json') },
     { name: 'lint', group: 'check', command: bin('biome', 'ci', '--colors=off') },
     { name: 'imports', group: 'check', command: script('checkImports') },
+    {
+      name: 'exports without a caller',
+      group: 'check',
+      command: bin('knip', '--production', '--include', 'files,exports', '--no-progress'),
+    },
     { name: 'screens', group: 'check', command: script('checkScreens') },
     { name: 'bundle for the host', group: 'phone', command: script('bundle') },
   ],

@@ -10,7 +10,6 @@ const markPerson = (username: string, _list?: string, isFollowing?: boolean) =>
   setMark('isFollowing', username, isFollowing);
 
 export {
-  markInList as bookmarkEducatorCourseItem,
   markInList as bookmarkEducatorListItem,
   markInList as bookmarkListCourseItem,
   markInList as bookmarkTopologyCourseItem,

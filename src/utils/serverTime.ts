@@ -1,6 +1,5 @@
 export {
   clockOffset,
-  forgetServerTime,
   noteServerTime,
   serverNow,
   serverOffset,

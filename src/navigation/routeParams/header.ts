@@ -8,7 +8,6 @@ export interface HeaderParams {
   getCurrentGoal?: () => unknown;
   goToSearch?: () => void;
   onShare?: () => void;
-  showShareIcon?: boolean;
   share?: () => void;
   tabBarBadge?: string | number;
   gotoInfoScreen?: () => void;

@@ -1,7 +1,7 @@
 import { callParam } from '@kovani/app/navigation/callParam';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ParamName } from '@kovani/app/navigation/routeParams';
-import type { Navigation, NavigationOptions, OptionsContext } from '@kovani/app/navigation/types';
+import type { Navigation } from '@kovani/app/navigation/types';
 import { readPath, readText } from '@kovani/platform/read';
 import type { ComponentProps } from 'react';
 import { HeaderIcon } from './HeaderIcon';
@@ -36,10 +36,3 @@ export function openSearch(navigation: Navigation, source: string, type: string)
 export const searchIcon = (...search: Parameters<typeof openSearch>) => (
   <HeaderIcon iconName="search" iconColor="heading" onPress={() => openSearch(...search)} />
 );
-
-/** A page that sets `showShareIcon` and `share` once there is something to share. */
-export const shareableHeader = ({ navigation }: OptionsContext): NavigationOptions => ({
-  title: '',
-  headerType: 'light',
-  headerRight: Boolean(navigation.state.params.showShareIcon) && paramIcon(navigation, 'share', 'share'),
-});

@@ -1,4 +1,4 @@
-import { selectListCourses } from '@kovani/app/store/slices/lists';
+import { listCourses } from '@kovani/app/store/slices/lists';
 import { createdLists } from '@kovani/app/store/slices/profile';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
@@ -43,7 +43,7 @@ it('shows a list with its courses, and saves and shares it', async () => {
 it('updates a course that was changed on another screen or in the host app', async () => {
   const { store } = await openList();
   const [first, ...others] = await savedMarks();
-  const [course] = selectListCourses(store.getState(), UID).results;
+  const [course] = listCourses.select(store.getState(), UID).results;
   if (!course) throw new Error('The list is empty');
   await act(async () => void store.dispatch(toggleBookmarkItem(course, STORY_TYPES.STORY_TYPE_COURSE)));
   expect(await savedMarks()).toEqual([String(!course.isSaved), ...others]);

@@ -6,7 +6,7 @@ import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it } from 'vitest';
 import { selectMarked } from '../marks';
 import type { Dispatch } from '../requestAction';
-import { listCourses, selectListCourses } from '../slices/lists';
+import { listCourses } from '../slices/lists';
 import { setFollowing } from '../slices/profile';
 import { addToSavedList, ENTITY_TYPE_QUESTION, removeFromSavedList } from '../slices/save';
 import { bookmarkItem, deleteBookmarkItem } from '../slices/userFeed';
@@ -18,7 +18,7 @@ const COURSE = STORY_TYPES.STORY_TYPE_COURSE;
 async function openList() {
   const { store, service } = createTestStore();
   await store.dispatch(listCourses.load(LIST));
-  const { results } = selectListCourses(store.getState(), LIST);
+  const { results } = listCourses.select(store.getState(), LIST);
   const { uid = '', saveCount } = results.find(({ isSaved }) => !isSaved) ?? {};
   const course = () =>
     selectMarked(

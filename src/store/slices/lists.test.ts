@@ -12,7 +12,7 @@ it('creates a list, adds courses, and restores a course whose removal fails', as
   const { store, service } = createTestStore();
   const { dispatch, getState } = store;
   const courses = (uid: string) =>
-    lists.selectListCourses(getState(), uid).results.map((course) => course.uid);
+    lists.listCourses.select(getState(), uid).results.map((course) => course.uid);
   const list = (await dispatch(profile.createNewList(' Für die Bahn / 50% ')))?.data;
   if (!list) throw new Error('The list was not created');
   expect(list).toMatchObject({ name: 'Für die Bahn / 50%', courseCount: 0 });

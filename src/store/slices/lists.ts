@@ -125,7 +125,6 @@ export function updateListDetail<List extends { readonly is_saved?: boolean }>(
 
 export const selectListDetail = ({ lists }: { readonly lists: ListsState }, listId: string) =>
   entryOf(lists.listDetails, listId);
-export const selectListCourses = listCourses.select;
 
 // Agreed names (see `ListFlags`)
 export const getListCourses = (listId: string, ...flags: ListFlags) => listCourses.get(flags, listId);
