@@ -123,35 +123,58 @@ export {
   getDynamicListFeed,
   getHomeFeed,
 } from '@kovani/app/store/slices/homeFeed';
-export { getListCourses, resetListCoursesData, updateListDetail } from '@kovani/app/store/slices/lists';
-export { markNotificationsAsRead, resetNotifications } from '@kovani/app/store/slices/notifications';
+export {
+  getListCourses,
+  getListEducators,
+  resetListCoursesData,
+  updateListDetail,
+} from '@kovani/app/store/slices/lists';
+export {
+  getNotifications,
+  markNotificationsAsRead,
+  resetNotifications,
+} from '@kovani/app/store/slices/notifications';
 export { resetPracticeSet } from '@kovani/app/store/slices/practiceSet';
 export {
   updateLessonDownloadStatus,
   updateLessonDownloadStatusInDownloads,
 } from '@kovani/app/store/slices/profile';
 export {
+  getEducatorLists,
   updateProfileBatchCourseEnrollments,
   updateProfileZelraCourseEnrollments,
 } from '@kovani/app/store/slices/profile/educators';
 export { markAppRatingShown } from '@kovani/app/store/slices/profile/learners';
 export {
+  getContinueWatchingCourses,
+  getLibrary,
+  resetContinueWatching,
+  resetLibrary,
   updateContinueWatchingDownloadStatus,
   updateDownloadState,
+  updateRemoveItemFromLibrary,
 } from '@kovani/app/store/slices/profile/library';
-export { getSavedLists, updateCourseExistsInList } from '@kovani/app/store/slices/profile/ownLists';
+export {
+  getCreatedList,
+  getSavedLists,
+  resetCreatedList,
+  resetSavedList,
+  updateCourseExistsInList,
+} from '@kovani/app/store/slices/profile/ownLists';
 export { submitPlagiarism } from '@kovani/app/store/slices/profile/reports';
 export { fetchAllSavedItems } from '@kovani/app/store/slices/save';
 export { getAutoCompleteData } from '@kovani/app/store/slices/search';
 export { getSubscriptionFeaturesSorvexFail } from '@kovani/app/store/slices/sorvex';
 export { getChannelStories } from '@kovani/app/store/slices/stories';
 export { fetchResultData } from '@kovani/app/store/slices/subjectiveTest';
-export { getCompletedCourses } from '@kovani/app/store/slices/syllabus/courses';
+export { getCompletedCourses, getMoreCourses } from '@kovani/app/store/slices/syllabus/courses';
 export { SYLLABUS_TOPIC_MAX_LENGTH, SyllabusLevels } from '@kovani/app/store/slices/syllabus/topics';
 export {
+  getGoalwiseEducatorLeaderboard,
   getTopologyNodeChildren,
   getTopologyNodeChildrenCourses,
   getTopologyNodeCourses,
+  getTopologyNodeLists,
   resetGoalwiseEducatorLeaderboard,
   resetTopologyNodeChildrenCoursesData,
   resetTopologyNodeCoursesData,
@@ -160,6 +183,11 @@ export {
   updateLessonDownloadStatusInTopologyNodeCourses,
 } from '@kovani/app/store/slices/topology';
 export {
+  getCompletedCourses as getCompletedCoursesOfUserLists,
+  getCreditLogs,
+  getWatchHistory as getWatchHistoryOfUserLists,
+  resetCompletedCourses,
+  resetWatchHistory,
   updateCompletedCoursesDownloadStatus,
   updateLessonDownloadStatus as updateLessonDownloadStatusInLists,
   updateWatchHistoryDownloadStatus,
@@ -174,7 +202,12 @@ export {
 } from '@kovani/app/store/slices/user/sessionActions';
 export { addTalkRequest } from '@kovani/app/store/slices/user/talkActions';
 export { setGoalFeedLanguage } from '@kovani/app/store/slices/userFeed/actions';
-export { bookmarkItem, deleteBookmarkItem } from '@kovani/app/store/slices/userFeed/bookmarks';
+export {
+  bookmarkItem,
+  bookmarkItemWithoutGoal,
+  deleteBookmarkItem,
+  deleteBookmarkItemWithoutGoal,
+} from '@kovani/app/store/slices/userFeed/bookmarks';
 export { getUserFeed, resetUserFeed } from '@kovani/app/store/slices/userFeed/lists';
 export { fetchLessonsV3 } from '@kovani/app/store/slices/zelra/courses';
 export { selectCourseItems } from '@kovani/app/store/slices/zelra/downloads';
@@ -183,18 +216,24 @@ export {
   updateEnrollStatusLocalAndRemoveConflicts,
   updateEnrollStatusTestSeriesListLocal,
 } from '@kovani/app/store/slices/zelra/enrolment';
+export { getZelraGoalHomeFeed } from '@kovani/app/store/slices/zelra/homeFeed';
 export {
   fetchClosingSoonCourses,
+  fetchEnrolledProgrammes,
+  fetchLiveClasses,
   fetchLiveProgrammes,
   fetchRecentlyLaunchedCourses,
   fetchRecentlyVisitedCourses,
+  fetchSpecialClassData,
   fetchSpecialClasses,
-  getCourseItems,
   getEnrolledCourses,
   getEnrolledCoursesV2,
+  getFeatredEducatorsList,
   getGoalContinueWatchingZelraCourses,
   getGoalRecentlyStartedCourses,
   getGoalSpecialClassZelraCourses,
+  getPreviouslyPurchasedZelraCourses,
+  getTestSeriesList,
   getTopicAllZelraCourses,
   getTopicCompletedZelraCourses,
   getTopicOngoingZelraCourses,
