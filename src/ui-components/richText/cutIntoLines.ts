@@ -1,4 +1,10 @@
-import { hasLetter, isRightToLeft, LEFT_TO_RIGHT, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
+import {
+  hasLetter,
+  hasRightToLeft,
+  isRightToLeft,
+  LEFT_TO_RIGHT,
+  RIGHT_TO_LEFT,
+} from '@kovani/platform/text/direction';
 import type { Inline, Letters, Line, Picture, TextRun, Word } from './blockTypes';
 
 /** Paragraphs up to this many characters are laid out word by word. */
@@ -93,6 +99,11 @@ function joinTexts(words: readonly Pieces[], mark: string): Pieces {
   return joined;
 }
 
+function layOut(words: readonly Pieces[], text: string, isRtl: boolean): readonly Omit<Word, 'key'>[] {
+  if (isRtl) return orderWords(words.flatMap(splitAfterFormula), isRtl);
+  return hasRightToLeft(text) ? orderWords(words, isRtl) : words.map(toWord);
+}
+
 /** Splits inlines into lines at explicit breaks, and lines into words. `isRtl` holds for lines without letters. */
 export function cutIntoLines(inlines: readonly Inline[], isRtl: boolean): readonly Line[] {
   const signs = inlines.reduce((sum, inline) => sum + (inline.kind === 'text' ? inline.text.length : 1), 0);
@@ -108,8 +119,7 @@ export function cutIntoLines(inlines: readonly Inline[], isRtl: boolean): readon
   return splitAt('\n', pieces).map((line, key) => {
     const text = line.map(textOf).join('');
     const isLineRtl = hasLetter(text) ? isRightToLeft(text) : isRtl;
-    const words = splitAt(' ', line);
-    const ordered = orderWords(isLineRtl ? words.flatMap(splitAfterFormula) : words, isLineRtl);
-    return { key, isRightToLeft: isLineRtl, words: ordered.map((word, key) => ({ ...word, key })) };
+    const words = layOut(splitAt(' ', line), text, isLineRtl);
+    return { key, isRightToLeft: isLineRtl, words: words.map((word, key) => ({ ...word, key })) };
   });
 }

@@ -87,6 +87,8 @@ it.each([
   [`اگر 1 − ${formula} = ${formula}، تو`, 'right', [true], 'اگر|1 − [] = []|،|تو'],
   [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|‎کتاب خانہ (2)|means|[]'],
   [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
+  // Without Urdu, a line can break between any two words.
+  [`Find 2 + 3${formula} − 1`, undefined, [false], 'Find|2|+|3+[]|−|1'],
   [`क्षेत्रफल ${formula} m² है`, undefined, [false], 'क्षेत्रफल|[]|m²|है'],
 ])('orders the words of %s', (html, align, directions, words) => {
   const [block] = readHtml(html);
