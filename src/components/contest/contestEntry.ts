@@ -20,7 +20,6 @@ import {
 import {
   chooseQuestionLanguage,
   type QuestionLanguagesRoot,
-  selectQuestionLanguage,
 } from '@kovani/app/store/slices/questionLanguages';
 import { type LearnerRootState, selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
@@ -113,7 +112,7 @@ export const gotoContest =
       setLanguageData({
         quizUid: joined.uid,
         availableLanguages: poll.availableLanguages,
-        selectedLanguage: selectQuestionLanguage(getState(), 'contest', contest.uid) ?? joined.language,
+        selectedLanguage: joined.language,
       }),
     );
     vantorAnalytics.sendSegmentEvent(

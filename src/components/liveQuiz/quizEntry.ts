@@ -12,10 +12,6 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import { type LiveQuizResumeParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { setLanguageData } from '@kovani/app/store/slices/liveQuiz';
-import {
-  type QuestionLanguagesRoot,
-  selectQuestionLanguage,
-} from '@kovani/app/store/slices/questionLanguages';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { openNextSection } from './liveQuizSections';
@@ -38,13 +34,12 @@ export const openQuiz =
     quiz: LiveQuizResumeParams,
     poll: ScreenPollResult,
     replace = false,
-  ): Thunk<boolean, QuestionLanguagesRoot> =>
-  (dispatch, getState) => {
-    const { quizUid, userType, quizId } = quiz;
+  ): Thunk<boolean> =>
+  (dispatch) => {
+    const { quizUid, userType, quizId, selectedLanguage } = quiz;
     if (returnToQuiz(navigation, quizUid)) return true;
     const quizTitle = quiz.quizTitle || poll.title;
     const { section } = poll.currentSection;
-    const selectedLanguage = selectQuestionLanguage(getState(), 'liveQuiz', quizUid) ?? quiz.selectedLanguage;
     dispatch(setLanguageData({ quizUid, availableLanguages: poll.availableLanguages, selectedLanguage }));
     if (section !== Screens.POLL) {
       const learnersCount = poll.numberOfLearnersJoined;

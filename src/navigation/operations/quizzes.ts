@@ -161,8 +161,9 @@ const contestOperations = {
   ),
   gotToContestSolutionScreen: opens(
     'ContestSolutionScreen',
-    (contestUid: string, isLive = false, segmentEventData?: unknown) => ({
+    (contestUid: string, contestUidEvent: string, isLive = false, segmentEventData?: unknown) => ({
       contestUid,
+      contestUidEvent,
       isLive,
       segmentEventData,
     }),

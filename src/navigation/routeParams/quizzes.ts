@@ -50,6 +50,11 @@ export interface QuizParams {
   ContestHighlightsScreen: { goalUid: string };
   ContestLeaderboardScreen: { goalUid: string; timePeriod?: unknown };
   MyContestRatingScreen: { goalUid: string; showGoalSelection?: boolean };
-  ContestSolutionScreen: { contestUid: string; isLive?: boolean; segmentEventData?: unknown };
+  ContestSolutionScreen: {
+    contestUid: string;
+    contestUidEvent?: string;
+    isLive?: boolean;
+    segmentEventData?: unknown;
+  };
   ContestSolutionFeedbackScreen: { contestUid: string; questionUid: string; segmentEventData?: unknown };
 }

@@ -6,6 +6,7 @@ import {
   setContestGoalUid,
 } from '@kovani/app/store/slices/contest';
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
+import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import { addCreditsInLocal, me, selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
@@ -278,6 +279,21 @@ it('retries past results that failed, and shows a question as saved only after t
   await tapText(/^All India Mega Vantor/);
   await tapText('View solutions');
   await screen.findByText('Saved');
+});
+
+it('shows solutions in the language chosen for this contest, not for another one', async () => {
+  const { openHome, store } = await openContests();
+  const choose = (uid?: string) => act(() => store.dispatch(chooseQuestionLanguage('contest', uid, 2)));
+  const textsInHindi = () => document.body.textContent?.match(/\p{Script=Devanagari}+/gu)?.length ?? 0;
+  await openHome();
+  await tapText(/^All India Mega Vantor/);
+  await tapText('View solutions');
+  await screen.findAllByText('Save');
+  const before = textsInHindi();
+  choose('OTHER');
+  expect(textsInHindi()).toBe(before);
+  choose(`CON${goalUid}4`);
+  expect(textsInHindi()).toBeGreaterThan(before);
 });
 
 it('reports an issue with a solution, also after the reasons failed to load at first', async () => {

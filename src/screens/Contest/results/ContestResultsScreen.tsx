@@ -269,6 +269,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     navigationHelper.gotToContestSolutionScreen(
       this.props.navigation,
       isPastContest ? contestUidEvent : contestUid,
+      contestUidEvent,
       !isPastContest,
       this.#eventData,
     );

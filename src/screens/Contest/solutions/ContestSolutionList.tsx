@@ -6,16 +6,18 @@ import { DEFAULT_LANGUAGE_ID, languagesOf } from '@kovani/app/utils/pickLanguage
 import { ContestSolutionCard, type SolutionHandler } from './ContestSolutionCard';
 
 interface Props {
+  readonly contestUid: string;
   readonly solutions: ContestSolutions;
   readonly onPlayVideo: SolutionHandler;
   readonly onToggleSaved?: SolutionHandler;
   readonly onReport: (questionUid: string, reasons: readonly string[]) => void;
 }
 
-export function ContestSolutionList({ solutions, onPlayVideo, onToggleSaved, onReport }: Props) {
+export function ContestSolutionList({ contestUid, solutions, onPlayVideo, onToggleSaved, onReport }: Props) {
   const { questions, userAnswers, availableLanguages: languages, selectedLanguage } = solutions;
   const { languageOf, chooseLanguage, report, sheets } = useQuestionTools({
     kind: 'contest',
+    sourceUid: contestUid,
     languages,
     defaultLanguage: selectedLanguage ?? DEFAULT_LANGUAGE_ID,
     prompt: SOLUTION_PROMPT,

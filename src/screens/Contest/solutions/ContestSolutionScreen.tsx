@@ -21,9 +21,10 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { ContestSolutionList } from './ContestSolutionList';
 
-/** `contestUid` names the live quiz of a contest that was just played, else the past contest. */
+/** `contestUid` names the live quiz of a contest that was just played, else the contest, as `contestUidEvent` does. */
 const readParams = paramsReader('ContestSolutionScreen', {
   contestUid: required(readText),
+  contestUidEvent: readText,
   isLive: readFlag,
   segmentEventData: readRecord,
 });
@@ -129,6 +130,7 @@ class ContestSolutionScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     return (
       <ScreenWrapper>
         <ContestSolutionList
+          contestUid={this.#params.contestUidEvent}
           solutions={solutions}
           onPlayVideo={this.#gotToVideoSolutionScreen}
           onToggleSaved={this.props.isZelraUser ? this.#toggleSaved : undefined}

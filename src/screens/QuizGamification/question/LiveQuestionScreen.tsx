@@ -20,10 +20,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import {
-  selectContestLanguageData,
-  setLanguageData as setContestLanguageData,
-} from '@kovani/app/store/slices/contest';
+import { selectContestLanguageData } from '@kovani/app/store/slices/contest';
 import { selectContestSegmentProps } from '@kovani/app/store/slices/contestLearner';
 import {
   getCurrentQuestion,
@@ -31,10 +28,13 @@ import {
   joinOwnQuiz,
   raiseSubmissionError,
   selectQuizLanguageData,
-  setLanguageData,
   submitAnswer,
 } from '@kovani/app/store/slices/liveQuiz';
-import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
+import {
+  chooseQuestionLanguage,
+  type QuestionKind,
+  selectQuestionLanguage,
+} from '@kovani/app/store/slices/questionLanguages';
 import type { RootState } from '@kovani/app/store/store';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -77,16 +77,25 @@ const actions = {
   joinOwnQuiz,
   submitAnswer,
   chooseQuestionLanguage,
-  setLanguageData,
-  setContestLanguageData,
   raiseSubmissionError,
   sendSegmentEventForVantor,
 };
 
+/** What a chosen language belongs to. */
+const languageSource = ({
+  quizUid,
+  contestUid,
+}: ReturnType<typeof readVisit>): readonly [QuestionKind, string] =>
+  contestUid ? ['contest', contestUid] : ['liveQuiz', quizUid];
+
 function mapState(state: RootState, props: ScreenProps) {
-  const { quizUid, contestUid } = readVisit(props.navigation);
-  const selectLanguages = contestUid ? selectContestLanguageData : selectQuizLanguageData;
-  return { ...mapRunningQuiz(state, props), languageData: selectLanguages(state, quizUid) };
+  const visit = readVisit(props.navigation);
+  const selectLanguages = visit.contestUid ? selectContestLanguageData : selectQuizLanguageData;
+  return {
+    ...mapRunningQuiz(state, props),
+    languageData: selectLanguages(state, visit.quizUid),
+    chosenLanguage: selectQuestionLanguage(state, ...languageSource(visit)),
+  };
 }
 
 interface State extends LiveSectionState {
@@ -238,11 +247,7 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   readonly #closeLanguageBs = () => this.setState({ showLanguageBs: false });
 
   readonly #changeLanguage = ({ code }: QuizLanguage) => {
-    const store = this.#isContest ? this.props.setContestLanguageData : this.props.setLanguageData;
-    const { quizUid, languageData } = this.props;
-    store({ quizUid, availableLanguages: languageData?.availableLanguages ?? [], selectedLanguage: code });
-    const { contestUid } = this.visit;
-    this.props.chooseQuestionLanguage(contestUid ? 'contest' : 'liveQuiz', contestUid ?? quizUid, code);
+    this.props.chooseQuestionLanguage(...languageSource(this.visit), code);
     this.#closeLanguageBs();
   };
 
@@ -255,10 +260,10 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   }
 
   #renderQuestion(question: LiveQuestion, section: QuizSection) {
-    const { poll, languageData } = this.props;
+    const { poll, languageData, chosenLanguage = languageData?.selectedLanguage } = this.props;
     const { isSending, submittedAnswer, showLanguageBs } = this.state;
     const languages = languagesOf(question.content, languageData?.availableLanguages ?? []);
-    const selected = languages.find(({ code }) => code === languageData?.selectedLanguage) ?? languages[0];
+    const selected = languages.find(({ code }) => code === chosenLanguage) ?? languages[0];
     const kind = poll?.isPractice ? 'practice' : 'quiz';
     return (
       <>

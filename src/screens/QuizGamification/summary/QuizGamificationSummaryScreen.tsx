@@ -22,7 +22,6 @@ import {
   getUserQuizSummary,
   selectQuizLanguageData,
   selectQuizResults,
-  setLanguageData,
   startScreenPoll,
 } from '@kovani/app/store/slices/liveQuiz';
 import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
@@ -57,15 +56,18 @@ const actions = {
   getUserQuizSummary,
   fetchEndedQuizDetails,
   chooseQuestionLanguage,
-  setLanguageData,
 };
 
-const mapState = (state: RootState, props: ScreenProps) => ({
-  ...mapRunningQuiz(state, props),
-  results: selectQuizResults(state, readVisit(props.navigation).quizUid),
-  languageData: selectQuizLanguageData(state, readVisit(props.navigation).quizUid),
-  chosenLanguage: selectQuestionLanguage(state, 'liveQuiz', readVisit(props.navigation).quizUid),
-});
+function mapState(state: RootState, props: ScreenProps) {
+  const { quizUid } = readVisit(props.navigation);
+  const { availableLanguages, selectedLanguage } = selectQuizLanguageData(state, quizUid);
+  return {
+    ...mapRunningQuiz(state, props),
+    results: selectQuizResults(state, quizUid),
+    availableLanguages,
+    language: selectQuestionLanguage(state, 'liveQuiz', quizUid) ?? selectedLanguage,
+  };
+}
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -101,8 +103,9 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
     );
   }
 
-  override componentDidUpdate({ languageData }: Props) {
-    if (languageData !== this.props.languageData && !this.#isEnded) this.#showLanguage();
+  override componentDidUpdate({ availableLanguages, language }: Props) {
+    const isSame = availableLanguages === this.props.availableLanguages && language === this.props.language;
+    if (!isSame && !this.#isEnded) this.#showLanguage();
   }
 
   readonly #load = () => {
@@ -141,9 +144,9 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
   }
 
   #showLanguage() {
-    const { availableLanguages, selectedLanguage } = this.props.languageData;
+    const { availableLanguages, language } = this.props;
     if (availableLanguages.length < 2) return;
-    const shown = availableLanguages.find(({ code }) => code === selectedLanguage) ?? availableLanguages[0];
+    const shown = availableLanguages.find(({ code }) => code === language) ?? availableLanguages[0];
     this.props.navigation.setParams({
       selectedLanguage: shown?.display_name,
       onLanguageClick: () => this.setState({ showLanguageBs: true }),
@@ -176,20 +179,15 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
   }
 
   #renderLanguageSheet() {
-    const { availableLanguages, selectedLanguage } = this.props.languageData;
+    const { availableLanguages, language } = this.props;
     const close = () => this.setState({ showLanguageBs: false });
     return (
       <LanguageChooserBottomSheet
         title="Change language"
         data={availableLanguages}
-        initialLanguage={selectedLanguage}
+        initialLanguage={language}
         onClose={close}
         onLanguageClick={({ code }) => {
-          this.props.setLanguageData({
-            quizUid: this.#visit.quizUid,
-            availableLanguages,
-            selectedLanguage: code,
-          });
           this.props.chooseQuestionLanguage('liveQuiz', this.#visit.quizUid, code);
           close();
         }}
@@ -198,7 +196,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
   }
 
   protected override renderScreen() {
-    const { results, poll, user, languageData, chosenLanguage } = this.props;
+    const { results, poll, user, language } = this.props;
     const { errorState, activeTab, showLanguageBs, hasOwnFailed } = this.state;
     if (errorState) return <UnstableInternetCard onRetryNowPressed={this.#load} />;
     const values = this.#isEnded ? (results.endedQuizDetails ?? {}) : liveValues(results, poll);
@@ -219,7 +217,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
           values={values}
           player={this.#isHost ? undefined : user}
           results={results}
-          language={languageData.selectedLanguage ?? chosenLanguage}
+          language={language}
           placeholder={this.status === 'failed' ? <FailureView onRetry={this.#load} /> : <Spinner />}
         />
         {showLanguageBs && this.#renderLanguageSheet()}
