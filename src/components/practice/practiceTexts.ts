@@ -1,4 +1,5 @@
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import { inserted } from '@kovani/platform/text/direction';
 
 const { pluralize } = formatUtils;
 
@@ -57,5 +58,8 @@ const NAMED = 3;
 /** "A, B, C & 2 more" */
 export function namesText(all: readonly string[]): string {
   const names = all.filter(Boolean);
-  return names.slice(0, NAMED).join(', ') + (names.length > NAMED ? ` & ${names.length - NAMED} more` : '');
+  return (
+    names.slice(0, NAMED).map(inserted).join(', ') +
+    (names.length > NAMED ? ` & ${names.length - NAMED} more` : '')
+  );
 }

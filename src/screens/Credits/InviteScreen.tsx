@@ -19,6 +19,7 @@ import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { ShareHelper } from '@kovani/platform/device/share';
 import { activity } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
+import { inserted } from '@kovani/platform/text/direction';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 const CHANNELS = ['WhatsApp', 'Messenger', 'General'] as const;
@@ -66,7 +67,7 @@ class InviteScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof act
   #share(channel: Channel) {
     const url = this.state.links[channel];
     if (!url) return;
-    const message = `${this.props.user?.name.trim() ?? ''} has invited you to learn on Kovani. Register now & get 50 credits, which you can use to download slides and message educators.`;
+    const message = `${inserted(this.props.user?.name.trim() ?? '')} has invited you to learn on Kovani. Register now & get 50 credits, which you can use to download slides and message educators.`;
     const content = { title: 'New learning experience', message, url, subject: 'Refer & Earn' };
     analyticsSender.send({
       name: 'Invite Friends: Invited',

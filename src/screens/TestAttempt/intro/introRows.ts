@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { DEFAULT_LANGUAGE_ID } from '@kovani/app/utils/pickLanguage';
+import { inserted } from '@kovani/platform/text/direction';
 import type { Times } from './startStatus';
 
 export interface InfoRow {
@@ -85,7 +86,8 @@ export function languageRow(quiz: Quiz): InfoRow | undefined {
   return {
     icon: 'languages',
     title: `Language${formatUtils.getPluralSuffix(names.length)}`,
-    subtitle: names.slice(0, NAMED_LANGUAGES).join(', ') + (rest > 0 ? ` and ${rest} more` : ''),
+    subtitle:
+      names.slice(0, NAMED_LANGUAGES).map(inserted).join(', ') + (rest > 0 ? ` and ${rest} more` : ''),
   };
 }
 
