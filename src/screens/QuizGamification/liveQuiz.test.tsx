@@ -128,6 +128,20 @@ it('returns to the open quiz by its link, and stays under other pages', async ()
   expect(screen.getByText('Q1 of 2')).toBe(question);
 });
 
+it('keeps the language to which a learner switches, up to the solutions', async () => {
+  const { run, join, open } = await start();
+  run('skip', { to: 'QUESTION' });
+  await join();
+  await press('Change language');
+  await press('Hindi', 'radio');
+  expect(screen.getByLabelText('Change language').textContent).toContain('Hindi');
+  run('skip', { to: 'SUMMARY' });
+  await open('QuizGamificationSummaryScreen', { quizUid: 'LQZABC123R1', userType: 1 });
+  await advanceTime();
+  // The header names the language, above the question's page.
+  expect(screen.getAllByText('Hindi')).toHaveLength(2);
+});
+
 it.each([
   ['says so once', 'is refused', 1, 400],
   ['tries again after each poll', 'gets no response', 6, 'lost'],
