@@ -46,6 +46,7 @@ export class HlsPlayback implements VideoBinding {
   #movedAt = 0;
   #hlsRetry = 0;
   #shouldPlayOnForeground = false;
+  #isPausedByLearner = false;
   #isSilent = false;
   #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
@@ -57,11 +58,17 @@ export class HlsPlayback implements VideoBinding {
     session.watch(
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
+        this.#isPausedByLearner =
+          !isPlaying && !!this.#source && !isInterrupted(session.state) && !session.isPausedByApp;
         if (isPlaying) this.#catchUp();
-        else if (this.#source && !isInterrupted(session.state) && !session.isPausedByApp)
-          options.onPause?.(this.#behind);
+        else if (this.#isPausedByLearner) options.onPause?.(this.#behind);
       },
     );
+  }
+
+  /** Whatever has interrupted the class since, only the learner resumes it. */
+  get isPausedByLearner(): boolean {
+    return this.#isPausedByLearner;
   }
 
   get uri(): string | undefined {

@@ -105,14 +105,20 @@ export class LiveSource implements ClassSource {
     if (!this.#isAway) this.#session.playVideo();
   }
 
-  /** A stream that the learner has paused stays so. */
   #returnToLive(): void {
     if (!this.#rewind.isOn) return;
     this.#rewind.leave();
     this.#janusWrapper?.changeDVRState(false);
     this.#applyCamera();
     this.#showLiveVideo();
-    if (!this.#isAway && !this.#session.state.screen.isHlsClass) this.#session.playVideo();
+    this.#playLive();
+  }
+
+  /** A stream that the learner has paused stays so, as does a class that they have rewound. */
+  #playLive(): void {
+    const { isOn, hls } = this.#rewind;
+    const isHeld = isOn || (this.#session.state.screen.isHlsClass && hls.isPausedByLearner);
+    if (!this.#isAway && !isHeld) this.#session.playVideo();
   }
 
   toggleVideo(isAutomatic = false): void {
@@ -137,7 +143,7 @@ export class LiveSource implements ClassSource {
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
     if (!isAway || this.#rewind.hls.uri) this.#rewind.hls.setAway(isAway);
-    if (!isAway && !this.#rewind.isOn) this.#session.playVideo();
+    this.#playLive();
     this.#janusWrapper?.setAway(isAway);
     this.#applySound();
   }
@@ -203,8 +209,8 @@ export class LiveSource implements ClassSource {
       ({ screen }) => screen.hasInternet,
       (hasInternet) => {
         this.#update();
-        // The offline card has paused the video. Only a rewound class waits for its play button.
-        if (hasInternet && !this.#isAway && !this.#rewind.isOn) session.playVideo();
+        // The offline card has paused the video.
+        if (hasInternet) this.#playLive();
       },
     );
     session.watch(
@@ -244,7 +250,7 @@ export class LiveSource implements ClassSource {
   #applyCamera(): void {
     const { store, state } = this.#session;
     const { educatorCamOff, isScreenShared } = state.screen;
-    store.dispatch(setIsVideoEnabled((this.#wantsVideo || isScreenShared) && !educatorCamOff));
+    store.dispatch(setIsVideoEnabled(isScreenShared || (this.#wantsVideo && !educatorCamOff)));
   }
 
   #offerQualities(): void {

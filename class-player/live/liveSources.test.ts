@@ -238,7 +238,7 @@ describe('LiveSource', () => {
     ]);
   });
 
-  it('returns to the live edge of a paused class that has no recording', async () => {
+  it('keeps a class that has no recording paused, and returns to its live edge', async () => {
     const { session, screen, load, progress } = await enterClass({
       fields: { hls_url: 'a.m3u8' },
       failing: '/media/live',
@@ -248,6 +248,10 @@ describe('LiveSource', () => {
     const { videoSource } = screen();
     session.pauseVideo();
     await advanceTime(20);
+    setAppCovered(true);
+    setAppCovered(false);
+    for (const hasInternet of [false, true]) session.update({ hasInternet });
+    expect(session.state.video.isVideoPlaying).toBe(false);
     session.playVideo();
     expect([isRewound(session.state), screen().videoSource === videoSource]).toEqual([false, false]);
   });
@@ -324,6 +328,26 @@ describe('LiveSource', () => {
       true,
       false,
     ]);
+  });
+
+  it('shows a shared screen after a return to the live class, though the camera is off', async () => {
+    const { session } = await enterClass();
+    for (const [e, v] of [
+      [EVENTS.CAMERA_SWITCH, false],
+      [EVENTS.SHARE_SCREEN, true],
+    ]) {
+      const now = session.classClock.now();
+      session.player.receive({
+        plugin: PLUGINS.Control,
+        data: { e, v },
+        time: now,
+        ct: now,
+        recordingTime: 0,
+      });
+    }
+    session.seek(20);
+    session.goLive();
+    expect(session.state.video.isVideoEnabled).toBe(true);
   });
 
   it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {
