@@ -19,7 +19,8 @@ export function ClassFeedback() {
         const { sessionType } = session.state.classData;
         const isPlainClass = sessionType === 'LIVE_CLASS' || sessionType === 'REPLAY_CLASS';
         if (skipFeedback || !isPlainClass || !session.isFeedbackDue) return false;
-        session.pauseVideo();
+        // The form covers the class until it closes.
+        session.onPlayPauseChange(false);
         setShow(true);
         return true;
       }),

@@ -8,6 +8,7 @@ import { processLocalImage } from '../requests/doubtImageUpload';
 import { openSheet } from '../session/sheets';
 import { getState } from '../storage/persistentState';
 import { useClassSelector } from '../store/hooks';
+import { ClassFeedback } from './ClassFeedback';
 import { ClassFeedbackSheet } from './ClassFeedbackSheet';
 import { LiveMentoringFeedback } from './LiveMentoringFeedback';
 import { IssueReportContainer } from './report/IssueReportContainer';
@@ -201,6 +202,13 @@ describe('the feedback after a class', () => {
     first.unmount();
 
     expect((await leaveClass(service, 4)).goBack).toHaveBeenCalledOnce();
+  });
+
+  it('covers the class, which neither plays nor loads meanwhile', async () => {
+    const { session, source } = await renderInClass(<ClassFeedback />);
+    vi.spyOn(session, 'isFeedbackDue', 'get').mockReturnValue(true);
+    act(() => session.close());
+    expect(source.setAway).toHaveBeenLastCalledWith(true);
   });
 
   it('closes the class at once if the form failed to load', async () => {

@@ -341,7 +341,7 @@ export class ClassSession implements ClassScreenHandle {
     if (!this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(false));
   };
 
-  /** The app's pause, for the daily limit: nothing in the class can undo it. */
+  /** For the daily limit, and for a class that is about to close: nothing in the class can undo this pause. */
   onPlayPauseChange(isPlaying: boolean): void {
     if (this.#isPausedByApp !== isPlaying) return;
     this.#isPausedByApp = !isPlaying;
