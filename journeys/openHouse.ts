@@ -87,7 +87,9 @@ export async function goThroughOpenHouse(prepare?: (classroom: Classroom) => Pro
   await educator.page.getByTestId('open_house_reaction').waitFor();
   await educator.tap('Invite Asha Menon');
   await asha.tap('Accept and speak');
-  await educator.see('Learner');
+  // Guests in the audience are called "Learner", too.
+  const speaker = educator.page.getByRole('button', { name: /Asha Menon.*Learner/ });
+  await speaker.waitFor();
   await asha.see('Unmute to talk');
   await expect.poll(() => receivesAudio(educator.page), patiently).toBe(false);
   await asha.tap('MIC OFF');
@@ -95,11 +97,11 @@ export async function goThroughOpenHouse(prepare?: (classroom: Classroom) => Pro
   await expect.poll(() => receivesAudio(asha.page), patiently).toBe(true);
 
   await educator.seeNo('Muted');
-  await educator.tap('Learner');
+  await speaker.click();
   await educator.tap('Mute Asha Menon');
   await asha.see('MIC OFF');
   await expect.poll(() => receivesAudio(educator.page), patiently).toBe(false);
-  await educator.tap('Learner');
+  await speaker.click();
   await educator.tap('Remove from stage');
   await asha.see('RAISE HAND');
   await expect.poll(() => openMedia(asha.page), patiently).toEqual({ peers: 1, microphones: 0 });
