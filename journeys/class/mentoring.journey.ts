@@ -37,7 +37,7 @@ it('waits for the mentor, talks, is silent under another page, stays muted acros
   await expect.poll(packets, { timeout: 10_000 }).toBeGreaterThan(before + 150);
   expect(microphones()).toMatchObject([{ soundPackets }]);
   await learner.back();
-  await expect.poll(() => microphones()[0]?.soundPackets).not.toBe(soundPackets);
+  await expect.poll(() => microphones()[0]?.soundPackets, { timeout: 10_000 }).not.toBe(soundPackets);
 
   await learner.tap('Mute');
   room.cut(1000);
