@@ -1,4 +1,5 @@
 import { spawnSync } from 'node:child_process';
+import { browserOptions } from '../journeys/browser';
 
 /** The gateway skips loopback interfaces, so the tests get a network with 127.0.0.1 on a second interface. */
 const NETWORK = `set -e
@@ -24,6 +25,11 @@ function findObstacle(): string | undefined {
 }
 
 const obstacle = findObstacle();
-if (obstacle) process.stderr.write(`\n${obstacle}\n`);
+if (obstacle) {
+  process.stderr.write(`\n${obstacle}\n`);
+  process.exit(1);
+}
+// The browser can't be unpacked inside, where the owners of its files don't exist.
+await browserOptions();
 const vitest = ['node_modules/.bin/vitest', 'run', '--config', 'journeys/gateway/vite.config.ts'];
-process.exitCode = obstacle ? 1 : (inOwnNetwork([...vitest, ...process.argv.slice(2)], 'inherit') ?? 1);
+process.exitCode = inOwnNetwork([...vitest, ...process.argv.slice(2)], 'inherit') ?? 1;
