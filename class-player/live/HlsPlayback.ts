@@ -153,6 +153,7 @@ export class HlsPlayback implements VideoBinding {
   readonly onLoad = (): void => {
     if (!this.#source || this.#isLoaded) return;
     this.#isLoaded = true;
+    this.#stopWatchdog = this.#checkForPlayError();
     this.#session.store.dispatch(setIsVideoLoaded(true));
     if (this.#hlsRetry > 1) void checkForMissedEnd(this.#session);
     if (this.#seekTobeDone) this.seek(this.#seekTobeDone.position);
@@ -174,7 +175,6 @@ export class HlsPlayback implements VideoBinding {
     if (currentTime !== this.#currentHlsPlayTime) this.#movedAt = Date.now();
     this.#currentHlsPlayTime = currentTime;
     this.#behind = Math.max(0, seekableDuration - currentTime);
-    this.#stopWatchdog ??= this.#checkForPlayError();
     watchEvents.updatePlayedTillTime(currentTime * 1000);
     this.#options.onProgress(currentTime, seekableDuration);
     if (seek) PlayerEventBus.send({ type: 'OnSeek', data: { position: currentTime, isReplay: true } });
@@ -219,16 +219,15 @@ export class HlsPlayback implements VideoBinding {
     tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `onHlsError - ${message}` });
   };
 
-  /** Detects a player that reports playing but has stalled. */
+  /** Detects a player that has stalled, or never begins: during a phone call, Android lets no new one play. */
   #checkForPlayError(): Stop {
-    let last = { position: this.#currentHlsPlayTime, at: Date.now() };
+    let expectedSince = Date.now();
     return this.#session.scope.every(1000, () => {
       const { video, screen } = this.#session.state;
-      const { isVideoPlaying, isVideoBuffering } = video;
       // During a seek, progress isn't followed.
-      if (!isVideoPlaying || screen.isSeeking || this.#currentHlsPlayTime !== last.position)
-        last = { position: this.#currentHlsPlayTime, at: Date.now() };
-      else if (!isVideoBuffering && Date.now() - last.at > STALL_LIMIT_MS) this.reload();
+      if (!video.isVideoPlaying || screen.isSeeking) expectedSince = Date.now();
+      const stoodStill = Date.now() - Math.max(expectedSince, this.#movedAt);
+      if (!video.isVideoBuffering && stoodStill > STALL_LIMIT_MS) this.reload();
     });
   }
 }

@@ -295,6 +295,17 @@ describe('LiveSource', () => {
     expect(await sourceWhileAway()).toBe(screen().videoSource);
   });
 
+  it('tries again with a player that loads but never begins', async () => {
+    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const { videoSource } = screen();
+    load();
+    session.source.video.onBuffer(false);
+    await advanceTime(8);
+    expect(screen().videoSource).toBe(videoSource);
+    await advanceTime(5);
+    expect(screen().videoSource).not.toBe(videoSource);
+  });
+
   it('leaves a learner who has rewound there when the connection is lost', async () => {
     const { session, classroom, screen } = await enterClass();
     session.seek(60);
