@@ -12,6 +12,8 @@ const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
 /** A live class that stood still for longer returns to its live edge. */
 const MAX_GAP_MS = 5000;
+/** A learner who is away for longer has to wait a moment for the video again. */
+const SHORT_ABSENCE_MS = 60_000;
 const MIN_POSITION = 4;
 /** After a seek the player may still report the old position for a moment. */
 const SEEK_SETTLING = { seconds: 3, milliseconds: 3000 } as const;
@@ -51,6 +53,8 @@ export class HlsPlayback implements VideoBinding {
   #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
   #stopRetry: Stop | undefined;
+  #isLongAway = false;
+  #stopAbsence: Stop | undefined;
 
   constructor(session: ClassSession, options: Options) {
     this.#session = session;
@@ -87,11 +91,12 @@ export class HlsPlayback implements VideoBinding {
 
   /**
    * Even a paused player goes on loading a live stream, which would be old by the time the learner returns. Behind
-   * the live edge it keeps what it has loaded.
+   * the live edge it keeps what it has loaded, for a short absence.
    */
   get #isUnwatched(): boolean {
     const { state, isPausedByApp } = this.#session;
-    return (isPausedByApp || state.screen.appState !== 'ACTIVE') && this.#options.resumeAt() === undefined;
+    const isAway = isPausedByApp || state.screen.appState !== 'ACTIVE';
+    return isAway && (this.#isLongAway || this.#options.resumeAt() === undefined);
   }
 
   /** Reloads the stream and resumes at the same position. */
@@ -132,11 +137,17 @@ export class HlsPlayback implements VideoBinding {
 
   /** Pauses in the background, where it unloads a live stream, and resumes only what was playing. */
   setAway(isAway: boolean): void {
-    const { state, pauseVideo, playVideo } = this.#session;
+    const { state, scope, pauseVideo, playVideo } = this.#session;
+    this.#stopAbsence?.();
+    this.#isLongAway = false;
     if (isAway) {
       this.#shouldPlayOnForeground ||= state.video.isVideoPlaying;
       pauseVideo();
-      if (this.#source && this.#isUnwatched) this.load(this.#source);
+      this.#unloadUnwatched();
+      this.#stopAbsence = scope.after(SHORT_ABSENCE_MS, () => {
+        this.#isLongAway = true;
+        this.#unloadUnwatched();
+      });
       return;
     }
     if (this.#source && !state.screen.videoSource) this.reload();
@@ -144,6 +155,10 @@ export class HlsPlayback implements VideoBinding {
       this.#shouldPlayOnForeground = false;
       playVideo();
     }
+  }
+
+  #unloadUnwatched(): void {
+    if (this.#source && this.#session.state.screen.videoSource && this.#isUnwatched) this.load(this.#source);
   }
 
   readonly attach: VideoBinding['attach'] = (handle) => {

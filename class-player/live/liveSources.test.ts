@@ -279,12 +279,12 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
   });
 
-  it('unloads a class over HLS while the learner is away, but not where they have rewound to', async () => {
+  it('unloads a class over HLS while the learner is away, but for a short time not where they have rewound to', async () => {
     const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
-    const sourceWhileAway = async () => {
+    const sourceWhileAway = async (seconds = 1) => {
       load();
       setAppCovered(true);
-      await advanceTime(1);
+      await advanceTime(seconds);
       const { videoSource } = screen();
       setAppCovered(false);
       return videoSource;
@@ -293,6 +293,9 @@ describe('LiveSource', () => {
     expect(screen().videoSource).toMatchObject({ uri: 'a.m3u8' });
     session.seek(20);
     expect(await sourceWhileAway()).toBe(screen().videoSource);
+    expect(await sourceWhileAway(61)).toBeNull();
+    expect(screen().videoSource).toMatchObject({ type: 'HLS' });
+    expect(isRewound(session.state)).toBe(true);
   });
 
   it('tries again with a player that loads but never begins', async () => {
@@ -560,9 +563,9 @@ describe('LowLatencySource', () => {
   });
 
   it.each([
-    ['back to its live edge', 95, true],
-    ['on behind it, for a learner who was there', 40, false],
-  ])('goes %s after an interruption', async (_, position, isReloaded) => {
+    ['back to its live edge', 95, []],
+    ['on behind it, for a learner who was there', 40, [[40]]],
+  ])('goes %s after an interruption', async (_, position, seeks) => {
     const { screen, load, progress, seek } = await enterClass();
     load();
     progress(position, 100);
@@ -571,7 +574,7 @@ describe('LowLatencySource', () => {
     await advanceTime(75);
     setAppCovered(false);
     load();
-    expect([screen().videoSource !== videoSource, seek.mock.calls]).toEqual([isReloaded, []]);
+    expect([screen().videoSource !== videoSource, seek.mock.calls]).toEqual([true, seeks]);
   });
 
   it('ends when a reload finds that the class has ended', async () => {
