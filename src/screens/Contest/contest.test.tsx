@@ -7,7 +7,13 @@ import {
 } from '@kovani/app/store/slices/contest';
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
 import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
-import { addCreditsInLocal, me, selectAccessControl, selectUser } from '@kovani/app/store/slices/user';
+import {
+  addCreditsInLocal,
+  me,
+  selectAccessControl,
+  selectUser,
+  setLaunchAccessControl,
+} from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { contests } from '@kovani/sample/service/world/contests';
@@ -92,6 +98,27 @@ it('asks a first-timer for a code until one is accepted, and then never again', 
   await screen.findByText(/Awesome, You’re in!/);
   expect(selectAccessControl(store.getState(), goalUid)?.is_first_contest).toBe(false);
   expect(selectUser(store.getState())?.credits).toBe(70);
+});
+
+it('shows a new class at once until it is refused, and asks the server for it after a restart', async () => {
+  const { openHome, open, store, service } = await openContests();
+  await openHome();
+  const choose = async (name: string) => {
+    await tapText('Class 12');
+    await tapText(name);
+    expect(screen.queryByText('Class 12')).toBeNull();
+    screen.getByText(name);
+  };
+  service.faults.add({ path: 'preference', response: 400, times: 1 });
+  await choose('Repeater');
+  await screen.findByText('Class 12');
+  await choose('Class 11');
+
+  act(() => void store.dispatch(back()));
+  act(() => void store.dispatch(setLaunchAccessControl(goalUid, { tesk_sub_exists: true })));
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('Class 11');
+  expect(screen.queryByText('Which class are you in?')).toBeNull();
 });
 
 it('offers a subscription to a learner whose plan has expired and who lacks credits', async () => {

@@ -171,7 +171,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     this.props.fetchPendingPaymentStatus(goal.uid);
     this.props.getCurrentEpoch();
     await Promise.all([
-      this.props.accessControl ?? this.props.checkAccessControl(goal.uid),
+      this.props.accessControl?.onboarding_pref_list ?? this.props.checkAccessControl(goal.uid),
       goal.isContestFeatureEnabled && this.props.prepareContests(goal.uid),
       this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]),
     ]);

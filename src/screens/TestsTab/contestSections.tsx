@@ -19,7 +19,11 @@ import {
   selectContestSegmentProps,
   selectIsFirstContest,
 } from '@kovani/app/store/slices/contestLearner';
-import { fetchGeneralOnboardingPreferences, selectAccessControl } from '@kovani/app/store/slices/user';
+import {
+  fetchGeneralOnboardingPreferences,
+  selectAccessControl,
+  shareAccessControl,
+} from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -61,7 +65,10 @@ const prepareContestHome =
       selectContestSegmentProps(getState(), goalUid),
       EVENT_VANTOR_SECTION_CLICKED,
     );
-    if (selectChosenClass(getState(), goalUid)) return 'ready';
+    // The host's record at launch doesn't tell the class. The contest home also asks for it.
+    const isAsked = selectAccessControl(getState(), goalUid)?.onboarding_pref_list !== undefined;
+    const access = isAsked || (await dispatch(shareAccessControl(goalUid)))?.onboarding_pref_list;
+    if (!access || selectChosenClass(getState(), goalUid)) return 'ready';
     const isKnown =
       selectClassQuestion(getState(), goalUid) ||
       (await dispatch(fetchGeneralOnboardingPreferences(goalUid)));

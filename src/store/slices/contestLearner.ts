@@ -36,7 +36,7 @@ const isClass = ({ pref_type }: { readonly pref_type: number }) => pref_type ===
 
 /** The class whose contests the learner has chosen to see. */
 export const selectChosenClass = (state: UserRootState, goalUid: string) =>
-  selectAccessControl(state, goalUid)?.onboarding_pref_list.find(isClass);
+  selectAccessControl(state, goalUid)?.onboarding_pref_list?.find(isClass);
 
 export const selectClassQuestion = (state: UserRootState, goalUid: string) =>
   selectOnboardingPreferences(state, goalUid)?.find(isClass);
@@ -100,12 +100,29 @@ export const getContestEventProps =
     marketing: selectContestEventProps(getState(), contest.goal.uid),
   });
 
-/** Saves the class and reloads the access control, which names it. Resolves to whether it was saved. */
+/** Shows the class at once, saves it, and reloads the access control, which depends on it. Resolves to whether it was saved. */
 export const chooseContestClass =
   (goalUid: string, optionUid: string): Thunk<Promise<boolean>, UserRootState> =>
-  async (dispatch) => {
-    const response = await dispatch(updateOnboardingPreference({ goalUid, optionUids: [optionUid] }));
-    if (response) await dispatch(shareAccessControl(goalUid));
+  async (dispatch, getState) => {
+    const option = selectClassQuestion(getState(), goalUid)?.options.find(({ uid }) => uid === optionUid);
+    const previous = selectAccessControl(getState(), goalUid)?.onboarding_pref_list;
+    const others = previous?.filter((preference) => !isClass(preference)) ?? [];
+    const chosen = {
+      pref_type: OnboardingPreference.CLASS,
+      uid: optionUid,
+      description: option?.description ?? '',
+    };
+    const response = await dispatch(
+      updateOnboardingPreference({
+        goalUid,
+        optionUids: [optionUid],
+        preferences: [...others, chosen],
+        previous,
+      }),
+    );
+    const shown = selectChosenClass(getState(), goalUid);
+    // While a newer choice is on its way, the server would still name this one.
+    if (response && (!shown || shown.uid === optionUid)) await dispatch(shareAccessControl(goalUid));
     return response !== undefined;
   };
 

@@ -78,7 +78,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 interface State extends BaseScreenState {
-  readonly classSheet?: 'open' | 'saving';
+  readonly isChoosingClass?: boolean;
 }
 
 interface UpcomingProps extends ScreenProps {
@@ -123,7 +123,8 @@ class ContestScreen extends BaseScreen<Props, State> {
     const { props } = this;
     const { goalUid } = props;
     return Promise.all([
-      props.accessControl ?? props.shareAccessControl(goalUid),
+      // The host's record at launch doesn't tell the class.
+      props.accessControl?.onboarding_pref_list ?? props.shareAccessControl(goalUid),
       props.findTopologyNode(goalUid),
       props.texts ?? props.fetchCmsContestDetails({ goalUid }),
       props.levels ?? props.fetchCmsContestRatings({ goalUid }),
@@ -162,9 +163,8 @@ class ContestScreen extends BaseScreen<Props, State> {
 
   readonly #onClassPreferenceOptionSelect = (optionUid: string) => {
     const { goalUid } = this.props;
-    this.setState({ classSheet: 'saving' });
+    this.setState({ isChoosingClass: false });
     this.whenResolved(this.props.chooseContestClass(goalUid, optionUid), (isSaved) => {
-      this.setState({ classSheet: undefined });
       if (!isSaved) return;
       this.props.fetchUpcomingContest(goalUid);
       this.props.fetchPastContests(goalUid);
@@ -208,7 +208,7 @@ class ContestScreen extends BaseScreen<Props, State> {
           texts={texts?.appHeader}
           selectedFilterText={(chosenClass ?? classes[0])?.description ?? 'Select Class'}
           isFull={isFirstContest}
-          onHeaderTitlePress={classes.length > 1 ? () => this.setState({ classSheet: 'open' }) : undefined}
+          onHeaderTitlePress={classes.length > 1 ? () => this.setState({ isChoosingClass: true }) : undefined}
           onBackIconPress={this._goBack}
           onActionButtonPress={this.#onProductLearnMorePress}
         />
@@ -241,7 +241,6 @@ class ContestScreen extends BaseScreen<Props, State> {
 
   #renderContent() {
     const { goalUid, past, accessControl, chosenClass } = this.props;
-    const { classSheet } = this.state;
     if (this.status === 'loading') return <ContestHomePlaceholder onBack={this._goBack} />;
     if (this.status === 'failed') {
       return (
@@ -252,8 +251,8 @@ class ContestScreen extends BaseScreen<Props, State> {
       );
     }
     // The page can't be used without a class, so dismissing the first choice leaves it.
-    const closeSheet =
-      chosenClass || !accessControl ? () => this.setState({ classSheet: undefined }) : this._goBack;
+    const lacksClass = accessControl?.onboarding_pref_list !== undefined && !chosenClass;
+    const closeSheet = lacksClass ? this._goBack : () => this.setState({ isChoosingClass: false });
     return (
       <>
         <PaginatedList
@@ -266,7 +265,7 @@ class ContestScreen extends BaseScreen<Props, State> {
           refreshing={this.status === 'refreshing'}
           onRefresh={this.#refresh}
         />
-        {(classSheet === 'open' || (accessControl && !chosenClass && !classSheet)) && (
+        {(this.state.isChoosingClass || lacksClass) && (
           <ClassPreferenceSheet
             goalUid={goalUid}
             onSelect={this.#onClassPreferenceOptionSelect}

@@ -13,12 +13,22 @@ import { rowsOf } from '../../sliceTools';
 import type {
   AccessControl,
   ExperimentThreshold,
+  GoalPreference,
   PreferenceQuestion,
   TalkQuestion,
   TalkStatus,
 } from './types';
 
 const readOptionalFlag = (value: unknown) => (value == null ? undefined : readFlag(value));
+
+const readPreferences = (value: unknown): readonly GoalPreference[] | undefined =>
+  Array.isArray(value)
+    ? readRecords(value).map((preference) => ({
+        pref_type: readNumber(preference.pref_type),
+        uid: readOptionalText(requiredField(preference, 'uid')),
+        description: readText(preference.description),
+      }))
+    : undefined;
 
 export function readAccessControl(value: unknown): AccessControl {
   const record = readRecord(value);
@@ -28,11 +38,7 @@ export function readAccessControl(value: unknown): AccessControl {
     is_first_contest: readOptionalFlag(record.is_first_contest),
     has_attempted_contest: readFlag(record.has_attempted_contest),
     is_platform_unlocked: readOptionalFlag(record.is_platform_unlocked),
-    onboarding_pref_list: readRecords(record.onboarding_pref_list).map((preference) => ({
-      pref_type: readNumber(preference.pref_type),
-      uid: readOptionalText(requiredField(preference, 'uid')),
-      description: readText(preference.description),
-    })),
+    onboarding_pref_list: readPreferences(record.onboarding_pref_list),
   };
 }
 

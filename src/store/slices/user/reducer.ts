@@ -11,7 +11,7 @@ import { readAccessControl, readExperimentThresholds, readTalkStatus } from './r
 import * as session from './sessionActions';
 import { withLaunch, withProfile } from './signIn';
 import * as talk from './talkActions';
-import type { UserState } from './types';
+import type { AccessControl, UserState } from './types';
 
 const withUser = (state: UserState, changes: (user: User) => Partial<User>): UserState =>
   state.data ? { ...state, data: withChanges(state.data, changes(state.data)) } : state;
@@ -41,6 +41,12 @@ const withPreferenceError = (state: UserState, goalUid: string, message?: string
     message ? { message } : undefined,
   ),
 });
+
+function withAccessControl(state: UserState, goalUid: string, changes: Partial<AccessControl>): UserState {
+  const stored = entryOf(state.accessControl, goalUid);
+  if (!stored) return state;
+  return { ...state, accessControl: withEntry(state.accessControl, goalUid, { ...stored, ...changes }) };
+}
 
 export const userReducer = reducerOf<UserState>(initialState, {
   ...session.setLaunchProperties.on(withLaunch),
@@ -82,11 +88,9 @@ export const userReducer = reducerOf<UserState>(initialState, {
       accessControl: withEntry(state.accessControl, goalUid, accessControl),
     }),
   }),
-  ...profile.changeAccessControl.on((state, { goalUid, changes }) => {
-    const stored = entryOf(state.accessControl, goalUid);
-    if (!stored) return state;
-    return { ...state, accessControl: withEntry(state.accessControl, goalUid, { ...stored, ...changes }) };
-  }),
+  ...profile.changeAccessControl.on((state, { goalUid, changes }) =>
+    withAccessControl(state, goalUid, changes),
+  ),
   ...session.getSpecialClassLimitData.on({
     success: (state, goalUid, limit) => ({
       ...state,
@@ -150,6 +154,8 @@ export const userReducer = reducerOf<UserState>(initialState, {
     }),
   }),
   ...talk.updateOnboardingPreference.on({
+    optimistic: (state, { goalUid }, onboarding_pref_list) =>
+      withAccessControl(state, goalUid, { onboarding_pref_list }),
     request: (state, { goalUid }) => withPreferenceError(state, goalUid),
     failure: (state, { goalUid }, { message }) => withPreferenceError(state, goalUid, message),
   }),

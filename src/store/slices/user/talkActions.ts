@@ -2,6 +2,7 @@ import * as api from '@kovani/app/services/endpoints/user';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { readPreferenceQuestions, readTalkQuestions, readTalkStatus } from './records';
+import type { GoalPreference } from './types';
 
 export const fetchTalkStatus = defineRequest('user/FETCH_TALK_STATUS', {
   url: (goalUid: string) => api.talkStatusPath(goalUid),
@@ -73,10 +74,18 @@ export const fetchGeneralOnboardingPreferences = defineRequest('user/FETCH_GENER
 interface PreferenceChoice {
   readonly goalUid: string;
   readonly optionUids: readonly string[];
+  /** All that the learner prefers in the goal, with these options and without them. */
+  readonly preferences: readonly GoalPreference[];
+  readonly previous: readonly GoalPreference[] | undefined;
 }
 
 export const updateOnboardingPreference = defineRequest('user/UPDATE_GENERAL_PREFERENCE', {
   url: () => api.saveGeneralPreferencesPath(),
   body: ({ goalUid, optionUids }: PreferenceChoice) => ({ goal_uid: goalUid, options_uid: optionUids }),
   confirm: 'unnecessary',
+  optimistic: ({ goalUid, preferences, previous }) => ({
+    subject: goalUid,
+    value: preferences,
+    previous,
+  }),
 });

@@ -4,7 +4,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import type { ByKey } from '../../sliceTools';
 import type { LaunchProperties } from './launchProperties';
 
-interface GoalPreference {
+export interface GoalPreference {
   readonly pref_type: number;
   readonly uid?: string;
   readonly description: string;
@@ -19,7 +19,8 @@ export interface AccessControl {
   readonly has_attempted_contest: boolean;
   /** Absent if the goal has no platform lock. */
   readonly is_platform_unlocked?: boolean;
-  readonly onboarding_pref_list: readonly GoalPreference[];
+  /** Absent until it is known, like `is_first_contest`. */
+  readonly onboarding_pref_list?: readonly GoalPreference[];
 }
 
 export interface PreferenceQuestion {

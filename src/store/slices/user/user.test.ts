@@ -107,7 +107,12 @@ it.each<[string, RequestAction, (state: user.UserState) => unknown, boolean]>([
   ],
   [
     'There is no option "NONE"',
-    user.updateOnboardingPreference({ goalUid: goal.uid, optionUids: ['NONE'] }),
+    user.updateOnboardingPreference({
+      goalUid: goal.uid,
+      optionUids: ['NONE'],
+      preferences: [],
+      previous: [],
+    }),
     ({ onboardingPreferencesUpdationError }) => onboardingPreferencesUpdationError[goal.uid]?.message,
     true,
   ],
