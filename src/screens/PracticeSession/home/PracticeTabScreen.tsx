@@ -151,8 +151,13 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   }
 
   readonly #chooseLanguage = (language: number) => {
+    const { goalUid, languages } = this.props;
     this.#setLanguage(language);
-    this.props.savePracticeLanguage({ goalUid: this.props.goalUid, language });
+    const saving = this.props.savePracticeLanguage({ goalUid, language, previous: languages?.preference });
+    this.whenResolved(saving, (response) => {
+      // The store is back at the last language that was saved, or already at the next one.
+      if (!response && goalUid === this.props.goalUid) this.#setLanguage(languageOf(this.props.languages));
+    });
   };
 
   readonly #closeOverlay = () => this.setState({ overlay: undefined });

@@ -91,11 +91,21 @@ export const fetchPracticeAvailableLanguages = defineRequest('practiceSet/FETCH_
   quiet: true,
 });
 
+interface LanguageChoice {
+  readonly goalUid: string;
+  readonly language: number;
+  readonly previous?: number;
+}
+
 export const savePracticeLanguage = defineRequest('practiceSet/SAVE_LANGUAGE', {
-  url: ({ goalUid }: { goalUid: string; language: number }) => api.practiceLanguagesPath(goalUid),
+  url: ({ goalUid }: LanguageChoice) => api.practiceLanguagesPath(goalUid),
   body: ({ language }) => ({ language }),
   confirm: 'unnecessary',
-  latest: ({ goalUid }) => goalUid,
+  optimistic: ({ goalUid, language, previous }) => ({
+    subject: goalUid,
+    value: language,
+    previous,
+  }),
 });
 
 export const topicsReducer = combineReducers({
@@ -111,9 +121,9 @@ export const topicsReducer = combineReducers({
     {
       ...fetchPracticeAvailableLanguages.on({ success: withEntry }),
       ...savePracticeLanguage.on({
-        success(map, { goalUid, language }) {
+        optimistic(map, { goalUid }, preference) {
           const stored = entryOf(map, goalUid);
-          return withEntry(map, goalUid, stored && { ...stored, preference: language });
+          return stored ? withEntry(map, goalUid, { ...stored, preference }) : map;
         },
       }),
     },
