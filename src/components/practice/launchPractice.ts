@@ -2,6 +2,11 @@ import { type HostLaunch, isHostLaunch, practiceLaunch } from '@kovani/app/model
 import type { PracticeQuestion } from '@kovani/app/models/practice/session';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
+import {
+  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
+  EVENT_BUS_TOPOLOGY_STATS_UPDATED,
+  eventBus,
+} from '@kovani/app/services/eventBus';
 import type { Thunk, TypedSuccessAction } from '@kovani/app/store/requestAction';
 import {
   fetchLevelDetails,
@@ -62,6 +67,12 @@ export const loadQuestion =
     return response;
   };
 
+/** Tells the open screens that XP, streak and unfinished sessions have changed. */
+export function announcePractice() {
+  eventBus.publish(EVENT_BUS_TOPOLOGY_STATS_UPDATED);
+  eventBus.publish(EVENT_BUS_REFRESH_PRACTICE_SCREEN);
+}
+
 interface BegunPractice {
   readonly latest_session_uid?: string;
   readonly latest_session_no_of_questions?: number;
@@ -98,6 +109,8 @@ export const resumePractice =
     if (!response) return;
     if (!response.data) {
       showToast('Session has ended.');
+      // It may have ended on another phone, and its card still offers it.
+      announcePractice();
       return;
     }
     dispatch(quietly(fetchLevelDetails(goalUid)));

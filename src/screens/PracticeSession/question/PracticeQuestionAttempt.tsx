@@ -1,6 +1,7 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import { announcePractice } from '@kovani/app/components/practice/launchPractice';
 import { showSavedToast } from '@kovani/app/components/questions/SaveIcon';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { isSelectionCorrect, type PracticeQuestion } from '@kovani/app/models/practice/session';
@@ -31,7 +32,7 @@ import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { showToast } from '@kovani/platform/ui/toast';
-import { announcePractice, finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
+import { finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
 import { QuestionBody } from './QuestionBody';
 import { BUTTON_ROW, FinishSheet, HintSheet, PRACTICE_BUTTON } from './questionSheets';
 
@@ -53,6 +54,8 @@ interface State extends BaseScreenState {
   readonly sheet?: 'hint' | 'finish';
   readonly sending?: 'answer' | 'finish';
   readonly failed?: 'answer' | 'finish';
+  /** The session was finished on another phone. */
+  readonly hasEnded?: boolean;
 }
 
 /** One question of a session or of a list of free questions. The verdict screen replaces it. */
@@ -77,7 +80,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   }
 
   protected override goBack() {
-    if (!this.#question) super.goBack();
+    if (!this.#question || this.state.hasEnded) super.goBack();
     else if (this.state.sending !== 'answer')
       this.setState(({ sheet }) => ({ sheet: sheet ? undefined : 'finish' }));
   }
@@ -156,6 +159,11 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     this.whenResolved(this.props.getNextQuestion(sessionUid), (response) => {
       if (!response || response.data?.uid === uid)
         return this.setState({ sending: undefined, failed: 'answer' });
+      // Without the last question, its answer was the lost one.
+      if (!response.data && this.#answered + 1 < this.props.count) {
+        announcePractice();
+        return this.setState({ sending: undefined, hasEnded: true });
+      }
       if (response.data) showToast('Your answer was saved. Here is the next question.');
       navigationHelper.gotoPracticeQuestionScreen(navigation, { ...this.#flow, replace: true });
     });
@@ -206,20 +214,23 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     );
   }
 
-  /** A list without questions, or a session whose questions were all answered before. */
+  /** A list without questions, or a session that has ended or whose questions were all answered before. */
   #renderNoQuestion() {
     const { isSession } = this.#flow;
+    const { hasEnded } = this.state;
+    const canFinish = isSession && !hasEnded;
+    const reason = isSession ? 'You have answered all the questions.' : 'There are no questions here yet.';
     return (
       <>
         <P
-          text={isSession ? 'You have answered all the questions.' : 'There are no questions here yet.'}
+          text={hasEnded ? 'This practice has ended. You finished it on another device.' : reason}
           style={styles.empty}
         />
         <ButtonRow style={BUTTON_ROW}>
           <Button
             {...PRACTICE_BUTTON}
-            label={isSession ? 'Finish practice' : 'Done'}
-            onPress={isSession ? this.#finish : this._goBack}
+            label={canFinish ? 'Finish practice' : 'Done'}
+            onPress={canFinish ? this.#finish : this._goBack}
           />
         </ButtonRow>
       </>
@@ -283,7 +294,9 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
             onPress={this._goBack}
           />
         </KvView>
-        {this.#question ? this.#renderQuestion(this.#question, color) : this.#renderNoQuestion()}
+        {this.#question && !this.state.hasEnded
+          ? this.#renderQuestion(this.#question, color)
+          : this.#renderNoQuestion()}
         {this.renderFAB()}
       </ScreenWrapper>
     );

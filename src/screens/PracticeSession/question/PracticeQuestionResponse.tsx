@@ -1,4 +1,5 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { announcePractice } from '@kovani/app/components/practice/launchPractice';
 import { isSelectionCorrect } from '@kovani/app/models/practice/session';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
@@ -15,7 +16,7 @@ import { type ComponentRef, createRef } from 'react';
 import { Vibration } from 'react-native';
 import { Appear } from '../Appear';
 import { PracticeSolutionCard } from './PracticeSolutionCard';
-import { announcePractice, finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
+import { finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
 import { BUTTON_ROW } from './questionSheets';
 
 const SCREEN = 'PracticeQuestionResponse';

@@ -1,14 +1,10 @@
 import * as events from '@kovani/app/analytics/catalogues/practiceAnalytics';
+import { announcePractice } from '@kovani/app/components/practice/launchPractice';
 import { PRACTICE_COLOR } from '@kovani/app/models/practice/level';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
-import {
-  EVENT_BUS_REFRESH_PRACTICE_SCREEN,
-  EVENT_BUS_TOPOLOGY_STATS_UPDATED,
-  eventBus,
-} from '@kovani/app/services/eventBus';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   finishSessionResponse,
@@ -96,12 +92,6 @@ export function keepPractice(navigation: Navigation, isCurrent: () => boolean): 
   return navigation.addListener('focus', () => {
     if (!isCurrent()) navigationHelper.handleBackListeners({ navigation });
   });
-}
-
-/** Tells the screens below that XP, streak and unfinished sessions have changed. */
-export function announcePractice() {
-  eventBus.publish(EVENT_BUS_TOPOLOGY_STATS_UPDATED);
-  eventBus.publish(EVENT_BUS_REFRESH_PRACTICE_SCREEN);
 }
 
 /** Ends the practice and replaces the screen with its stats. Resolves to false if the server could not be told. */
