@@ -10,6 +10,7 @@ import { listenToHost } from './hostEvents';
 import { launch } from './launch';
 import { watchLeaderProfiles } from './leaderProfiles';
 import { AppNavigator } from './navigator';
+import { noticePlans } from './noticePlans';
 import { ProfileEvents } from './ProfileEvents';
 import { resumeEarlierRun } from './resumeEarlierRun';
 import { prepareSession } from './session';
@@ -20,7 +21,13 @@ startCrashReporter(settings.release);
 export function AppRoot(properties: UnknownRecord) {
   useState(() => launch(properties));
   useEffect(() => {
-    const subscriptions = [...prepareSession(), ...listenToHost(), watchLeaderProfiles(), resumeEarlierRun()];
+    const subscriptions = [
+      ...prepareSession(),
+      ...listenToHost(),
+      watchLeaderProfiles(),
+      ...noticePlans(),
+      resumeEarlierRun(),
+    ];
     const stopFollowing = followLearnerOnEventServer();
     return () => {
       for (const subscription of subscriptions) subscription.remove();
