@@ -6,11 +6,23 @@ export async function pickPdf(): Promise<PickedDocument | undefined> {
   return file && { uri: URL.createObjectURL(file), name: file.name, type: file.type, size: file.size };
 }
 
-export const keepInDocuments = async ({ uri }: { readonly uri: string; readonly name: string }) => uri;
+/** An object URL doesn't outlast its page, so this resolves to one that holds the file. */
+export async function keepInDocuments({
+  uri,
+  name,
+}: {
+  readonly uri: string;
+  readonly name: string;
+}): Promise<string> {
+  const reader = new FileReader();
+  reader.readAsDataURL(await (await fetch(uri)).blob());
+  await new Promise((resolve) => reader.addEventListener('loadend', resolve));
+  URL.revokeObjectURL(uri);
+  return `${reader.result}#${encodeURIComponent(name)}`;
+}
 
 export const deleteFile = async (uri: string) => URL.revokeObjectURL(uri);
 
-/** An object URL doesn't outlast its page. */
 export const fileExists = (uri: string): Promise<boolean> =>
   fetch(uri).then(
     () => true,

@@ -12,6 +12,7 @@ import { paymentPages } from './payment';
 import { closeLayer, leaveLayer, openPage } from './phoneState';
 import { plannerPage } from './plannerPage';
 import { practicePages } from './practicePages';
+import { preferences } from './preferences';
 import { testPages } from './testPages';
 
 /** Calls that the host only records. */
@@ -58,8 +59,6 @@ const recordedMethods = Object.fromEntries(ONLY_RECORDED.map((method) => [method
 /** The host's main module, for the learner who holds the phone. */
 export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'openZelraLesson'>> {
   const { learner } = viewer.state;
-  const preferences = new Map<string, unknown>();
-  const keep = (key: string, value: unknown) => void preferences.set(key, value);
   const invitation = links(viewer, 'invite', learner.username).permalink;
 
   return {
@@ -70,6 +69,7 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     ...plannerPage(viewer),
     ...practicePages(learner),
     ...testPages,
+    ...preferences,
 
     getConstants: () => ({
       buildType: 'release',
@@ -99,13 +99,6 @@ export function createActivity(viewer: Viewer): Required<Omit<ActivityModule, 'o
     isUpdateReadyTobeInstalled: (callback) => callback(false),
     setupExperiment: async () => 'Control',
     getExpTimeStamps: async () => '{}',
-
-    getSharedPreferenceString: (key, callback) => callback(String(preferences.get(key) ?? '')),
-    setSharedPreferenceString: keep,
-    getSharedPreferenceBoolean: (key, callback) => callback(preferences.get(key) === true),
-    setSharedPreferenceBoolean: keep,
-    getSharedPreferenceInt: (key, callback) => callback(Number(preferences.get(key) ?? 0)),
-    setSharedPreferenceInt: keep,
 
     // The app plays classes itself; the host only knows which are downloaded.
     openDoubtsLesson: (_lesson, _isDoubt, _isContest, opened) => opened(),

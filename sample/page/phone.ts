@@ -4,7 +4,6 @@ import textFont from '../../assets/fonts/Averta-Regular.ttf?url';
 import { restoreAccounts, startSampleHost } from '../host';
 import { movePhoneClock } from '../host/phoneClock';
 import { serverUrls } from '../service/servers';
-import { keepPreferences } from './keepPreferences';
 
 declare global {
   interface Window {
@@ -38,8 +37,6 @@ configureSettings({
 });
 restoreAccounts(await (await fetch(`${window.sampleService}/__accounts`)).json());
 const initialProps = startSampleHost(launchProperties(window.location.search));
-
-await keepPreferences();
 
 // The app reads its settings and the host's constants while it loads.
 await import('../../index');
