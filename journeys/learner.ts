@@ -2,7 +2,8 @@ import type { Locator, Page } from 'playwright-core';
 
 /** A learner's interactions. Elements are found by their text, label or placeholder. */
 export class Learner {
-  readonly page: Page;
+  /** Another one after the app was killed. */
+  page: Page;
 
   constructor(page: Page) {
     this.page = page;
@@ -47,6 +48,36 @@ export class Learner {
   /** The phone's back key. */
   back(): Promise<void> {
     return this.page.keyboard.press('Escape');
+  }
+
+  /** Taps a button that asks for a file, and chooses this one. */
+  async choose(button: string, name: string, mimeType: string, buffer: Buffer): Promise<void> {
+    const chooser = this.page.waitForEvent('filechooser');
+    await this.tap(button);
+    await (await chooser).setFiles({ name, mimeType, buffer });
+  }
+
+  /** Takes the first photo of a test's answers: a picture of the screen. */
+  async photographAnswers(): Promise<void> {
+    await this.tap('Take photos');
+    await this.choose('Take a photo', 'page.png', 'image/png', await this.page.screenshot());
+    await this.see('Page 1');
+  }
+
+  async handInPhotos(): Promise<void> {
+    await this.tap('Submit');
+    await this.tap('Hand in');
+    await this.see('Successfully uploaded');
+  }
+
+  /** Goes to another app for a moment. */
+  leaveAndReturn(): Promise<void> {
+    return this.page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+    });
   }
 
   /** The arguments of each call of a host method, such as "Activity.share", oldest first. */

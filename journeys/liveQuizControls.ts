@@ -9,13 +9,6 @@ const SECTION_SECONDS = 600;
 
 export const quizHome = `/live-quiz/goal/${fixtures.goal.uid}`;
 
-function leaveAndReturn() {
-  for (const value of ['hidden', 'visible']) {
-    Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  }
-}
-
 /** The controls of one quiz of a service. Nothing happens in it until the test moves it on. */
 export function quizControls(service: SampleService = createService(), code = 'ABC123') {
   const run = (command: string, details: object = {}) =>
@@ -34,7 +27,7 @@ export function quizControls(service: SampleService = createService(), code = 'A
     /** Moves the server on while these phones are in the background. */
     async skipTo(to: string, ...learners: readonly Learner[]) {
       run('skip', { to });
-      for (const { page } of learners) await page.evaluate(leaveAndReturn);
+      for (const learner of learners) await learner.leaveAndReturn();
     },
   };
 }

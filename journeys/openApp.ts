@@ -41,6 +41,10 @@ export async function openApp(
   }, served.url);
   if (beforeLoading) await context.addInitScript(beforeLoading);
   const learner = new Learner(await context.newPage());
+  const start = (properties: LaunchOptions) => {
+    const search = Object.entries(properties).map(([name, value]) => [name, String(value)]);
+    return learner.page.goto(`${inject('pageUrl')}?${new URLSearchParams(search)}`);
+  };
   open.push({
     learner,
     async close() {
@@ -48,11 +52,19 @@ export async function openApp(
       served.close();
     },
   });
-  const search = Object.entries(launch).map(([name, value]) => [name, String(value)]);
-  await learner.page.goto(`${inject('pageUrl')}?${new URLSearchParams(search)}`);
+  await start(launch);
   return {
     learner,
     service,
+    /** Ends the app's process without notice, as the system does, and opens the app anew. */
+    async killAndOpen(url?: string) {
+      const crashed = learner.page.waitForEvent('crash');
+      learner.page.goto('chrome://crash').catch(() => {});
+      await crashed;
+      await learner.page.close();
+      learner.page = await context.newPage();
+      await start({ ...launch, url });
+    },
     /** Sends a host event to the running app. */
     hostSends: (name: HostEventName, payload?: unknown) =>
       learner.page.evaluate(

@@ -15,12 +15,6 @@ const PDF = Buffer.from(
     '3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]>>endobj\ntrailer<</Root 1 0 R>>\n%%EOF\n',
 );
 
-async function choose(learner: Learner, button: string, name: string, mimeType: string, buffer: Buffer) {
-  const chooser = learner.page.waitForEvent('filechooser');
-  await learner.tap(button);
-  await (await chooser).setFiles({ name, mimeType, buffer });
-}
-
 async function finish(learner: Learner) {
   await learner.tap('Finish');
   await learner.tap('Yes');
@@ -53,10 +47,10 @@ it('takes a test on paper, submits a PDF after a failed upload, and shows the re
   await expect.poll(async () => (await learner.find('Question 6').boundingBox())?.y).toBeLessThan(780);
   await finish(learner);
 
-  await choose(learner, 'Upload a PDF', 'empty.pdf', 'application/pdf', Buffer.alloc(0));
+  await learner.choose('Upload a PDF', 'empty.pdf', 'application/pdf', Buffer.alloc(0));
   await learner.see(/^This PDF is empty/);
   service.faults.add({ path: 'uploads/', response: 403, times: 1 });
-  await choose(learner, 'Upload a PDF', 'Answers, part 1 & 2.pdf', 'application/pdf', PDF);
+  await learner.choose('Upload a PDF', 'Answers, part 1 & 2.pdf', 'application/pdf', PDF);
   await learner.tap('Retry Upload PDF');
   await learner.see('Upload finished');
   service.faults.add({ path: 'upload_answers', response: 'cut', times: 1 });
@@ -90,7 +84,7 @@ it('submits three photos in order, and keeps them after a link, a failure, the b
   const widths = [120, 240, 360];
   for (const [index, width] of widths.entries()) {
     const photo = await learner.page.screenshot({ clip: { x: 0, y: 0, width, height: 500 } });
-    await choose(learner, 'Take a photo', 'page.png', 'image/png', photo);
+    await learner.choose('Take a photo', 'page.png', 'image/png', photo);
     await learner.see(`Page ${index + 1}`);
   }
   const photo = await learner.find('Page 3').elementHandle();
