@@ -13,12 +13,11 @@ export function tap(element: Element | null | undefined): void {
  * it. The other functions press like a keyboard or a screen reader, since tests go on faster than people do.
  */
 export function touch(element: Element): boolean {
-  const guards = document.querySelectorAll('[data-testid="tap-guard"]');
-  const isCovered =
-    element.closest('[style*="pointer-events: none"]') !== null ||
-    [...guards].some(({ parentElement }) => parentElement?.contains(element));
-  if (!isCovered) tap(element);
-  return !isCovered;
+  if (element.closest('[style*="pointer-events: none"]')) return false;
+  const guards = [...document.querySelectorAll('[data-testid="tap-guard"]')];
+  const guard = guards.find(({ parentElement }) => parentElement?.contains(element));
+  tap(guard ?? element);
+  return guard === undefined;
 }
 
 /** Waits for the one element with this text and clicks it. */

@@ -7,6 +7,9 @@ import { Pressable, StyleSheet } from 'react-native';
  */
 export const TAP_GUARD_TIME = 400;
 
+/** By then, who taps on and on, as on a reaction, has seen what lies there now. */
+const LONGEST_TIME = 1000;
+
 /** Also covers what the buttons below it accept beside their edges. */
 const HIT_SLOP = 12;
 
@@ -16,10 +19,16 @@ const HIT_SLOP = 12;
  */
 export function TapGuard() {
   const [isUp, setUp] = useState(true);
+  const [tapCount, setTapCount] = useState(0);
+  useEffect(() => {
+    const timer = setTimeout(() => setUp(false), LONGEST_TIME);
+    return () => clearTimeout(timer);
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each tap of a series starts the time anew.
   useEffect(() => {
     const timer = setTimeout(() => setUp(false), TAP_GUARD_TIME);
     return () => clearTimeout(timer);
-  }, []);
+  }, [tapCount]);
   // A plain view would pass the tap on to a row or card around the parent.
   return (
     isUp && (
@@ -30,6 +39,7 @@ export function TapGuard() {
         tabIndex={-1}
         hitSlop={HIT_SLOP}
         style={STYLES.guard}
+        onPress={() => setTapCount(tapCount + 1)}
       />
     )
   );

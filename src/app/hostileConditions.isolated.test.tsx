@@ -549,7 +549,7 @@ it.each(DOUBLE_TAPS)(
       expect(opened().filter(touch)).toEqual([]);
     }
     expect(writes()).toEqual(before);
-    await passTime(300);
+    await passTime(500);
     expect(opened().some(touch)).toBe(true);
   },
 );
