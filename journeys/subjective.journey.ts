@@ -113,11 +113,9 @@ it('submits three photos in order, and keeps them after a link, a failure, the b
   await learner.see('Something went wrong');
   service.faults.add({ path: 's3_url', response: 400, times: 1 });
   await learner.tap('Submit');
-  await learner.tap('Hand in');
   await learner.see('This failure was asked for');
   service.faults.add({ path: 'upload_answers', response: 400, times: 1, message: 'Not accepted' });
   await learner.tap('Submit');
-  await learner.tap('Hand in');
   await learner.see('Not accepted');
   await learner.back();
   await learner.tap('Take photos');

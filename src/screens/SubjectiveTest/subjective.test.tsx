@@ -2,6 +2,7 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { back, SET_BUSY } from '@kovani/app/router/actions';
+import { clearError } from '@kovani/app/store/slices/error';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { installHost } from '@kovani/platform/host';
@@ -15,8 +16,9 @@ import { expect, it, vi } from 'vitest';
 import { attemptRefusal, offeredMarks, sectionGroups } from './questionRows';
 import { subjectiveTestRoutes } from './routes';
 import { pdfProblem, pickedDocuments } from './upload/answerFiles';
+import { imagePickerHelper } from './upload/imagePickerHelper';
 import { imageUploader } from './upload/imageUploader';
-import { keepPhotos } from './upload/keptPhotos';
+import { keepPhotos, storedPhotos } from './upload/keptPhotos';
 
 const quizId = fixtures.openTestOnPaper.uid;
 
@@ -266,6 +268,35 @@ it('closes the attempt without answers when the learner returns without photos a
   expect(app.sent('reject_upload')).toBe(false);
   pressBack();
   await expect.poll(() => app.sent('reject_upload')).toBe(true);
+});
+
+it('asks before it deletes a photographed page, or hands in pages for the first time', async () => {
+  const { open, sessionUid, store } = await startTest();
+  const deleteFile = vi.spyOn(URL, 'revokeObjectURL').mockImplementation(() => {});
+  const camera = vi.spyOn(imagePickerHelper, 'pickAndCrop');
+  await open('UploadImageScreen', { sessionUid });
+  for (const [index, uri] of ['blob:1', 'blob:2'].entries()) {
+    camera.mockResolvedValue({ uri });
+    await tapButton('Take a photo');
+    await screen.findByLabelText(`Delete page ${index + 1}`);
+  }
+  await tapButton('Delete page 1');
+  await tapText('Keep');
+  expect(deleteFile).not.toHaveBeenCalled();
+  await tapButton('Delete page 1');
+  await tapText('Delete');
+  expect(screen.queryByLabelText('Delete page 2')).toBeNull();
+  expect([deleteFile.mock.calls, await storedPhotos(sessionUid)]).toEqual([[['blob:1']], ['blob:2']]);
+
+  await tapText('Submit');
+  await screen.findByText('Hand in 1 page?');
+  const failure = () => store.getState().error.api_error?.message;
+  expect(failure()).toBeUndefined();
+  await tapText('Hand in');
+  await expect.poll(failure).toBe(paper.UPLOAD_FAILURE);
+  store.dispatch(clearError());
+  await tapText('Submit');
+  await expect.poll(failure).toBe(paper.UPLOAD_FAILURE);
 });
 
 it('reports a broken camera, but not a photo that the learner did not crop', async () => {

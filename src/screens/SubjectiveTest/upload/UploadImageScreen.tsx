@@ -31,6 +31,8 @@ class UploadImageScreen extends HandInScreen<State> {
   override state: State = { imageUriList: [] };
   /** Public URLs by local URL, so that a retry sends only what is missing. */
   readonly #uploaded = new Map<string, string>();
+  /** What the learner has agreed to hand in, so that a retry doesn't ask again. */
+  #confirmed?: readonly string[];
 
   get #isHandingIn() {
     return this.isSending || this.state.submission === 'uploading';
@@ -86,7 +88,16 @@ class UploadImageScreen extends HandInScreen<State> {
     return urls;
   }
 
-  readonly #submit = () => this.#canSubmit && this.setState({ question: 'handIn' });
+  readonly #submit = () => {
+    if (!this.#canSubmit) return;
+    if (this.#confirmed === this.state.imageUriList) this.#handIn();
+    else this.setState({ question: 'handIn' });
+  };
+
+  readonly #handIn = () => {
+    this.#confirmed = this.state.imageUriList;
+    this.submit(() => this.#uploadAll());
+  };
 
   readonly #renderPhoto = ({ item: uri, index }: { item: string; index: number }) => {
     const styles = sheets(this.props.theme);
@@ -129,7 +140,7 @@ class UploadImageScreen extends HandInScreen<State> {
           subheader="You can't add more later."
           positiveText="Hand in"
           negativeText="Not yet"
-          onPositivePress={() => this.submit(() => this.#uploadAll())}
+          onPositivePress={this.#handIn}
           onClose={onClose}
         />
       );
