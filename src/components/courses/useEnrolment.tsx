@@ -23,18 +23,17 @@ interface Options {
   readonly course: Programme | BatchModel;
   readonly goalUid: string;
   readonly screenName: string;
-  /** What a learner who leaves may lose. */
-  readonly leaveWarning?: string;
   /** Called once the server has taken the change. */
   readonly onChanged: (isEnrolled: boolean, responseTime: number) => void;
 }
 
 /** Enrols the learner in a course or batch from its card, and lets them leave it. Render `dialogs` beside the card. */
-export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChanged }: Options) {
+export function useEnrolment({ course, goalUid, screenName, onChanged }: Options) {
   const bound = useActions(actions, screenName);
   const isLocked = useRootSelector(selectUser)?.platform_unlock?.is_platform_unlocked === false;
   const [dialog, setDialog] = useState<'leave' | 'unlock'>();
   const isPending = useRef(false);
+  const isTestSeries = !course.isBatch && course.isTestSeries;
 
   async function change(isEnrolled: boolean) {
     interactionTimer.trackActionEvent(
@@ -74,7 +73,7 @@ export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChan
       {dialog === 'leave' && (
         <ConfirmModal
           headerMessage="Are you sure you want to unenroll?"
-          message={leaveWarning}
+          message={isTestSeries ? undefined : 'You might lose access to the course and lesson recordings'}
           buttonText="Unenroll"
           cancelText="Stay enrolled"
           actionConfirmation={() => {
@@ -86,7 +85,7 @@ export function useEnrolment({ course, goalUid, screenName, leaveWarning, onChan
       )}
       {dialog === 'unlock' && (
         <FreeUserAttributionBS
-          type={!course.isBatch && course.isTestSeries ? SERIES_OBJECT : COURSE_OBJECT}
+          type={isTestSeries ? SERIES_OBJECT : COURSE_OBJECT}
           uid={course.uid}
           goalId={goalUid}
           onClose={() => setDialog(undefined)}

@@ -57,7 +57,6 @@ function Enrolment({ children, ...props }: EnrolmentProps) {
     course,
     goalUid: course.goalUid,
     screenName: 'Profile',
-    leaveWarning: 'You might lose access to the course and lesson recordings',
     onChanged: (isEnrolled, responseTime) => reportEnrolment(course, isEnrolled, responseTime),
   });
   return (
