@@ -47,8 +47,8 @@ export const LIVE_MENTORING_STRINGS = {
   },
   LEAVE_QMV_FREE_TRIAL_DIALOG: {
     TITLE: 'Leaving already?',
-    DESCRIPTION_WITH_FREE_TRIAL: 'Either way, this session ends. Tap outside to stay.',
-    DESCRIPTION_WITHOUT_FREE_TRIAL: 'Your free trial ends this session. Tap outside to stay.',
+    DESCRIPTION_WITH_FREE_TRIAL: 'Both end this session. To stay, tap outside.',
+    DESCRIPTION_WITHOUT_FREE_TRIAL: 'Starting your free trial ends this session. To stay, tap outside.',
     NEW_SESSION_BUTTON: 'Book a session',
     FREE_TRIAL_BUTTON: 'Start free trial',
   },
