@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { LiveRegion } from '../ui/LiveRegion';
+import { Pressable } from '../ui/Pressable';
 import { reportProblem } from './crashReports';
 
 interface Props {

@@ -1,4 +1,5 @@
 import { type ComponentProps, useContext } from 'react';
+// biome-ignore lint/style/noRestrictedImports: covered ones are taken out of reach here.
 import { Pressable as NativePressable } from 'react-native';
 import { IsCovered } from './coveredProps';
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Pressable } from './Pressable';
 
 /**
  * Milliseconds. A tap sooner than this can't be meant for what has just appeared: it is the second one of a double tap,

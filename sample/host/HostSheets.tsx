@@ -1,7 +1,8 @@
 import { CLOSE_BOTTOMSHEET, type HostSheetProps } from '@kovani/platform/host/hostSheetProps';
 import { readFlag, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { phone } from './phoneState';
 
 const ACCENT = '#08875D';

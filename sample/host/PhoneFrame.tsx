@@ -1,7 +1,8 @@
 import { readFlag } from '@kovani/platform/read';
+import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 // biome-ignore lint/style/noRestrictedImports: this one stands for a page of the host app.
-import { type ComponentProvider, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ComponentProvider, Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { leavePage, type NativePage, phone } from './phoneState';
 
 /** The app as the host shows it: open, closed, or covered by one of the host's screens. */

@@ -22,7 +22,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
-import { Beginning } from '@kovani/platform/ui/Beginning';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment } from 'react';
@@ -140,17 +139,13 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
       <KvView style={STYLES.greeting}>
         {this.#isCentreLearner ? (
           <>
-            <Beginning yields label="Kovani Help" of="page">
-              <H1 isTitle={false} text="Kovani Help" style={STYLES.white} />
-            </Beginning>
+            <H1 isPageTitle text="Kovani Help" style={STYLES.white} />
             <P color="white_pure" text={this.props.centreLocation} />
           </>
         ) : (
           <>
             <P color="white_pure" text="Welcome to Kovani Help" />
-            <Beginning yields label="How can we help you?" of="page">
-              <H1 isTitle={false} text="How can we help you?" style={STYLES.white} />
-            </Beginning>
+            <H1 isPageTitle text="How can we help you?" style={STYLES.white} />
           </>
         )}
       </KvView>

@@ -12,7 +12,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HeadingAppbar, P } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props extends ThemedProps {
@@ -41,9 +40,7 @@ class ListHeaderView extends AnalyticsComponent<Props> {
     const styles = sheets(theme);
     return (
       <KvView style={[styles.header, style]}>
-        <Beginning yields label={list.name} of={list.uid}>
-          <HeadingAppbar isTitle={false} text={list.name} />
-        </Beginning>
+        <HeadingAppbar isPageTitle text={list.name} />
         {list.description ? <P text={list.description} /> : null}
         <KvView style={styles.row}>
           <Stats

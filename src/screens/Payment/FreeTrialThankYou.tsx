@@ -38,7 +38,7 @@ class FreeTrialThankYou extends BaseScreen {
       <ScreenWrapper style={{ backgroundColor: this.props.theme.colors.bg }}>
         <KvScrollView contentContainerStyle={STYLES.page}>
           <Picture name="celebration" />
-          <H1 text="Thank you!" />
+          <H1 isPageTitle text="Thank you!" />
           {goalName ? <H2 text={goalName} style={STYLES.centred} /> : null}
           <P
             text={subscriptionDuration ? `Your free trial: ${subscriptionDuration}` : 'Your free trial'}

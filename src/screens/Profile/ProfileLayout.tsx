@@ -50,7 +50,8 @@ export function ProfileLayout(props: Props) {
   return (
     <KvScrollView
       showsVerticalScrollIndicator={false}
-      stickyHeaderIndices={hasTabBar && data.kind !== 'learner' ? [1] : undefined}
+      // Also before the tabs are known: the change would mount the header anew.
+      stickyHeaderIndices={data.kind === 'learner' ? undefined : [1]}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
     >
       {header}

@@ -42,7 +42,7 @@ export function AlternateNumberPage({
 
   return (
     <TalkToKovaniCard>
-      <H2 text={title} />
+      <H2 isPageTitle text={title} />
       <KvView>
         <Span text={label} />
         <PhoneInput

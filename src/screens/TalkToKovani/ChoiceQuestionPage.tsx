@@ -31,7 +31,7 @@ export function ChoiceQuestionPage({ question, isSubmitting, isSubmitted, onOpti
 
   return (
     <TalkToKovaniCard>
-      <H2 text={question.content} />
+      <H2 isPageTitle text={question.content} />
       {question.options.map(({ uid, content }) => (
         <Option
           key={uid}

@@ -115,7 +115,7 @@ export function PrimaryDetailsPage({
 
   const detailsForm = (
     <>
-      <H2 text={title} />
+      <H2 isPageTitle text={title} />
       <Field label="Your name">
         <ThemedTextInput
           accessibilityLabel="Your name"

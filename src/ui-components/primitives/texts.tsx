@@ -1,6 +1,7 @@
 import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
 import { useKvTheme } from '@kovani/app/theme/ThemeContext';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { StyleProp, TextStyle } from 'react-native';
 import { KvText } from './KvText';
 
@@ -17,6 +18,8 @@ interface TextStyleProps {
 interface HeadingProps extends TextStyleProps {
   /** Lets screen readers jump to the text. Default for the larger ones, unless it is a figure. */
   readonly isTitle?: boolean;
+  /** For the title that a page draws in its content: screen readers say it when the page opens. */
+  readonly isPageTitle?: boolean;
 }
 
 type NamedColor = 'primary' | 'white' | 'white_pure' | 'secondary' | 'v2';
@@ -49,14 +52,23 @@ function renderText(props: TextStyleProps, style: StyleProp<TextStyle>, isTitle?
   );
 }
 
+/** As a text does in a row. */
+const SHRINKS = { flexShrink: 1 } as const;
+
 const FIGURE = /^[\s\d.,:/%#+₹$-]*$/;
 
 /** A heading or title: one size, weight and line height in the theme's heading colour. */
 function heading(displayName: string, own: TextStyle, isMostlyTitle = false) {
   function Heading(props: HeadingProps) {
     const { colors } = useKvTheme();
-    const { text, isTitle = isMostlyTitle && !FIGURE.test(String(text ?? '')) } = props;
-    return renderText(props, [own, { color: colors.heading }, props.style], isTitle);
+    const { text, isPageTitle, isTitle = isMostlyTitle && !FIGURE.test(String(text ?? '')) } = props;
+    const drawn = renderText(props, [own, { color: colors.heading }, props.style], isTitle && !isPageTitle);
+    if (!isPageTitle) return drawn;
+    return (
+      <Beginning yields label={String(text ?? '')} of="page" style={SHRINKS}>
+        {drawn}
+      </Beginning>
+    );
   }
   return Object.assign(Heading, { displayName });
 }

@@ -23,7 +23,7 @@ export const CourseChoices = ({ navigation, title, text, courses, emptyMsg, hasB
       header
       renderHeader={() => (
         <KvView style={HEADER}>
-          <H2 text={title} />
+          <H2 isPageTitle text={title} />
           <P text={text} />
         </KvView>
       )}

@@ -38,7 +38,7 @@ export function DarkFrame({ title, closeIcon, onClose, background, code, bottomB
         >
           <Icon kvIcon name={closeIcon} color={DARK.text} />
         </KvTouchable>
-        <H2 text={title} style={styles.title} />
+        <H2 isPageTitle text={title} style={styles.title} />
       </KvView>
       <KvKeyboardAvoidingView>
         <KvView style={styles.body}>

@@ -152,7 +152,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     return (
       <ScreenWrapper>
         <KvScrollView>
-          <H1 text={goalName} style={styles.heading} />
+          <H1 isPageTitle text={goalName} style={styles.heading} />
           <P text="Choose a subscription" style={styles.subheading} />
           <ComparisonTable
             features={features}

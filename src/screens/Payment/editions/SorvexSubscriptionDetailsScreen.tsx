@@ -93,7 +93,7 @@ class SorvexSubscriptionDetailsScreen extends BaseScreen<ConnectedProps<typeof m
             <KvImage source={{ uri: content.logoUrl }} resizeMode="contain" style={styles[kind]} />
           </KvView>
           <KvView style={styles.titles}>
-            <H2 text={content.header || 'SORVEX subscription'} style={styles.centred} />
+            <H2 isPageTitle text={content.header || 'SORVEX subscription'} style={styles.centred} />
             <P
               text={isUpgrading ? content.upgradeDesc || UPGRADE_DESCRIPTION : content.desc || DESCRIPTION}
               style={styles.centred}

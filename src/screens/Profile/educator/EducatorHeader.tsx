@@ -59,7 +59,7 @@ export const EducatorHeader = memo(function EducatorHeader(props: Props) {
       />
       <LevelTag page={page} data={data} />
       <KvView style={styles.nameRow}>
-        <H2 text={data.name} style={styles.name} />
+        <H2 isPageTitle text={data.name} style={styles.name} />
         {data.isVerified && <Icon kvIcon name="check-circle" color="verified" size="mid" />}
       </KvView>
       {data.bio && !data.isExEducator ? <P text={data.bio} style={styles.centred} /> : null}

@@ -54,7 +54,7 @@ export function LearnerProfileHeader({
       </KvTouchable>
       <KvView style={STYLES.texts}>
         {level ? <Span bold text={level.toUpperCase()} style={[STYLES.level, { color }]} /> : null}
-        <H2 text={data.name} numberOfLines={1} style={STYLES.name} />
+        <H2 isPageTitle text={data.name} numberOfLines={1} style={STYLES.name} />
         <KvView style={STYLES.facts}>
           {!hats && !hasFailed && (
             <AvatarStack dummy dummyImagesCount={SHOWN_HATS} avatarSize={T.ICON_SIZE_SMALL} />

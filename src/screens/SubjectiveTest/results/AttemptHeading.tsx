@@ -31,7 +31,7 @@ export function AttemptHeading({ quiz, sessionUid, onChoose, testIds }: HeadingP
   const shown = attempts.find(({ isChosen }) => isChosen);
   return (
     <KvView style={styles.heading}>
-      <H1 text={quiz.title} numberOfLines={1} />
+      <H1 isPageTitle text={quiz.title} numberOfLines={1} />
       {shown && (
         <KvTouchable style={styles.control} testId={testIds.control} onPress={() => setAttemptBsShown(true)}>
           <P color="primary" text={[shown.title, shown.detail].filter(Boolean).join(' • ')} />

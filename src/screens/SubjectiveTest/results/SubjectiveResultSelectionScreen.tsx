@@ -57,7 +57,12 @@ class SubjectiveResultSelectionScreen extends BaseScreen<ConnectedProps<typeof m
     if (this.#isStatic) {
       return (
         <ScreenWrapper>
-          <H1 text={this.#params.quizName} numberOfLines={1} style={{ marginHorizontal: T.SPACING_SMALL }} />
+          <H1
+            isPageTitle
+            text={this.#params.quizName}
+            numberOfLines={1}
+            style={{ marginHorizontal: T.SPACING_SMALL }}
+          />
           <Notice
             picture="test"
             title="Test is in progress"

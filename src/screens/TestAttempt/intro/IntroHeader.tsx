@@ -55,7 +55,7 @@ export function IntroHeader({ quiz, isGtpGoal, isTicking }: Props) {
           {(is_special || isGtpGoal) && <StatusTag size="small" text={is_special ? 'FREE' : 'ZELRA'} />}
           <H4 text={programme_type === T.TEST ? 'Test' : 'Quiz'} style={styles.kind} />
         </KvView>
-        <H1 text={quiz.title} testId="test_intro_title" />
+        <H1 isPageTitle text={quiz.title} testId="test_intro_title" />
         {educator && educator.name !== '' && (
           <KvView style={styles.line}>
             <P text={`By ${inserted(educator.name)}`} />

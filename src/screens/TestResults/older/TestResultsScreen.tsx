@@ -86,7 +86,7 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
       <ScreenWrapper>
         <KvScrollView>
           <KvView style={HEADING}>
-            <H1 text={listedStart ? attemptTitle(quiz, sessionUid) : quiz.title} />
+            <H1 isPageTitle text={listedStart ? attemptTitle(quiz, sessionUid) : quiz.title} />
             {started ? (
               <Span
                 text={`${DateTimeUtils.formatMonthDateString(started)}, ${new Date(started).getFullYear()}`}

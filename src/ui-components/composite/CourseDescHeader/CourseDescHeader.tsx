@@ -1,6 +1,5 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import type { TopicGroup } from '@kovani/app/models/course/Programme';
-import { Beginning } from '@kovani/platform/ui/Beginning';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { LayoutChangeEvent, StyleProp, ViewStyle } from 'react-native';
@@ -62,9 +61,7 @@ class CourseDescHeaderView extends AnalyticsComponent<Props, State> {
     return (
       <KvView style={[sheets(theme).block, style]}>
         {showBreadCrumbs && this.renderTags()}
-        <Beginning yields label={data.name} of={data.uid}>
-          <HeadingAppbar isTitle={false} text={data.name} />
-        </Beginning>
+        <HeadingAppbar isPageTitle text={data.name} />
         {(forEnrolled || forSpecial) && this.renderSummary()}
         {forEnrolled ? (
           <>

@@ -168,7 +168,7 @@ function Header({ screen, tab, isTeskAvailable, onToggleSwitch, onClose }: Props
         </KvView>
       )}
       {!isSorvexAvailable && <P text="Subscription plans for" numberOfLines={1} style={styles.lead} />}
-      <H1 text={screen.goalName} style={styles.goalName} />
+      <H1 isPageTitle text={screen.goalName} style={styles.goalName} />
       <PlanTypeSwitch
         segments={[
           { tab: SWITCH_TESK, label: 'TESK', isOffered: isTeskAvailable },
