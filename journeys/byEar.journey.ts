@@ -8,6 +8,17 @@ vi.setConfig({ testTimeout: 120_000 });
 
 const MINUTE = 60_000;
 
+it.each([
+  ['a profile', '/user/meeraraghavan', 'Meera Raghavan', 'Batches'],
+  ['the plans', `/goal/medical/${fixtures.goal.uid}/subscribe`, 'Medical Entrance', /^Continue with/],
+])('says once what %s is called, which draws its own title', async (_, url, title, last) => {
+  const { learner } = await openApp({ url: '/library' });
+  const { hear } = await byEar(learner.page);
+  await learner.page.goto(learner.page.url().replace(/url=.*/, `url=${url}`));
+  await learner.see(last);
+  await hear(title);
+});
+
 it('goes through a timed test by ear', async () => {
   let later = 0;
   const service = createService(() => Date.now() + later);

@@ -9,7 +9,9 @@ import { printRatio } from '../compare';
 // The stand-in host needs a DOM, while reading the bundle needs the Node environment.
 await vi.hoisted(async () => {
   const page = new (await import('happy-dom')).Window();
-  vi.stubGlobal('window', page).stubGlobal('document', page.document);
+  vi.stubGlobal('window', page)
+    .stubGlobal('document', page.document)
+    .stubGlobal('ShadowRoot', page.ShadowRoot);
 });
 
 const MAX_LISTED = 6;

@@ -125,7 +125,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
     return (
       <HeaderBar onBack={this._goBack}>
         <KvView style={STYLES.titles}>
-          <H3 text={`${name} Educators`.trim()} numberOfLines={1} />
+          <H3 isPageTitle text={`${name} Educators`.trim()} numberOfLines={1} />
           {note ? <Span text={note} numberOfLines={1} /> : null}
         </KvView>
         {subject && subjects && subjects.length > 1 && (

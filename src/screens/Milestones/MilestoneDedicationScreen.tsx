@@ -220,6 +220,7 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
       <ScreenWrapper hideToolbar style={{ backgroundColor: theme.dark ? theme.colors.bg : '#404040' }}>
         <KvView style={styles.titleRow}>
           <HeadingAppbar
+            isPageTitle
             text={profile && (isEducator ? 'Dedications' : 'Knowledge Hats')}
             style={styles.title}
           />
@@ -241,8 +242,13 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
 }
 
 const sheets = themedSheets((colors) => ({
-  titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: T.SPACING_SMALL },
-  title: { flex: 1, color: colors.whitePure },
+  titleRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingLeft: T.SPACING_SMALL,
+  },
+  title: { color: colors.whitePure },
   plain: { backgroundColor: colors.bg },
   fill: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_XSMALL },

@@ -18,7 +18,7 @@ interface TextStyleProps {
 interface HeadingProps extends TextStyleProps {
   /** Lets screen readers jump to the text. Default for the larger ones, unless it is a figure. */
   readonly isTitle?: boolean;
-  /** For the title that a page draws in its content: screen readers say it when the page opens. */
+  /** For the title that a page draws in its content: screen readers say it when the page opens. Give it no `flex`. */
   readonly isPageTitle?: boolean;
 }
 

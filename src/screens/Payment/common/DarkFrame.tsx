@@ -63,7 +63,7 @@ const styles = {
   screen: { backgroundColor: DARK.ground },
   header: { flexDirection: 'row', alignItems: 'center', paddingRight: T.SPACING_SMALL },
   close: { padding: T.SPACING_SMALL },
-  title: { flex: 1, color: DARK.text, paddingVertical: T.SPACING_TINY },
+  title: { color: DARK.text, paddingVertical: T.SPACING_TINY },
   body: { flex: 1 },
   content: { padding: T.SPACING_SMALL, paddingTop: T.SPACING_MINIMUM, gap: T.SPACING_SMALL },
 } as const;

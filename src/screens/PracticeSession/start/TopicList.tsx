@@ -110,7 +110,7 @@ export const TopicList = memo(function TopicList(props: Props) {
     <>
       <KvView style={[styles.header, { backgroundColor: props.color }]}>
         <HeaderIcon iconName="arrow-back" iconColor="white_pure" onPress={props.onBack} />
-        <HeadingAppbar text={props.group.name} numberOfLines={1} style={styles.title} />
+        <HeadingAppbar isPageTitle text={props.group.name} numberOfLines={1} style={styles.title} />
       </KvView>
       {topics ? <Topics {...props} topics={topics} /> : waiting}
     </>
@@ -119,7 +119,7 @@ export const TopicList = memo(function TopicList(props: Props) {
 
 const styles = {
   header: { flexDirection: 'row', alignItems: 'center', height: 56, paddingRight: T.SPACING_SMALL },
-  title: { flex: 1, color: T.COLOR_WHITE },
+  title: { color: T.COLOR_WHITE },
   line: { height: 1, marginHorizontal: T.SPACING_SMALL, backgroundColor: T.COLOR_WHITE, opacity: 0.2 },
   /** The usual height of the kinds of practice that are still loading, so that they don't push the topics down. */
   options: { height: scaledSize(211), justifyContent: 'center' },
