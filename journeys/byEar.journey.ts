@@ -40,6 +40,12 @@ it('goes through a timed test by ear', async () => {
   await enter('Save & Next');
   await hear('Physics, question 2 of 18');
 
+  await enter('Finish');
+  await enter('Finish section');
+  await hear(/^Finish this section\? /);
+  // The focus is on the question, so a second press confirms nothing.
+  for (const key of ['Enter', 'Escape', 'Escape']) await page.keyboard.press(key);
+
   // The learner dwells on an option until the section ends.
   await tabTo(/^(?!Save|Previous|Mark|Report|Physics).{1,12}$/);
   await wait(19);

@@ -9,10 +9,12 @@ interface Props extends ComponentProps<typeof View> {
   readonly of: unknown;
   /** For what can load late: a learner who has gone on meanwhile keeps the focus. */
   readonly yields?: boolean;
+  /** For a dialog's question. In browsers, a modal gives the focus to its first stop of the Tab key. */
+  readonly isInModal?: boolean;
 }
 
 /** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
-export function Beginning({ label, of: subject, yields = false, style, ...view }: Props) {
+export function Beginning({ label, of: subject, yields = false, isInModal, style, ...view }: Props) {
   const ref = useRef<ComponentRef<typeof View>>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each subject is said once.
   useEffect(() => {
@@ -27,7 +29,7 @@ export function Beginning({ label, of: subject, yields = false, style, ...view }
       aria-label={label || undefined}
       // In a browser, moving the focus is enough, and the text would be said twice.
       aria-live={Platform.OS === 'web' ? undefined : 'polite'}
-      tabIndex={-1}
+      tabIndex={isInModal && Platform.OS === 'web' ? 0 : -1}
       collapsable={false}
       style={[style, NO_RING]}
     />

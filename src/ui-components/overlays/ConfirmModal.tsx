@@ -1,3 +1,4 @@
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Button } from '../controls/Button';
 import { AnalyticsComponent, type EventProps, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -28,8 +29,11 @@ export class ConfirmModal extends AnalyticsComponent<Props> {
     const { cancelText, uiKey, eventData, eventExtraData, eventRedirection } = this.props;
     return (
       <CustomModal showModal handleModalClose={setModalVisible} innerWrapperStyle={[STYLES.panel, style]}>
-        <H2 text={headerMessage} />
-        {message ? <P text={message} style={STYLES.below} /> : null}
+        {/* With the focus on the question, a second press of Enter doesn't confirm it. */}
+        <Beginning isInModal label={[headerMessage, message].filter(Boolean).join(' ')} of="question">
+          <H2 isTitle={false} text={headerMessage} />
+          {message ? <P text={message} style={STYLES.below} /> : null}
+        </Beginning>
         <Button
           label={buttonText}
           onPress={actionConfirmation}
