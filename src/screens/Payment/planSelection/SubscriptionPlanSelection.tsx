@@ -83,16 +83,12 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     includesCash: true,
     load: this.props.loadPendingPayment,
   });
-  #purchase = this.#watchPurchase();
+  readonly #purchase = new PurchaseWatch(this.props);
   #hostReferral = { code: '', type: '' };
   /** The code that the plans were opened with, unless the server refused it. */
   #openedCode = '';
   /** Only the newest validation may change the prices. */
   #validationId = 0;
-
-  #watchPurchase() {
-    return new PurchaseWatch(this.props);
-  }
 
   protected override onScreenMount() {
     const { navigation, goalUid } = this.props;
@@ -123,7 +119,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
     if (previous.user?.uid === this.props.user?.uid) return;
-    this.#purchase = this.#watchPurchase();
     this.#pending.check(true);
     this.#fetchApiData(false);
   }
