@@ -1,10 +1,12 @@
 import { back } from '@kovani/app/router/actions';
 import {
   fetchUpcomingContest,
+  fetchUpcomingContestSummary,
   selectContestGoalUid,
   selectContestLanguageData,
   setContestGoalUid,
 } from '@kovani/app/store/slices/contest';
+import { enrolInContest } from '@kovani/app/store/slices/contestLearner';
 import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
 import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
@@ -341,6 +343,20 @@ it('reports an issue with a solution, also after the reasons failed to load at f
   expect(sent('FBSOLUTION').map(({ status }) => status)).toEqual([400, 200]);
   const event = hostCalls.find(({ args }) => args[0] === 'Vantor - Question Reported');
   expect(JSON.stringify(event?.args)).toContain('The answer is wrong');
+});
+
+it('enrols in the next contest of the learner’s class while the goal’s next one is another', async () => {
+  const { store, service } = createTestStore({ learner: 'lightEdition' });
+  const { handle } = service;
+  vi.spyOn(service, 'handle').mockImplementation(async (request) =>
+    request.url.includes('contest/upcoming/')
+      ? Response.json({ uid: 'OTHER', name: 'For class 11', code: 'OTHER1' })
+      : handle(request),
+  );
+  const { data: contest } = (await store.dispatch(fetchUpcomingContestSummary(goalUid, 'CLASS12'))) ?? {};
+  if (!contest) throw new Error('No contest is planned');
+  const enrolment = { type: 'CREDITS', screenName: 'ContestResultsScreen' } as const;
+  expect(await store.dispatch(enrolInContest(contest, enrolment))).toEqual({ isEnrolled: true });
 });
 
 it('retries a free enrolment that failed, and takes no credits for it', async () => {

@@ -160,7 +160,8 @@ export const enrolInContest =
         }),
       );
     mark(false, true);
-    const request = enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode });
+    const classUid = selectChosenClass(getState(), goal.uid)?.uid;
+    const request = enrollContest({ contestId: uid, goalUid: goal.uid, inviteCode, classUid });
     // What is wrong with an invite code shows beside it.
     const response = await dispatch(inviteCode ? quietly(request) : request);
     mark(response !== undefined, false);

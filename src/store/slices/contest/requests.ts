@@ -61,15 +61,24 @@ export const fetchContestDetails = defineRequest('contest/FETCH_CONTEST_DETAILS'
   read: readContestDetails,
 });
 
+interface ContestEnrolment extends ForGoal {
+  readonly contestId: string;
+  readonly inviteCode?: string;
+  /** The class whose contests the learner has chosen to see. */
+  readonly classUid?: string;
+}
+
 export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
-  url: ({ contestId }: ForGoal & { readonly contestId: string; readonly inviteCode?: string }) =>
-    courseEnrolmentPath(contestId),
+  url: ({ contestId }: ContestEnrolment) => courseEnrolmentPath(contestId),
   body: ({ inviteCode }) => ({ enroll: true, ...(inviteCode && { invite_code: inviteCode }) }),
   isOneTime: true,
   // The learner may have enrolled on another phone, and must not pay twice.
   confirmsFirst: true,
-  async confirm(get, { goalUid, contestId }) {
-    const contest = readUpcomingContest(await get(api.upcomingContestPath(goalUid)));
+  async confirm(get, { goalUid, contestId, classUid = '' }) {
+    let contest = readUpcomingContest(await get(api.upcomingContestPath(goalUid)));
+    // The results of a contest offer the next one of the learner's class.
+    if (contest?.uid !== contestId)
+      contest = readUpcomingContest(await get(api.upcomingContestCardPath(goalUid, classUid)));
     if (contest?.uid !== contestId) throw new Error('Another contest is next');
     // The profile on the phone can be from before or after the payment.
     return contest.is_enrolled
