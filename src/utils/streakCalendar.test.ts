@@ -49,3 +49,18 @@ it('keeps the server’s day when the phone’s date changes', () => {
   vi.setSystemTime('2026-03-08T20:15:00Z');
   expect(learningCalendar.nameOf('2026-03-09')).toBe('Today');
 });
+
+it('takes nothing from yesterday for today while the learner hasn’t practised yet', async () => {
+  vi.stubEnv('TZ', 'Asia/Kolkata');
+  vi.setSystemTime('2026-03-09T09:00:00Z');
+  const { store, service } = createTestStore();
+  const daily_streaks = [day('2026-03-08', 12, 3), day('2026-03-07', 15, 2)];
+  vi.spyOn(service, 'handle').mockImplementation(async () =>
+    Response.json({ practice_streak: { daily_streaks } }),
+  );
+  const level = await store.dispatch(fetchLevelDetails('GOAL'));
+  expect(getTodayStreakDetails(level?.data.daily_streaks ?? [])).toEqual({
+    questionsAttemptedToday: 0,
+    streak: 3,
+  });
+});

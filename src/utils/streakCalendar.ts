@@ -20,17 +20,32 @@ class StreakCalendar {
     if (daysAhead !== undefined && Math.abs(daysAhead) <= 1) this.#noted = { phoneDate, daysAhead };
   }
 
+  /**
+   * Takes over the date from the newest record, if that is later than the phone's. An earlier one can mean that the
+   * learner has done nothing today, so only `other` tells whether the server's date is behind.
+   */
+  noteNewest(day: DateTimeValue, other: StreakCalendar): void {
+    const date = readDate(day);
+    const phoneDate = new Date(serverNow());
+    const daysAhead = date && daysBetween(phoneDate, date);
+    if (daysAhead !== undefined && daysAhead <= 1)
+      this.#noted = { phoneDate, daysAhead: Math.max(daysAhead, Math.min(0, other.#daysAhead)) };
+  }
+
   /** For tests, which put the clock back. */
   forgetToday(): void {
     this.#noted = undefined;
   }
 
+  get #daysAhead(): number {
+    // At the phone's midnight the server's date stays as it is, so that the two are the same again.
+    const isSameDate = this.#noted && daysBetween(this.#noted.phoneDate, new Date(serverNow())) === 0;
+    return isSameDate ? (this.#noted?.daysAhead ?? 0) : 0;
+  }
+
   get today(): Date {
     const now = new Date(serverNow());
-    // At the phone's midnight the server's date stays as it is, so that the two are the same again.
-    const isSameDate = this.#noted && daysBetween(this.#noted.phoneDate, now) === 0;
-    const daysAhead = isSameDate ? (this.#noted?.daysAhead ?? 0) : 0;
-    return new Date(now.getFullYear(), now.getMonth(), now.getDate() + daysAhead);
+    return new Date(now.getFullYear(), now.getMonth(), now.getDate() + this.#daysAhead);
   }
 
   isToday(day: DateTimeValue): boolean {

@@ -29,7 +29,7 @@ export function readLevelDetails(response: unknown) {
   return {
     xp: readNumber(details.xp),
     level: readLevel(details.level),
-    /** Today first. */
+    /** Newest first. Days without practice may be missing. */
     daily_streaks: readRecords(readPath(details, 'practice_streak.daily_streaks')).map(readPracticeDay),
     /** The daily question goal; not positive if the learner has set none. */
     streak_threshold: readNumber(details.streak_threshold, -1),

@@ -1,6 +1,6 @@
 import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
 import { dailyGoalPath, levelDetailsPath } from '@kovani/app/services/endpoints/practice';
-import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
+import { learningCalendar, practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -8,7 +8,7 @@ export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS'
   url: (goalUid: string) => levelDetailsPath(goalUid),
   read(response) {
     const details = readLevelDetails(response);
-    practiceCalendar.noteToday(details.daily_streaks[0]?.start_date);
+    practiceCalendar.noteNewest(details.daily_streaks[0]?.start_date, learningCalendar);
     return details;
   },
 });
