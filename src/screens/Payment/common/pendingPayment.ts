@@ -22,9 +22,10 @@ type Status = PendingPaymentStatus | undefined;
 /** Loads the goal's pending payment and records the conflicting plan. Without a response, nobody knows of one. */
 export const loadPendingPayment =
   (goalUid: string, refresh: boolean): Thunk<Promise<Status | 'unknown'>, RootState> =>
-  async (dispatch, getState) => {
+  async (dispatch, getState, screenKey) => {
     const isNeeded = refresh || !selectPendingPayment(getState(), goalUid);
-    const { failure } = isNeeded ? await dispatch(withOutcome(fetchPendingPaymentStatus)(goalUid)) : {};
+    const request = withOutcome(fetchPendingPaymentStatus)(goalUid);
+    const { failure } = isNeeded ? await request(dispatch, getState, screenKey) : {};
     const status = selectPendingPayment(getState(), goalUid);
     if (isUnknown(failure) && !status) return 'unknown';
     const clashUid = status?.clash_details?.uid;
