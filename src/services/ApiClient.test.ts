@@ -172,6 +172,7 @@ it.each<[FakeResponse, ExpectedResponse | undefined, object]>([
   [[200, '{"captive":true}'], ['uid', 'error'], {}],
   [[200, ''], undefined, {}],
   [[200, ''], 'nothing', { method: 'post' }],
+  [[201, ''], undefined, { method: 'post' }],
   [[200, NOTICE], 'nothing', { message: NOTICE }],
   [[400, '{"message":"Too late"}'], undefined, { status: 400, message: 'Too late' }],
   [[403, BLOCKED], undefined, {}],

@@ -65,8 +65,9 @@ function isWhatWasAsked(body: unknown, expects: ExpectedResponse = 'json'): bool
   return Array.isArray(body) || (isRecord(body) && expects.some((name) => name in body));
 }
 
+/** Whoever responds in the service's place does so with the status 200. */
 const isEmptyResponse = (text: string, status: number, { expects }: PreparedRequest) =>
-  text.trim() === '' && (status === 204 || expects === 'nothing');
+  text.trim() === '' && (status > 200 || expects === 'nothing');
 
 const MAX_NOTICE = 200;
 
