@@ -378,6 +378,24 @@ it.each(['is started anew', 'was only offline'])(
   },
 );
 
+it.each<[string, string, readonly string[]]>([
+  ['typed and corrected', '05.0', ['1', '11', '11.', '11.2', '-', '-1', '-12', '-12.', '-12.7', '-12.75']],
+  ['changed after the server has written it in its own way', '5', ['-12.75']],
+])('sends a number that was %s without a connection', async (_, written, typed) => {
+  const { world, attempt, answer } = await openFirst();
+  answer('05.0');
+  attempt.showSheet('overview');
+  await advanceTime(1000);
+  world.sheet = new Map([...world.sheet, ['A0', [written]]]);
+  world.network = 'none';
+  for (const text of typed) answer(text);
+  await advanceTime(120_000);
+  world.network = 'good';
+  await advanceTime(20_000);
+  expect(world.errors).toEqual([]);
+  expect(nonEmpty(world.sheet)).toEqual({ A0: ['-12.75'] });
+});
+
 it('keeps a newer answer when an older response arrives', async () => {
   const { attempt, answer } = await openFirst();
   answer('old');

@@ -6,7 +6,14 @@ import {
 } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { parseJson, readOptionalText, readRecord, readRecords, readTexts } from '@kovani/platform/read';
+import {
+  parseJson,
+  readOptionalNumber,
+  readOptionalText,
+  readRecord,
+  readRecords,
+  readTexts,
+} from '@kovani/platform/read';
 import { isRefusal, type Outcome } from '../../withOutcome';
 
 /** JSON: session uid to the answers that the server may not have. */
@@ -18,10 +25,10 @@ const RESEND_MS = 15_000;
 const MAX_DELAY_MS = 40_000;
 /** After that, the learner may have gone on with another phone. */
 const OLD_MS = 60_000;
-const MAX_VERSIONS = 10;
 
+/** Numbers count by their value: the server may return "05.0" as "5". */
 const versionOf = (answer: AnswerRecord | undefined) =>
-  JSON.stringify([...(answer?.attempt_list ?? [])].sort());
+  JSON.stringify((answer?.attempt_list ?? []).map((text) => readOptionalNumber(text) ?? text).sort());
 
 export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
 
@@ -96,7 +103,7 @@ export class AnswerQueue {
   readonly #unconfirmed = new Map<string, AnswerRecord | undefined>();
   /**
    * What the server can have while nobody answers elsewhere: its answer when the learner gave this phone's first one, and
-   * this phone's own.
+   * all that this phone has sent.
    */
   readonly #versions = new Map<string, readonly string[]>();
   /** When an answer was given, or last compared with the server's. */
@@ -203,7 +210,7 @@ export class AnswerQueue {
   /** Keeps the answer for the next `send`. `saved` is the server's answer, as the learner has seen it. */
   put(answer: AnswerRecord, saved?: AnswerRecord): void {
     const { question_uid: uid } = answer;
-    this.#noteVersions(uid, versionOf(saved), versionOf(answer));
+    this.#noteVersions(uid, versionOf(saved));
     this.#comparedAt.set(uid, steadyNow());
     this.#unsent.set(answer.question_uid, answer);
     if (this.#unconfirmed.has(answer.question_uid)) this.#unconfirmed.set(answer.question_uid, answer);
@@ -299,14 +306,18 @@ export class AnswerQueue {
   }
 
   #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome<TimeLeft | undefined>> {
+    for (const answer of batch) this.#noteVersions(answer.question_uid, versionOf(answer));
     const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
     const request = isFirstTry ? undefined : this.sender.sendMany?.(batch);
     return request ?? this.sender.sendOne(first);
   }
 
+  #versionsWith(uid: string, ...versions: readonly string[]): readonly string[] {
+    return [...new Set([...(this.#versions.get(uid) ?? []), ...versions])];
+  }
+
   #noteVersions(uid: string, ...versions: readonly string[]) {
-    const known = this.#versions.get(uid) ?? [];
-    this.#versions.set(uid, [...new Set([...known, ...versions])].slice(-MAX_VERSIONS));
+    this.#versions.set(uid, this.#versionsWith(uid, ...versions));
   }
 
   /**
@@ -385,7 +396,8 @@ export class AnswerQueue {
       ...answer,
       quizId,
       wasAccepted: !this.#unsent.has(answer.question_uid),
-      versions: this.#versions.get(answer.question_uid),
+      // The answer may be sent before it is stored again.
+      versions: this.#versionsWith(answer.question_uid, versionOf(answer)),
     }));
     const replaced = [...this.#replaced].map((uid) => ({
       question_uid: uid,
