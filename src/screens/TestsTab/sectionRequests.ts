@@ -24,6 +24,9 @@ export const lacksSections =
     const state = getState();
     const lacksContest =
       isContestFeatureEnabled &&
-      !(selectAccessControl(state, uid) && selectUpcomingContest(state, uid) !== undefined);
+      !(
+        selectAccessControl(state, uid)?.onboarding_pref_list &&
+        selectUpcomingContest(state, uid) !== undefined
+      );
     return lacksContest || selectNextQuiz(state, uid) === undefined;
   };

@@ -3,7 +3,11 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import Programme from '@kovani/app/models/course/Programme';
 import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions';
 import { back } from '@kovani/app/router/actions';
-import { selectCurrentGoal, setCurrentGoalProps } from '@kovani/app/store/slices/user';
+import {
+  selectCurrentGoal,
+  setCurrentGoalProps,
+  setLaunchAccessControl,
+} from '@kovani/app/store/slices/user';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { sendHostEvent } from '@kovani/platform/host';
@@ -77,6 +81,14 @@ it('requests the contests again on return if they failed at first', async () => 
   act(() => setAppCovered(true));
   service.faults.clear();
   act(() => setAppCovered(false));
+  await screen.findByText('Upcoming Vantor');
+});
+
+it('shows the next contest although the host’s record doesn’t say whether it is the first', async () => {
+  const app = createTestStore();
+  app.store.dispatch(setLaunchAccessControl(fixtures.goal.uid, { tesk_sub_exists: true }));
+  const { open } = await openTestApp(testsTabRoutes, app);
+  await open('TestsTabScreen');
   await screen.findByText('Upcoming Vantor');
 });
 

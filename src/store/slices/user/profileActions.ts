@@ -80,7 +80,10 @@ export const reportBug = (report: UnknownRecord = {}) => sendBugReport(report);
 /** Loads the learner's permissions for the goal. Screens that can't do without them show the failure. */
 export const checkAccessControl = defineRequest('user/CHECK_ACCESS_CONTROL', {
   url: (goalUid: string) => api.accessControlPath(goalUid),
-  read: readAccessControl,
+  read(response) {
+    const { is_first_contest = false, onboarding_pref_list = [], ...access } = readAccessControl(response);
+    return { ...access, is_first_contest, onboarding_pref_list };
+  },
   quiet: true,
 });
 

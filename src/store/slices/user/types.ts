@@ -14,7 +14,7 @@ export interface GoalPreference {
 export interface AccessControl {
   readonly check_cash_payment_status: boolean;
   readonly tesk_sub_exists: boolean;
-  /** Absent until it is known: the host's record may lack it. */
+  /** Absent until the server has said so: the host's record may lack it. */
   readonly is_first_contest?: boolean;
   readonly has_attempted_contest: boolean;
   /** Absent if the goal has no platform lock. */

@@ -65,8 +65,11 @@ it('keeps the learner and the goal when a response contains neither', async () =
 });
 
 it('changes the learner’s permissions in a goal, with or without the server', async () => {
-  const { dispatch, state } = open('new');
+  const { dispatch, state, service } = open('new');
   const access = (uid = goal.uid) => user.selectAccessControl({ user: state() }, uid);
+  service.faults.add({ path: 'access_control', nullField: 'is_first_contest', times: 1 });
+  await dispatch(user.checkAccessControl(goal.uid));
+  expect(access()).toMatchObject({ is_first_contest: false });
   await dispatch(user.checkAccessControl(goal.uid));
   expect(access()).toMatchObject({ is_first_contest: true, has_attempted_contest: false });
   dispatch(user.updateFirstContestFlagInLocal(goal.uid, false));
