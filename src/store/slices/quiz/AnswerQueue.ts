@@ -1,9 +1,4 @@
-import {
-  type AnswerRecord,
-  type Answers,
-  isAnswered,
-  readAnswerRecord,
-} from '@kovani/app/models/quiz/QuizQuestion';
+import { type AnswerRecord, isAnswered, readAnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
@@ -71,13 +66,16 @@ export interface TimeLeft {
   readonly servedAt: number;
 }
 
+/** By question uid. "unknown": the server has an answer, but doesn't say enough to tell which. */
+export type SavedAnswers = Readonly<Record<string, AnswerRecord | 'unknown' | undefined>>;
+
 /** Neither may reject. */
 export interface AnswerSender {
   sendOne(answer: AnswerRecord): Promise<Outcome<TimeLeft | undefined>>;
   /** Without it, every answer is sent alone. */
   sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome<undefined>>;
   /** Reads the answers that the server has. */
-  readSaved(): Promise<Outcome<Answers>>;
+  readSaved(): Promise<Outcome<SavedAnswers>>;
 }
 
 interface QueueListener {
@@ -337,7 +335,9 @@ export class AnswerQueue {
     const replaced = batch.filter((answer) => {
       const { question_uid: uid } = answer;
       this.#comparedAt.set(uid, steadyNow());
-      return this.#unsent.get(uid) === answer && !this.#versions.get(uid)?.includes(versionOf(saved[uid]));
+      const present = saved[uid];
+      if (present === 'unknown' || this.#unsent.get(uid) !== answer) return false;
+      return !this.#versions.get(uid)?.includes(versionOf(present));
     });
     if (replaced.length === 0) return undefined;
     for (const { question_uid: uid } of replaced) {

@@ -1,8 +1,9 @@
-import type { AnswerRecord, Answers } from '@kovani/app/models/quiz/QuizQuestion';
+import type { AnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
 import { readSession } from '@kovani/app/models/quiz/QuizSession';
 import * as api from '@kovani/app/services/endpoints/tests';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
+import type { SavedAnswers } from './AnswerQueue';
 
 /** The requests of the `AnswerQueue`. `Attempt` reports their failures. */
 const IN_QUEUE = {
@@ -53,9 +54,13 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
 
 export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
-  read: (response): Answers =>
+  read: (response): SavedAnswers =>
     Object.fromEntries(
-      readSession(response).questions.map((question) => [question.uid, question.savedAnswer]),
+      readSession(response).questions.map(({ uid, savedAnswer, userChoice }) => [
+        uid,
+        // An older quiz may name the option's rank without the options.
+        savedAnswer ?? (userChoice > 0 ? 'unknown' : undefined),
+      ]),
     ),
   quiet: true,
 });

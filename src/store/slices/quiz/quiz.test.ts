@@ -22,6 +22,33 @@ it('merges submissions into the stored questions without revealing solutions', a
   expect(merged.flatMap(({ correctAnswersList }) => correctAnswersList)).toEqual([]);
 });
 
+it('keeps a changed answer to an older quiz whose submissions name only the rank of the option', async () => {
+  vi.useFakeTimers();
+  const { store, service } = createTestStore();
+  const session = (await store.dispatch(quiz.enrollForQuiz({ quizId })))?.data;
+  const question = session?.questions[0];
+  const [first, second] = question?.answers ?? [];
+  if (!session || !question || !first || !second) throw new Error('The quiz has no options');
+  const { handle } = service;
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    if (!request.url.includes('get_submissions')) return handle(request);
+    const { user_attempt_list: _list, ...record } = question.record;
+    const question_with_user_choices = [{ ...record, answers: [], user_choice: first.rank }];
+    return Response.json({ ...session.record, question_with_user_choices });
+  });
+  const queue = store.dispatch(quiz.openAnswerQueue({ sessionUid: session.uid, quizId }));
+  const onReplaced = vi.fn();
+  queue.follow({ onProgress() {}, onRefused() {}, onReplaced });
+  const choose = ({ uid, rank }: typeof first) =>
+    question.answerWith({ attempt_list: [uid], answer_rank: rank });
+  queue.put(choose(second), choose(first));
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 120_000);
+  await queue.send();
+  queue.dispose();
+  expect(onReplaced).not.toHaveBeenCalled();
+  expect(service.requests.some(({ url }) => url.includes('v1/quizzes/session'))).toBe(true);
+});
+
 it('marks a question for review and unmarks it', async () => {
   const { store, sessionUid, questions } = await enrolled();
   const questionUid = questions[1]?.uid ?? '';
