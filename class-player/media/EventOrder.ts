@@ -72,6 +72,8 @@ export class EventOrder {
   /** Stops whatever runs. The next restore goes on from here, unless there is a gap before. */
   pause(): void {
     if (this.#isHistoryMissing) this.#lastId = 0;
+    // These will come again, too.
+    if (!this.hasBegun) this.#unnumberedTimes.clear();
     this.#cancel();
     this.#buffered = undefined;
   }
@@ -150,7 +152,6 @@ export class EventOrder {
     let offset = this.#lastId - Number(isOverlapping);
     let next = firstPage ? Promise.resolve(firstPage) : this.#updateOldDataUtil(scope, offset, limit);
     let hasMore = true;
-    this.#unnumberedTimes.clear();
     while (hasMore) {
       const page = await next;
       if (scope.isDisposed) return;

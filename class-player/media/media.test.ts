@@ -103,6 +103,36 @@ describe('after a new connection, EventOrder', () => {
     const delivered = onEvent.mock.calls.map(([{ id }]) => id);
     expect(delivered).toEqual(restarts > 0 ? history.map(({ id }) => id) : [4, 5]);
   });
+
+  it.each([
+    ['delivers a class without numbers again', [event(0, 7), event(0, 8)], 1, [7, 8, 9]],
+    ['knows an event without a number, also after a second try', [event(1, 7), event(0, 8)], 2, [9]],
+  ])('%s', async (_, live, tries, delivered) => {
+    vi.useFakeTimers();
+    const onEvent = vi.fn();
+    const order = new EventOrder({
+      async fetchPage(offset) {
+        await new Promise((resolve) => setTimeout(resolve, 100));
+        return {
+          list: [...live, event(0, 9)].slice(offset).map((entry) => ({ data: JSON.stringify(entry) })),
+        };
+      },
+      onEvent,
+      onWrongOrder() {},
+      sendEvent() {},
+      onRestoreChange() {},
+      onStartOver() {},
+    });
+    for (const each of live) order.onData(each);
+    onEvent.mockClear();
+    for (let number = 1; number <= tries; number++) {
+      order.pause();
+      order.restore();
+      await vi.advanceTimersByTimeAsync(50);
+    }
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(onEvent.mock.calls.map(([{ ct }]) => ct)).toEqual(delivered);
+  });
 });
 
 it('a named connection times out at every eighth error, then attaches its plugins', async () => {
