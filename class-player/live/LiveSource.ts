@@ -80,7 +80,8 @@ export class LiveSource implements ClassSource {
     });
     session.player.hooks = {
       enableVideo: () => this.#switchVideo(true),
-      wantsVideo: () => this.#wantsVideo || session.state.screen.isScreenShared,
+      // The recording shows what the camera showed, and has no button for it.
+      wantsVideo: () => this.#wantsVideo || session.state.screen.isScreenShared || this.#rewind.isOn,
       isFullScreen: () => session.state.classData.sessionType === 'LIVE_OFFLINE_CENTRE_CLASS',
     };
     if (session.state.screen.isHlsClass) this.#offerQualities();

@@ -11,6 +11,8 @@ import { isReturningToRoom, isRewound } from '@kovani/class-player/session/class
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
+import { handleControlWrapperEvent } from '@kovani/class-player/timeline/controlEvents';
+import type { ClassEvent } from '@kovani/class-player/timeline/events';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { fixtures } from '@kovani/sample/service';
@@ -85,6 +87,11 @@ async function enter(
     progress: (currentTime: number, seekableDuration = 0) =>
       session.source.video.onProgress({ currentTime, seekableDuration }),
   };
+}
+
+function controlEvent({ classClock }: ClassSession, e: string, v: boolean): ClassEvent {
+  const now = classClock.now();
+  return { plugin: PLUGINS.Control, data: { e, v }, time: now, ct: now, recordingTime: 0 };
 }
 
 describe('LiveSource', () => {
@@ -323,14 +330,7 @@ describe('LiveSource', () => {
   it('keeps the educator’s picture off, except for a shared screen', async () => {
     const { session } = await enterClass();
     const isOnAfter = (e: string, v: boolean) => {
-      const now = session.classClock.now();
-      session.player.receive({
-        plugin: PLUGINS.Control,
-        data: { e, v },
-        time: now,
-        ct: now,
-        recordingTime: 0,
-      });
+      session.player.receive(controlEvent(session, e, v));
       return session.state.video.isVideoEnabled;
     };
     session.toggleVideo();
@@ -346,22 +346,22 @@ describe('LiveSource', () => {
 
   it('shows a shared screen after a return to the live class, though the camera is off', async () => {
     const { session } = await enterClass();
-    for (const [e, v] of [
-      [EVENTS.CAMERA_SWITCH, false],
-      [EVENTS.SHARE_SCREEN, true],
-    ]) {
-      const now = session.classClock.now();
-      session.player.receive({
-        plugin: PLUGINS.Control,
-        data: { e, v },
-        time: now,
-        ct: now,
-        recordingTime: 0,
-      });
-    }
+    session.player.receive(controlEvent(session, EVENTS.CAMERA_SWITCH, false));
+    session.player.receive(controlEvent(session, EVENTS.SHARE_SCREEN, true));
     session.seek(20);
     session.goLive();
     expect(session.state.video.isVideoEnabled).toBe(true);
+  });
+
+  it('shows the recorded picture of a learner who has the live one off, also after the camera was off', async () => {
+    const { session } = await enterClass();
+    session.toggleVideo();
+    session.seek(60);
+    for (const isOn of [false, true])
+      handleControlWrapperEvent(session.player, controlEvent(session, EVENTS.CAMERA_SWITCH, isOn));
+    expect(session.state.video.isVideoEnabled).toBe(true);
+    session.goLive();
+    expect(session.state.video.isVideoEnabled).toBe(false);
   });
 
   it('rewinds the board with the video, pauses the live media meanwhile, and returns', async () => {
