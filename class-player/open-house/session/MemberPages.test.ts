@@ -48,10 +48,16 @@ it('continues from the last page regardless of polls, until a page is short', ()
 });
 
 it('requests only the count once it has everybody', () => {
-  const { response, receive, holds, lastLimit } = subscribe();
+  const { response, scroll, receive, holds, lastLimit } = subscribe();
   response(1, 50, 950);
   vi.advanceTimersByTime(750);
   response(51, 50, 950);
+  vi.advanceTimersByTime(7000);
+  expect(lastLimit()).toBe(-1);
+  // A server may cut its list short.
+  response(1, 100, 950);
+  expect(scroll()).toEqual([0, 50, 100]);
+  response(101, 50, 950);
   vi.advanceTimersByTime(7000);
   expect(lastLimit()).toBe(-1);
   response(1, 948, 950);

@@ -106,7 +106,10 @@ export class MemberPages {
     if (total !== undefined) store.dispatch(setSessionMemberCount(total));
     store.dispatch(addSessionMembers(members));
     const held = store.getState().openHouse.sessionMembers.size;
-    if (held >= limit || (request === 'everybody' && members.length > 0)) this.#isComplete = true;
+    // The count can include a few who aren't listed. If more are missing, the server has cut the list short.
+    const isNearlyAll =
+      total !== undefined && total - held < PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL && members.length > 0;
+    if (held >= limit || (request === 'everybody' && isNearlyAll)) this.#isComplete = true;
     if (request !== 'page') return;
     this.#offset = members.at(-1)?.score ?? this.#offset;
     const isShort = members.length > 0 && members.length < PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL;
