@@ -14,12 +14,12 @@ import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { getOrStartChat } from './classChat';
 import { CHAT_STRINGS, CHAT_TEST_IDS } from './strings';
 
-/** In a browser, pressing a button blurs the input first. The press gets this long to take the focus back. */
+/** The focus leaves the input before it reaches one of the panel's buttons. */
 const BLUR_GRACE = 200;
 
 interface Props {
@@ -34,7 +34,6 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   const blockedUntil = useClassSelector(({ chat }) => chat.blockedUntil);
   const suggestions = useClassSelector(({ chat }) => chat.messageSuggestions);
   const keyboardHeight = useKeyboard().height;
-  const input = useRef<ComponentRef<typeof TextInput>>(null);
   const [isBlurred, setBlurred] = useState(false);
   const isBlocked = useClassSelector(({ chat }) => chat.isMessagesSendLimitExceeded);
   const showSuggestions = useClassSelector(({ chat }) => chat.showMessageSuggestions);
@@ -73,7 +72,6 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
     >
       <View style={[STYLES.box, { borderColor: color }]}>
         <KvInput
-          ref={input}
           autoFocus
           multiline
           autoCorrect={false}

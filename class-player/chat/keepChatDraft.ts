@@ -13,8 +13,9 @@ export function keepChatDraft(session: ClassSession): void {
   const setTexts = (restoredTexts: readonly string[]) =>
     session.store.dispatch(updateChat({ draftText: restoredTexts.join('\n'), restoredTexts }));
   const dropArrived = () => {
-    const { messages } = session.state.chat;
     const restored = textsInDraft(session.state);
+    if (restored.length === 0) return;
+    const { messages } = session.state.chat;
     const arrived = new Set(messages.filter(({ sender }) => sender.isSelf).map(({ text }) => text));
     if (restored.some((text) => arrived.has(text))) setTexts(restored.filter((text) => !arrived.has(text)));
   };
