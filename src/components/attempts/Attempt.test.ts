@@ -5,7 +5,7 @@ import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/An
 import type { Outcome } from '@kovani/app/store/withOutcome';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Attempt, type AttemptServer } from './Attempt';
 import { isReachable, limitRefusal, mayBeOver, shownQuestion } from './attemptState';
 
@@ -143,6 +143,11 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     };
     const options = { finishesAtDeadline: kind !== 'a quiz' };
     const attempt = new Attempt(quiz, session(), { ...server, answers }, listener, options);
+    // Or it would go on during the next tests.
+    onTestFinished(() => {
+      attempt.dispose();
+      quitApp();
+    });
     await attempt.start();
     return attempt;
   }
