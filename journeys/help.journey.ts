@@ -65,7 +65,7 @@ it('closes the chat when another learner signs in, and opens an empty one for th
   const message = frame.getByPlaceholder('Write a message');
   await learner.tap('Chat with us');
   await message.fill('My refund is late');
-  await hostSends('onPrivateUserUpdated', { user_me: JSON.stringify({ uid: learners.expired.uid }) });
+  await learner.page.evaluate((uid) => window.sampleHost.signIn(uid), learners.expired.uid);
   await learner.see('Browse');
   await hostSends('onUrlChange', { url: `${settings.webSite}/help` });
   await learner.tap('Chat with us');

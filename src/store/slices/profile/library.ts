@@ -127,7 +127,11 @@ export const expectDownloads =
   (dispatch, getState) => {
     if (entryOf(getState().profile.hasAskedForDownloads, String(type))) return;
     dispatch(markAsAsked(type));
-    askForDownloads(type, false, (entries) => dispatch(noteDownloads({ items: readDownloads(entries) })));
+    askForDownloads(type, false, (entries) => {
+      // A page may list only those of the subscription.
+      const isListed = entryOf(getState().profile.downloads, String(type)) !== undefined;
+      dispatch(noteDownloads({ items: readDownloads(entries), contentType: isListed ? undefined : type }));
+    });
   };
 
 /** The item's downloads were deleted from the phone. */
