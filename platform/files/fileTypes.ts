@@ -7,6 +7,8 @@ export interface PickedDocument {
   readonly size?: number;
 }
 
+export type KeptFile = Pick<PickedDocument, 'uri' | 'name'>;
+
 export interface PdfViewProps {
   readonly url: string;
   readonly onLoad: () => void;

@@ -1,4 +1,4 @@
-import type { PickedDocument } from './fileTypes';
+import type { KeptFile, PickedDocument } from './fileTypes';
 
 const fileSystem = async () => (await import('react-native-blob-util')).default.fs;
 
@@ -30,13 +30,7 @@ export async function pickPdf(): Promise<PickedDocument | undefined> {
 }
 
 /** Moves a file out of the cache, which the system may empty at any time, and returns its new URL. */
-export async function keepInDocuments({
-  uri,
-  name,
-}: {
-  readonly uri: string;
-  readonly name: string;
-}): Promise<string> {
+export async function keepInDocuments({ uri, name }: KeptFile): Promise<string> {
   const fs = await fileSystem();
   const path = `${fs.dirs.DocumentDir}/${name}`;
   await fs.mv(pathOf(uri), path);

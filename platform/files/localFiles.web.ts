@@ -1,5 +1,5 @@
 import { chooseFile } from './chooseFile.web';
-import type { PickedDocument } from './fileTypes';
+import type { KeptFile, PickedDocument } from './fileTypes';
 
 export async function pickPdf(): Promise<PickedDocument | undefined> {
   const file = await chooseFile('application/pdf');
@@ -7,13 +7,7 @@ export async function pickPdf(): Promise<PickedDocument | undefined> {
 }
 
 /** An object URL doesn't outlast its page, so this resolves to one that holds the file. */
-export async function keepInDocuments({
-  uri,
-  name,
-}: {
-  readonly uri: string;
-  readonly name: string;
-}): Promise<string> {
+export async function keepInDocuments({ uri, name }: KeptFile): Promise<string> {
   const reader = new FileReader();
   reader.readAsDataURL(await (await fetch(uri)).blob());
   await new Promise((resolve) => reader.addEventListener('loadend', resolve));

@@ -5,7 +5,8 @@ import type { Thunk, TypedRequestAction } from './requestAction';
 
 export type Outcome<Data = unknown> =
   | {
-      readonly data: Data /** As it came from the server. */;
+      readonly data: Data;
+      /** As it came from the server. */
       readonly result?: unknown;
       readonly failure?: undefined;
     }

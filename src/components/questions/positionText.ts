@@ -3,7 +3,7 @@ import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 /** What screen readers say of a test's question, such as "Chemistry, question 7 of 12". */
 export function positionText(questions: readonly QuizQuestion[], index: number): string {
   const question = questions[index];
-  const place = `uestion ${question?.questionRank ?? index + 1} of ${questions.length}`;
+  const place = `${question?.questionRank ?? index + 1} of ${questions.length}`;
   const section = question?.section?.title;
-  return section ? `${section}, q${place}` : `Q${place}`;
+  return section ? `${section}, question ${place}` : `Question ${place}`;
 }

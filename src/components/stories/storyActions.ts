@@ -8,7 +8,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { submitPollResponse, toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { submitPollResponse, toggleBookmarkItemWithoutGoal } from '@kovani/app/store/slices/userFeed';
 import type { RootState } from '@kovani/app/store/store';
 import { ShareHelper } from '@kovani/platform/device/share';
 import { showAlert } from '@kovani/platform/ui/alert';
@@ -82,7 +82,7 @@ export const createStoryActions =
         }),
       onSharePress: shareOnWhatsApp,
       onSavePress(object, objectType) {
-        if (checkSignedIn()) dispatch(toggleBookmarkItem(object, objectType));
+        if (checkSignedIn()) dispatch(toggleBookmarkItemWithoutGoal(object, objectType));
       },
       onPollAnswer(question, rank) {
         if (checkSignedIn()) dispatch(submitPollResponse(question, rank));

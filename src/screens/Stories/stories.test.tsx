@@ -1,8 +1,11 @@
+import { createStoryActions } from '@kovani/app/components/stories/storyActions';
+import Course from '@kovani/app/models/course/Course';
 import FeedStory from '@kovani/app/models/feed/FeedStory';
 import { selectMarked } from '@kovani/app/store/marks';
 import { deleteStory, toggleThumbUpStory } from '@kovani/app/store/slices/educatorFeed';
 import { addComment, channelStories } from '@kovani/app/store/slices/stories';
 import { bookmarkItemWithoutGoal, selectUserFeed, userFeed } from '@kovani/app/store/slices/userFeed';
+import { navigation } from '@kovani/sample/kit/navigation';
 import { fixtures } from '@kovani/sample/service';
 import { storiesOf } from '@kovani/sample/service/world/stories';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
@@ -47,6 +50,19 @@ it('shows a like, a save and a comment in the channel and in the home feed', asy
     }));
   const changed = { isLiked: true, commentsCount: story.comments_count + 1, isSaved: true };
   expect(shown).toMatchObject([changed, changed]);
+});
+
+it("saves a story's course by the request of the feeds outside a goal", async () => {
+  const { store, service } = createTestStore({ learner: 'subscribed' });
+  const { onSavePress } = store.dispatch(
+    createStoryActions({ navigation, source: 'Feed', checkSignedIn: () => true }),
+  );
+  onSavePress(new Course({ uid: runningCourse.uid }), 4);
+  await waitFor(() =>
+    expect(service.requests.map(({ functionName }) => functionName)).toContain(
+      'bookmarkItemWithoutGoalUserfeed',
+    ),
+  );
 });
 
 it("sends a comment once, and offers to report only others' comments", async () => {

@@ -71,6 +71,7 @@ export const topologyNodeLists = pagedList({
   readRow: (row) => new CourseList(row),
   quiet: true,
 });
+
 export const topologyNodeChildren = pagedList({
   name: 'topologyNodeChildren',
   request: 'topology/LOAD_NODE_CHILDREN',
@@ -79,6 +80,7 @@ export const topologyNodeChildren = pagedList({
   readRow: (row) => new TopologyNodeDetails(row),
   quiet: true,
 });
+
 /** A goal's educators by rank. Each subject has a list of its own, so a late page never lands in another's. */
 export const educatorLeaderboard = pagedList({
   name: 'educatorLeaderboard',

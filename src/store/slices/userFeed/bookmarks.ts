@@ -44,16 +44,21 @@ function updateSavedFlagInHost({ target, targetType, isSaved }: Save): void {
   if (targetType === STORY_TYPES.STORY_TYPE_LESSON) nativeHelper.updateLessonInDB(target, isSaved);
 }
 
-/** Saves or unsaves a course, lesson or list. */
-export const toggleBookmarkItem =
+const toggleWith =
+  (change: typeof changeItem) =>
   (
     { uid, isSaved }: { readonly uid?: string | null; readonly isSaved: boolean },
     targetType: number,
   ): Thunk<Promise<SuccessAction | undefined>> =>
   async (dispatch, _getState, screenKey) => {
     if (!uid) return undefined;
-    const change = { target: uid, targetType, isSaved: !isSaved };
-    const response = await dispatch({ ...changeItem(change), screenKey });
-    if (response) updateSavedFlagInHost(change);
+    const save = { target: uid, targetType, isSaved: !isSaved };
+    const response = await dispatch({ ...change(save), screenKey });
+    if (response) updateSavedFlagInHost(save);
     return response;
   };
+
+/** Saves or unsaves a course, lesson or list. */
+export const toggleBookmarkItem = toggleWith(changeItem);
+/** For the feeds of educators, courses and batches, whose saves go by another request type. */
+export const toggleBookmarkItemWithoutGoal = toggleWith(changeItemWithoutGoal);

@@ -80,6 +80,7 @@ export const zelraEnrolledCourses = pagedList({
   key: (goalUid) => goalUid,
   readRow: readCourse,
 });
+
 // Courses of all goals
 
 /** The first page of each list, by the start of its key. The rest of the key is "all" or a goal's uid. */
