@@ -121,7 +121,7 @@ it.each([
   service.faults.add({ response: 500 });
   act(() => setAppCovered(false));
   // The request is repeated once before it fails.
-  await expect.poll(() => store.getState().error.lastFailure, { timeout: 4000 }).toBeDefined();
+  await expect.poll(() => store.getState().error.failures, { timeout: 4000 }).not.toHaveLength(0);
   screen.getByText(text);
   expect(store.getState().error.api_error).toBeNull();
 });

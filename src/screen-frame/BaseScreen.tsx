@@ -12,6 +12,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
+import { ScreenRequests } from '@kovani/app/store/ScreenRequests';
 import { sendQuietly } from '@kovani/app/store/storeHelpers';
 import type { ThemedProps } from '@kovani/app/theme/ThemeContext';
 import { QmvBS } from '@kovani/app/ui-components/composite/salesSheets/QmvBS';
@@ -25,7 +26,7 @@ import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity } from '@kovani/platform/host';
 import { isConnected } from '@kovani/platform/network/connectivity';
-import type { ReactNode } from 'react';
+import type { ContextType, ReactNode } from 'react';
 import {
   type CollapsingBar,
   collapsingBarTranslate,
@@ -51,6 +52,8 @@ const DRAWER_MENU_TAPPED = 'drawerMenuTapped';
 const SHEET_CLOSE_TIME = 100;
 
 export interface BaseScreenProps extends ScreenProps, ThemedProps {
+  /** Set by `connectScreen`. */
+  readonly screenKey?: string;
   readonly user?: User | null;
   readonly refreshStreak?: (isOpening: boolean) => void;
 }
@@ -101,13 +104,22 @@ export abstract class BaseScreen<
     const { isOffline, showLoginModal } = this.state ?? {};
     if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
     return (
-      <>
+      <ScreenRequests value={this.#getRequests()}>
         <ItemActionsProvider offerLogin={this.#offerLogin}>{this.renderScreen()}</ItemActionsProvider>
         {showLoginModal && this._renderLoginModal()}
         {this.renderTalkToKovaniBS()}
         {this.renderQmvBs()}
-      </>
+      </ScreenRequests>
     );
+  }
+
+  /** The same object until it changes, since it re-renders the content. */
+  #requests: ContextType<typeof ScreenRequests> = { screenKey: this.props.screenKey };
+
+  #getRequests() {
+    const { loadingSince } = this;
+    if (this.#requests.loadingSince !== loadingSince) this.#requests = { ...this.#requests, loadingSince };
+    return this.#requests;
   }
 
   protected startScreen() {

@@ -1,12 +1,14 @@
 import { useOptionalStore } from '@kovani/app/store/hooks';
+import { ScreenRequests } from '@kovani/app/store/ScreenRequests';
 import { startDownload } from '@kovani/app/store/slices/downloads';
 import { isGuest } from '@kovani/app/store/slices/user/learner';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
+import { withScreenKey } from '@kovani/app/store/storeHelpers';
 import {
   type ItemActions,
   ItemActionsContext,
 } from '@kovani/app/ui-components/composite/cards/withItemActions';
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useContext, useMemo } from 'react';
 
 interface Props {
   /** Called instead of saving for a guest. */
@@ -17,16 +19,17 @@ interface Props {
 /** Makes the buttons of a screen's cards save and download. */
 export function ItemActionsProvider({ offerLogin, children }: Props) {
   const store = useOptionalStore();
+  const { screenKey } = useContext(ScreenRequests);
   const actions = useMemo(
     (): ItemActions | undefined =>
       store && {
         onBookmarkPress(item, storyType) {
           if (isGuest(store.getState().user)) offerLogin();
-          else store.dispatch(toggleBookmarkItem(item, storyType));
+          else store.dispatch(withScreenKey(toggleBookmarkItem(item, storyType), screenKey));
         },
         onDownloadPress: startDownload,
       },
-    [store, offerLogin],
+    [store, offerLogin, screenKey],
   );
   return <ItemActionsContext value={actions}>{children}</ItemActionsContext>;
 }

@@ -1,3 +1,4 @@
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 
@@ -20,6 +21,8 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   #isMounted = false;
   #latestRequestId = 0;
   #hasContent = false;
+  /** When the latest `load` or `refresh` began. */
+  protected loadingSince?: number;
 
   protected abstract startScreen(): void;
   protected onScreenMount?(): void;
@@ -91,6 +94,7 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
 
   #track<Response>(pending: LoadStatus, request: Request<Response>, onLoaded?: (response: Response) => void) {
     const id = ++this.#latestRequestId;
+    this.loadingSince = steadyNow();
     const finish = (hasSucceeded: boolean) => {
       this.#hasContent ||= hasSucceeded;
       this.setStateIfMounted({ loadStatus: this.#hasContent ? 'loaded' : 'failed' });

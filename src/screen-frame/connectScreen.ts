@@ -3,7 +3,8 @@ import type { Dispatchable } from '@kovani/app/store/requestAction';
 import type { RootState } from '@kovani/app/store/store';
 import {
   type BoundActionCreators,
-  custombindActionCreators,
+  bindForScreen,
+  createScreenKey,
   customConnect,
 } from '@kovani/app/store/storeHelpers';
 import { withKvTheme } from '@kovani/app/theme/ThemeContext';
@@ -32,7 +33,10 @@ export function connectScreen<Map extends MapState, Creators extends Actions>(
   const Themed = withKvTheme(Screen as ComponentType<BaseScreenProps>);
   return customConnect<object, object, ScreenProps, RootState>(
     mapState,
-    (dispatch) => custombindActionCreators(actions ?? {}, dispatch, name),
+    (dispatch) => {
+      const screenKey = createScreenKey(name);
+      return { ...bindForScreen(actions ?? {}, dispatch, screenKey), screenKey };
+    },
     name,
   )(Themed);
 }

@@ -40,6 +40,8 @@ interface RequestFields<Params, Data, Value> {
   readonly failureType?: string;
   /** For a request that the learner didn't make, or whose failure its screen reports: no global message. */
   readonly quiet?: boolean;
+  /** A refusal is an answer that the feature expects, not a failure. */
+  readonly canBeRefused?: boolean;
   /** The message for a failure without a reason from the server, instead of the general texts. */
   readonly failureText?: string;
   /** Every try begins with `confirm`, because the server or another phone may have settled the matter meanwhile. */
@@ -117,6 +119,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     read,
     latest,
     quiet,
+    canBeRefused,
     failureText,
     optimistic,
   } = definition;
@@ -154,6 +157,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
               )
           : send,
       hideGloabalErrorToast: quiet,
+      canBeRefused,
       failureText,
       typed: {
         types,

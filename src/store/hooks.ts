@@ -1,15 +1,27 @@
-import { useContext, useEffect, useMemo, useSyncExternalStore } from 'react';
+import { useCallback, useContext, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
 import { type Markable, selectMarked } from './marks';
 import type { Dispatch, Dispatchable } from './requestAction';
 import type { RootState } from './rootReducer';
+import { ScreenRequests } from './ScreenRequests';
 import { isDownloadable, selectDownloaded } from './slices/downloads';
 import { expectDownloads, storyTypeOf } from './slices/profile/library';
 import type { AppStore } from './store';
-import { custombindActionCreators } from './storeHelpers';
+import { custombindActionCreators, withScreenKey } from './storeHelpers';
 
 export const useRootSelector = useSelector.withTypes<RootState>();
-export const useRootDispatch = () => useDispatch<Dispatch>();
+
+/** Like a screen's own action creators, it sends the screen's key along. */
+export function useRootDispatch(): Dispatch {
+  const dispatch = useDispatch<Dispatch>();
+  const { screenKey } = useContext(ScreenRequests);
+  const send = useCallback(
+    (made: Dispatchable) => dispatch(screenKey === undefined ? made : withScreenKey(made, screenKey)),
+    [dispatch, screenKey],
+  );
+  // It returns what `dispatch` does.
+  return send as Dispatch;
+}
 
 /** Undefined for a component that is shown without a store. */
 export const useOptionalStore = (): AppStore | undefined => useContext(ReactReduxContext)?.store;

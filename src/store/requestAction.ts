@@ -19,6 +19,8 @@ export interface RequestAction {
   readonly screenKey?: string;
   /** The feature handles the failure itself: no global error message. */
   readonly hideGloabalErrorToast?: boolean;
+  /** A refusal is an answer that the feature expects, not a failure. */
+  readonly canBeRefused?: boolean;
   /** Replaces the general message where the server gives no reason. */
   readonly failureText?: string;
   readonly [field: string]: unknown;
@@ -39,6 +41,7 @@ export interface ExperimentAction {
   readonly types: RequestTypes;
   readonly promise: (variation: Promise<unknown>) => Promise<unknown>;
   readonly optimizely_ab: true;
+  readonly screenKey?: string;
   readonly experiment_key: string;
   readonly [field: string]: unknown;
 }

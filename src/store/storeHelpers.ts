@@ -2,7 +2,9 @@ import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
 import {
   type Dispatch,
   type Dispatchable,
+  type ExperimentAction,
   isRequestAction,
+  type RequestAction,
   type SuccessAction,
   type Thunk,
   type TypedRequestAction,
@@ -29,23 +31,53 @@ export type BoundActionCreators<Creators> = {
 let lastBinding = 0;
 
 /** A key that is unique to one opened instance of a screen. */
-function createScreenKey(screenName: string): string {
+export function createScreenKey(screenName: string): string {
   lastBinding = Math.max(Date.now(), lastBinding + 1);
   return `${screenName.split('__')[0]}__${lastBinding}`;
 }
 
-/** Adds the screen key to an action, or passes it to a thunk as its third argument. */
+/** Adds the screen key to an action, or to all that a thunk requests. The thunk also gets it as its third argument. */
 export function withScreenKey(made: Dispatchable, screenKey: string | undefined): Dispatchable {
   if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
-  const thunk: Thunk<unknown, never> = (dispatch, getState) => made(dispatch, getState, screenKey);
+  const keyed = changeRequests(made, (request) => ({
+    ...request,
+    screenKey: request.screenKey ?? screenKey,
+  }));
+  const thunk: Thunk<unknown, never> = (dispatch, getState) => keyed(dispatch, getState, screenKey);
   return thunk;
 }
 
+/** Changes a request, or all that a thunk sends. */
+function changeRequests<Made extends Dispatchable>(
+  made: Made,
+  change: (request: RequestAction | ExperimentAction) => Dispatchable,
+): Made {
+  const changed = (): Dispatchable => {
+    if (typeof made !== 'function') return isRequestAction(made) ? change(made) : made;
+    const thunk: Thunk<unknown, never> = (dispatch, getState, screenKey) => {
+      const send = (inner: Dispatchable) => dispatch(changeRequests(inner, change));
+      return made(send as Dispatch, getState, screenKey);
+    };
+    return thunk;
+  };
+  // An action stays an action and a thunk a thunk.
+  return changed() as Made;
+}
+
+type ActionCreators = Readonly<Record<string, (...args: never[]) => Dispatchable>>;
+
 /** Binds a feature's action creators for one screen, whose key travels with every action. */
-export function custombindActionCreators<
-  Creators extends Readonly<Record<string, (...args: never[]) => Dispatchable>>,
->(creators: Creators, dispatch: Dispatch, screenName: string): BoundActionCreators<Creators> {
-  const screenKey = createScreenKey(screenName);
+export const custombindActionCreators = <Creators extends ActionCreators>(
+  creators: Creators,
+  dispatch: Dispatch,
+  screenName: string,
+) => bindForScreen(creators, dispatch, createScreenKey(screenName));
+
+export function bindForScreen<Creators extends ActionCreators>(
+  creators: Creators,
+  dispatch: Dispatch,
+  screenKey: string,
+): BoundActionCreators<Creators> {
   const bound = Object.entries(creators).map(([name, create]) => [
     name,
     (...args: never[]) => {
@@ -64,16 +96,8 @@ export function customDispatchAction<Made extends Dispatchable>(made: Made, scre
 }
 
 /** For a request that the learner didn't make and can do without here: no global error message. */
-export function quietly<Made extends Dispatchable>(made: Made): Made {
-  if (typeof made !== 'function')
-    return isRequestAction(made) ? { ...made, hideGloabalErrorToast: true } : made;
-  const thunk: Thunk<unknown, never> = (dispatch, getState, screenKey) => {
-    const send = (inner: Dispatchable) => dispatch(quietly(inner));
-    return made(send as Dispatch, getState, screenKey);
-  };
-  // An action stays an action and a thunk a thunk.
-  return thunk as Made;
-}
+export const quietly = <Made extends Dispatchable>(made: Made): Made =>
+  changeRequests(made, (request) => ({ ...request, hideGloabalErrorToast: true }));
 
 let isQuiet = false;
 

@@ -2,7 +2,7 @@ import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { clearError, type ErrorState } from '@kovani/app/store/slices/error';
+import { clearError, type ErrorState, failureSince } from '@kovani/app/store/slices/error';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
@@ -61,7 +61,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     // React doesn't type a class's context.
     const { store } = this.context as ReactReduxContextValue<{ readonly error: ErrorState }>;
     store.dispatch(clearError());
-    return this.giveUp(store.getState().error.lastFailure);
+    return this.giveUp(failureSince(store.getState().error, this.props.screenKey));
   }
 
   protected override renderScreen() {

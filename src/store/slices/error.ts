@@ -1,5 +1,7 @@
 import { failureReason } from '@kovani/app/utils/failureTexts';
+import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 import type { PlainAction } from '../requestAction';
+import { isRefusal } from '../withOutcome';
 
 export const NOT_FOUND = 'error/NOTFOUND';
 export const SERVER_ERROR = 'error/SERVERERROR';
@@ -33,14 +35,48 @@ interface GlobalMessage {
   readonly requestId?: unknown;
 }
 
+interface Failure {
+  readonly message: string;
+  /** Of the screen that sent the request. */
+  readonly screenKey: unknown;
+  /** On the clock of `steadyNow`. */
+  readonly failedAt: number;
+  /** It had no global message. */
+  readonly isQuiet: boolean;
+}
+
 export interface ErrorState {
   readonly api_error: GlobalMessage | null;
   readonly notice?: Notice;
-  /** Why the last request failed, quiet ones included. */
-  readonly lastFailure?: string;
+  /** The latest failed requests, the newest first. */
+  readonly failures: readonly Failure[];
 }
 
-const initialState: ErrorState = { api_error: null };
+const MAX_FAILURES = 20;
+
+const initialState: ErrorState = { api_error: null, failures: [] };
+
+/** Why a screen's requests have failed since then. Its quiet ones may have failed after the one that matters. */
+export function failureSince(
+  { failures }: ErrorState,
+  screenKey: string | undefined,
+  since = Number.NEGATIVE_INFINITY,
+): string | undefined {
+  const own = failures.filter((failure) => failure.screenKey === screenKey && failure.failedAt >= since);
+  return (own.find(({ isQuiet }) => !isQuiet) ?? own[0])?.message;
+}
+
+function readFailure(action: PlainAction): Failure | undefined {
+  const { error, screenKey, failedAt, hideGloabalErrorToast, failureText, canBeRefused } = action;
+  if (failedAt === undefined) return undefined;
+  if (canBeRefused && isRefusal(readNumber(readRecord(error).status))) return undefined;
+  return {
+    message: failureReason(error, readOptionalText(failureText)),
+    screenKey,
+    failedAt: readNumber(failedAt),
+    isQuiet: Boolean(hideGloabalErrorToast),
+  };
+}
 
 /** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
@@ -59,8 +95,9 @@ export function errorReducer(state: ErrorState = initialState, action: PlainActi
     case CLEAR_ERROR:
     case SUCCESS_404:
       return { ...state, api_error: null };
-    default:
-      if (requestId === undefined || !action.error) return state;
-      return { ...state, lastFailure: failureReason(action.error) };
+    default: {
+      const failure = readFailure(action);
+      return failure ? { ...state, failures: [failure, ...state.failures].slice(0, MAX_FAILURES) } : state;
+    }
   }
 }

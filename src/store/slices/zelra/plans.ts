@@ -119,6 +119,8 @@ export const clearBundleAddOnReferralFail = defineAction('zelra/CLEAR_BUNDLE_ADD
 export const fetchBundleSubscriptionDetails = defineRequest('zelra/FETCH_GOAL_BUNDLE', {
   url: (goalUid: string) => api.goalBundlePath(goalUid),
   quiet: true,
+  // The goal isn't sold as a bundle.
+  canBeRefused: true,
 });
 
 interface PlansState {
