@@ -162,6 +162,18 @@ describe('the landing step', () => {
     await screen.findByText('TESK');
   });
 
+  it('says why the open payment is unknown, and goes on without it when the learner tries again', async () => {
+    const { open, service } = await start();
+    service.faults.add({ path: 'pending_payment_status', response: 500 });
+    await open(LANDING, { uid: medical });
+    const retry = await screen.findByRole('button', { name: 'Try Again' });
+    // The goal isn't sold as a bundle, but that stops nobody.
+    screen.getByText('Please try again in a moment');
+    await tap(retry);
+    await screen.findByText('TESK');
+    expect(callsOf('sendAddToCartToFacebook')).toHaveLength(1);
+  });
+
   it('retries failed plans, and reuses its responses after the edition choice', async () => {
     const { open, service, openRoutes } = await start();
     service.faults.add({ path: 'v3/subscriptions', response: 400, times: 1 });
@@ -283,13 +295,15 @@ describe('the landing step', () => {
     },
   );
 
-  it('names an open payment without its amount if the parts don’t arrive soon', async () => {
+  it('names an open payment without its amount until the parts arrive', async () => {
     const { open, service } = await start({ learner: 'expired' });
-    service.faults.add({ path: 'part_payments', response: 'silent' });
+    const respond = holdRequests(service, 'part_payments');
     vi.useFakeTimers({ shouldAdvanceTime: true });
     await open('SubscriptionPricingTab', { uid: engineering });
     await act(() => vi.advanceTimersByTimeAsync(3000));
     await screen.findByText('You’re still paying for your Engineering Entrance plan');
+    respond();
+    await screen.findByText(/^₹6,348 for your Engineering Entrance plan is due by/);
   });
 
   it('opens the host’s plans for a new buyer if the app’s own plans fail to load', async () => {

@@ -26,20 +26,24 @@ const readParams = paramsReader('PlanSelectionRedirectionScreen', {
 type Destination =
   { readonly to: 'partPayment' | 'plans' } | { readonly to: 'editions'; readonly hasLight: boolean };
 
-/** Resolves with undefined if what decides it failed to load. */
+/** Resolves with undefined if what decides it failed to load. Who tries again goes on with what is known. */
 const findDestination =
-  (goalUid: string, isEditionChosen: boolean): Thunk<Promise<Destination | undefined>, RootState> =>
+  (
+    goalUid: string,
+    isEditionChosen: boolean,
+    isRepeated: boolean,
+  ): Thunk<Promise<Destination | undefined>, RootState> =>
   async (dispatch, getState) => {
     const [status, goal, { data: access, failure }] = await Promise.all([
       dispatch(loadPendingPayment(goalUid, true)),
       dispatch(findTopologyNode(goalUid)),
       dispatch(loadAccessControl(goalUid)),
     ]);
-    if (!goal || status === 'unknown') return undefined;
-    if (unfinishedPayment(status) === 'parts') return { to: 'partPayment' };
+    if (!goal || (status === 'unknown' && !isRepeated)) return undefined;
+    if (status !== 'unknown' && unfinishedPayment(status) === 'parts') return { to: 'partPayment' };
     const comparesEditions = isSubscribedToGoal(getState(), goalUid) || goalUid === NEET_PG_GOAL_UID;
     if (!goal.isSorvexAvailable || !comparesEditions || isEditionChosen) return { to: 'plans' };
-    if (isUnknown(failure)) return undefined;
+    if (isUnknown(failure) && !isRepeated) return undefined;
     return { to: 'editions', hasLight: access?.tesk_sub_exists === true };
   };
 
@@ -50,6 +54,8 @@ const mapState = (state: RootState, { navigation }: ScreenProps) => ({
 
 /** Opens a goal's plans, after any unfinished payment or choice that comes first. */
 class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
+  #isRepeated = false;
+
   protected override onScreenMount() {
     this.#redirect();
   }
@@ -57,9 +63,9 @@ class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof ma
   readonly #redirect = () => {
     const { navigation, goalUid, findDestination } = this.props;
     const { openedAfterChooseSubscription } = readParams(navigation);
-    this.load(findDestination(goalUid, openedAfterChooseSubscription), (destination) =>
-      this.#go(destination),
-    );
+    const search = findDestination(goalUid, openedAfterChooseSubscription, this.#isRepeated);
+    this.#isRepeated = true;
+    this.load(search, (destination) => this.#go(destination));
   };
 
   #go(destination: Destination) {

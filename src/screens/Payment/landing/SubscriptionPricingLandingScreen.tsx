@@ -62,6 +62,8 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     this.addSubscriptions(
       onReturnFromHost(navigation, this.#handleReturn),
       navigation.addListener('focus', () => {
+        // Each visit to the tab is a new checkout.
+        if (this.#isTab) this.#isReported = false;
         if (this.#isTab || this.#isWaitingForFocus) this.#initialCalls();
       }),
     );
@@ -102,16 +104,23 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const { navigation, goalUid } = this.props;
     const isRepeated = this.#isReported;
     this.setState({ paymentFirst: undefined });
-    // Each visit to the tab is a new checkout.
-    this.#isReported = !this.#isTab;
+    this.#isReported = true;
     const search = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
     this.load(search, (destination) => {
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.
       if (destination.to === justLeft) this.goBack();
-      else if (destination.to === 'reminder') this.setState({ paymentFirst: destination });
+      else if (destination.to === 'reminder') this.#remindOf(destination);
       else this.#go(destination);
+    });
+  }
+
+  #remindOf(paymentFirst: PaymentFirst) {
+    this.setState({ paymentFirst });
+    this.whenResolved(paymentFirst.complete, (reminder) => {
+      if (this.state.paymentFirst === paymentFirst)
+        this.setState({ paymentFirst: { ...paymentFirst, reminder } });
     });
   }
 

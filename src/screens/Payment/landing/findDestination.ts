@@ -90,6 +90,8 @@ export type Step =
 export interface PaymentFirst {
   readonly to: 'reminder';
   readonly reminder: Reminder;
+  /** The reminder with the details that were late. */
+  readonly complete: Promise<Reminder>;
   readonly payment: Step;
   readonly plans: Step;
 }
@@ -101,7 +103,10 @@ type Search = Thunk<Promise<Destination | undefined>, RootState>;
 
 const DEFAULT_DISCOUNT_PERCENTAGE = 10;
 
-/** Determines the next step of a goal's purchase. A repeated search doesn't report another checkout. */
+/**
+ * Determines the next step of a goal's purchase. A repeated search doesn't report another checkout, and doesn't insist on
+ * what the first one couldn't find out.
+ */
 export function findDestination(
   goalUid: string,
   params: Params,
@@ -198,18 +203,18 @@ const findForGoal =
       dispatch(findTopologyNode(goalUid)),
     ]);
 
-    // Prices would sell again what is still being paid for.
-    if (status === 'unknown') return undefined;
-
     const state = getState();
     const isContinued = isRepeated || isSecondPass || params.openedAfterRefund;
     if (!isContinued) sendCheckoutEvent(state, goalUid, params);
+    // Prices would sell again what is still being paid for. But who tries again goes on with what is known.
+    if (status === 'unknown' && !isRepeated) return undefined;
     if (bundle?.data) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
 
-    const unfinished = unfinishedPayment(status);
-    const isRefundDue = status?.data.show_refund_screen === true && !params.openedAfterRefund;
+    const pending = status === 'unknown' ? undefined : status;
+    const unfinished = unfinishedPayment(pending);
+    const isRefundDue = pending?.data.show_refund_screen === true && !params.openedAfterRefund;
     const openPayment = isRefundDue ? 'refund' : unfinished;
-    if (openPayment && status && !isTab) return openPaymentPage(openPayment, status);
+    if (openPayment && pending && !isTab) return openPaymentPage(openPayment, pending);
     if (isSubscribed && !hasPlans) return undefined;
 
     const isPlanSelectionExperiment = planSelectionExpVariation === TEST1_VARIATION;
@@ -232,12 +237,12 @@ const findForGoal =
       isGenericReferral: params.isGenericReferral,
     });
     // The comparison would lack an edition.
-    if (to === 'editions' && !access && isUnknown(permissions?.failure)) return undefined;
+    if (to === 'editions' && !access && isUnknown(permissions?.failure) && !isRepeated) return undefined;
     if (to === 'hostPlans' || to === 'hostValueProps') {
-      if (!openPayment || !status) return { to };
+      if (!openPayment || !pending) return { to };
       // The host's list may sell the plan once more, whereas the app's own checks for itself.
-      const reminder = await dispatch(describeOpenPayment(openPayment, status));
-      return { to: 'reminder', reminder, payment: openPaymentPage(openPayment, status), plans: { to } };
+      const described = await dispatch(describeOpenPayment(openPayment, pending));
+      return { to: 'reminder', ...described, payment: openPaymentPage(openPayment, pending), plans: { to } };
     }
     if (to === 'browserUpgrade' || to === 'browserExtend') {
       const token = await dispatch(fetchBrowserToken());

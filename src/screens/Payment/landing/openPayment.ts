@@ -2,7 +2,7 @@ import type { PendingPaymentStatus } from '@kovani/app/models/subscription/Pendi
 import { amountText } from '@kovani/app/models/subscription/planPrices';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { findTopologyNode } from '@kovani/app/store/slices/topology';
-import { fetchPartPaymentsStatus } from '@kovani/app/store/slices/zelra';
+import { fetchPartPaymentsStatus, type PartPaymentStatus } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { withTimeLimit } from '@kovani/platform/host';
@@ -24,31 +24,46 @@ export interface Reminder {
 export const owedGoalOf = ({ clash_details, goal_uid }: PendingPaymentStatus) =>
   clash_details?.uid ?? goal_uid;
 
-/** Names an earlier payment, with the amount that is due if that is known. */
+/** Names an earlier payment, with the amount that is due. What comes late is missing until `complete` resolves. */
 export const describeOpenPayment =
-  (payment: OpenPayment, status: PendingPaymentStatus): Thunk<Promise<Reminder>, RootState> =>
+  (
+    payment: OpenPayment,
+    status: PendingPaymentStatus,
+  ): Thunk<Promise<{ readonly reminder: Reminder; readonly complete: Promise<Reminder> }>, RootState> =>
   async (dispatch) => {
     const goalUid = owedGoalOf(status);
-    const [node, parts] = await Promise.all([
-      withTimeLimit(dispatch(findTopologyNode(goalUid)), DETAILS_TIME_LIMIT),
-      payment === 'parts'
-        ? withTimeLimit(dispatch(quietly(fetchPartPaymentsStatus(goalUid))), DETAILS_TIME_LIMIT)
-        : undefined,
-    ]);
-    const plan = node ? `your ${node.name} plan` : 'your plan';
-    if (payment === 'refund')
-      return {
-        title: 'Your refund is on its way',
-        text: `The parts that you paid for ${plan} are being refunded`,
-        button: 'View refund',
-      };
-    const due = parts?.data.part_payments?.find((part) => !part.payment);
-    const by = due?.due_date && ` by ${dueOn(due.due_date)}`;
+    const node = dispatch(findTopologyNode(goalUid));
+    const parts =
+      payment === 'parts' ? dispatch(quietly(fetchPartPaymentsStatus(goalUid))) : Promise.resolve(undefined);
+    const inTime = [
+      withTimeLimit(node, DETAILS_TIME_LIMIT),
+      withTimeLimit(parts, DETAILS_TIME_LIMIT),
+    ] as const;
     return {
-      title: 'Your payment isn’t complete',
-      text: due?.amount
-        ? `${amountText(due.amount, 'INR')} for ${plan} is due${by}`
-        : `You’re still paying for ${plan}`,
-      button: 'Complete payment',
+      reminder: reminderOf(payment, ...(await Promise.all(inTime))),
+      complete: Promise.all([node, parts]).then((details) => reminderOf(payment, ...details)),
     };
   };
+
+function reminderOf(
+  payment: OpenPayment,
+  node: { readonly name: string } | undefined,
+  parts: { readonly data: PartPaymentStatus } | undefined,
+): Reminder {
+  const plan = node ? `your ${node.name} plan` : 'your plan';
+  if (payment === 'refund')
+    return {
+      title: 'Your refund is on its way',
+      text: `The parts that you paid for ${plan} are being refunded`,
+      button: 'View refund',
+    };
+  const due = parts?.data.part_payments?.find((part) => !part.payment);
+  const by = due?.due_date && ` by ${dueOn(due.due_date)}`;
+  return {
+    title: 'Your payment isn’t complete',
+    text: due?.amount
+      ? `${amountText(due.amount, 'INR')} for ${plan} is due${by}`
+      : `You’re still paying for ${plan}`,
+    button: 'Complete payment',
+  };
+}
