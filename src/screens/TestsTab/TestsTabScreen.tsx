@@ -97,6 +97,8 @@ function mapState(state: RootState) {
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
+const FIRST_REPEAT_DELAY = 5000;
+
 interface State extends BaseScreenState {
   /** The host app has an update ready. */
   readonly showSnackBar?: boolean;
@@ -112,6 +114,10 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     showFeatureGuideIntroModal: readFlag(this.props.navigation.state.params.isD7Flow),
   };
   readonly handleEvent = eventReporter(this, SCREEN);
+
+  /** Milliseconds until the sections that failed are requested again. */
+  #repeatDelay = FIRST_REPEAT_DELAY;
+  #cancelRepeat?: () => void;
 
   /** The host app has this goal's tests. */
   get #isHandedOver() {
@@ -166,7 +172,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     });
   }
 
-  /** The sections fail silently, so what is still missing is requested again with the next update. */
+  /** The sections fail silently, so what is still missing is requested again. */
   async #loadSections(goal: CurrentGoal, ...others: Parameters<typeof resolveFirstRequests>[0]) {
     this.props.fetchPendingPaymentStatus(goal.uid);
     this.props.getCurrentEpoch();
@@ -175,7 +181,13 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       goal.isContestFeatureEnabled && this.props.prepareContests(goal.uid),
       this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]),
     ]);
-    if (this.props.lacksSections(goal)) this.updateOnReturn();
+    this.#cancelRepeat?.();
+    if (!this.props.lacksSections(goal)) this.#repeatDelay = FIRST_REPEAT_DELAY;
+    else {
+      this.updateOnReturn();
+      this.#cancelRepeat = this.after(this.#repeatDelay, () => this.updatePage());
+      this.#repeatDelay *= 2;
+    }
   }
 
   #fetchContent(filterIndex: number) {

@@ -84,6 +84,17 @@ it('requests the contests again on return if they failed at first', async () => 
   await screen.findByText('Upcoming Vantor');
 });
 
+it('requests what decides about contests again after a few seconds', async () => {
+  const { open, service } = await openTestApp(testsTabRoutes);
+  service.faults.add({ path: 'access_control', response: 'lost', times: 1 });
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('TestsTabScreen');
+  await screen.findByText('Test Series');
+  expect(screen.queryByText('Upcoming Vantor')).toBeNull();
+  await act(() => vi.advanceTimersByTimeAsync(6000));
+  await screen.findByText('Upcoming Vantor');
+});
+
 it('shows the next contest although the host’s record doesn’t say whether it is the first', async () => {
   const app = createTestStore();
   app.store.dispatch(setLaunchAccessControl(fixtures.goal.uid, { tesk_sub_exists: true }));
