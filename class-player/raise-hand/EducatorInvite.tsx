@@ -62,7 +62,7 @@ export function EducatorInviteCard() {
           />
         </View>
       </View>
-      <TapGuard />
+      <TapGuard outlastsSeries />
     </View>
   );
 }
@@ -96,7 +96,7 @@ export function EducatorInvitePopup() {
         <View style={{ width: 1, backgroundColor: BORDER }} />
         {button(TEXTS.EDUCATOR_INVITE_REJECT, 'RED_TEXT', onReject)}
       </View>
-      <TapGuard />
+      <TapGuard outlastsSeries />
     </View>
   );
 }

@@ -8,17 +8,27 @@ import { Pressable } from './Pressable';
  */
 export const TAP_GUARD_TIME = 400;
 
+/** The second tap of a double tap comes sooner. */
+export const DOUBLE_TAP_TIME = 250;
+
 /** By then, who taps on and on, as on a reaction, has seen what lies there now. */
 const LONGEST_TIME = 1000;
 
 /** Also covers what the buttons below it accept beside their edges. */
 const HIT_SLOP = 12;
 
+interface Props {
+  /** Shorter for what the learner has opened themselves, and expects. */
+  readonly time?: number;
+  /** It appeared where learners tap on and on: each tap starts the time anew. */
+  readonly outlastsSeries?: boolean;
+}
+
 /**
  * Takes the first taps on its parent, which has just appeared; render it last in there. Keyboards and screen readers
  * press a button directly, not a place on the screen, so they get through.
  */
-export function TapGuard() {
+export function TapGuard({ time = TAP_GUARD_TIME, outlastsSeries = false }: Props) {
   const [isUp, setUp] = useState(true);
   const [tapCount, setTapCount] = useState(0);
   useEffect(() => {
@@ -27,9 +37,9 @@ export function TapGuard() {
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each tap of a series starts the time anew.
   useEffect(() => {
-    const timer = setTimeout(() => setUp(false), TAP_GUARD_TIME);
+    const timer = setTimeout(() => setUp(false), time);
     return () => clearTimeout(timer);
-  }, [tapCount]);
+  }, [time, tapCount]);
   // A plain view would pass the tap on to a row or card around the parent.
   return (
     isUp && (
@@ -40,7 +50,7 @@ export function TapGuard() {
         tabIndex={-1}
         hitSlop={HIT_SLOP}
         style={STYLES.guard}
-        onPress={() => setTapCount(tapCount + 1)}
+        onPress={outlastsSeries ? () => setTapCount(tapCount + 1) : undefined}
       />
     )
   );

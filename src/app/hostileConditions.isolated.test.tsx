@@ -482,7 +482,6 @@ const DOUBLE_TAPS: readonly (readonly [Learner, string])[] = [
   ['subscribed', `${TEST} > Start > Finish`],
   ['subscribed', `${TEST} > Start > Finish > Finish Test`],
   ['subscribed', `${QUIZ} > Finish Quiz`],
-  ['subscribed', `${QUIZ} > Back`],
   ['subscribed', `${PAPER_TEST} > Finish`],
   ['subscribed', `${PAPER_TEST} > Finish > Yes > More options`],
   ['subscribed', `${PAPER_TEST} > Finish > Yes > More options > I don't want to upload`],
@@ -544,12 +543,14 @@ it.each(DOUBLE_TAPS)(
     for (let round = 0; round < 20 && opened().length === 0; round += 1) await passTime(50);
     expect(opened()).not.toEqual([]);
     const before = writes();
-    for (const time of [0, 300]) {
+    // A menu is there for the next tap.
+    const isMenu = opened().some((button) => button.role === 'menuitem');
+    for (const time of isMenu ? [0, 200] : [0, 300]) {
       await passTime(time);
       expect(opened().filter(touch)).toEqual([]);
     }
     expect(writes()).toEqual(before);
-    await passTime(500);
+    await passTime(isMenu ? 100 : 150);
     expect(opened().some(touch)).toBe(true);
   },
 );

@@ -109,7 +109,7 @@ class Dialog extends Component<Props, State> {
             />
           </ScrollView>
         </Animated.View>
-        <TapGuard />
+        <TapGuard outlastsSeries />
       </View>
     );
   }

@@ -95,7 +95,13 @@ export function KvModalDropdown(props: Props) {
       >
         {props.children}
       </KvTouchable>
-      <KvModal visible={isOpen} transparent animationType={animated ? 'fade' : 'none'} onRequestClose={close}>
+      <KvModal
+        isMenu
+        visible={isOpen}
+        transparent
+        animationType={animated ? 'fade' : 'none'}
+        onRequestClose={close}
+      >
         <Backdrop onPress={close} />
         <KvScrollView keyboardShouldPersistTaps="handled" style={[styles.list, frame]}>
           {props.renderHeader?.()}

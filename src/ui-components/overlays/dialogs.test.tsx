@@ -35,7 +35,7 @@ test('keyboard focus reaches a modal’s controls, but neither its backdrop nor 
   expect(controls.map(({ tabIndex }) => tabIndex)).toEqual([-1, -1, 0]);
 });
 
-test('each time it opens, a modal takes no taps for 400 ms, nor the rest of a series for a second, but key presses', () => {
+test('each time it opens, a modal takes no taps for 400 ms, but key presses', () => {
   vi.useFakeTimers();
   const choose = vi.fn();
   const modal = (isOpen: boolean) => (
@@ -47,10 +47,10 @@ test('each time it opens, a modal takes no taps for 400 ms, nor the rest of a se
   const controls = () => [screen.getByTestId('backdrop'), screen.getByLabelText('Delete')];
   const passTime = (time: number) => act(() => void vi.advanceTimersByTime(time));
   for (const calls of [3, 6]) {
-    for (const time of [390, 390, 210]) {
-      passTime(time);
-      expect(controls().map(touch)).toEqual([false, false]);
-    }
+    passTime(200);
+    expect(controls().map(touch)).toEqual([false, false]);
+    passTime(190);
+    expect(controls().map(touch)).toEqual([false, false]);
     tap(screen.getByLabelText('Delete'));
     passTime(20);
     expect(controls().map(touch)).toEqual([true, true]);

@@ -1,15 +1,20 @@
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
-import { TapGuard } from '@kovani/platform/ui/TapGuard';
+import { DOUBLE_TAP_TIME, TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ComponentProps, useContext, useState } from 'react';
 // biome-ignore lint/style/noRestrictedImports: the guard is added here.
 import { Modal, View } from 'react-native';
 import { ScreenVisible } from '../layout/ScreenVisible';
 
+interface Props extends ComponentProps<typeof Modal> {
+  /** It opens beside its button, for the next tap. */
+  readonly isMenu?: boolean;
+}
+
 /**
  * A full-screen modal. From Android 15 on it also lies under the system's bars, so keep its content clear of them with
  * `ClearOfBars`. With `statusBarTranslucent`, older phones show it under the status bar, too.
  */
-export function KvModal(props: ComponentProps<typeof Modal>) {
+export function KvModal({ isMenu, ...props }: Props) {
   const { bottom } = useSystemInsets();
   // Most modals of a screen never open. One that has stays mounted, so that it can fade out.
   const [hasOpened, setOpened] = useState(props.visible !== false);
@@ -19,7 +24,7 @@ export function KvModal(props: ComponentProps<typeof Modal>) {
   return (
     <Modal {...props} navigationBarTranslucent={props.statusBarTranslucent && bottom > 0}>
       {props.children}
-      {props.visible !== false && <TapGuard />}
+      {props.visible !== false && <TapGuard time={isMenu ? DOUBLE_TAP_TIME : undefined} />}
     </Modal>
   );
 }

@@ -26,7 +26,14 @@ interface Props extends ContentsProps {
 /** The pill, expanded into a list of chapters. */
 export function ChapterMenu({ isShown, onClose, ...list }: Props) {
   return (
-    <KvModal visible={isShown} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
+    <KvModal
+      isMenu
+      visible={isShown}
+      transparent
+      statusBarTranslucent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
       <Backdrop onPress={onClose} />
       <ClearOfBars pointerEvents="box-none">
         <ChapterList {...list} />
