@@ -101,7 +101,6 @@ it.each(activities)('leaves $name as it is, whatever opens over it', async ({ ur
   await learner.see('Skip for now');
   expect(await isHeard(learner)).toBe(false);
   await learner.back();
-  await learner.tap('Leave');
   await seeSameView();
 
   await follow(site('class/CLS0001002?liveClassMetaData={'));

@@ -21,6 +21,7 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { onSleep } from '@kovani/platform/device/onSleep';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readText } from '@kovani/platform/read';
+import { showToast } from '@kovani/platform/ui/toast';
 import { QuizAttemptView } from './QuizAttemptView';
 
 const readParams = paramsReader('QuizAttempt', { quizId: required(readText) });
@@ -54,7 +55,6 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 interface State extends BaseScreenState {
   /** The learner hasn't agreed yet to begin an attempt. */
   readonly isRequesting?: boolean;
-  readonly isLeaving?: boolean;
   readonly attemptState?: AttemptState;
   /** When the results of the finished quiz open, on the clock of `steadyNow`. */
   readonly resultsAt?: number;
@@ -86,8 +86,9 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override goBack() {
     const isRunning = this.#attempt !== undefined && this.state.resultsAt === undefined;
-    if (isRunning) this.setState({ isLeaving: true });
-    else super.goBack();
+    if (isRunning)
+      showToast('The quiz’s time runs on. Until it is over, you can go on.', { duration: 'long' });
+    super.goBack();
   }
 
   readonly #open = () =>
@@ -194,7 +195,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   protected override renderScreen() {
     const { quiz, language } = this.props;
-    const { isRequesting, isLeaving, attemptState, resultsAt } = this.state;
+    const { isRequesting, attemptState, resultsAt } = this.state;
     if (this.status === 'failed') return this.getFailureView(this.#open);
     if (quiz && isRequesting) return this.#renderQuestion(quiz);
     if (!quiz || !attemptState) return this.getLoader();
@@ -208,16 +209,6 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           resultsAt={resultsAt}
         />
         {attemptState.finishing && resultsAt === undefined && this.renderOverlayLoader()}
-        {isLeaving && resultsAt === undefined && (
-          <ConfirmModal
-            headerMessage="Leave the quiz?"
-            message="Its time runs on. Until it is over, you can come back and go on."
-            buttonText="Leave"
-            cancelText="Stay"
-            actionConfirmation={() => super.goBack()}
-            setModalVisible={() => this.setState({ isLeaving: false })}
-          />
-        )}
       </ScreenWrapper>
     );
   }

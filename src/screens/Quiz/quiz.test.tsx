@@ -40,10 +40,8 @@ it('starts and leaves an attempt only after a question, and later resumes it wit
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
   await tapText('Torque');
   pressBack();
-  await screen.findByText(/^Its time runs on/);
-  expect(openRoutes()).toEqual(['Main', 'QuizAttempt']);
-  await tapText('Leave');
   expect(openRoutes()).toEqual(['Main']);
+  await screen.findByText(/time runs on/);
   await open('QuizAttempt', { quizId: fixtures.tests.short });
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
   await tapText('Continue');
