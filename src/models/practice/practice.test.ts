@@ -99,8 +99,8 @@ it.each([
       [2, 2],
     ],
   ],
-  [[0, 5, 4], [[3, 2]]],
-])('groups %j into streaks of [days shown, days counted] %j', (lengths, runs) => {
+  [[0, 5, 4], [[3, 5]]],
+])('groups %j into streaks of [days shown, length] %j', (lengths, runs) => {
   expect(
     generatePracticeStreak(history(...lengths)).map((run) => [run.daily_tasks.length, run.days]),
   ).toEqual(runs);

@@ -20,7 +20,7 @@ export type PracticeDay = ReturnType<typeof readPracticeDay>;
 export interface StreakRun {
   /** Newest first. */
   readonly daily_tasks: readonly PracticeDay[];
-  /** How many of them count. */
+  /** The streak's length, also while only its latest days have loaded. */
   readonly days: number;
 }
 
@@ -31,10 +31,11 @@ export function generatePracticeStreak(entries: readonly PracticeDay[]): readonl
   const todayCount = today.is_completed ? 1 : 0;
   const runs: StreakRun[] = [{ daily_tasks: [today], days: todayCount }];
   for (let index = 1; index < entries.length; ) {
-    const days = entries.slice(index, index + Math.max(0, entries[index]?.days ?? 0));
-    if (index === 1) runs[0] = { daily_tasks: [today, ...days], days: todayCount + days.length };
-    else if (days.length > 0) runs.push({ daily_tasks: days, days: days.length });
-    index += days.length || 1;
+    const length = Math.max(0, entries[index]?.days ?? 0);
+    const days = entries.slice(index, index + length);
+    if (index === 1) runs[0] = { daily_tasks: [today, ...days], days: todayCount + length };
+    else if (length > 0) runs.push({ daily_tasks: days, days: length });
+    index += length || 1;
   }
   return runs;
 }
