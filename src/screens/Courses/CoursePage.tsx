@@ -42,6 +42,8 @@ import {
   courseScreenActions,
   selectCourseScreen,
 } from './CourseScreen';
+import { PlanNote } from './PlanNote';
+import { planNote } from './planRules';
 
 const readParams = paramsReader(
   ['ZelraSubscriptionCourseScreen', 'ZelraSubscriptionCourseUnenrolledScreen'],
@@ -277,6 +279,14 @@ export abstract class CoursePage<
         onPressAuthorsDetail={this.gotoCourseDetails}
       />
     );
+  }
+
+  /** Explains what the learner's plan doesn't cover. */
+  protected renderPlanNote() {
+    const { data } = this.props;
+    const text = data && planNote(data, this.access);
+    if (!text) return null;
+    return <PlanNote text={text} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />;
   }
 
   /** The schedule is the page's scroll view. `own` holds the subclass's extra props. */

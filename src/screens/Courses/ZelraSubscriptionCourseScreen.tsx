@@ -239,6 +239,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     return (
       <>
         {this._renderDescription()}
+        {this.renderPlanNote()}
         <CourseMenu
           course={data}
           navigation={navigation}

@@ -14,7 +14,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
-import { PlanNote } from './PlanNote';
 import { isInPlan, planNote } from './planRules';
 
 const SCREEN = 'ZelraSubscriptionCourseUnenrolledScreen';
@@ -84,15 +83,11 @@ class UnenrolledCourseScreen extends CoursePage {
   };
 
   #renderHeader() {
-    const { data } = this.props;
-    if (!data) return null;
-    const note = this.#isInPlan && planNote(data, this.access);
+    if (!this.props.data) return null;
     return (
       <>
         {this._renderDescription()}
-        {note && (
-          <PlanNote text={note} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />
-        )}
+        {this.#isInPlan && this.renderPlanNote()}
         <H2 text="What you will learn" style={HEADING} />
       </>
     );

@@ -155,6 +155,13 @@ it.each<[string, Preset, string, string[]]>([
   expect(openRoutes()).toEqual(['Main', UNENROLLED, PLANS]);
 });
 
+it('tells a learner whose plan has ended so in a course that they are enrolled in', async () => {
+  const { openRoutes } = await openCourse(fixtures.runningCourse.uid, { learner: 'expired' });
+  await screen.findByText(/^Your plan for .* has ended\.$/);
+  await tapText('Renew subscription');
+  expect(openRoutes()).toEqual(['Main', ENROLLED, PLANS]);
+});
+
 it('opens the plans when a learner without one taps a class', async () => {
   const { openRoutes } = await openCourse(fixtures.runningCourse.uid, { learner: 'new' });
   fireEvent.click(await screen.findByText(/^Week 1:/));

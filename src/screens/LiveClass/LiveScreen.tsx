@@ -232,10 +232,11 @@ class LiveScreen extends BaseScreen<Props, State> {
   }
 
   #renderRefusal() {
-    const { isExpired, plansLabel } = this.#access;
+    const { isExpired, hasPlan, plansLabel } = this.#access;
+    const title = hasPlan ? "This class isn't part of your plan" : 'This class needs a plan';
     return (
       <PlansSheet
-        title={isExpired ? 'Your plan has ended' : "This class isn't part of your plan"}
+        title={isExpired ? 'Your plan has ended' : title}
         text={isExpired ? 'Renew it to go on with your classes.' : 'Choose a plan that includes it.'}
         label={plansLabel}
         onPlansPress={this.#openPlans}
