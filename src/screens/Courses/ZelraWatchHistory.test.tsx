@@ -35,17 +35,24 @@ it('shows the empty state only after a successful response, and reloads on pull 
   await expect.poll(() => service.requests.length).toBe(asked + 1);
 });
 
-it('keeps the earlier viewing of a class that was watched again', async () => {
+it.each([
+  ['keeps the earlier viewing of a class that was watched again', 'Lesson', 2],
+  ['moves a test up that was taken again', 'Quiz', 1],
+])('%s', async (_, kind, count) => {
   const { store, service } = createTestStore();
   const [learner] = learners;
   const watched = () => zelraWatchHistory.select(store.getState());
   await store.dispatch(zelraWatchHistory.load());
-  const again = watched().results.at(-1)?.uid ?? '';
+  const again = watched().results.findLast(({ type }) => type === kind)?.uid ?? '';
   if (learner) service.world.stateOf(learner).watchedToday.set(again, 60);
   await store.dispatch(zelraWatchHistory.refresh());
   await store.dispatch(zelraWatchHistory.loadMore());
-  const indexes = watched().results.flatMap(({ uid }, index) => (uid === again ? [index] : []));
-  expect(indexes).toEqual([0, 10]);
+  expect(
+    watched()
+      .results.slice(0, 2)
+      .map(({ uid }) => uid),
+  ).toContain(again);
+  expect(watched().results.filter(({ uid }) => uid === again)).toHaveLength(count);
 });
 
 it('puts a heading above the first entry of each day', () => {

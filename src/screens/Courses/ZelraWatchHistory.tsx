@@ -50,11 +50,11 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
 
   readonly #open = (item: ProgrammeItem) => {
     const { navigation, currentGoal } = this.props;
+    this.updateOnReturn();
     if (item.type !== 'Lesson') {
       navigationHelper.goToTestSeriesInstructionsScreen(navigation, item.uid);
       return;
     }
-    this.updateOnReturn();
     const courseId = item.programme?.uid ?? '';
     const lesson = { type: 'post', courseId, properties: item.getLiveClassProps() };
     navigationHelper.goToZelraLesson(navigation, lesson, courseId, currentGoal?.uid ?? '', {

@@ -120,8 +120,8 @@ export const zelraWatchHistory = pagedList({
     const wasWatched = readOptionalNumber(readRecord(requiredField(row, 'data')).watch_time) !== 0;
     return wasWatched ? new ProgrammeItem(row) : undefined;
   },
-  // The uid names the class, which can be watched on several days.
-  rowId: ({ uid, date }) => `${uid} ${readText(date)}`,
+  // A class can be watched on several days. A test that is taken again moves up.
+  rowId: ({ uid, type, date }) => (type === 'Lesson' ? `${uid} ${readText(date)}` : uid),
 }).updateOn({
   ...removeLessonLocal.on((list, uid) => mapRows(list, (item) => (item.uid === uid ? undefined : item))),
   ...markLessonWatchedLocal.on((list, uid) =>
