@@ -32,7 +32,7 @@ import type { Subscription } from '@kovani/platform/types';
 import { Component, type ReactNode } from 'react';
 import { AddToListSheet } from './AddToListSheet';
 import { courseMenu, lessonMenu } from './itemMenus';
-import { deleteDownload, reloadLibrary } from './libraryActions';
+import { deleteDownload } from './libraryActions';
 import { openCourse, openCourseOfLesson, openLesson } from './openItem';
 
 interface OwnProps {
@@ -48,9 +48,10 @@ interface OwnProps {
 const actions = {
   deleteDownload,
   loadLibrary: library.load,
+  updateLibrary: library.update,
+  refreshLibrary: library.refresh,
   loadMore: library.loadMore,
   fetchDownloadedContent,
-  reloadLibrary,
 };
 
 type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions> & ThemedProps;
@@ -69,32 +70,28 @@ class LibraryItemsView extends Component<Props, State> {
 
   override componentDidMount() {
     // A screen above may have replaced the stored downloads with those of the subscription only.
-    this.#focusSubscription = this.props.navigation.addListener('focus', () => {
-      this.#loadDownloads();
-      if (!this.props.showOnlyDownloads) this.props.loadLibrary(this.props.type);
-    });
-    this.#load();
+    this.#focusSubscription = this.props.navigation.addListener('focus', () => this.#load());
+    this.#load('updateLibrary');
   }
 
   override componentDidUpdate({ type, showOnlyDownloads }: Readonly<Props>) {
-    if (type !== this.props.type || showOnlyDownloads !== this.props.showOnlyDownloads) this.#load();
+    if (type !== this.props.type || showOnlyDownloads !== this.props.showOnlyDownloads)
+      this.#load('updateLibrary');
   }
 
   override componentWillUnmount() {
     this.#focusSubscription?.remove();
   }
 
-  #loadDownloads() {
-    return this.props.fetchDownloadedContent(this.props.type, this.props.showZelraOnlyDownloads);
-  }
-
-  #load() {
-    return this.props.showOnlyDownloads ? this.#loadDownloads() : this.props.reloadLibrary(this.props.type);
+  #load(way: 'loadLibrary' | 'updateLibrary' | 'refreshLibrary' = 'loadLibrary') {
+    const { type, showOnlyDownloads, showZelraOnlyDownloads, fetchDownloadedContent } = this.props;
+    const downloads = fetchDownloadedContent(type, showZelraOnlyDownloads);
+    return showOnlyDownloads ? downloads : this.props[way](type);
   }
 
   readonly #refresh = async () => {
     this.setState({ refreshing: true });
-    await this.#load();
+    await this.#load('refreshLibrary');
     this.setState({ refreshing: false });
   };
 

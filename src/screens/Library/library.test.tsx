@@ -14,7 +14,7 @@ import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { libraryRoutes } from './routes';
 
 const openLibrary = (app = createTestStore()) => openTestApp({ ...libraryRoutes, List: emptyPage }, app);
@@ -53,6 +53,15 @@ it('lists each saved or downloaded item once', async () => {
 
   save('Introduction to Periodic Table');
   await waitFor(() => expect(screen.queryByText('Introduction to Periodic Table')).toBeNull());
+});
+
+it('requests the saved courses once, while the host is still looking for the downloads', async () => {
+  const { open, service } = await openLibrary();
+  vi.spyOn(downloadHelper, 'getDownloadCourses').mockImplementation(() => undefined);
+  await open('Content', { type: 'Courses' });
+  await see('Introduction to Periodic Table');
+  await act(() => vi.dynamicImportSettled());
+  expect(service.requests.filter(({ url }) => url.includes('target_type='))).toHaveLength(1);
 });
 
 it('keeps an item whose removal is undone before the server has responded', async () => {

@@ -1,22 +1,8 @@
 import Lesson from '@kovani/app/models/course/Lesson';
-import type { SuccessAction, Thunk } from '@kovani/app/store/requestAction';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import type { Downloadable } from '@kovani/app/store/slices/downloads';
-import {
-  fetchDownloadedContent,
-  type LibraryType,
-  library,
-  storyTypeOf,
-  updateRemoveItemFromDownloads,
-} from '@kovani/app/store/slices/profile';
+import { storyTypeOf, updateRemoveItemFromDownloads } from '@kovani/app/store/slices/profile';
 import { downloadHelper } from '@kovani/platform/host';
-
-/** Reloads a library section and its downloads. Existing rows stay until the response arrives. */
-export const reloadLibrary =
-  (type: LibraryType): Thunk<Promise<SuccessAction | undefined>> =>
-  async (dispatch, getState, screenKey) => {
-    await dispatch(fetchDownloadedContent(type));
-    return library.refresh(type)(dispatch, getState, screenKey);
-  };
 
 /** An item that isn't saved then leaves the library, too. */
 export const deleteDownload =
