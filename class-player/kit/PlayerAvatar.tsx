@@ -26,7 +26,7 @@ export function PlayerAvatar({
     <LetterAvatar
       {...look}
       size={size}
-      name={name || 'User'}
+      name={name || 'Guest'}
       avatar={getProfileUrl(avatar)}
       circle={rounded}
     />

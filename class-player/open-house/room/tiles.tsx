@@ -16,6 +16,9 @@ const RING = 62;
 const RING_BOX = 72;
 const RING_MS = 125;
 
+/** The avatar has its letter. */
+const NAMELESS = 'Learner';
+
 interface TileProps extends SectionMemberData {
   /** The viewer's role. */
   readonly isEducator: boolean;
@@ -31,7 +34,7 @@ function Name({ name, isSelf, size = 12 }: Pick<TileProps, 'name' | 'isSelf'> & 
       numberOfLines={1}
       style={STYLES.name}
     >
-      {isSelf ? 'Me' : name || 'Learner'}
+      {isSelf ? 'Me' : name || NAMELESS}
     </ThemedText>
   );
 }
@@ -81,7 +84,12 @@ export const StageMemberTile = memo(function StageMemberTile({ isEducator, ...me
             { borderColor: muted || connecting ? theme.TRANSPARENT : theme.BLUE, transform: [{ scale }] },
           ]}
         />
-        <PlayerAvatar size={moderateScale(58)} name={name} avatar={avatar} greyscale={connecting} />
+        <PlayerAvatar
+          size={moderateScale(58)}
+          name={name || NAMELESS}
+          avatar={avatar}
+          greyscale={connecting}
+        />
         {connecting && (
           <Badge label="Not connected yet" inset={4}>
             <ConnectingDotsIcon size={14} color={theme.NEW_TEXT_SECONDARY} />
@@ -120,7 +128,7 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
   return (
     <View style={STYLES.cell}>
       <View>
-        <PlayerAvatar size={moderateScale(48)} name={name} avatar={avatar} />
+        <PlayerAvatar size={moderateScale(48)} name={name || NAMELESS} avatar={avatar} />
         <Badge label="Hand raised" inset={-4}>
           <RaisedHandBadgeIcon
             color={isEducator ? theme.WHITE : theme.BG_MAIN}
@@ -151,7 +159,7 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
 export const AudienceMemberTile = memo(function AudienceMemberTile({ uid, name, avatar, isSelf }: TileProps) {
   return (
     <View style={STYLES.cell}>
-      <PlayerAvatar size={moderateScale(40)} name={name} avatar={avatar} />
+      <PlayerAvatar size={moderateScale(40)} name={name || NAMELESS} avatar={avatar} />
       <Name name={name} isSelf={isSelf} />
       <ReactionsAnimation uid={uid} reactionType="AUDIENCE" isSelf={isSelf} />
     </View>
