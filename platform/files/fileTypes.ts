@@ -9,6 +9,18 @@ export interface PickedDocument {
 
 export type KeptFile = Pick<PickedDocument, 'uri' | 'name'>;
 
+export interface SentFile {
+  /** The file's URL or path. */
+  readonly uri: string;
+  readonly type: string;
+  readonly name?: string;
+}
+
+/** Its message is for the learner. */
+export class StorageFullError extends Error {
+  override readonly message = 'Your phone’s storage is almost full. Free up some space, then try again.';
+}
+
 export interface PdfViewProps {
   readonly url: string;
   readonly onLoad: () => void;

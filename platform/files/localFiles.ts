@@ -1,8 +1,23 @@
-import type { KeptFile, PickedDocument } from './fileTypes';
+import { readNumber, readRecord } from '../read';
+import { type KeptFile, type PickedDocument, type SentFile, StorageFullError } from './fileTypes';
+import { fileSize, fileSystem, pathOf } from './phoneFiles';
 
-const fileSystem = async () => (await import('react-native-blob-util')).default.fs;
+/** Android counts what it keeps for itself as free, too. */
+const MIN_FREE_BYTES = 200_000_000;
 
-const pathOf = (uri: string) => decodeURIComponent(uri.replace(/^file:\/\//, ''));
+/** Passes the result on. If a file could not be written for lack of room, rejects with a `StorageFullError`. */
+export async function explainWriteFailure<Result>(work: Promise<Result>): Promise<Result> {
+  try {
+    return await work;
+  } catch (failure) {
+    const space = await fileSystem()
+      .then((fs) => fs.df())
+      .catch(() => undefined);
+    // The library's types are those of iOS.
+    const free = readNumber(readRecord(space).internal_free, Number.POSITIVE_INFINITY);
+    throw free < MIN_FREE_BYTES ? new StorageFullError() : failure;
+  }
+}
 
 /** Resolves with undefined if the learner cancels; rejects if the picker fails. */
 export async function pickPdf(): Promise<PickedDocument | undefined> {
@@ -12,13 +27,15 @@ export async function pickPdf(): Promise<PickedDocument | undefined> {
   try {
     const [{ uri, name, type, size }] = await pick({ type: [types.pdf] });
     // The provider's name is only shown; it must not choose the path.
-    const [copy] = await keepLocalCopy({
+    const copying = keepLocalCopy({
       files: [{ uri, fileName: 'answers.pdf' }],
       destination: 'cachesDirectory',
+    }).then(([copy]) => {
+      if (copy.status === 'success') return copy.localUri;
+      throw new Error(copy.copyError);
     });
-    if (copy.status !== 'success') throw new Error(copy.copyError);
     return {
-      uri: copy.localUri,
+      uri: await explainWriteFailure(copying),
       name: name ?? 'answers.pdf',
       type: type ?? undefined,
       size: size ?? undefined,
@@ -49,3 +66,13 @@ export const fileExists = (uri: string): Promise<boolean> =>
   fileSystem()
     .then((fs) => fs.exists(pathOf(uri)))
     .catch(() => true);
+
+/**
+ * The body of a request that sends a file. React Native reads a body with a `uri` from the file while it sends it, and
+ * announces its length, which signed URLs require. A blob would hold the whole file in memory.
+ */
+export async function fileBody(file: SentFile) {
+  const uri = file.uri.startsWith('/') ? `file://${file.uri}` : file.uri;
+  if ((await fileSize(uri)) === 0) throw new Error('The file is empty');
+  return { ...file, uri };
+}

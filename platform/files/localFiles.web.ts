@@ -1,5 +1,8 @@
 import { chooseFile } from './chooseFile.web';
-import type { KeptFile, PickedDocument } from './fileTypes';
+import type { KeptFile, PickedDocument, SentFile } from './fileTypes';
+
+/** A browser holds files in memory. */
+export const explainWriteFailure = <Result>(work: Promise<Result>): Promise<Result> => work;
 
 export async function pickPdf(): Promise<PickedDocument | undefined> {
   const file = await chooseFile('application/pdf');
@@ -22,3 +25,10 @@ export const fileExists = (uri: string): Promise<boolean> =>
     () => true,
     () => false,
   );
+
+/** The body of a request that sends a file. */
+export async function fileBody({ uri, type }: SentFile): Promise<Blob> {
+  const content = await (await fetch(uri)).blob();
+  if (content.size === 0) throw new Error('The file is empty');
+  return content.slice(0, content.size, type);
+}

@@ -1,3 +1,4 @@
+import { explainWriteFailure } from '../files/localFiles';
 import type { LocalImage, ResizeOptions } from './imageTypes';
 
 /** Writes a JPEG copy that fits the given size, under a new unique name. Never enlarges. */
@@ -6,16 +7,11 @@ export async function resizeToJpeg(
   { maxWidth, maxHeight, quality }: ResizeOptions,
 ): Promise<LocalImage> {
   const { default: resizer } = await import('@bam.tech/react-native-image-resizer');
-  const { uri, name } = await resizer.createResizedImage(
-    source,
-    maxWidth,
-    maxHeight,
-    'JPEG',
-    quality,
-    0,
-    undefined,
-    false,
-    { mode: 'contain', onlyScaleDown: true },
+  const { uri, name } = await explainWriteFailure(
+    resizer.createResizedImage(source, maxWidth, maxHeight, 'JPEG', quality, 0, undefined, false, {
+      mode: 'contain',
+      onlyScaleDown: true,
+    }),
   );
   return { uri, name };
 }

@@ -1,3 +1,6 @@
+import type { SentFile } from '../files/fileTypes';
+import { fileBody } from '../files/localFiles';
+
 /** Milliseconds without progress after which an upload fails. */
 const STALL_TIME = 30_000;
 
@@ -19,13 +22,11 @@ const NO_RESPONSE: PutResult = { status: 0, statusText: '', text: '' };
 /** Uploads a file of the device as the body of a PUT, however long it takes, with only the given headers. */
 export async function putFile(
   url: string,
-  file: { readonly uri: string; readonly type: string; readonly name?: string },
+  file: SentFile,
   headers: Readonly<Record<string, string>>,
   { onProgress, signal }: Transfer = {},
 ): Promise<PutResult> {
-  // On a phone the blob stays in native memory.
-  const body = await (await fetch(file.uri.startsWith('/') ? `file://${file.uri}` : file.uri)).blob();
-  if (body.size === 0) throw new Error('The file is empty');
+  const body = await fileBody(file);
   if (signal?.aborted) return NO_RESPONSE;
   return new Promise((resolve) => {
     const request = new XMLHttpRequest();
@@ -56,7 +57,6 @@ export async function putFile(
     request.open('PUT', url);
     for (const [name, value] of Object.entries({ ...headers, 'Content-Type': file.type }))
       request.setRequestHeader(name, value);
-    const { name, type } = file;
-    request.send(name ? new File([body], name, { type }) : body.slice(0, body.size, type));
+    request.send(body);
   });
 }

@@ -1,3 +1,4 @@
+import { remindOfAwaitedAnswers } from '@kovani/app/store/awaitedAnswers';
 import { restoreQuestionLanguages } from '@kovani/app/store/slices/questionLanguages';
 import { resumeAnswerQueues } from '@kovani/app/store/slices/quiz';
 import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
@@ -6,7 +7,7 @@ import { store } from './appStore';
 
 /**
  * Brings back what an earlier run left on the phone, once it is known whose it is: the languages chosen for questions,
- * and test answers, which are sent.
+ * test answers, which are sent, and the word that a test awaits answers written on paper.
  */
 export function resumeEarlierRun(): Subscription {
   let latestUid = '';
@@ -15,6 +16,7 @@ export function resumeEarlierRun(): Subscription {
     if (uid && uid !== latestUid) {
       store.dispatch(restoreQuestionLanguages());
       store.dispatch(resumeAnswerQueues());
+      store.dispatch(remindOfAwaitedAnswers());
     }
     latestUid = uid;
   };

@@ -3,6 +3,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
+import { StorageFullError } from '@kovani/platform/files/fileTypes';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
@@ -74,13 +75,17 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     const transfer = new AbortController();
     this.#transfer = transfer;
     const cancelOffer = this.after(SLOW_AFTER, () => this.#change({ restart: () => transfer.abort() }));
-    const url = await start(transfer.signal).catch(() => null);
+    let message: string | undefined;
+    const url = await start(transfer.signal).catch((error) => {
+      // Unlike a failed request, a failed transfer shows no message by itself.
+      message = error instanceof StorageFullError ? error.message : UPLOAD_FAILURE;
+      return undefined;
+    });
     cancelOffer();
     if (this.state.restart) this.#change({ restart: undefined });
-    if (url !== null || this.#hasLeft) return url ?? undefined;
+    if (!message || this.#hasLeft) return url;
     if (transfer.signal.aborted) return this.upload(start);
-    // Unlike a failed request, a failed transfer shows no message by itself.
-    this.props.raiseError(UPLOAD_FAILURE);
+    this.props.raiseError(message);
     return undefined;
   }
 

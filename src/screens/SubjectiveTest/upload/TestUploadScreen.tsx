@@ -4,6 +4,7 @@ import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
+import { awaitAnswers } from '@kovani/app/store/awaitedAnswers';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { fetchSessionDetails, selectPaperSession, skipUpload } from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
@@ -30,7 +31,7 @@ import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
 import { readSessionParams } from './HandInScreen';
-import { deletePhotos, storedPhotos } from './keptPhotos';
+import { deletePhotos, hasPhotos } from './keptPhotos';
 
 /** The server counts whole minutes, so up to one may be left when the countdown ends. */
 const ROUNDING = 60_000;
@@ -40,6 +41,7 @@ const GRACE = 10 * 60_000;
 const MAX_WAIT = 24 * 60 * 60_000;
 
 const actions = {
+  awaitAnswers,
   reloadSession: (sessionUid: string) => quietly(fetchSessionDetails(sessionUid)),
   skipUpload,
   raiseError,
@@ -95,7 +97,8 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   #cancelWait = () => {};
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
+    const { navigation, sessionUid, quizUid } = this.props;
+    this.props.awaitAnswers(sessionUid, quizUid);
     navigation.setBusy(true);
     navigation.setParams({ showSkipUploadBs: this._goBack, onClose: this.#leave });
     this.addSubscriptions(
@@ -136,8 +139,8 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
    * Waits for answers that are being chosen, listed or sent: the server decides whether they are too late.
    */
   #declineIfIdle() {
-    this.whenResolved(storedPhotos(this.props.sessionUid), (photos) => {
-      if (this.props.navigation.isFocused() && !this.#isPicking && photos.length === 0) this.#decline();
+    this.whenResolved(hasPhotos(this.props.sessionUid), (hasAnswers) => {
+      if (this.props.navigation.isFocused() && !this.#isPicking && !hasAnswers) this.#decline();
     });
   }
 

@@ -16,19 +16,20 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
 import { TwoActionBottomSheet } from '../dialogs';
 import { HandInScreen, type HandInState, handInActions } from './HandInScreen';
-import { imagePickerHelper } from './imagePickerHelper';
-import { keepPhotos, keptPhotos } from './keptPhotos';
+import { imagePickerHelper, type PickedImage } from './imagePickerHelper';
+import { keepPhotos, keptPhotos, pickPurpose } from './keptPhotos';
 import { UploadProgress } from './UploadProgress';
 
 interface State extends HandInState {
   readonly imageUriList: readonly string[];
-  readonly isCapturing?: boolean;
+  readonly isCapturing: boolean;
   /** What the learner is asked to confirm: handing in, or deleting a page. */
   readonly question?: 'handIn' | { readonly deletes: string };
 }
 
 class UploadImageScreen extends HandInScreen<State> {
-  override state: State = { imageUriList: [] };
+  /** A photo may still be coming from before Android ended the app. */
+  override state: State = { imageUriList: [], isCapturing: true };
   /** Public URLs by local URL, so that a retry sends only what is missing. */
   readonly #uploaded = new Map<string, string>();
   /** What the learner has agreed to hand in, so that a retry doesn't ask again. */
@@ -48,6 +49,7 @@ class UploadImageScreen extends HandInScreen<State> {
     this.whenResolved(keptPhotos(this.sessionUid), (kept) =>
       this.setState(({ imageUriList }) => ({ imageUriList: [...kept, ...imageUriList] })),
     );
+    this.whenResolved(imagePickerHelper.resume(pickPurpose(this.sessionUid)), this.#list);
   }
 
   override componentDidUpdate(_previous: unknown, before: State) {
@@ -57,16 +59,19 @@ class UploadImageScreen extends HandInScreen<State> {
     if (navigation.state.params.enable !== this.#canSubmit) navigation.setParams({ enable: this.#canSubmit });
   }
 
-  readonly #takePhoto = () => {
+  #pickPhoto(useCamera: boolean) {
     if (this.state.isCapturing || this.#isHandingIn) return;
     this.setState({ isCapturing: true });
-    this.whenResolved(imagePickerHelper.pickAndCrop(true), ({ uri, error }) => {
-      this.setState(({ imageUriList }) => ({
-        isCapturing: false,
-        imageUriList: uri ? [...imageUriList, uri] : imageUriList,
-      }));
-      if (error && !error.isCancelled) this.props.raiseError(error.readableMessage);
-    });
+    const purpose = pickPurpose(this.sessionUid);
+    this.whenResolved(imagePickerHelper.pickAndCrop(useCamera, undefined, undefined, purpose), this.#list);
+  }
+
+  readonly #list = ({ uri, error }: PickedImage) => {
+    this.setState(({ imageUriList }) => ({
+      isCapturing: false,
+      imageUriList: uri ? [...imageUriList, uri] : imageUriList,
+    }));
+    if (error && !error.isCancelled) this.props.raiseError(error.readableMessage);
   };
 
   #delete(uri: string) {
@@ -182,9 +187,22 @@ class UploadImageScreen extends HandInScreen<State> {
             subTitle="Your uploaded answers will appear here"
           />
         )}
-        <KvTouchable aria-label="Take a photo" style={styles.camera} onPress={this.#takePhoto}>
-          <Icon name="photo-camera" color={theme.colors.onAccent} />
-        </KvTouchable>
+        <KvView style={styles.sources}>
+          <KvTouchable
+            aria-label="Choose from gallery"
+            style={[styles.source, styles.gallery]}
+            onPress={() => this.#pickPhoto(false)}
+          >
+            <Icon name="photo-library" color="success" />
+          </KvTouchable>
+          <KvTouchable
+            aria-label="Take a photo"
+            style={[styles.source, styles.camera]}
+            onPress={() => this.#pickPhoto(true)}
+          >
+            <Icon name="photo-camera" color={theme.colors.onAccent} />
+          </KvTouchable>
+        </KvView>
         {(submission === 'uploading' || submission === 'sending') && <UploadProgress onRestart={restart} />}
         {question && this.#renderQuestion(question)}
         {this.renderSuccess()}
@@ -216,17 +234,16 @@ const sheets = themedSheets((colors) => ({
   },
   number: { left: T.SPACING_TINY },
   delete: { right: T.SPACING_TINY },
-  camera: {
+  sources: {
     position: 'absolute',
     right: T.SPACING_SMALL,
     bottom: T.SPACING_MEDIUM,
-    width: 56,
-    height: 56,
-    borderRadius: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.success,
+    flexDirection: 'row',
+    gap: T.SPACING_SMALL,
   },
+  source: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
+  gallery: { borderWidth: T.BORDER_WIDTH, borderColor: colors.success, backgroundColor: colors.cardBg },
+  camera: { backgroundColor: colors.success },
 }));
 
 export default connectScreen('UploadImageScreen', null, handInActions, UploadImageScreen);

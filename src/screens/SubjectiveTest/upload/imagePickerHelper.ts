@@ -1,5 +1,7 @@
-import { keepInDocuments } from '@kovani/platform/files/localFiles';
+import { StorageFullError } from '@kovani/platform/files/fileTypes';
+import { deleteFile, explainWriteFailure, keepInDocuments } from '@kovani/platform/files/localFiles';
 import { imageUpload } from '@kovani/platform/host';
+import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
 import { imageUploader } from './imageUploader';
@@ -9,7 +11,8 @@ const PICK_CANCELLED = 'User cancelled image picker';
 /** A larger photo is shrunk before the crop screen has to decode it. */
 const MAX_PHOTO_BYTES = 3_000_000;
 
-interface PickedImage {
+/** Without either field, there is none. */
+export interface PickedImage {
   readonly uri?: string;
   readonly error?: {
     readonly actual: string;
@@ -28,16 +31,32 @@ async function shrink(photo: LocalImage): Promise<LocalImage> {
 
 async function crop(uri: string, afterCrop?: () => void): Promise<string> {
   try {
-    return (await imageUpload.cropImage?.(uri)) ?? uri;
+    return (await explainWriteFailure(Promise.resolve(imageUpload.cropImage?.(uri)))) ?? uri;
   } finally {
     afterCrop?.();
   }
 }
 
+/** Fits the photo, and resolves with a copy that outlasts the cache. */
+const keep = async (uri: string) => keepInDocuments(await imageUploader.resizeImage({ uri }));
+
+function failed(error: unknown, verb: string, detail = ''): PickedImage {
+  const text = error instanceof Error ? error.message : String(error);
+  const isStorageFull = error instanceof StorageFullError;
+  return {
+    error: {
+      actual: text + detail,
+      readableMessage: isStorageFull ? text : `Failed to ${verb} an image`,
+      // The host only says that it has no cropped image.
+      isCancelled: text === PICK_CANCELLED || (verb === 'crop' && !isStorageFull),
+    },
+  };
+}
+
 export const imagePickerHelper = {
-  /** Rejects if the learner cancels. */
-  async pick(useCamera: boolean): Promise<LocalImage> {
-    const photo = await imageUploader.chooseImage(useCamera);
+  /** Rejects if the learner cancels. `purpose` is explained at `pickImage`. */
+  async pick(useCamera: boolean, purpose?: string): Promise<LocalImage> {
+    const photo = await imageUploader.chooseImage(useCamera, purpose);
     if (!photo) throw new Error(PICK_CANCELLED);
     return photo;
   },
@@ -47,26 +66,40 @@ export const imagePickerHelper = {
     useCamera: boolean,
     afterPick?: () => void,
     afterCrop?: () => void,
+    purpose = 'photo',
   ): Promise<PickedImage> {
-    let step = { verb: useCamera ? 'capture' : 'select', detail: '' };
+    const copies = new Set<string>();
+    let verb = useCamera ? 'capture' : 'select';
+    let detail = '';
     try {
-      const photo = await imagePickerHelper.pick(useCamera);
+      const photo = await imagePickerHelper.pick(useCamera, purpose);
       afterPick?.();
       const { uri } = await shrink(photo);
-      step = { verb: 'crop', detail: `. Compressed Image uri: ${uri}` };
+      copies.add(uri);
+      [verb, detail] = ['crop', `. Compressed Image uri: ${uri}`];
       const cropped = await crop(uri, afterCrop);
-      step = { verb: 'resize', detail: `. Cropped Image uri: ${cropped}` };
-      return { uri: await keepInDocuments(await imageUploader.resizeImage({ uri: cropped })) };
+      copies.add(cropped);
+      [verb, detail] = ['resize', `. Cropped Image uri: ${cropped}`];
+      return { uri: await keep(cropped) };
     } catch (error) {
-      const text = error instanceof Error ? error.message : String(error);
-      return {
-        error: {
-          actual: text + step.detail,
-          readableMessage: `Failed to ${step.verb} an image`,
-          // The host only says that it has no cropped image.
-          isCancelled: text === PICK_CANCELLED || step.verb === 'crop',
-        },
-      };
+      return failed(error, verb, detail);
+    } finally {
+      await Promise.all([endPick(purpose), ...[...copies].map(deleteFile)]);
+    }
+  },
+
+  /** Keeps the photo that was being picked or cropped when Android ended the app. Never rejects. */
+  async resume(purpose: string): Promise<PickedImage> {
+    const photo = await interruptedPick(purpose);
+    if (!photo) return {};
+    try {
+      const uri = await keep(photo.uri);
+      await endPick(purpose);
+      return { uri };
+    } catch (error) {
+      // With more room, it can be kept the next time.
+      if (!(error instanceof StorageFullError)) await endPick(purpose);
+      return failed(error, 'resize');
     }
   },
 };

@@ -1,5 +1,7 @@
 import { storage } from '@kovani/app/services/storage';
+import { forgetAwaitedAnswers } from '@kovani/app/store/awaitedAnswers';
 import { deleteFile, fileExists } from '@kovani/platform/files/localFiles';
+import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
 import { parseJson, readNumber, readRecord } from '@kovani/platform/read';
 
 // A phone with little memory ends the app while the camera is open, so the list of photos is stored.
@@ -13,6 +15,14 @@ const ABANDONED_AFTER_MS = 30 * 86_400_000;
 
 export const storedPhotos = async (sessionUid: string) =>
   (await storage.get(keyOf(sessionUid)))?.split('\n').filter(Boolean) ?? [];
+
+/** For `pickImage`. */
+export const pickPurpose = (sessionUid: string) => `answers/${sessionUid}`;
+
+/** Whether the learner has taken photos for this session, also one that isn't listed yet. */
+export const hasPhotos = async (sessionUid: string): Promise<boolean> =>
+  (await storedPhotos(sessionUid)).length > 0 ||
+  (await interruptedPick(pickPurpose(sessionUid))) !== undefined;
 
 export async function keepPhotos(sessionUid: string, uris: readonly string[]): Promise<void> {
   await Promise.all([storage.set(keyOf(sessionUid), uris.join('\n')), deleteAbandonedPhotos(sessionUid)]);
@@ -41,7 +51,13 @@ export async function keptPhotos(sessionUid: string): Promise<readonly string[]>
   return uris.filter((_, index) => exists[index]);
 }
 
+/** The session's answers are handed in, declined or abandoned. */
 export async function deletePhotos(sessionUid: string): Promise<void> {
-  const [uris] = await Promise.all([storedPhotos(sessionUid), storage.remove(keyOf(sessionUid))]);
+  const [uris] = await Promise.all([
+    storedPhotos(sessionUid),
+    storage.remove(keyOf(sessionUid)),
+    endPick(pickPurpose(sessionUid)),
+    forgetAwaitedAnswers(sessionUid),
+  ]);
   uris.forEach(deleteFile);
 }
