@@ -50,8 +50,9 @@ const activities: readonly Activity[] = [
       await learner.tap('Yes');
       await learner.photographAnswers();
     },
-    nextUrl: `/test/${openTestOnPaper.uid}?meta=1`,
     async goOn({ learner }) {
+      await learner.see('Your test is waiting for your written answers.');
+      await learner.tap('Upload');
       await learner.tap('Take photos');
       await learner.see('Page 1');
       await learner.handInPhotos();

@@ -23,6 +23,8 @@ import {
   setLocalImageUrl,
   type UnsentDoubt,
 } from '@kovani/class-player/store/slices/doubts';
+import { failureText } from '@kovani/platform/files/fileTypes';
+import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
 import {
   readNumber,
   readOptionalText,
@@ -74,26 +76,48 @@ export const restoreDraft =
     }
   };
 
-export const attachImage =
-  (source: 'CAMERA' | 'PHONE_GALLERY'): ClassThunk<Promise<void>> =>
+/** For `pickImage`. */
+const pickPurpose = ({ classData: { userId, lessonId, lessonData } }: ClassState) =>
+  `doubt/${userId}/${readText(lessonData.uid, lessonId)}`;
+
+/** Uploads the image that `pick` resolves with, if any, and attaches it to the draft. */
+const attach =
+  (pick: (purpose: string) => Promise<string | undefined>): ClassThunk<Promise<void>> =>
   async (dispatch, getState) => {
-    if (getState().doubts.isUploadingImage) return;
-    dispatch(setDoubtSource(source));
+    const purpose = pickPurpose(getState());
     dispatch(setIsUploadingImage(true));
     try {
-      const uri = await (source === 'CAMERA' ? pickImageFromCamera() : pickImageFromGallery());
+      const uri = await pick(purpose);
       if (!uri) return dispatch(removeDraftImage());
       dispatch(setIsImageUploadDialogOpen(false));
       const { imageUrl, localImageUrl } = await processLocalImage(uri);
       dispatch(setImageUrl(imageUrl));
       dispatch(setLocalImageUrl(localImageUrl));
-    } catch {
+    } catch (error) {
       dispatch(removeDraftImage());
-      showToast(DOUBTS.ERROR_UPLOAD);
+      showToast(failureText(error, DOUBTS.ERROR_UPLOAD));
     } finally {
+      await endPick(purpose);
       dispatch(setIsUploadingImage(false));
     }
   };
+
+export const attachImage =
+  (source: 'CAMERA' | 'PHONE_GALLERY'): ClassThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    if (getState().doubts.isUploadingImage) return;
+    dispatch(setDoubtSource(source));
+    await dispatch(attach(source === 'CAMERA' ? pickImageFromCamera : pickImageFromGallery));
+  };
+
+/** Attaches the photo that the learner was taking when Android ended the app. */
+export const resumeAttaching = (): ClassThunk<Promise<void>> => async (dispatch, getState) => {
+  const photo = await interruptedPick(pickPurpose(getState()));
+  const { imageUrl, isUploadingImage } = getState().doubts;
+  if (!photo || imageUrl || isUploadingImage) return;
+  dispatch(setDoubtSource('CAMERA'));
+  await dispatch(attach(async () => photo.uri));
+};
 
 function reportPosted({ doubts, classData }: ClassState, text: string) {
   const properties = {

@@ -12,7 +12,7 @@ import {
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FIRST_PAGE, requestDoubts } from './doubtsRouter';
-import { readDraft, restoreDraft } from './draft';
+import { readDraft, restoreDraft, resumeAttaching } from './draft';
 import { DOUBTS } from './strings';
 
 const { DOUBTS_GUIDELINES_DONE, DOUBTS_WALK_THROUGH_DONE } = ASYNC_STORAGE_KEYS;
@@ -62,6 +62,8 @@ export function startDoubts(session: ClassSession): void {
     kind: 'DOUBT',
     read: readDraft,
     restore: (draft) => store.dispatch(restoreDraft(draft)),
+  }).then(() => {
+    if (!scope.isDisposed) store.dispatch(resumeAttaching());
   });
   deliverToRoom(session, {
     select: ({ doubts }) => doubts.unsentDoubts,

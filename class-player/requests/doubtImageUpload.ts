@@ -10,9 +10,9 @@ import { getUrl } from './serverUrls';
 export const SCREENSHOT_FAILURE_CASE = byName('SIGNED_URL', 'UPLOAD');
 
 /** Resolves with the image's URL on the device, or with undefined if the learner cancels. */
-export const pickImageFromGallery = async () => (await pickImage('gallery'))?.uri;
+export const pickImageFromGallery = async (purpose?: string) => (await pickImage('gallery', purpose))?.uri;
 
-export const pickImageFromCamera = async () => (await pickImage('camera'))?.uri;
+export const pickImageFromCamera = async (purpose?: string) => (await pickImage('camera', purpose))?.uri;
 
 export const resizeImage = ({ uri }: { readonly uri: string }) =>
   resizeToJpeg(uri, { maxWidth: 720, maxHeight: 720, quality: 75 });

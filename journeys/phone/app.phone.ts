@@ -36,6 +36,31 @@ it('hands in a paper test as photos', async () => {
   await screen.see('Successfully uploaded');
 });
 
+it('lists the photo that was taken while Android ended the app, and leaves no copies', async () => {
+  const first = openPhone({ url: paperTest });
+  await first.screen.tap('Finish');
+  await first.screen.tap('Yes');
+  await first.screen.tap('Take photos');
+  await first.screen.tap('Choose from gallery');
+  await first.screen.see('Page 1');
+  first.pictures.next = 'lose';
+  await first.screen.tap('Take a photo');
+
+  const { screen, phone } = openPhone({}, first);
+  await screen.see('Your test is waiting for your written answers.');
+  await screen.tap('Upload');
+  await screen.tap('Take photos');
+  await screen.see('Page 2');
+  expect([...phone.files].filter(([path]) => /jpe?g/i.test(path))).toEqual([
+    [expect.stringContaining('/data/files/'), expect.stringContaining('photo 1')],
+    [expect.stringContaining('/data/files/'), expect.stringContaining('photo 2')],
+  ]);
+  await screen.tap('Submit');
+  await screen.tap('Hand in');
+  await screen.see('Successfully uploaded');
+  expect([...phone.files.keys()]).toEqual([]);
+});
+
 it('hands in a paper test as a PDF', async () => {
   const { screen, documents } = openPhone({ url: paperTest });
   await screen.tap('Finish');

@@ -24,7 +24,7 @@ it('copies a picked PDF to a unique name, and moves it out of the cache', async 
 });
 
 it('distinguishes a cancelled picker from a failed one', async () => {
-  const { load, documents, pictures, phone, finish } = simulatePhone();
+  const { load, documents, pictures, finish } = simulatePhone();
   const { pickPdf } = load<LocalFiles>('platform/files/localFiles.ts');
   const { pickImage } = load<Pictures>('platform/media/imagePicker.ts');
   documents.next = undefined;
@@ -33,10 +33,23 @@ it('distinguishes a cancelled picker from a failed one', async () => {
   expect(await finish(pickImage('gallery'))).toBeUndefined();
   pictures.next = 'fail';
   await expect(finish(pickImage('gallery'))).rejects.toMatchObject({ message: 'No Activity found' });
+});
+
+it('says how to allow the camera, and that the storage is full', async () => {
+  const { load, documents, pictures, phone, finish } = simulatePhone();
+  const { pickPdf } = load<LocalFiles>('platform/files/localFiles.ts');
+  const { pickImage } = load<Pictures>('platform/media/imagePicker.ts');
+  phone.isStorageFull = true;
+  const failure = { message: expect.stringContaining('storage is almost full') };
+  await expect(finish(pickImage('camera'))).rejects.toMatchObject(failure);
+  await expect(finish(pickImage('gallery'))).rejects.toMatchObject(failure);
+  documents.next = { name: 'paper.pdf', content: '%PDF-1.1' };
+  await expect(finish(pickPdf())).rejects.toMatchObject(failure);
+
   phone.refused.add('android.permission.CAMERA');
-  await expect(finish(pickImage('camera'))).rejects.toMatchObject({
-    message: expect.stringContaining('CAMERA'),
-  });
+  pictures.next = 'take';
+  expect(await finish(pickImage('camera'))).toBeUndefined();
+  expect(phone.dialogs).toMatchObject([{ title: 'Allow the camera', buttons: ['Open settings', 'Not now'] }]);
 });
 
 it('takes a photo and shrinks it', async () => {

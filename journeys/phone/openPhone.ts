@@ -6,9 +6,10 @@ import { type LaunchProperties, launchProperties, learnerOf } from '../../sample
 import { createModules } from '../../sample/host/modules';
 import { openHouseProperties } from '../../sample/host/openHouse';
 import { phone as hostApp, openLayer, resetPhone } from '../../sample/host/phoneState';
-import { createService } from '../../sample/service';
+import { createService, type SampleService } from '../../sample/service';
 import { replaceMediaEngine } from '../../sample/service/classroom/gateway/loadMediaEngine';
 import { accessToken } from '../../sample/service/world/learners';
+import type { Phone } from './native/Phone';
 import { simulatePhone } from './simulator/simulatePhone';
 
 /** What the sample's host sends. */
@@ -23,9 +24,15 @@ const HOST_EVENTS = [
   'Maximize',
 ] as const;
 
-/** Starts the app with these launch properties on a simulated phone, with the sample's host and service. */
-export function openPhone(given: LaunchProperties = {}) {
-  const service = createService();
+/**
+ * Starts the app with these launch properties on a simulated phone, with the sample's host and service. With `earlier`,
+ * it is the same phone, which has ended the app meanwhile.
+ */
+export function openPhone(
+  given: LaunchProperties = {},
+  earlier?: { readonly service: SampleService; readonly phone: Phone },
+) {
+  const service = earlier?.service ?? createService();
   const viewer = { world: service.world, state: service.world.stateOf(learnerOf(given)), urls: settings };
 
   /** The host's network layer signs the player's requests. */
@@ -55,6 +62,7 @@ export function openPhone(given: LaunchProperties = {}) {
     },
   });
   const { phone, load, mediaEngine } = simulated;
+  if (earlier) phone.restore(earlier.phone);
   replaceMediaEngine(mediaEngine);
   // The host loads the home ahead.
   vi.stubGlobal('fetch', (url: string, options: RequestInit) => phone.fetch(new Request(url, options)));

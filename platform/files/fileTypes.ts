@@ -16,10 +16,13 @@ export interface SentFile {
   readonly name?: string;
 }
 
-/** Its message is for the learner. */
+/** Its message is for the learner, in place of one that names no reason. */
 export class StorageFullError extends Error {
   override readonly message = 'Your phone’s storage is almost full. Free up some space, then try again.';
 }
+
+export const failureText = (error: unknown, otherwise: string): string =>
+  error instanceof StorageFullError ? error.message : otherwise;
 
 export interface PdfViewProps {
   readonly url: string;

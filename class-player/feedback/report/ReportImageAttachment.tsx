@@ -13,15 +13,16 @@ interface Props {
   readonly uri: string;
   readonly isUploading: boolean;
   readonly onChange: (uri: string) => void;
+  readonly onError: (failure: unknown) => void;
 }
 
-export function ReportImageAttachment({ testID, uri, isUploading, onChange }: Props) {
+export function ReportImageAttachment({ testID, uri, isUploading, onChange, onError }: Props) {
   const { TEXT_PRIMARY, TEXT_SECONDARY, BORDER, BG_MAIN, WHITE } = usePlayerTheme();
   const [isSelecting, setSelecting] = useState(false);
 
   async function onAttach() {
     setSelecting(true);
-    const picked = await pickImageFromGallery().catch(() => undefined);
+    const picked = await pickImageFromGallery().catch(onError);
     setSelecting(false);
     if (picked) onChange(picked);
   }

@@ -7,6 +7,7 @@ import { processLocalImage } from '@kovani/class-player/requests/doubtImageUploa
 import { modifyState, type PersistentStateNames } from '@kovani/class-player/storage/persistentState';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { failureText } from '@kovani/platform/files/fileTypes';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
@@ -82,6 +83,7 @@ export function ReportIssueModal(props: Props) {
               uri={report.imageUri}
               isUploading={report.isUploading}
               onChange={report.changeImage}
+              onError={report.showImageFailure}
             />
             <View style={STYLES.send}>
               <PlayerButton
@@ -122,10 +124,10 @@ function useReport({ initialData = {}, stateName, validate = () => '', onSend }:
     let isCurrent = true;
     processLocalImage(imageUri).then(
       (image) => isCurrent && setImageUrl(image.imageUrl),
-      () => {
+      (failure) => {
         if (!isCurrent) return;
         setImageUri('');
-        setError(IMAGE_FAILED);
+        setError(failureText(failure, IMAGE_FAILED));
       },
     );
     return () => {
@@ -144,6 +146,7 @@ function useReport({ initialData = {}, stateName, validate = () => '', onSend }:
       setError(problem);
       if (!problem) modifyState(stateName, { text: typed });
     },
+    showImageFailure: (failure: unknown) => setError(failureText(failure, IMAGE_FAILED)),
     changeImage(uri: string) {
       setImageUri(uri);
       setImageUrl('');

@@ -35,7 +35,10 @@ export class Phone {
   readonly files = new Map<string, string>();
   /** The video players on the screen, by the tags of their views. */
   readonly players = new Map<number, Player>();
-  /** Android's permissions that the learner refuses. */
+  /** What AsyncStorage holds. */
+  readonly stored = new Map<string, string>();
+  isStorageFull = false;
+  /** Android's permissions that the learner has refused for good. */
   readonly refused = new Set<string>();
   readonly toasts: string[] = [];
   readonly dialogs: Dialog[] = [];
@@ -100,8 +103,15 @@ export class Phone {
     this.#unfinished.clear();
   }
 
+  /** Goes on from what another start of the app has left on the phone. */
+  restore({ files, stored }: Phone): void {
+    for (const [path, content] of files) this.files.set(path, content);
+    for (const [key, value] of stored) this.stored.set(key, value);
+  }
+
   /** Creates a file, and returns its URL. */
   writeFile(path: string, content: string): string {
+    if (this.isStorageFull && content) throw new Error('write failed: ENOSPC (No space left on device)');
     this.files.set(path, content);
     return `file://${encodeURI(path)}`;
   }

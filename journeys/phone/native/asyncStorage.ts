@@ -1,7 +1,7 @@
 type Done = (problem: null, result?: unknown) => void;
 
 /** Below @react-native-async-storage/async-storage. */
-export function createAsyncStorage(stored = new Map<string, string>()) {
+export function createAsyncStorage(stored: Map<string, string>) {
   return {
     multiGet: (keys: readonly string[], done: Done) =>
       done(

@@ -20,6 +20,18 @@ export function createBlobUtil(phone: Phone) {
 
     unlink: (path: string, done: Done) =>
       files.delete(pathOf(path)) ? done(null, true) : done(`Failed to delete '${path}'`, false),
+    df: (done: Done) =>
+      // What Android keeps for itself counts as free.
+      done(null, {
+        internal_free: phone.isStorageFull ? '134217728' : '9000000000',
+        internal_total: '64000000000',
+      }),
+    async ls(path: string) {
+      const names = [...files.keys()]
+        .filter((file) => file.startsWith(`${path}/`))
+        .map((file) => file.slice(path.length + 1).split('/')[0]);
+      return [...new Set(names)];
+    },
     exists: (path: string, done: Done) => done(files.has(pathOf(path)), false),
     mv(from: string, to: string, done: Done) {
       const content = files.get(pathOf(from));

@@ -40,7 +40,12 @@ export function createDocumentPicker(phone: Phone, documents: Documents) {
         if (content === undefined) {
           return { status: 'error', copyError: `No content provider: ${sourceUri}`, sourceUri };
         }
-        return { status: 'success', localUri: phone.writeFile(`${folder}/${fileName}`, content), sourceUri };
+        try {
+          const localUri = phone.writeFile(`${folder}/${fileName}`, content);
+          return { status: 'success', localUri, sourceUri };
+        } catch (problem) {
+          return { status: 'error', copyError: String(problem), sourceUri };
+        }
       });
     },
     isKnownType: (_kind: string, value: string) => ({

@@ -41,7 +41,7 @@ export function createNativeModules(connections: Connections, isLandscape = fals
     ImageResizer: createImageResizer(phone),
     InCallManager: createInCallManager(phone),
     ReactNativeBlobUtil: createBlobUtil(phone),
-    RNCAsyncStorage: createAsyncStorage(),
+    RNCAsyncStorage: createAsyncStorage(phone.stored),
     RNCClipboard: { getString: async () => '', setString() {}, addListener() {}, removeListeners() {} },
     RNCNetInfo: createNetInfo(phone),
     RNCSafeAreaContext: { getConstants: () => ({ initialWindowMetrics: windowMetrics }) },

@@ -9,6 +9,7 @@ interface Blob {
 interface RequestBody {
   readonly string?: string;
   readonly blob?: Blob;
+  readonly uri?: string;
 }
 
 /** React Native's Networking, BlobModule and FileReaderModule. A blob stays on this side. */
@@ -23,6 +24,12 @@ export function createNetworking(phone: Phone) {
   }
   const read = ({ blobId, offset, size }: Blob) => blobs.get(blobId)?.slice(offset, offset + size) ?? '';
 
+  function readFile(uri: string): string {
+    const content = phone.files.get(pathOf(uri));
+    if (content === undefined) throw new Error(`Could not retrieve file for uri ${uri}`);
+    return content;
+  }
+
   async function send(
     method: string,
     url: string,
@@ -35,26 +42,18 @@ export function createNetworking(phone: Phone) {
       if (!aborted.has(id)) phone.emit(event, [id, ...details]);
     };
     try {
-      if (!/^https?:/.test(url) && responseType === 'blob') {
-        const content = phone.files.get(pathOf(url));
-        if (content === undefined) throw new Error(`${url}: open failed: ENOENT`);
-        tell('didReceiveNetworkResponse', 200, {}, url);
-        const name = pathOf(url).split('/').at(-1);
-        tell('didReceiveNetworkData', { ...keep(content), type: 'image/jpeg', name, lastModified: 0 });
-      } else {
-        const hasBody = !/^(GET|HEAD)$/i.test(method);
-        const text = data?.blob ? read(data.blob) : data?.string;
-        const request = new Request(url, {
-          method,
-          headers: [...headers].map(([name, value]) => [name, value]),
-          body: hasBody ? text : undefined,
-        });
-        if (hasBody && text) tell('didSendNetworkData', text.length, text.length);
-        const response = await phone.fetch(request);
-        const received = await response.text();
-        tell('didReceiveNetworkResponse', response.status, Object.fromEntries(response.headers), url);
-        tell('didReceiveNetworkData', responseType === 'blob' ? keep(received) : received);
-      }
+      const hasBody = !/^(GET|HEAD)$/i.test(method);
+      const text = data?.uri ? readFile(data.uri) : data?.blob ? read(data.blob) : data?.string;
+      const request = new Request(url, {
+        method,
+        headers: [...headers].map(([name, value]) => [name, value]),
+        body: hasBody ? text : undefined,
+      });
+      if (hasBody && text) tell('didSendNetworkData', text.length, text.length);
+      const response = await phone.fetch(request);
+      const received = await response.text();
+      tell('didReceiveNetworkResponse', response.status, Object.fromEntries(response.headers), url);
+      tell('didReceiveNetworkData', responseType === 'blob' ? keep(received) : received);
       tell('didCompleteNetworkResponse', null, false);
     } catch (problem) {
       tell('didCompleteNetworkResponse', problem instanceof Error ? problem.message : String(problem), false);

@@ -15,7 +15,7 @@ type OnAction = (action: string, button?: number) => void;
 
 /** React Native's modules for Android's own dialogs, toasts and permissions. */
 export function createSystemDialogs(phone: Phone) {
-  const ask = async (permission: string) => (phone.refused.has(permission) ? 'denied' : GRANTED);
+  const ask = async (permission: string) => (phone.refused.has(permission) ? 'never_ask_again' : GRANTED);
   return {
     PermissionsAndroid: {
       checkPermission: async (permission: string) => !phone.refused.has(permission),

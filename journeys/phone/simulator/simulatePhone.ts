@@ -112,7 +112,8 @@ export function simulatePhone({
 
   process.on('unhandledRejection', report);
   onTestFinished(async () => {
-    await vi.advanceTimersByTimeAsync(0);
+    // The timers of an app that the test has started anew are gone.
+    if (vi.isFakeTimers()) await vi.advanceTimersByTimeAsync(0);
     process.off('unhandledRejection', report);
     tree.dispose();
     vi.useRealTimers();

@@ -3,7 +3,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
-import { StorageFullError } from '@kovani/platform/files/fileTypes';
+import { failureText } from '@kovani/platform/files/fileTypes';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
@@ -78,7 +78,7 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     let message: string | undefined;
     const url = await start(transfer.signal).catch((error) => {
       // Unlike a failed request, a failed transfer shows no message by itself.
-      message = error instanceof StorageFullError ? error.message : UPLOAD_FAILURE;
+      message = failureText(error, UPLOAD_FAILURE);
       return undefined;
     });
     cancelOffer();

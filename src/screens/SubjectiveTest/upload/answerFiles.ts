@@ -1,7 +1,7 @@
 import { JPEG_TYPE, PDF_TYPE, uploadSigned } from '@kovani/app/services/signedUpload';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { getFileSignedUrl } from '@kovani/app/store/slices/subjectiveTest';
-import { type PickedDocument, StorageFullError } from '@kovani/platform/files/fileTypes';
+import { failureText, type PickedDocument } from '@kovani/platform/files/fileTypes';
 import { deleteFile, pickPdf } from '@kovani/platform/files/localFiles';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
@@ -35,8 +35,7 @@ export async function pickAnswerPdf(): Promise<PickedPdf> {
     pickedDocuments.add(file.uri);
     return { file };
   } catch (error) {
-    if (error instanceof StorageFullError) return { readableMessage: error.message };
-    return { readableMessage: 'This file could not be opened. Please try again.' };
+    return { readableMessage: failureText(error, 'This file could not be opened. Please try again.') };
   }
 }
 

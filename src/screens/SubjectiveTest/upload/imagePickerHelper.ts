@@ -1,4 +1,4 @@
-import { StorageFullError } from '@kovani/platform/files/fileTypes';
+import { failureText, StorageFullError } from '@kovani/platform/files/fileTypes';
 import { deleteFile, explainWriteFailure, keepInDocuments } from '@kovani/platform/files/localFiles';
 import { imageUpload } from '@kovani/platform/host';
 import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
@@ -46,7 +46,7 @@ function failed(error: unknown, verb: string, detail = ''): PickedImage {
   return {
     error: {
       actual: text + detail,
-      readableMessage: isStorageFull ? text : `Failed to ${verb} an image`,
+      readableMessage: failureText(error, `Failed to ${verb} an image`),
       // The host only says that it has no cropped image.
       isCancelled: text === PICK_CANCELLED || (verb === 'crop' && !isStorageFull),
     },

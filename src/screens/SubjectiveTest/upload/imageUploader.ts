@@ -11,8 +11,7 @@ const SIGNING_TIME_LIMIT = 30_000;
 /** Picks, fits and uploads a single image that belongs to no test session. */
 export const imageUploader = {
   /** Resolves with undefined if the learner cancels. */
-  chooseImage: (useCamera: boolean, purpose?: string) =>
-    pickImage(useCamera ? 'camera' : 'gallery', purpose),
+  chooseImage: (useCamera: boolean, purpose?: string) => pickImage(useCamera ? 'camera' : 'gallery', purpose),
 
   resizeImage: ({ uri }: { readonly uri: string }) =>
     resizeToJpeg(uri, { maxWidth: 1200, maxHeight: 1200, quality: 100 }),
