@@ -11,8 +11,8 @@ async function seeVideo({ screen, phone }: ReturnType<typeof openPhone>) {
   await screen.until(() => position() > start + 2, 'its progress');
 }
 
-function openClass(uid: string) {
-  const app = openPhone({ url: `/class/${uid}?liveClassMetaData={}` });
+function openClass(uid: string, earlier?: ReturnType<typeof openPhone>) {
+  const app = openPhone({ url: `/class/${uid}?liveClassMetaData={}` }, earlier);
   const { screen, libraries, service } = app;
   return {
     ...app,
@@ -54,6 +54,23 @@ it('joins a live class with picture, chat and poll, recovers the connection, and
   await seePicture();
   await screen.goBack();
   await screen.until(() => libraries.WebRTCModule.openConnections() === 0, 'the end of the connection');
+});
+
+it('attaches the photo to a doubt that was taken while Android ended the app', async () => {
+  const first = openClass(fixtures.liveClass.uid);
+  await first.seePicture();
+  await first.screen.tap('Doubts Tab Button');
+  await first.screen.tap('Got it');
+  await first.screen.tap('Ask a doubt');
+  await first.screen.tap('I agree');
+  await first.screen.tap('Add an image');
+  first.pictures.next = 'lose';
+  await first.screen.tap('Take a photo');
+
+  const { screen, phone } = openClass(fixtures.liveClass.uid, first);
+  await screen.tap('Doubts Tab Button');
+  await screen.see('Remove image');
+  expect([...phone.files.values()]).toEqual(['small photo 1']);
 });
 
 it('speaks in a class after raising a hand, and hears it again after the call', async () => {

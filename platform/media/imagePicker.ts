@@ -20,8 +20,7 @@ const pickedFiles = async () =>
 const note = (purpose: string, uri: string) => setItem(keyOf(purpose), uri).catch(() => {});
 
 /**
- * Resolves with undefined if the learner cancels, or has been told that the camera isn't allowed. Rejects if the picker
- * fails. With a `purpose`, which names the learner's attempt or class, the image outlasts the app's end until `endPick`.
+ * Resolves with undefined if the learner cancels or doesn't allow the camera. Rejects if the picker fails. With a `purpose`, which names the learner's attempt or class, the image outlasts the app's end until `endPick`.
  */
 export async function pickImage(source: ImageSource, purpose = ''): Promise<LocalImage | undefined> {
   const { launchCamera, launchImageLibrary } = await import('react-native-image-picker');
@@ -55,8 +54,8 @@ async function readResponse(
 ): Promise<LocalImage | undefined> {
   if (didCancel) return undefined;
   const { uri, fileName = 'image.jpg', width, height, fileSize } = assets?.[0] ?? {};
-  // A camera without room for the photo returns an empty file.
-  if (!uri || fileSize === 0) {
+  // A camera without room for the photo returns an empty file, which has no width.
+  if (!uri || (fileSize === 0 && !(width && width > 0))) {
     const failure = new Error(errorMessage ?? errorCode ?? 'The picker returned no image');
     return explainWriteFailure(Promise.reject(failure));
   }
