@@ -27,8 +27,8 @@ export const fileExists = (uri: string): Promise<boolean> =>
   );
 
 /** The body of a request that sends a file. */
-export async function fileBody({ uri, type }: SentFile): Promise<Blob> {
+export async function fileBody({ uri, type, name }: SentFile): Promise<Blob> {
   const content = await (await fetch(uri)).blob();
   if (content.size === 0) throw new Error('The file is empty');
-  return content.slice(0, content.size, type);
+  return name ? new File([content], name, { type }) : content.slice(0, content.size, type);
 }

@@ -2,7 +2,7 @@ import { UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
 import { navigate } from '@kovani/app/router/actions';
 import { learnerKey, storage } from '@kovani/app/services/storage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { parseJson, readRecord, readText } from '@kovani/platform/read';
+import { parseJson, readNumber, readRecord, readText } from '@kovani/platform/read';
 import type { Thunk } from './requestAction';
 import { type ErrorState, setNotice } from './slices/error';
 import type { NavRootState } from './slices/nav';
@@ -15,6 +15,8 @@ const AWAITED_ANSWERS = learnerKey('awaited_answers');
 const REMINDER = 'Your test is waiting for your written answers.';
 /** Late answers may still be accepted. */
 const GRACE = 10 * 60_000;
+/** How long to remind while the server doesn't tell the time left. */
+const MAX_AGE = 24 * 60 * 60_000;
 
 interface Root extends LearnerRootState, NavRootState {
   readonly error: ErrorState;
@@ -24,7 +26,7 @@ interface Root extends LearnerRootState, NavRootState {
 export const awaitAnswers =
   (sessionUid: string, quizUid?: string): Thunk<void, Root> =>
   (dispatch, getState) => {
-    storage.set(AWAITED_ANSWERS, JSON.stringify({ sessionUid, quizUid }));
+    storage.set(AWAITED_ANSWERS, JSON.stringify({ sessionUid, quizUid, askedAt: Date.now() }));
     if (getState().error.notice?.message === REMINDER) dispatch(setNotice());
   };
 
@@ -40,7 +42,10 @@ export const remindOfAwaitedAnswers = (): Thunk<Promise<void>, Root> => async (d
   const sessionUid = readText(stored.sessionUid);
   if (!sessionUid) return;
   const session = (await dispatch(quietly(fetchSessionDetails(sessionUid))))?.data;
-  const isOver = session?.uploadDeadline !== undefined && session.uploadDeadline + GRACE < steadyNow();
+  const isOver =
+    session?.uploadDeadline === undefined
+      ? readNumber(stored.askedAt) + MAX_AGE < Date.now()
+      : session.uploadDeadline + GRACE < steadyNow();
   if (isOver || (session && session.uploadState !== UPLOAD_STATUS_PENDING)) {
     forgetAwaitedAnswers(sessionUid);
     return;

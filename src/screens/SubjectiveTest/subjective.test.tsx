@@ -2,6 +2,7 @@ import { analyticsSender } from '@kovani/app/analytics/analyticsSender';
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { back, SET_BUSY } from '@kovani/app/router/actions';
+import { awaitAnswers, remindOfAwaitedAnswers } from '@kovani/app/store/awaitedAnswers';
 import { clearError } from '@kovani/app/store/slices/error';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
@@ -385,6 +386,31 @@ it.each([
   }
   await expect.poll(() => openRoutes().at(-1)).toBe('TestUploadScreen');
 });
+
+it.each([
+  ['awaits the answers', true, () => {}],
+  [
+    'can’t be asked about the answers',
+    true,
+    ({ service }) => service.faults.add({ path: 'details/', response: 500 }),
+  ],
+  [
+    'awaits none, since they were declined',
+    false,
+    ({ store, sessionUid }) => store.dispatch(paper.skipUpload(sessionUid)),
+  ],
+] satisfies [string, boolean, (app: Awaited<ReturnType<typeof startTest>>) => unknown][])(
+  'when the server %s, reminds of them after a restart: %s',
+  async (_, isReminded, happens) => {
+    const app = await startTest();
+    const { store, sessionUid } = app;
+    await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
+    store.dispatch(awaitAnswers(sessionUid, quizId));
+    await happens(app);
+    await store.dispatch(remindOfAwaitedAnswers());
+    expect(store.getState().error.notice !== undefined).toBe(isReminded);
+  },
+);
 
 it('reports an image without a public URL, but not its signature', async () => {
   const sendKv = vi.spyOn(analyticsSender, 'sendKv');
