@@ -1,6 +1,6 @@
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, Easing, View } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 const GROWTH_MS = 300;
 
@@ -34,7 +34,14 @@ export function GrowingRow({ isNew, children }: Props) {
   } as const;
   return (
     <Animated.View style={isGrown ? undefined : growing}>
-      <View onLayout={isGrown ? undefined : onLayout}>{children}</View>
+      <View onLayout={isGrown ? undefined : onLayout} style={!isGrown && STYLES.measured}>
+        {children}
+      </View>
     </Animated.View>
   );
 }
+
+const STYLES = StyleSheet.create({
+  // Android gives a view no more height than the box that it lies in has.
+  measured: { position: 'absolute', left: 0, right: 0 },
+});

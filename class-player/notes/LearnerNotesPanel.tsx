@@ -74,13 +74,14 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
   );
 });
 
-/** The note that the last change added; a page of notes doesn't count. */
+/** The note that the last change added. Those that are loaded don't count. */
 function useNewRow(rows: readonly Note[]): string | undefined {
+  const isLoaded = useClassSelector(({ learnerNotes }) => learnerNotes.areNotesLoaded);
   const [last, setLast] = useState<{ readonly rows: readonly Note[]; readonly newUid?: string }>({ rows });
   if (last.rows === rows) return last.newUid;
   const known = new Set(last.rows.map(keyOf));
   const added = rows.filter(({ uid }) => !known.has(uid));
-  const newUid = added.length === 1 ? added[0]?.uid : undefined;
+  const newUid = isLoaded && added.length === 1 ? added[0]?.uid : undefined;
   setLast({ rows, newUid });
   return newUid;
 }
