@@ -47,8 +47,9 @@ export const ClassSidebar = memo(function ClassSidebar() {
   const view = useClassSelector(({ sidebar }) => sidebar.sidebarActiveView);
   const hasVideo = useClassSelector(showDummyView);
   const isTyping = useClassSelector(({ app }) => app.isAnyInputFocused);
-  // The keyboard leaves so little room that the sidebar takes the video's too.
-  const isElevated = useKeyboard().height > 0 && isTyping;
+  // The keyboard leaves so little room that the sidebar takes the video's too. On Android, another order of views takes
+  // them out of the window for a moment, so a video elsewhere would flicker.
+  const isElevated = useKeyboard().height > 0 && isTyping && hasVideo;
   const { progress, isMounted } = useSlide(isVisible, SIDEBAR_SLIDE_MS);
   const hiddenBy = useWindowDimensions().width * 0.3 + NAV_BAR_WIDTH;
   const isChatOpen = isMounted && view === 'CHAT';
