@@ -240,6 +240,11 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     this.#requestWhileShort();
   };
 
+  readonly #handleDrag: FlatListProps<Row>['onScrollBeginDrag'] = (event) => {
+    this.props.onScrollBeginDrag?.(event);
+    this.#rowScroll.stop();
+  };
+
   readonly #handleScroll: FlatListProps<Row>['onScroll'] = (event) => {
     this.props.onScroll?.(event);
     const { x, y } = event.nativeEvent.contentOffset;
@@ -335,6 +340,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
           onEndReachedThreshold={0.9}
           onLayout={this.#handleLayout}
           onScroll={this.#handleScroll}
+          onScrollBeginDrag={this.#handleDrag}
           onContentSizeChange={this.#handleContentSize}
           onScrollToIndexFailed={this.#rowScroll.approach}
           onRefresh={undefined}

@@ -39,6 +39,20 @@ it('scrolls to a row as soon as it exists, and through rows that are not rendere
   expect(shown).toHaveLength(count);
 });
 
+it('leaves the list to a user who drags it, also if the row appears later', () => {
+  const { scroll, shown } = createList();
+  scroll.follow(3, 60);
+  scroll.stop();
+  vi.runAllTimers();
+  expect(shown).toEqual([3]);
+
+  scroll.follow(4, 3);
+  scroll.stop();
+  scroll.follow(4, 60);
+  vi.runAllTimers();
+  expect(shown).toEqual([3]);
+});
+
 it.each([[undefined], [0], [-1], ['-1']])('does not scroll to %s', (target) => {
   const { scroll, shown } = createList();
   scroll.follow(target, 60);

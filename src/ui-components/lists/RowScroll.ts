@@ -8,6 +8,8 @@ type ListView = Pick<FlatList, 'scrollToIndex' | 'scrollToOffset'>;
 export class RowScroll {
   readonly #list: RefObject<ListView | null>;
   #rowCount = 0;
+  /** The last value that `follow` got, and the last that it is done with. */
+  #wanted?: number | string;
   #target?: number | string;
   #timer?: ReturnType<typeof setTimeout>;
   #lastMeasuredIndex = -1;
@@ -20,6 +22,7 @@ export class RowScroll {
   /** Scrolls to the row with this index as soon as the row exists, once per value. The number 0 is no index. */
   follow(target: number | string | undefined, rowCount: number) {
     this.#rowCount = rowCount;
+    this.#wanted = target;
     if (target === this.#target) return;
     const index = target ? Math.trunc(readNumber(target, -1)) : -1;
     if (index >= rowCount) return;
@@ -51,6 +54,12 @@ export class RowScroll {
     clearTimeout(this.#timer);
     this.#timer = setTimeout(run, milliseconds);
   }
+
+  /** For `onScrollBeginDrag`: the user has taken over, also from a row that doesn't exist yet. */
+  readonly stop = () => {
+    this.#target = this.#wanted;
+    this.dispose();
+  };
 
   dispose() {
     clearTimeout(this.#timer);
