@@ -16,4 +16,5 @@ export const codegenNativeCommands = () => ({});
 /** Animated uses `global` to stop animations, and browsers don't define it. */
 Object.assign(globalThis, { global: globalThis });
 
+export { Modal } from './ui/Modal.web';
 export { Text } from './ui/Text.web';

@@ -17,6 +17,7 @@ import { sendQuietly } from '@kovani/app/store/storeHelpers';
 import type { ThemedProps } from '@kovani/app/theme/ThemeContext';
 import { QmvBS } from '@kovani/app/ui-components/composite/salesSheets/QmvBS';
 import { TalkToKovaniBS } from '@kovani/app/ui-components/composite/salesSheets/TalkToKovaniBS';
+import { PortalHost } from '@kovani/app/ui-components/layout/Portal';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -105,7 +106,9 @@ export abstract class BaseScreen<
     if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
     return (
       <ScreenRequests value={this.#getRequests()}>
-        <ItemActionsProvider offerLogin={this.#offerLogin}>{this.renderScreen()}</ItemActionsProvider>
+        <ItemActionsProvider offerLogin={this.#offerLogin}>
+          <PortalHost>{this.renderScreen()}</PortalHost>
+        </ItemActionsProvider>
         {showLoginModal && this._renderLoginModal()}
         {this.renderTalkToKovaniBS()}
         {this.renderQmvBs()}

@@ -23,6 +23,7 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import { selectUser, type UserRootState } from '@kovani/app/store/slices/user';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useRef, useState } from 'react';
@@ -147,28 +148,30 @@ export function NextContest({ contest, navigation, page }: Props) {
         onPress={onContestCardPress}
         onActionPress={onContestCardActionPress}
       />
-      {step.name === 'details' && <ContestDetailsBottomSheet uid={contest.uid} onClose={close} />}
-      {step.name === 'enrolment' && (
-        <ContestEnrollBottomSheet
-          data={contest}
-          navigation={navigation}
-          sourceScreen={names.sheet}
-          onEnrollSuccess={() => {
-            if (isJoinable()) setStep({ name: 'closingEnrolment' });
-          }}
-          onClose={close}
-        />
-      )}
-      {step.name === 'language' && (
-        <PreferredLanguageBottomSheet
-          title={MULTILANGUAGE_BS_TITLE}
-          subtitle={MULTILANGUAGE_BS_SUBTITLE}
-          languages={step.languages}
-          selectedLanguage={step.languages.find(({ code }) => code === latestLanguage)}
-          onLanguageSelect={({ code }) => join(code)}
-          closeLanguageSelectionBS={close}
-        />
-      )}
+      <Portal>
+        {step.name === 'details' && <ContestDetailsBottomSheet uid={contest.uid} onClose={close} />}
+        {step.name === 'enrolment' && (
+          <ContestEnrollBottomSheet
+            data={contest}
+            navigation={navigation}
+            sourceScreen={names.sheet}
+            onEnrollSuccess={() => {
+              if (isJoinable()) setStep({ name: 'closingEnrolment' });
+            }}
+            onClose={close}
+          />
+        )}
+        {step.name === 'language' && (
+          <PreferredLanguageBottomSheet
+            title={MULTILANGUAGE_BS_TITLE}
+            subtitle={MULTILANGUAGE_BS_SUBTITLE}
+            languages={step.languages}
+            selectedLanguage={step.languages.find(({ code }) => code === latestLanguage)}
+            onLanguageSelect={({ code }) => join(code)}
+            closeLanguageSelectionBS={close}
+          />
+        )}
+      </Portal>
     </>
   );
 }

@@ -8,6 +8,7 @@ import { enrollOrUnenrollInBatch } from '@kovani/app/store/slices/profile';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { enrollZelraCourseInSubscription } from '@kovani/app/store/slices/zelra';
 import { FreeUserAttributionBS } from '@kovani/app/ui-components/composite/sheets/FreeUserAttributionBS';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { ConfirmModal } from '@kovani/app/ui-components/overlays/ConfirmModal';
 import { TAP_GUARD_TIME } from '@kovani/platform/ui/TapGuard';
 import { useRef, useState } from 'react';
@@ -27,7 +28,7 @@ interface Options {
   readonly onChanged: (isEnrolled: boolean, responseTime: number) => void;
 }
 
-/** Enrols the learner in a course or batch from its card, and lets them leave it. Render `dialogs` beside the card. */
+/** Enrols the learner in a course or batch from its card, and lets them leave it. Render `dialogs` with the card. */
 export function useEnrolment({ course, goalUid, screenName, onChanged }: Options) {
   const bound = useActions(actions, screenName);
   const isLocked = useRootSelector(selectUser)?.platform_unlock?.is_platform_unlocked === false;
@@ -68,8 +69,8 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
     else change(true);
   }
 
-  const dialogs = (
-    <>
+  const dialogs = dialog && (
+    <Portal>
       {dialog === 'leave' && (
         <ConfirmModal
           headerMessage="Are you sure you want to unenroll?"
@@ -92,7 +93,7 @@ export function useEnrolment({ course, goalUid, screenName, onChanged }: Options
           callback={() => change(true)}
         />
       )}
-    </>
+    </Portal>
   );
   return { toggle, dialogs };
 }

@@ -1,5 +1,6 @@
 import type { LibraryType } from '@kovani/app/store/slices/profile';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import {
   KvTouchable,
@@ -39,32 +40,36 @@ export function DownloadsFilter({ activeFilter, onChoose }: Props) {
         <Title text={label} style={STYLES.strong} />
         <Icon kvIcon name="arrow-drop-down" color="heading" />
       </KvTouchable>
-      <CustomModal showModal={isOpen} handleModalClose={close} innerWrapperStyle={STYLES.dialog}>
-        {CHOICES.map(({ type, label: name }) => {
-          const isActive = type === activeFilter;
-          return (
-            <KvTouchable
-              key={type}
-              accessibilityRole="radio"
-              accessibilityState={{ checked: isActive }}
-              onPress={() => {
-                close();
-                onChoose(type);
-              }}
-              style={STYLES.choice}
-            >
-              <P
-                color="primary"
-                text={name}
-                numberOfLines={1}
-                ellipsizeMode="tail"
-                style={[STYLES.label, isActive && [STYLES.strong, { color: success }]]}
-              />
-              {isActive && <Icon kvIcon name="check" size="mid" color="success" />}
-            </KvTouchable>
-          );
-        })}
-      </CustomModal>
+      {isOpen && (
+        <Portal>
+          <CustomModal showModal handleModalClose={close} innerWrapperStyle={STYLES.dialog}>
+            {CHOICES.map(({ type, label: name }) => {
+              const isActive = type === activeFilter;
+              return (
+                <KvTouchable
+                  key={type}
+                  accessibilityRole="radio"
+                  accessibilityState={{ checked: isActive }}
+                  onPress={() => {
+                    close();
+                    onChoose(type);
+                  }}
+                  style={STYLES.choice}
+                >
+                  <P
+                    color="primary"
+                    text={name}
+                    numberOfLines={1}
+                    ellipsizeMode="tail"
+                    style={[STYLES.label, isActive && [STYLES.strong, { color: success }]]}
+                  />
+                  {isActive && <Icon kvIcon name="check" size="mid" color="success" />}
+                </KvTouchable>
+              );
+            })}
+          </CustomModal>
+        </Portal>
+      )}
     </KvView>
   );
 }

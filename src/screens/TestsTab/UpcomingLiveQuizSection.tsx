@@ -14,6 +14,7 @@ import {
 import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
@@ -54,18 +55,20 @@ export function UpcomingLiveQuizSection({ navigation }: ScreenProps) {
         style={CARD}
       />
       {joiningCode !== undefined && (
-        <QuizJoinFlow
-          navigation={navigation}
-          code={joiningCode}
-          goal={goal}
-          source={JOIN_QUIZ_REQUEST_TEST_SCREEN}
-          onEntered={stopJoining}
-          onCancelled={stopJoining}
-          onFailed={(message) => {
-            stopJoining();
-            dispatch(raiseError(message));
-          }}
-        />
+        <Portal>
+          <QuizJoinFlow
+            navigation={navigation}
+            code={joiningCode}
+            goal={goal}
+            source={JOIN_QUIZ_REQUEST_TEST_SCREEN}
+            onEntered={stopJoining}
+            onCancelled={stopJoining}
+            onFailed={(message) => {
+              stopJoining();
+              dispatch(raiseError(message));
+            }}
+          />
+        </Portal>
       )}
     </KvView>
   );

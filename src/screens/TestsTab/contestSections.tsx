@@ -27,6 +27,7 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import {
   type EventRedirection,
@@ -103,7 +104,9 @@ function useContestHome({ goalUid, navigation }: Props) {
   }
 
   const sheet = isChoosing && (
-    <ClassPreferenceSheet goalUid={goalUid} onSelect={choose} onClose={() => setChoosing(false)} />
+    <Portal>
+      <ClassPreferenceSheet goalUid={goalUid} onSelect={choose} onClose={() => setChoosing(false)} />
+    </Portal>
   );
   return { open, sheet };
 }

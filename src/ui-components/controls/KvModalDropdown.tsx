@@ -2,6 +2,7 @@ import { windowSize } from '@kovani/platform/device/device';
 import { useSystemInsets } from '@kovani/platform/ui/SafeArea';
 import { type ComponentRef, Fragment, type ReactNode, useRef, useState } from 'react';
 import { Icon } from '../icons/Icon';
+import { Portal } from '../layout/Portal';
 import { Backdrop } from '../overlays/Backdrop';
 import {
   KvModal,
@@ -95,30 +96,34 @@ export function KvModalDropdown(props: Props) {
       >
         {props.children}
       </KvTouchable>
-      <KvModal
-        isMenu
-        visible={isOpen}
-        transparent
-        animationType={animated ? 'fade' : 'none'}
-        onRequestClose={close}
-      >
-        <Backdrop onPress={close} />
-        <KvScrollView keyboardShouldPersistTaps="handled" style={[styles.list, frame]}>
-          {props.renderHeader?.()}
-          {options.map((text, index) => (
-            <Fragment key={text}>
-              {index > 0 && props.renderSeparator?.()}
-              <KvTouchable
-                accessibilityRole="menuitem"
-                accessibilityState={{ selected: index === chosen.index }}
-                onPress={() => choose(index, text)}
-              >
-                {renderRow(text, index, index === chosen.index)}
-              </KvTouchable>
-            </Fragment>
-          ))}
-        </KvScrollView>
-      </KvModal>
+      {frame && (
+        <Portal>
+          <KvModal
+            isMenu
+            visible={isOpen}
+            transparent
+            animationType={animated ? 'fade' : 'none'}
+            onRequestClose={close}
+          >
+            <Backdrop onPress={close} />
+            <KvScrollView keyboardShouldPersistTaps="handled" style={[styles.list, frame]}>
+              {props.renderHeader?.()}
+              {options.map((text, index) => (
+                <Fragment key={text}>
+                  {index > 0 && props.renderSeparator?.()}
+                  <KvTouchable
+                    accessibilityRole="menuitem"
+                    accessibilityState={{ selected: index === chosen.index }}
+                    onPress={() => choose(index, text)}
+                  >
+                    {renderRow(text, index, index === chosen.index)}
+                  </KvTouchable>
+                </Fragment>
+              ))}
+            </KvScrollView>
+          </KvModal>
+        </Portal>
+      )}
     </KvView>
   );
 }

@@ -19,6 +19,7 @@ import {
   custombindActionCreators,
   customConnect,
 } from '@kovani/app/store/storeHelpers';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -117,24 +118,31 @@ function CourseMenuView(props: Props) {
         dataKey={course.dataKey}
         eventRedirection={eventRedirection}
       />
-      {openSheet === 'rating' && (
-        <RatingSheet isTestSeries={isTestSeries} rating={rating} onRate={gotoFeedback} onClose={closeSheet} />
-      )}
-      {openSheet === 'more' && (
-        <CourseActionsSheet
-          showModal
-          isCourse
-          toggleActionMenuModal={closeSheet}
-          showDetails={leaveSheet(props.onPressDetails)}
-          unenrollFromCourse={leaveSheet(props.onPressUnenroll)}
-          screenName={screenName}
-          user={user}
-          goalUid={course.goalUid}
-          data={course}
-          dataKey={course.dataKey}
-          eventRedirection={eventRedirection}
-        />
-      )}
+      <Portal>
+        {openSheet === 'rating' && (
+          <RatingSheet
+            isTestSeries={isTestSeries}
+            rating={rating}
+            onRate={gotoFeedback}
+            onClose={closeSheet}
+          />
+        )}
+        {openSheet === 'more' && (
+          <CourseActionsSheet
+            showModal
+            isCourse
+            toggleActionMenuModal={closeSheet}
+            showDetails={leaveSheet(props.onPressDetails)}
+            unenrollFromCourse={leaveSheet(props.onPressUnenroll)}
+            screenName={screenName}
+            user={user}
+            goalUid={course.goalUid}
+            data={course}
+            dataKey={course.dataKey}
+            eventRedirection={eventRedirection}
+          />
+        )}
+      </Portal>
     </>
   );
 }

@@ -15,6 +15,7 @@ import {
   custombindActionCreators,
   customConnect,
 } from '@kovani/app/store/storeHelpers';
+import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { showToast } from '@kovani/platform/ui/toast';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
@@ -105,15 +106,17 @@ function CoursePlannerView(props: Props) {
         onPressMore={() => setIsSheetOpen(true)}
       />
       {isSheetOpen && (
-        <PlannerSheet
-          courseName={name}
-          onClose={() => setIsSheetOpen(false)}
-          onPressEdit={() => {
-            setIsSheetOpen(false);
-            openAddToPlannerFlow();
-          }}
-          onPressRemove={removeFromPlanner}
-        />
+        <Portal>
+          <PlannerSheet
+            courseName={name}
+            onClose={() => setIsSheetOpen(false)}
+            onPressEdit={() => {
+              setIsSheetOpen(false);
+              openAddToPlannerFlow();
+            }}
+            onPressRemove={removeFromPlanner}
+          />
+        </Portal>
       )}
     </>
   );
