@@ -52,6 +52,10 @@ export function openPhone(
         activateKeepScreenOn: () => simulated.phone.keepScreenOn(true),
         deactivateKeepScreenOn: () => simulated.phone.keepScreenOn(false),
       },
+      OrientationLocker: {
+        lockToPortrait: () => simulated.screen.turn(false),
+        lockToLandscape: () => simulated.screen.turn(true),
+      },
     },
     service: {
       openSocket: service.openSocket,
@@ -81,6 +85,8 @@ export function openPhone(
     service,
     /** The host's page over the app. */
     hostPage: () => hostApp.current().page,
+    /** Opens a link in the running app, as the host does. */
+    openLink: (path: string) => phone.emit('onUrlChange', { url: settings.webSite + path }),
     /** Opens a screen that has no link. */
     openRoute(routeName: string, params: RouteParams = {}) {
       const { store } = load<typeof import('@kovani/app/app/appStore')>('src/app/appStore.ts');

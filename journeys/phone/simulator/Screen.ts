@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import type { Phone } from '../native/Phone';
+import { dimensions, screenSize } from '../native/screen';
 import type { ShadowNode } from './ShadowNode';
 import type { ShadowTree } from './ShadowTree';
 
@@ -11,6 +12,7 @@ const PATIENCE = 20_000;
 const STEP = 250;
 const TICK = 50;
 const REACTION_TIME = 1000;
+const KEYBOARD_HEIGHT = 280;
 
 const isText = ({ kind }: ShadowNode) => kind === 'RCTText';
 const isField = ({ kind }: ShadowNode) => kind === 'AndroidTextInput';
@@ -21,6 +23,7 @@ const matches = (wanted: Wanted, text: unknown) =>
 /** What a learner sees and does. Time passes only while this waits. */
 export class Screen {
   #typed = 0;
+  #isLandscape = false;
 
   constructor(
     private readonly tree: ShadowTree,
@@ -116,6 +119,30 @@ export class Screen {
     await this.wait(STEP);
   }
 
+  /** Scrolls until something that reads, or is labelled, like this is in sight. */
+  async scrollTo(wanted: Wanted): Promise<void> {
+    this.tree.scrollTo(await this.see(wanted));
+    await this.wait(STEP);
+  }
+
+  /** Turns the phone. */
+  turn(isLandscape: boolean): void {
+    if (isLandscape === this.#isLandscape) return;
+    this.#isLandscape = isLandscape;
+    this.tree.resizeWindow(screenSize(isLandscape));
+    this.phone.emit('didUpdateDimensions', dimensions(isLandscape));
+  }
+
+  /** Up to Android 14, the keyboard makes the windows lower. */
+  async openKeyboard(): Promise<void> {
+    const full = screenSize(this.#isLandscape);
+    const height = full.height - KEYBOARD_HEIGHT;
+    this.tree.resizeWindow({ ...full, height });
+    const endCoordinates = { screenX: 0, screenY: height, width: full.width, height: KEYBOARD_HEIGHT };
+    this.phone.emit('keyboardDidShow', { endCoordinates, duration: 0, easing: 'keyboard' });
+    await this.wait(STEP);
+  }
+
   /** The last view that matches, since later ones lie on top. */
   #find(wanted: Wanted, isForTap = false): ShadowNode | undefined {
     return this.tree
@@ -124,6 +151,7 @@ export class Screen {
         (node) =>
           (matches(wanted, node.props.accessibilityLabel) ||
             (isText(node) && matches(wanted, node.text()))) &&
+          this.tree.hasRoom(node) &&
           (!isForTap || this.#takesTaps(node)),
       );
   }

@@ -6,9 +6,31 @@ export class ShadowNode {
     readonly tag: number,
     readonly kind: string,
     readonly handle: unknown,
-    readonly props: Props,
+    private readonly given: Props,
     readonly children: ShadowNode[] = [],
+    /** What `setNativeProps` has changed since. All nodes of a view share it. */
+    private readonly changed: Map<string, unknown> = new Map(),
   ) {}
+
+  get props(): Props {
+    return this.changed.size === 0 ? this.given : { ...this.given, ...Object.fromEntries(this.changed) };
+  }
+
+  clone(children: ShadowNode[], given: Props = {}): ShadowNode {
+    for (const name of Object.keys(given)) this.changed.delete(name);
+    return new ShadowNode(
+      this.tag,
+      this.kind,
+      this.handle,
+      { ...this.given, ...given },
+      children,
+      this.changed,
+    );
+  }
+
+  setNativeProps(given: Props): void {
+    for (const [name, value] of Object.entries(given)) this.changed.set(name, value);
+  }
 
   text(): string {
     return this.kind === 'RCTRawText'

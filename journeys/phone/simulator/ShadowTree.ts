@@ -1,7 +1,8 @@
 import type { NativeView } from '../native/NativeView';
 import type { Phone } from '../native/Phone';
+import { type Size, screenSize } from '../native/screen';
 import { behaviours } from '../native/views';
-import { type Frame, layOut, NOWHERE } from './layout';
+import { type Frame, isWindow, layOut, NOWHERE } from './layout';
 import { paintOrder } from './paintOrder';
 import { type Props, ShadowNode } from './ShadowNode';
 
@@ -13,6 +14,11 @@ export class ShadowTree {
   #frames: ReadonlyMap<number, Frame> = new Map();
   /** The nodes on the screen by their tags, as of the last commit. */
   #shown: ReadonlyMap<number, ShadowNode> = new Map();
+  #window = screenSize(false);
+  /** How far scroll views are scrolled down, by their tags. */
+  readonly #scrolled = new Map<number, number>();
+  /** The modals that Android has closed by itself. */
+  readonly #closed = new Set<number>();
   /** Commands to native views: the kind of view, the command and its arguments. */
   readonly commands: [kind: string, command: string, given: readonly unknown[]][] = [];
   readonly #reported = new Map<number, string>();
@@ -29,7 +35,9 @@ export class ShadowTree {
   /** Everything on the screen, each view after those it lies in or on. */
   nodes(): ShadowNode[] {
     const list = (node: ShadowNode): ShadowNode[] =>
-      node.props.display === 'none' ? [] : [node, ...node.children.flatMap(list)];
+      node.props.display === 'none' || this.#closed.has(node.tag)
+        ? []
+        : [node, ...node.children.flatMap(list)];
     return this.#roots.flatMap(list);
   }
 
@@ -63,9 +71,45 @@ export class ShadowTree {
   frameOf({ tag }: ShadowNode): Frame {
     if (this.#isChanged) {
       this.#isChanged = false;
-      this.#frames = layOut(this.#roots);
+      this.#frames = layOut(this.#roots, this.#window, (node) => this.#scrolled.get(node.tag) ?? 0);
     }
     return this.#frames.get(tag) ?? NOWHERE;
+  }
+
+  /** Whether a learner could see the view somewhere on the page. What lies in a box without room is cut off. */
+  hasRoom(node: ShadowNode): boolean {
+    const isFlat = (one: ShadowNode) => {
+      const { width, height } = this.frameOf(one);
+      return width <= 0 || height <= 0;
+    };
+    const cuts = ({ props }: ShadowNode) => props.overflow === 'hidden' || props.overflow === 'scroll';
+    return !isFlat(node) && !this.pathTo(node).some((one) => cuts(one) && isFlat(one));
+  }
+
+  resizeWindow(window: Size): void {
+    this.#window = window;
+    this.#update();
+  }
+
+  /** Scrolls down until the view is in sight. */
+  scrollTo(node: ShadowNode): void {
+    const scrollView = this.pathTo(node).findLast(({ kind }) => kind === 'RCTScrollView');
+    if (!scrollView) return;
+    const place = this.frameOf(node);
+    const { y, width, height } = this.frameOf(scrollView);
+    const hidden = place.y + place.height - y - height;
+    if (hidden <= 0) return;
+    const offset = (this.#scrolled.get(scrollView.tag) ?? 0) + hidden;
+    this.#scrolled.set(scrollView.tag, offset);
+    const [content] = scrollView.children;
+    this.fire(scrollView, 'topScroll', {
+      contentOffset: { x: 0, y: offset },
+      contentSize: { width, height: content ? this.frameOf(content).height : 0 },
+      layoutMeasurement: { width, height },
+      contentInset: { top: 0, left: 0, right: 0, bottom: 0 },
+      zoomScale: 1,
+    });
+    this.#update();
   }
 
   /** Ends all native views. */
@@ -75,7 +119,36 @@ export class ShadowTree {
     this.#running.clear();
   }
 
+  #update(): void {
+    this.#isChanged = true;
+    setTimeout(() => this.#onCommit());
+  }
+
+  /**
+   * As ReactViewGroup.kt does with `removeClippedSubviews`: takes what is out of sight out of the window. The modals in it
+   * close for good.
+   */
+  #removeClipped(node: ShadowNode, top: number, bottom: number): void {
+    const { y, height } = this.frameOf(node);
+    const isScrollView = node.kind === 'RCTScrollView';
+    const [start, end] = isScrollView ? [Math.max(top, y), Math.min(bottom, y + height)] : [top, bottom];
+    for (const child of node.children) {
+      const place = this.frameOf(child);
+      const isInSight = place.y < end && place.y + place.height > start;
+      if (isWindow(child)) this.#removeClipped(child, 0, this.#window.height);
+      else if (isScrollView || !node.props.removeClippedSubviews || isInSight)
+        this.#removeClipped(child, start, end);
+      else this.#closeModals(child);
+    }
+  }
+
+  #closeModals(node: ShadowNode): void {
+    if (isWindow(node)) this.#closed.add(node.tag);
+    for (const child of node.children) this.#closeModals(child);
+  }
+
   #onCommit(): void {
+    for (const root of this.#roots) this.#removeClipped(root, 0, this.#window.height);
     const nodes = this.nodes();
     this.#shown = new Map(nodes.map((node) => [node.tag, node]));
     for (const [tag, stop] of this.#running) {
@@ -120,17 +193,12 @@ export class ShadowTree {
   readonly uiManager = {
     createNode: (tag: number, kind: string, _root: number, props: Props | null, handle: unknown) =>
       new ShadowNode(tag, kind, handle, props ?? {}),
-    cloneNode: ({ tag, kind, handle, props, children }: ShadowNode) =>
-      new ShadowNode(tag, kind, handle, props, [...children]),
-    cloneNodeWithNewChildren: ({ tag, kind, handle, props }: ShadowNode, children: ShadowNode[] = []) =>
-      new ShadowNode(tag, kind, handle, props, children),
-    cloneNodeWithNewProps: ({ tag, kind, handle, props, children }: ShadowNode, changed: Props) =>
-      new ShadowNode(tag, kind, handle, { ...props, ...changed }, [...children]),
+    cloneNode: (node: ShadowNode) => node.clone([...node.children]),
+    cloneNodeWithNewChildren: (node: ShadowNode, children: ShadowNode[] = []) => node.clone(children),
+    cloneNodeWithNewProps: (node: ShadowNode, changed: Props) => node.clone([...node.children], changed),
     cloneNodeWithNewChildrenAndProps: (node: ShadowNode, ...given: [ShadowNode[] | Props, Props?]) => {
       const [first, second] = given;
-      const children = Array.isArray(first) ? first : [];
-      const changed = Array.isArray(first) ? second : first;
-      return new ShadowNode(node.tag, node.kind, node.handle, { ...node.props, ...changed }, children);
+      return Array.isArray(first) ? node.clone(first, second) : node.clone([], first as Props);
     },
     createChildSet: () => [],
     appendChild: (parent: ShadowNode, child: ShadowNode) => {
@@ -140,8 +208,7 @@ export class ShadowTree {
     appendChildToSet: (set: ShadowNode[], child: ShadowNode) => void set.push(child),
     completeRoot: (_root: number, set: readonly ShadowNode[]) => {
       this.#roots = set;
-      this.#isChanged = true;
-      setTimeout(() => this.#onCommit());
+      this.#update();
     },
     registerEventHandler: (handler: Handler) => {
       this.#handler = handler;
@@ -150,8 +217,11 @@ export class ShadowTree {
     findShadowNodeByTag_DEPRECATED: (tag: number) => this.#shown.get(tag) ?? null,
     dispatchCommand: ({ kind }: ShadowNode, command: string, given: readonly unknown[]) =>
       void this.commands.push([kind, command, given]),
-    setNativeProps: ({ kind }: ShadowNode, changed: Props) =>
-      void this.commands.push([kind, 'setNativeProps', [changed]]),
+    setNativeProps: (node: ShadowNode, changed: Props) => {
+      node.setNativeProps(changed);
+      this.#update();
+      this.commands.push([node.kind, 'setNativeProps', [changed]]);
+    },
 
     measure: (node: ShadowNode, tell: (...place: number[]) => void) => {
       const { x, y, left, top, width, height } = this.frameOf(node);
