@@ -1,37 +1,43 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { keepDraft } from '@kovani/class-player/session/keepDraft';
-import type { ClassState } from '@kovani/class-player/store/classState';
-import { updateChat } from '@kovani/class-player/store/slices/chat';
-import { readTexts } from '@kovani/platform/read';
+import { type RestoredText, updateChat } from '@kovani/class-player/store/slices/chat';
+import { readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 
-/** The restored texts that the draft consists of; none once the learner has changed it. */
-const textsInDraft = ({ chat: { draftText, restoredTexts } }: ClassState): readonly string[] =>
-  restoredTexts.join('\n') === draftText ? restoredTexts : [];
+/** Earlier versions stored plain texts. */
+function readRestoredText(entry: unknown): RestoredText {
+  if (typeof entry === 'string') return { text: entry };
+  const { text, sentAfter } = readRecord(entry);
+  return { text: readText(text), sentAfter: readOptionalNumber(sentAfter) };
+}
 
 /** Keeps the message being written and those that the room hasn't confirmed, to send or edit on the next visit. */
 export function keepChatDraft(session: ClassSession): void {
-  const setTexts = (restoredTexts: readonly string[]) =>
-    session.store.dispatch(updateChat({ draftText: restoredTexts.join('\n'), restoredTexts }));
+  const setTexts = (restoredTexts: readonly RestoredText[]) =>
+    session.store.dispatch(
+      updateChat({ draftText: restoredTexts.map(({ text }) => text).join('\n'), restoredTexts }),
+    );
   const dropArrived = () => {
-    const restored = textsInDraft(session.state);
-    if (restored.length === 0) return;
-    const { messages } = session.state.chat;
-    const arrived = new Set(messages.filter(({ sender }) => sender.isSelf).map(({ text }) => text));
-    if (restored.some((text) => arrived.has(text))) setTexts(restored.filter((text) => !arrived.has(text)));
+    const { messages, restoredTexts } = session.state.chat;
+    if (restoredTexts.length === 0) return;
+    const own = messages.filter(({ sender }) => sender.isSelf);
+    const waiting = restoredTexts.filter(
+      ({ text, sentAfter = Number.POSITIVE_INFINITY }) =>
+        !own.some((message) => message.text === text && message.timetoken > sentAfter),
+    );
+    if (waiting.length < restoredTexts.length) setTexts(waiting);
   };
   session.watch(({ chat }) => chat.messages, dropArrived);
   keepDraft(session, {
     kind: 'CHAT',
-    read(state) {
-      const { draftText, unsentMessages } = state.chat;
-      const restored = textsInDraft(state);
-      const drafts = restored.length > 0 ? restored : [draftText];
-      const texts = [...unsentMessages.map(({ text }) => text), ...drafts].filter(Boolean);
+    read({ chat: { draftText, restoredTexts, unsentMessages } }) {
+      const unsent = unsentMessages.map(({ text, timetoken }) => ({ text, sentAfter: timetoken }));
+      const draft = restoredTexts.length > 0 ? restoredTexts : [{ text: draftText }];
+      const texts = [...unsent, ...draft].filter(({ text }) => text);
       return texts.length > 0 ? { texts } : null;
     },
     restore(draft) {
       // Earlier versions joined them.
-      setTexts(readTexts(draft.texts ?? [draft.text]));
+      setTexts(readList(draft.texts ?? [draft.text]).map(readRestoredText));
       dropArrived();
     },
   });

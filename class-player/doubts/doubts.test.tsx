@@ -172,7 +172,7 @@ it('marks a doubt that the room never confirms, and resends it on request', asyn
 
 it('resends after a retry what was lost with the connection, and keeps it as drafts when the learner leaves', async () => {
   await setItem('CHAT_GUIDELINES', true);
-  const { room, service, unmount, getStore, sent } = await openDoubts();
+  const { room, classroom, service, unmount, getStore, sent } = await openDoubts();
   const state = () => getStore().getState();
   const showTab = (tab: 'CHAT' | 'DOUBTS') => act(() => void getStore().dispatch(setSidebarActiveView(tab)));
   async function writeBoth(doubt: string, ...texts: readonly string[]) {
@@ -202,6 +202,7 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   const [member] = room.members;
   unmount();
   second.mockRestore();
+  classroom.advance(1);
   if (member) room.run(member, 'MESSAGE', { text: 'It arrives' });
   room.controls.say?.({ text: 'Me too' });
   // Too short to learn what has arrived.

@@ -152,6 +152,26 @@ describe('a live chat', () => {
     expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
   });
 
+  it('keeps a text that was sent before and typed again, also on the next visit', async () => {
+    const first = await enter();
+    const type = (draftText: string) => act(() => void first.store.dispatch(updateChat({ draftText })));
+    act(() => first.sender.onSendPress('Yes'));
+    await advanceTime(1);
+    type('Yes');
+    await advanceTime(1000);
+    first.unmount();
+    const { store, educator, sender } = await enter({ service: first.service });
+    const draftAfterNews = async () => {
+      await educator('say', { text: 'Me too' });
+      await advanceTime(1500);
+      return store.getState().chat.draftText;
+    };
+    expect(await draftAfterNews()).toBe('Yes');
+    act(() => sender.onSendPress('Yes'));
+    for (const draftText of ['', 'Yes']) act(() => void store.dispatch(updateChat({ draftText })));
+    expect(await draftAfterNews()).toBe('Yes');
+  });
+
   it('puts a text that the room refused back into the input, and says so', async () => {
     const { sender, room, store } = await enter();
     vi.spyOn(room, 'run').mockImplementation(() => {});
