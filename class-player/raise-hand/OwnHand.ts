@@ -151,7 +151,6 @@ class OwnHand {
         break;
       case 'sendAccept':
         dispatch(socketSendAcceptCallRequest({ requestId, feedId: state.app.learnerFeedId ?? '' }));
-        PlayerEventBus.send({ type: 'RAHCallAction', data: 'ACCEPTED' });
         break;
       case 'sendDeclined':
         complete(RaiseHandSocketStates.DECLINED);
@@ -169,6 +168,7 @@ class OwnHand {
           onEducatorDisconnect: () => this.send('dropped'),
           onFailure: () => this.send('failed'),
         });
+        PlayerEventBus.send({ type: 'RAHCallAction', data: 'ACCEPTED' });
         break;
       case 'closeCall':
         source.call?.end();

@@ -70,11 +70,12 @@ class RaiseHandController {
 
     session.onAway((isAway) => hand.setAway(isAway));
     session.onLeave(() => hand.send('leave'));
-    session.onPauseByApp(() => {
+    const giveUpPlace = () => {
       // The first ends a call or an invitation, the second a waiting hand.
       hand.send('leave');
       hand.send('lower');
-    });
+    };
+    session.onPauseByApp(giveUpPlace);
     this.#announceUnseenInvitation();
     session.when(
       ({ screen }) => screen.classState > ClassStates.LIVE,
@@ -90,7 +91,8 @@ class RaiseHandController {
       if (session.state.screen.dialog === DialogTypes.CLASS_EXIT_DURING_CALL) session.hideDialog();
     });
     session.interceptClose(({ isConfirmed }) => {
-      if (!selectLossOnLeaving(session.state) || isConfirmed || session.isPausedByApp) return false;
+      if (isConfirmed) giveUpPlace();
+      if (isConfirmed || !selectLossOnLeaving(session.state) || session.isPausedByApp) return false;
       session.update({ dialog: DialogTypes.CLASS_EXIT_DURING_CALL });
       return true;
     });

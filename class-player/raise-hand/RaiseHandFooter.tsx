@@ -64,9 +64,8 @@ function ButtonBox() {
   );
 }
 
-/** The sockets notice a dead connection late; the phone knows at once if it has none. */
-const isUnheard = ({ screen, sidebar }: ClassState) =>
-  !screen.hasInternet || !sidebar.isSocketSubscribed || screen.connectionState === 'CONNECTING';
+/** The media connection notices late that it is dead; the phone knows at once if it has none. */
+const isUnheard = ({ screen }: ClassState) => !screen.hasInternet || screen.connectionState === 'CONNECTING';
 
 function pickCallStatus(state: ClassState): string {
   const call = selectOwnHand(state)?.state;

@@ -46,8 +46,10 @@ it.each<[string, HandEvent[], HandEvent, HandPhase, HandEffect[]]>([
   ['hanging up', MUTED, 'hangUp', 'learnerEnded', ['closeCall', 'sendCompleted']],
   ['the educator dropping out', IN_CALL, 'dropped', 'educatorEnded', ['closeCall', 'sendCompleted']],
   ['the educator completing', IN_CALL, 'released', 'idle', ['closeCall']],
-  ['a reconnect with a request on its way', ['raise'], 'resubscribed', 'idle', ['showHandLowered']],
-  ['a reconnect with a raised hand', PENDING, 'resubscribed', 'idle', ['showHandLowered']],
+  ['a request that was lost with the connection', ['raise'], 'forgotten', 'requested', ['sendRaise']],
+  ['a waiting hand that the room dropped', PENDING, 'forgotten', 'requested', ['sendRaise']],
+  ['an invitation that ended unheard', INVITED, 'forgotten', 'idle', ['showHandLowered']],
+  ['a muted call after a reconnect', MUTED, 'confirmed', 'muted', ['sendAccept', 'micOff']],
   ['the end of the banner', [...IN_CALL, 'hangUp'], 'timeout', 'idle', []],
 ])('%s', (_, before, event, phase, effects) => {
   const after = run([...before, event]);
@@ -62,7 +64,7 @@ const ENDINGS: HandEvent[] = [
   'leave',
   'released',
   'rejected',
-  'resubscribed',
+  'forgotten',
 ];
 
 it.each(ENDINGS)('closes the microphone once on %s, in every phase of a call', (ending) => {

@@ -27,13 +27,15 @@ export type HandEvent =
   | 'hangUp'
   | 'leave'
   // The room
+  /** It holds the hand. */
   | 'confirmed'
   | 'approved'
   /** Lowered or completed by the educator. */
   | 'released'
   | 'rejected'
   | 'disabled'
-  | 'resubscribed'
+  /** After a reconnect, it no longer holds the hand. */
+  | 'forgotten'
   // The call
   | 'connected'
   | 'dropped'
@@ -84,13 +86,12 @@ type Transitions = Readonly<Partial<Record<HandEvent, Transition>>>;
 /** A confirmation that comes after the time limit still counts: the room holds the hand. */
 const DOWN: Transitions = { raise: ['requested', 'sendRaise'], confirmed: ['pending'] };
 
-const BANNER: Transitions = { ...DOWN, timeout: ['idle'], resubscribed: ['idle'] };
+const BANNER: Transitions = { ...DOWN, timeout: ['idle'] };
 
-const UP: Transitions = {
-  released: ['idle'],
-  rejected: ['requestEnded'],
-  resubscribed: ['idle', 'showHandLowered'],
-};
+const UP: Transitions = { released: ['idle'], rejected: ['requestEnded'] };
+
+/** Nobody has invited this learner yet, so raising the hand again takes nothing from anybody. */
+const WAITING: Transitions = { ...UP, confirmed: ['pending'], forgotten: ['requested', 'sendRaise'] };
 
 const CALL: Transitions = {
   lower: ['idle', 'closeCall', 'sendLower'],
@@ -100,28 +101,36 @@ const CALL: Transitions = {
   leave: ['idle', 'closeCall', 'sendCompleted'],
   released: ['idle', 'closeCall'],
   rejected: ['educatorEnded', 'closeCall'],
-  resubscribed: ['idle', 'closeCall', 'showCallEnded'],
+  forgotten: ['idle', 'closeCall', 'showCallEnded'],
 };
 
 const TRANSITIONS: Readonly<Record<HandPhase, Transitions>> = {
   idle: DOWN,
-  requested: { ...UP, confirmed: ['pending'], disabled: ['idle'], timeout: ['idle', 'showRaiseFailed'] },
-  pending: { ...UP, approved: ['invited'], lower: ['idle', 'sendLower'], disabled: ['idle', 'sendLower'] },
+  requested: { ...WAITING, disabled: ['idle'], timeout: ['idle', 'showRaiseFailed'] },
+  pending: {
+    ...WAITING,
+    approved: ['invited'],
+    lower: ['idle', 'sendLower'],
+    disabled: ['idle', 'sendLower'],
+  },
   invited: {
     ...UP,
+    forgotten: ['idle', 'showHandLowered'],
     accept: ['connecting', 'sendAccept', 'openCall'],
     decline: ['idle', 'sendDeclined'],
     leave: ['idle', 'sendDeclined'],
     lower: ['idle', 'sendLower'],
     timeout: ['idle', 'sendMissed', 'showMissedInvite'],
   },
+  // After a reconnect, the room may have missed that the learner accepted, or is muted.
   connecting: {
     ...CALL,
+    confirmed: ['connecting', 'sendAccept'],
     connected: ['inCall', 'announceJoin'],
     timeout: ['idle', 'closeCall', 'sendCompleted', 'showCallFailed'],
   },
-  inCall: { ...CALL, mute: ['muted', 'micOff'] },
-  muted: { ...CALL, unmute: ['inCall', 'micOn'] },
+  inCall: { ...CALL, mute: ['muted', 'micOff'], confirmed: ['inCall', 'sendAccept', 'micOn'] },
+  muted: { ...CALL, unmute: ['inCall', 'micOn'], confirmed: ['muted', 'sendAccept', 'micOff'] },
   learnerEnded: BANNER,
   educatorEnded: BANNER,
   requestEnded: BANNER,

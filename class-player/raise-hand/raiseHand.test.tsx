@@ -56,7 +56,7 @@ it('asks for a reason each time a hand is raised', async () => {
   expect(sheet()).toBe('RAH_REASON');
 });
 
-it('asks for a reason again after the class was restarted', async () => {
+it('keeps a raised hand over a restart of the class, and then asks for a reason again', async () => {
   const { getStore, sheet } = await openTab({ is_rah_context_enabled: true });
   await press('Raise hand');
   await press('I have a question');
@@ -65,6 +65,7 @@ it('asks for a reason again after the class was restarted', async () => {
   await advanceTime(5000);
   act(() => void getStore().dispatch(closeSheet('HANDOUT')));
   await press('Raise a Hand Tab Button');
+  await press('Lower hand');
   await press('Raise hand');
   expect(sheet()).toBe('RAH_REASON');
 });
@@ -205,7 +206,14 @@ it.each<[string, (room: Room) => unknown, number[]]>([
   ['the educator completes it', (room) => room.educator('completeHand'), []],
   ['the educator rejects it', (room) => room.educator('rejectHand'), []],
   ['all hands are completed', (room) => room.educator('completeAllHands'), []],
-  ['the socket reconnects', (room) => [...room.room.members][0]?.close(), [4]],
+  [
+    'the educator completes it unheard',
+    (room) => {
+      act(() => [...room.room.members][0]?.close());
+      room.room.controls.completeHand?.({});
+    },
+    [],
+  ],
   [
     'the learner leaves the class',
     async ({ goBack }) => {
@@ -225,12 +233,43 @@ it.each<[string, (room: Room) => unknown, number[]]>([
   expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(completions);
 });
 
-it('tells a learner on a call that nobody hears them, and then that the call has ended', async () => {
-  const { classroom } = await getOnCall();
+it('tells a learner on a call that nobody hears them until the media is back, and keeps the call', async () => {
+  const { classroom, webRtc } = await getOnCall();
   act(() => classroom.cut());
   await screen.findByText(TEXTS.CALL_CONTROLS_UNHEARD);
-  await advanceTime(3000);
-  await screen.findByText(TEXTS.CALL_ENDED);
+  await advanceTime(10_000);
+  screen.getByText(TEXTS.CALL_CONTROLS_SPEAKING);
+  expect(webRtc.openMicrophones()).toHaveLength(1);
+});
+
+it('keeps a call whose own connection holds while the chat reconnects, and tells the room about it again', async () => {
+  const { room, webRtc, sent } = await getOnCall();
+  await press('Mute');
+  const microphones = webRtc.openMicrophones();
+  act(() => [...room.members][0]?.close());
+  await advanceTime(500);
+  screen.getByText(TEXTS.CALL_CONTROLS_MUTED);
+  await press('Unmute');
+  await advanceTime(8000);
+  screen.getByText(TEXTS.CALL_CONTROLS_SPEAKING);
+  expect(webRtc.openMicrophones()).toEqual(microphones);
+  expect([sent('ACCEPT_CALL_REQUEST').length, sent('COMPLETE_RAISED_HAND')]).toEqual([2, []]);
+  expect(sent('BROADCAST_TYPE').at(-1)).toMatchObject({ isMuted: false });
+});
+
+it.each<[string, (room: Room) => unknown, number, string | undefined]>([
+  ['keeps a waiting hand in its place', () => {}, 1, undefined],
+  ['shows an invitation that came', ({ room }) => room.controls.approveHand?.({}), 1, 'Accept'],
+  ['raises a hand again that the room dropped', ({ room }) => room.controls.completeHand?.({}), 2, undefined],
+])('%s while the learner was disconnected', async (_, happens, requests, button) => {
+  const room = await openTab();
+  await press('Raise hand');
+  act(() => [...room.room.members][0]?.close());
+  happens(room);
+  await advanceTime(8000);
+  expect([room.sent('RAISE_HAND_REQUEST').length, room.sent('COMPLETE_RAISED_HAND')]).toEqual([requests, []]);
+  await press(button ?? 'Lower hand');
+  expect(room.ownHand()?.state).toBe(button && 'IN_CALL');
 });
 
 it('mutes in the background, and unmutes only a learner who was speaking', async () => {

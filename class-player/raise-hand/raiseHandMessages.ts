@@ -10,6 +10,8 @@ import {
   socketSendGetRaisedHands,
 } from '@kovani/class-player/socket/socketActions';
 import {
+  isCallActive,
+  type RaisedHands,
   RaiseHandMapUtil,
   type RaiseHandModel,
   RaiseHandSocketStates,
@@ -24,7 +26,6 @@ import {
   removeApprovedRaiseHandUid,
   removeRaiseHands,
   resetRAHMap,
-  resetRAHStates,
   selectOwnHand,
   selectShouldShowRaiseHand,
   setIsMuted,
@@ -50,9 +51,19 @@ const HAND_EVENTS = new Map<string, HandEvent>([
   ['REJECT_RAISED_HAND', 'rejected'],
 ]);
 
+/** The room's list doesn't tell who of the invited is speaking. */
+const withCallStates = (hands: readonly RaiseHandModel[], known: RaisedHands) =>
+  hands.map((hand) => {
+    const before = known.get(hand.uid);
+    return before && isCallActive(before.state) && RaiseHandUtil.areSameHands(before, hand) ? before : hand;
+  });
+
 /** Applies the room's raise-hand traffic: the learner's own hand goes through the machine, others' to the store. */
 export class RaiseHandSocketHandler {
   #hasSubscribed = false;
+  #hasListed = false;
+  /** The hand was up when the list was requested, so the list holds it unless the room has dropped it. */
+  #isExpected = false;
   #lastChange: ClassSocketDataMessage | undefined;
   #isPromptWaiting = false;
 
@@ -73,12 +84,11 @@ export class RaiseHandSocketHandler {
 
   #onSubscribed(): void {
     const { store, state } = this.session;
-    getOrCreateHand(this.session).send('resubscribed');
+    const { isHandRaised, isRaiseHandEnabled } = state.raiseHand;
     if (this.#hasSubscribed && state.classData.rahFeatureEnabled) void this.#readSwitch();
     this.#hasSubscribed = true;
-    if (!state.raiseHand.isRaiseHandEnabled) return;
-    store.dispatch(resetRAHStates());
-    store.dispatch(socketSendGetRaisedHands());
+    this.#isExpected = isHandRaised;
+    if (isHandRaised || isRaiseHandEnabled) store.dispatch(socketSendGetRaisedHands());
   }
 
   /** The room announces only changes, and the learner has missed those of the last minutes. */
@@ -144,7 +154,7 @@ export class RaiseHandSocketHandler {
       }
     } else if (action === 'RAH_CONTEXT_MAP') {
       store.dispatch(setRAHReasonList(readRaiseHandReasons(payload)));
-    } else if (action === 'GET_RAISED_HANDS' && payload !== undefined) {
+    } else if (action === 'GET_RAISED_HANDS' && Array.isArray(payload)) {
       this.#handleGetAllRaisedHands(RaiseHandMapUtil.getRaisedHandsArray(payload, state.classData.userId));
     } else if (action === 'BULK_COMPLETE_RAH') {
       this.#bulkCompleteRAH();
@@ -183,17 +193,30 @@ export class RaiseHandSocketHandler {
     }
   }
 
-  /** A hand that the room still holds from an earlier connection is completed. */
+  /**
+   * A hand outlasts a lost connection and a restart of the class, until the room says that it is gone. What the room
+   * holds although the learner has ended it is completed.
+   */
   #handleGetAllRaisedHands(hands: readonly RaiseHandModel[]): void {
     const { store, state } = this.session;
+    const ownHand = getOrCreateHand(this.session);
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
-    const current = selectOwnHand(state);
-    if (own && !RaiseHandUtil.areSameHands(own, current)) {
+    const isFromBefore = !this.#hasListed && own?.state === 'PENDING';
+    const isKept = own !== undefined && (state.raiseHand.isHandRaised || isFromBefore);
+    if (isKept) {
+      ownHand.send('confirmed', { hand: own });
+      if (own.state === 'APPROVED') ownHand.send('approved');
+    } else if (own) {
       const { requestId } = own;
       store.dispatch(socketSendCompleteRaisedHand({ requestId, state: RaiseHandSocketStates.COMPLETED }));
+    } else if (this.#isExpected) {
+      ownHand.send('forgotten');
     }
+    this.#hasListed = true;
+    this.#isExpected = false;
+    const { raisedHands } = this.session.state.raiseHand;
     const others = RaiseHandMapUtil.removeSelfRaiseHandFromArray(hands);
-    store.dispatch(addRaiseHands(current ? [...others, current] : others, true));
+    store.dispatch(addRaiseHands(withCallStates(isKept ? [...others, own] : others, raisedHands), true));
   }
 
   #handleCallStateBroadcast({ payload }: ClassSocketDataMessage): void {

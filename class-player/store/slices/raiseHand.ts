@@ -29,7 +29,6 @@ export const RaiseHandActionTypes = byName(
   'SET_CALL_TRANSITION_STATE',
   'UPDATE_RAISE_HAND_SETTINGS',
   'RESET_RAH_MAP',
-  'RESET_RAH_STATES',
 );
 
 export const RaiseHandButtonControllerActions = byName('RAISE_HAND', 'LOWER_HAND', 'RE_RAISE');
@@ -39,7 +38,7 @@ export const CallTransitionStates = byName('LEARNER_ENDED', 'EDUCATOR_ENDED');
 type ControllerAction = keyof typeof RaiseHandButtonControllerActions;
 type CallTransitionState = keyof typeof CallTransitionStates;
 
-/** Facts about the class, which outlast a reconnect. */
+/** Facts about the class. */
 interface RaiseHandSettings {
   /** The educator's switch. */
   readonly isRaiseHandEnabled: boolean;
@@ -161,7 +160,6 @@ export const updateRaiseHandSettings = (changes: Partial<RaiseHandSettings>) => 
   changes,
 });
 export const resetRAHMap = () => ({ type: TYPES.RESET_RAH_MAP });
-export const resetRAHStates = () => ({ type: TYPES.RESET_RAH_STATES });
 
 type RaiseHandAction =
   | CommonAction
@@ -184,7 +182,6 @@ type RaiseHandAction =
       | typeof setCallTransitionState
       | typeof updateRaiseHandSettings
       | typeof resetRAHMap
-      | typeof resetRAHStates
     >;
 
 export function raiseHandReducer(
@@ -226,7 +223,15 @@ export function raiseHandReducer(
       return withFields(state, { raisedHands: RaiseHandMapUtil.approveRaiseHand(raisedHands, action.uid) });
     case TYPES.ADD_RAISE_HANDS: {
       const add = action.prioritizeSorvexLearners ? addRaiseHandPrioritizingSorvex : addRaiseHand;
-      return { ...state, raisedHands: add(raisedHands, action.raiseHandsToAdd, action.replace) };
+      const hands = add(raisedHands, action.raiseHandsToAdd, action.replace);
+      const isStillApproved = (uid: string) => (hands.get(uid)?.state ?? 'PENDING') !== 'PENDING';
+      return {
+        ...state,
+        raisedHands: hands,
+        approvedRaiseHandUids: action.replace
+          ? approvedRaiseHandUids.filter(isStillApproved)
+          : approvedRaiseHandUids,
+      };
     }
     case TYPES.REMOVE_RAISE_HANDS:
       return withFields(state, { raisedHands: removeRaiseHand(raisedHands, action.raiseHandsToRemove) });
@@ -238,23 +243,6 @@ export function raiseHandReducer(
     }
     case TYPES.RESET_RAH_MAP:
       return { ...state, raisedHands: new Map(), approvedRaiseHandUids: [] };
-    case TYPES.RESET_RAH_STATES: {
-      const {
-        rahReasonList,
-        isRAHContextEnabled,
-        isRaiseHandEnabled,
-        rahCooldownTime,
-        RHCooldownExpiryTime,
-      } = state;
-      return {
-        ...raiseHandInitialState,
-        rahReasonList,
-        isRAHContextEnabled,
-        isRaiseHandEnabled,
-        rahCooldownTime,
-        RHCooldownExpiryTime,
-      };
-    }
     case CommonActionTypes.RESET_STORE:
       return raiseHandInitialState;
     default:
