@@ -5,6 +5,7 @@ import { getLessonWatchDataForSegment } from '@kovani/class-player/analytics/wat
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { isClassOver } from '@kovani/class-player/session/classKind';
+import { type ClassSocketDataMessage, readTime } from '@kovani/class-player/socket/frames';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import {
   socketGetActivePoll,
@@ -69,7 +70,7 @@ export class PollController {
       this.#scope.add(onSleep((milliseconds) => this.send({ type: 'slept', milliseconds })));
       this.#scope.add(
         listenToSocket(dispatch, {
-          messages: { POLL: ({ payload }) => this.#processMessage(readRecord(payload)) },
+          messages: { POLL: (message) => this.#processMessage(message) },
           onSubscribed: () => dispatch(socketGetActivePoll()),
         }),
       );
@@ -142,8 +143,9 @@ export class PollController {
     ]);
   }
 
-  #processMessage(message: UnknownRecord) {
+  #processMessage({ payload, fields }: ClassSocketDataMessage) {
     const { dispatch } = this.#session.store;
+    const message = readRecord(payload);
     const { action, leader_board, my_stats } = message;
     if (action === 'SHARE_LEADER_BOARD') {
       this.#stopRankRequest?.();
@@ -158,7 +160,11 @@ export class PollController {
       this.#stopRankRequest?.();
       dispatch(closeGlobalLeaderBoard());
     } else {
-      const event = readPollMessage(message, this.#session.state.classData.userId);
+      const event = readPollMessage(
+        message,
+        this.#session.state.classData.userId,
+        readTime(fields.updated_at),
+      );
       const hasAnswer =
         event?.type === 'record' || (event?.type === 'open' && event.selectedChoiceId !== undefined);
       if (hasAnswer) dispatch(confirmPollAnswer(event.id));

@@ -102,6 +102,7 @@ const BANNERS = {
   correct: { title: 'Nicely done!', color: POLL_COLORS.RIGHT, lead: '' },
   inCorrect: { title: 'Incorrect', color: POLL_COLORS.WRONG, lead: 'Uh oh! ' },
   timesUp: { title: 'Time’s up!', color: POLL_COLORS.WRONG, lead: '' },
+  tooLate: { title: 'Too late', color: POLL_COLORS.WRONG, lead: '' },
 } as const;
 
 /** Covers the timer and the choices while there is a `type`. */

@@ -1,5 +1,5 @@
 import { toPercentages } from '@kovani/platform/toPercentages';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { canChoose, nextDeadline, type Poll, type PollEvent, stepPoll } from './pollMachine';
 import { readPollMessage } from './pollMessages';
 
@@ -104,9 +104,31 @@ describe('the poll’s state over time', () => {
       [
         [0, open()],
         [29.5, choose('A')],
+        [29.6, record()],
         [30, ranks()],
       ],
       '0 choices, 29.5 correct, 30 correct+summary, 31.5 locked+summary, 35 locked, 35.4 gone',
+    ],
+    [
+      'a right choice that came too late, on a slow network',
+      [
+        [0, open()],
+        [29, choose('A')],
+        [30, shares],
+        [34, { type: 'ended', id: 7, spread: 500 }],
+        [42, ranks({})],
+      ],
+      '0 choices, 29 correct, 31 shares, 42 tooLate, 44 shares, 47 gone',
+    ],
+    [
+      'a right choice whose confirmation got lost',
+      [
+        [0, open()],
+        [29, choose('A')],
+        [30, { type: 'ended', id: 7, spread: 500 }],
+        [31, ranks({ my_stats: { rank: 3 } })],
+      ],
+      '0 choices, 29 correct, 31 gone',
     ],
     [
       'no correct answer',
@@ -232,7 +254,7 @@ it('requests the shares every two seconds after a choice, and the rank after the
     [0, open()],
     [4, choose('A')],
     [7, { type: 'ended', id: 7, spread: 600 }],
-    [9, ranks({})],
+    [9, ranks({ my_stats: { rank: 1 } })],
   ]);
   expect(effects).toEqual([
     '0 opened',
@@ -242,6 +264,16 @@ it('requests the shares every two seconds after a choice, and the rank after the
     '7.6 requestRank',
     '8 requestShares',
   ]);
+});
+
+it.each([
+  ['counts from when the server opened it', 30, 4, 26],
+  ['already counts what is left for who joins later', 10, 20, 10],
+  ['can’t have been opened when the message says', 30, 3600, 30],
+])('a poll %s', (_, poll_timer, age, secondsLeft) => {
+  vi.useFakeTimers();
+  const fields = { action: 'OPEN_POLL', active: true, id: 7, poll_timer, time: 30 };
+  expect(readPollMessage(fields, 'ME', Date.now() - age * 1000)).toMatchObject({ secondsLeft });
 });
 
 it.each([

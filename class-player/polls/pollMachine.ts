@@ -13,7 +13,7 @@ interface AnswerRecord extends LeaderBoardEntry {
   readonly choiceId: WireId;
 }
 
-export type BannerKind = 'correct' | 'inCorrect' | 'timesUp';
+export type BannerKind = 'correct' | 'inCorrect' | 'timesUp' | 'tooLate';
 
 const TIMERS = ['reset', 'autoClose', 'hideSummary', 'hideBanner', 'requestRank', 'requestShares'] as const;
 
@@ -44,6 +44,8 @@ export interface Poll extends Question {
   readonly showPollSummary: boolean;
   readonly toppers: readonly LeaderBoardEntry[];
   readonly userStats?: AnswerRecord;
+  /** The room hasn't confirmed the learner's choice. */
+  readonly isUnconfirmed?: boolean;
   /** When each pending timer is due. Unless the poll is paused, one of them leads to its end. */
   readonly timers: Readonly<Partial<Record<Timer, number>>>;
 }
@@ -81,6 +83,8 @@ interface PollStep {
 }
 
 const GRACE = 5000;
+/** On a slow network, how long the ranks may take that tell whether an answer still counted. */
+const RANKS_LIMIT = 15_000;
 const SHARES_PERIOD = 2000;
 const BANNER_TIME = 2000;
 const SHARES_TIME = 3000;
@@ -136,9 +140,12 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       };
     }
     case 'record':
-      return { poll: change(poll, { userStats: event.record }) };
-    case 'ended':
-      return { poll: poll.isClosed ? poll : change(poll, {}, { requestRank: now + event.spread }) };
+      return { poll: change(poll, { userStats: event.record, isUnconfirmed: false }) };
+    case 'ended': {
+      if (poll.isClosed) return { poll };
+      const autoClose = poll.isUnconfirmed ? now + RANKS_LIMIT : poll.timers.autoClose;
+      return { poll: change(poll, {}, { requestRank: now + event.spread, autoClose }) };
+    }
     case 'close':
       return close(poll, now, event.toppers, event.rank);
     case 'choose':
@@ -179,13 +186,19 @@ function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
   const banner = poll.answer ? verdict : undefined;
   const timers = { requestShares: now + SHARES_PERIOD, hideBanner: banner && now + BANNER_TIME };
   return {
-    poll: change(poll, { selectedChoiceId: choice.id, banner }, timers),
+    poll: change(poll, { selectedChoiceId: choice.id, isUnconfirmed: true, banner }, timers),
     effects: ['answered', 'requestShares'],
   };
 }
 
-function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0): PollStep {
+/** The room confirms each answer that it counts before it closes the poll, and ranks each right one. */
+const isTooLate = (poll: Poll, rank: number) =>
+  poll.isUnconfirmed === true && !rank && isSameId(poll.selectedChoiceId, correctChoiceOf(poll)?.id);
+
+function close(open: Poll, now: number, ranked?: Poll['toppers'], rank = 0): PollStep {
   if (open.isClosed) return { poll: open };
+  const toppers = ranked ?? [];
+  const isLate = ranked !== undefined && isTooLate(open, rank);
   const userStats = open.userStats && { ...open.userStats, rank: rank || open.userStats.rank };
   const showPollSummary = toppers.length === 3 || userStats !== undefined;
   const poll = change(
@@ -197,10 +210,11 @@ function close(open: Poll, now: number, toppers: Poll['toppers'] = [], rank = 0)
       hideSummary: showPollSummary ? now + SUMMARY_TIME : undefined,
     },
   );
-  if (poll.selectedChoiceId !== undefined)
+  if (poll.selectedChoiceId !== undefined && !isLate)
     return { poll: showPollSummary && correctChoiceOf(poll) ? poll : undefined };
   const timers = { hideBanner: now + BANNER_TIME, requestShares: now + SHARES_PERIOD };
-  return { poll: change(poll, { banner: 'timesUp' }, timers), effects: ['requestShares'] };
+  const banner = isLate ? 'tooLate' : 'timesUp';
+  return { poll: change(poll, { banner }, timers), effects: ['requestShares'] };
 }
 
 const hideSummary = (poll: Poll, now: number) =>

@@ -3,6 +3,7 @@ import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { readName } from '@kovani/class-player/utils/people';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import {
   readFlag,
   readNumber,
@@ -47,8 +48,20 @@ const readShares = ({ choices, choice_stats }: UnknownRecord) => ({
   hasStats: readRecords(choice_stats).length > 0,
 });
 
-/** Undefined for a message that concerns no single poll, or another learner's answer. */
-export function readPollMessage(message: UnknownRecord, userId: string | undefined): PollEvent | undefined {
+/** What is left of an opened poll if its message came late. An impossible time says nothing. */
+function withoutDelay(secondsLeft: number, totalSeconds: number, openedAt: number): number {
+  const left = totalSeconds - (serverNow() - openedAt) / 1000;
+  return left > 0 && left < secondsLeft ? left : secondsLeft;
+}
+
+/**
+ * Undefined for a message that concerns no single poll, or another learner's answer. `sentAt` is its server time, or 0.
+ */
+export function readPollMessage(
+  message: UnknownRecord,
+  userId: string | undefined,
+  sentAt = 0,
+): PollEvent | undefined {
   const id = readId(message.id);
   const pollId = readId(message.poll_id);
   const secondsLeft = readNumber(message.poll_timer);
@@ -60,7 +73,7 @@ export function readPollMessage(message: UnknownRecord, userId: string | undefin
       return {
         type: 'open',
         id,
-        secondsLeft,
+        secondsLeft: withoutDelay(secondsLeft, totalBaseTime, sentAt),
         totalBaseTime,
         answer: readText(message.answer),
         selectedChoiceId,

@@ -41,6 +41,7 @@ export const pollsFeature: RoomFeature = (room) => {
   const pollOf = (id: unknown) => polls.find((poll) => poll.id === id);
   const message = (action: string, fields: UnknownRecord = {}) => ({
     type: 'POLL',
+    updated_at: new Date(classroom.world.clock.now()).toISOString(),
     payload: { action, ...fields },
   });
   const timeOf = ({ id, openedAt, seconds }: Poll) => ({
