@@ -106,6 +106,16 @@ async function hostSends<Name extends HostEventName>(name: Name, payload?: HostE
 
 const isShown = (text: string) => screen.queryAllByText(text).length > 0;
 
+/** Whether the text shows at any time within ten seconds. */
+async function appears(text: string) {
+  let hasAppeared = false;
+  for (let step = 0; step < 20; step++) {
+    await advanceTime(500);
+    hasAppeared ||= isShown(text);
+  }
+  return hasAppeared;
+}
+
 type Room = Awaited<ReturnType<typeof enter>>;
 
 describe('a learner', () => {
@@ -129,7 +139,6 @@ describe('a learner', () => {
     ['is taken off by the host app', () => hostSends('LeaveStage')],
     ['has the request ended', ({ educator }) => educator('rejectHand')],
     ['is kicked from the bridge', ({ educator }) => educator('kickSpeaker', { feed: LEARNER_FEED })],
-    ['loses socket and gateway', async ({ classroom }) => void act(() => classroom.cut(2000))],
   ])('closes the microphone when the learner %s, and starts muted the next time', async (_, end) => {
     const room = await enter();
     await room.speak();
@@ -147,6 +156,47 @@ describe('a learner', () => {
     await room.getInvited();
     await press('Accept and speak');
     expect([room.microphones(), isShown('MIC OFF')]).toEqual([[false], true]);
+  });
+
+  it.each<[string, (room: Room) => void, boolean]>([
+    ['keeps the stage and the microphone', () => {}, true],
+    ['is told that the educator ended the request', ({ room }) => room.controls.completeHand?.({}), false],
+  ])('%s after a short cut of the chat alone', async (_, happens, isKept) => {
+    const room = await enter();
+    await room.speak();
+    const microphone = room.webRtc.openMicrophones();
+    act(() => [...room.room.members][0]?.close());
+    happens(room);
+    expect(await appears(OPEN_HOUSE.STAGE_LOST)).toBe(!isKept);
+    expect([room.webRtc.openMicrophones(), room.stage.speakers.has(LEARNER_FEED)]).toEqual([
+      isKept ? microphone : [],
+      isKept,
+    ]);
+    expect(room.sent('COMPLETE_RAISED_HAND')).toEqual([]);
+  });
+
+  it('is invited back to the stage after losing it with the whole connection', async () => {
+    const { speak, classroom, microphones, sent } = await enter();
+    await speak();
+    act(() => classroom.cut(2000));
+    expect([await appears(OPEN_HOUSE.STAGE_LOST), microphones()]).toEqual([true, []]);
+    await press('Accept and speak');
+    await press('MIC OFF');
+    expect([microphones(), sent('COMPLETE_RAISED_HAND')]).toEqual([[true], []]);
+  });
+
+  it.each<[string, (room: Room) => unknown, number]>([
+    ['keeps a raised hand while the chat reconnects', () => {}, 1],
+    ['raises a hand again that the server dropped', ({ room }) => room.controls.completeHand?.({}), 2],
+  ])('%s', async (_, happens, requests) => {
+    const room = await enter();
+    for (const text of ['RAISE HAND', 'I agree']) await press(text);
+    act(() => [...room.room.members][0]?.close());
+    happens(room);
+    await advanceTime(8000);
+    expect([isShown('LOWER HAND'), room.sent('RAISE_HAND_REQUEST').length]).toEqual([true, requests]);
+    await room.educator('approveHand');
+    expect(isShown('Accept and speak')).toBe(true);
   });
 
   it('is muted by the educator, and can unmute again', async () => {
@@ -312,6 +362,17 @@ describe('an educator', () => {
     expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted]).toEqual([[false], true]);
   });
 
+  it('ends the room after a reconnect if the chat had died unnoticed', async () => {
+    const { room, classroom } = await enter(HOST);
+    const deadConnection = vi.spyOn(room, 'run').mockImplementation(() => {});
+    for (const text of ['END ROOM', 'End room']) await press(text);
+    expect([classroom.state, isShown('How was the open house?')]).toEqual([10, false]);
+    deadConnection.mockRestore();
+    act(() => [...room.members][0]?.close());
+    await advanceTime(8000);
+    expect([classroom.state, isShown('How was the open house?')]).toEqual([20, true]);
+  });
+
   it('is muted from the moment that the room is to end', async () => {
     const { service, microphones } = await enter(HOST);
     service.faults.add({ path: 'stop-recording', response: 'silent' });
@@ -390,12 +451,31 @@ describe('the session', () => {
     expect(screen.getByTestId('open_house_timer').textContent).toMatch(/^0?3:/);
   });
 
-  it('offers a retry when the start takes too long', async () => {
-    await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', response: 500, times: 1 }) });
-    await advanceTime(28_000);
-    await press('Try again');
-    await advanceTime(2000);
-    expect(isShown('Educator')).toBe(true);
+  it.each(['html', 'json', 500] as const)(
+    'offers a retry when the start takes too long, and starts by itself after %s',
+    async (response) => {
+      const { service } = await enter({ prepare: ({ faults }) => faults.add({ path: '/token/', response }) });
+      await advanceTime(28_000);
+      expect(isShown('Try again')).toBe(true);
+      service.faults.clear();
+      await advanceTime(8000);
+      expect([isShown('Educator'), isShown('Try again')]).toEqual([true, false]);
+    },
+  );
+
+  it('goes on with the sound while the chat is refused, and says what is missing', async () => {
+    const refuse = (service: SampleService) => {
+      const { openSocket } = service;
+      const isChat = (url: URL) => url.pathname !== '/janus';
+      const stub = vi.spyOn(service, 'openSocket');
+      stub.mockImplementation((url, peer) => (isChat(url) ? undefined : openSocket(url, peer)));
+    };
+    await enter({ prepare: refuse });
+    await advanceTime(60_000);
+    expect([OPEN_HOUSE.RECONNECTING, 'Educator', 'Try again'].map(isShown)).toEqual([true, true, false]);
+    vi.restoreAllMocks();
+    await advanceTime(130_000);
+    expect([OPEN_HOUSE.RECONNECTING, 'RAISE HAND'].map(isShown)).toEqual([false, true]);
   });
 
   it.each([

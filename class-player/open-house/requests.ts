@@ -35,6 +35,7 @@ import { showToast } from '@kovani/platform/ui/toast';
 import { OPEN_HOUSE } from './texts';
 
 const ATTEMPTS = 3;
+const TOKEN_RETRY_MS = 5000;
 
 /** A response that arrives after the scope has ended changes nothing. */
 interface Caller {
@@ -70,6 +71,8 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
   let response: UnknownRecord;
   try {
     response = await getJson(getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid), authHeaders(openHouse));
+    // A network's login page can respond with JSON, too.
+    if (!response.room_uid && !response.token) throw new Error('The response is no token');
   } catch (failure) {
     const { status, code } = await readRefusal(failure);
     if (scope.isDisposed) return;
@@ -83,6 +86,8 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
       store.dispatch(setSessionState('COMPLETED', RoomState.ENDED));
     } else if (status === 401) {
       onLoginRefused();
+    } else {
+      scope.after(TOKEN_RETRY_MS, () => void fetchTokenDetails(caller, onLoginRefused));
     }
     return;
   }

@@ -107,13 +107,13 @@ it.each([
     'tokenStored running over',
   ],
   ['a room that skips its live state', room({ state: 5 }), room({ state: 15 }), 'running'],
-  ['a lost socket', room(), room({ isSocketSubscribed: false }), 'socketLost loading'],
+  ['a lost socket', room(), room({ isSocketSubscribed: false }), 'socketLost running'],
   ['a call that ends before the stage', room({}, accepted), room(), 'invitationWithdrawn callEnded running'],
   [
-    'a speaker who loses the media',
+    'a speaker whose media reconnects',
     room(stage('me'), accepted),
     room({ ...stage('me'), sessionState: 'CONNECTING' }, accepted),
-    'leftStage loading',
+    'loading',
   ],
 ])('reacts in order to %s', (_, before, now, expected) => {
   expect(changesBetween(before, now).join(' ')).toBe(expected);

@@ -27,18 +27,23 @@ export const isOnMute = ({ openHouse }: OpenHouseRoot, feed = openHouse.feed): b
 export const getEducatorsOnStage = (root: OpenHouseRoot) =>
   root.openHouse.educators.filter(({ feed }) => isOnStage(root, feed));
 
+/** Also while the room's sound reconnects. */
+export const hasPlaceOnStage = (root: OpenHouseRoot): boolean =>
+  !root.openHouse.isEducator && hasLearnerAcceptedCall(root) && isOnStage(root);
+
 export const isLearnerOnStage = (root: OpenHouseRoot): boolean =>
-  !root.openHouse.isEducator &&
-  hasLearnerAcceptedCall(root) &&
-  isOnStage(root) &&
-  root.openHouse.sessionState === 'CONNECTED';
+  hasPlaceOnStage(root) && root.openHouse.sessionState === 'CONNECTED';
 
 export const isRemoteMuted = (root: OpenHouseRoot): boolean =>
   (root.openHouse.isEducator || hasLearnerAcceptedCall(root)) && isOnStage(root) && isOnMute(root);
 
-/** Waiting for the educator doesn't count as loading. */
-export function shouldShowHorizontalLoader({ openHouse }: OpenHouseRoot): boolean {
-  const { state, sessionState, showRetryBottomSheet, isTokenApiFetched, isSocketSubscribed } = openHouse;
+/** The sound works, or waits only for the educator. */
+export const isMediaReady = ({ openHouse: { sessionState } }: OpenHouseRoot): boolean =>
+  sessionState === 'CONNECTED' || sessionState === 'WAITING_FOR_EDUCATOR';
+
+/** A room that can be heard isn't loading, even without its socket. */
+export function shouldShowHorizontalLoader(root: OpenHouseRoot): boolean {
+  const { state, sessionState, showRetryBottomSheet, isTokenApiFetched, isSocketSubscribed } = root.openHouse;
   if (state >= RoomState.ENDED || sessionState === 'COMPLETED' || showRetryBottomSheet) return false;
-  return !isTokenApiFetched || !isSocketSubscribed || sessionState === 'CONNECTING';
+  return !isTokenApiFetched || !(isSocketSubscribed || isMediaReady(root)) || sessionState === 'CONNECTING';
 }

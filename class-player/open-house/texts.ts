@@ -30,6 +30,8 @@ export const OPEN_HOUSE = {
   DONT_RECORD_ROOM: 'Please don’t record this room',
   DONT_RECORD_ROOM_DESCRIPTION: 'Speakers haven’t agreed to recordings by other members.',
   STAGE_LOST: 'The connection was lost. You’re back in the audience.',
+  INVITATION_LOST: 'The connection was lost. Please raise your hand again.',
+  RECONNECTING: 'Hands and reactions are reconnecting. The sound isn’t affected.',
   MICROPHONE_FAILED: 'Your microphone couldn’t be turned on',
   SHARE_SESSION_LINK_MESSAGE: 'Join me in this open house on Kovani:',
 

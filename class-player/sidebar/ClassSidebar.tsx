@@ -9,10 +9,12 @@ import { DoubtsTab } from '@kovani/class-player/doubts/DoubtsTab';
 import { HandoutsTab } from '@kovani/class-player/handouts/HandoutsTab';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
+import { ReconnectingNotice } from '@kovani/class-player/kit/ReconnectingNotice';
 import { LearnerNotesView } from '@kovani/class-player/notes/LearnerNotesView';
 import { RaiseHandCallStatusBar } from '@kovani/class-player/raise-hand/RaiseHandCallStatusBar';
 import { RaiseHandFooter } from '@kovani/class-player/raise-hand/RaiseHandFooter';
 import { RaiseHandTabView } from '@kovani/class-player/raise-hand/RaiseHandTabView';
+import { isReturningToRoom } from '@kovani/class-player/session/classKind';
 import { openInteractionSheet } from '@kovani/class-player/session/sheets';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -22,7 +24,6 @@ import { selectShownVideoMode } from '@kovani/class-player/video/videoModes';
 import { Activity, type ComponentType, memo, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { footerKind } from './footerKind';
-import { ReconnectingNotice } from './ReconnectingNotice';
 
 /** Always the same element, so that the sidebar doesn't render it again. */
 const CHAT = <ChatTab />;
@@ -77,12 +78,17 @@ export const ClassSidebar = memo(function ClassSidebar() {
           {Tab && <Tab />}
           {hasChat && <Activity mode={isChatOpen ? 'visible' : 'hidden'}>{CHAT}</Activity>}
         </View>
-        {isMounted && <ReconnectingNotice />}
+        {isMounted && <ChatNotice />}
         {isMounted && <Footer />}
       </FadesUnderControls>
     </Animated.View>
   );
 });
+
+/** The chat is still missing after an outage, while the class itself may go on. */
+function ChatNotice() {
+  return useClassSelector(isReturningToRoom) ? <ReconnectingNotice text="Reconnecting the chat…" /> : null;
+}
 
 function Footer() {
   const dispatch = useClassDispatch();

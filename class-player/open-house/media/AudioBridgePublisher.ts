@@ -159,8 +159,9 @@ export class AudioBridgePublisher implements ConnectionPlugin {
     }
   }
 
+  /** The reason goes first, since the end of the connection would pass for a broken one. */
   #giveUp(reason: StageFailure): void {
-    this.disconnect(reason);
     this.#options.onFailure(reason);
+    this.disconnect(reason);
   }
 }

@@ -260,8 +260,8 @@ export class OpenHouseJanusClient {
     const wasConnected = this.#isPublisherConnected;
     this.#isPublisherConnected = state === 'CONNECTED';
     if (wasConnected && !this.#isPublisherConnected && !this.#details.isEducator) {
-      this.joinAudience();
       this.#listener.onStageLost('DISCONNECTED');
+      this.joinAudience();
     }
     this.#report();
   }

@@ -1,4 +1,5 @@
 import { CallSounds } from '@kovani/class-player/kit/CallSounds';
+import { ReconnectingNotice } from '@kovani/class-player/kit/ReconnectingNotice';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import { useRoomSelector, useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -10,9 +11,10 @@ import { useCallback, useEffect, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FullScreenLoader } from '../kit/FullScreenLoader';
 import type { RouteProps } from '../navigation';
-import { getOwnHandState } from '../selectors';
+import { getOwnHandState, isMediaReady } from '../selectors';
 import { OpenHouseSession } from '../session/OpenHouseSession';
 import { RoomControls } from '../session/RoomControls';
+import { OPEN_HOUSE } from '../texts';
 import { OpenHouseCoachmarks } from './OpenHouseCoachmarks';
 import { OpenHouseControlBar } from './OpenHouseControlBar';
 import { OpenHouseHeader } from './OpenHouseHeader';
@@ -25,9 +27,11 @@ function OpenHouseRoomLayout({ listKey }: { readonly listKey: number }) {
   const showsHints = useRoomSelector(
     ({ openHouse }) => openHouse.state === RoomState.LIVE && openHouse.isAsyncStorageDataFetched,
   );
+  const hasOnlySound = useRoomSelector((root) => !root.openHouse.isSocketSubscribed && isMediaReady(root));
   return (
     <View style={STYLES.fill}>
       <OpenHouseMemberList key={listKey} />
+      {hasOnlySound && <ReconnectingNotice text={OPEN_HOUSE.RECONNECTING} />}
       <OpenHouseControlBar />
       {showsHints && <OpenHouseCoachmarks />}
     </View>

@@ -14,30 +14,30 @@ import {
   setIsInCall,
 } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
+import { showToast } from '@kovani/platform/ui/toast';
 import { openHouseDialogs } from '../dialogs/openHouseDialogs';
 import { isRaiseHandApproved } from '../selectors';
 import { sendRoomEvent } from '../sendRoomEvent';
+import { OPEN_HOUSE } from '../texts';
 import type { RoomLinks } from './roomLinks';
 
 const OPEN_HOUSE_REQUEST_EXPIRY_TIME = 30_000;
 
 const { COMPLETED, DECLINED } = RaiseHandSocketStates;
 
-interface Options {
-  /** Takes up a hand from before the connection, which is closed otherwise. */
-  readonly allowPreviouslyRaisedHand?: boolean;
-}
-
-/** Keeps the raised hands in step with the socket, and takes the user's own from raising to the end of the call. */
+/**
+ * Keeps the raised hands in step with the socket, and takes the user's own from raising to the end of the call. The
+ * user's hand and place on the stage outlast a lost socket, until the server says that they are gone.
+ */
 export class OpenHouseRaiseHandController {
   /** The hand was lowered before the server had given the request an id. */
   #wantsToLower = false;
+  #hasListed = false;
+  /** The hand was up when the list was requested, so the list holds it unless the server has dropped it. */
+  #isExpected = false;
   #invitation: { readonly close: Stop; readonly stopTimer: Stop } | undefined;
 
-  constructor(
-    private readonly room: RoomLinks,
-    private readonly options: Options = {},
-  ) {}
+  constructor(private readonly room: RoomLinks) {}
 
   get #state() {
     return this.room.store.getState();
@@ -89,10 +89,25 @@ export class OpenHouseRaiseHandController {
     this.#clearCall();
   }
 
-  onSocketLost(): void {
-    this.#wantsToLower = false;
-    this.room.store.dispatch(removeRaiseHands([{ uid: this.#state.openHouse.uid }]));
-    this.#clearCall();
+  /** The user is off the stage, but the server still holds their place. */
+  returnToInvitation(): void {
+    const { dispatch } = this.room.store;
+    const hand = isRaiseHandApproved(this.#state);
+    if (!hand) return;
+    for (const set of [setHasAcceptedCall, setIsInCall]) dispatch(set(false, hand));
+    dispatch(approveRaiseHand(hand.uid));
+    this.showInvitation();
+  }
+
+  /** Gives the place up to others, as the user leaves. */
+  leave(): void {
+    if (isRaiseHandApproved(this.#state)) this.finishCall();
+    else if (this.#state.raiseHand.isHandRaised) this.lower();
+  }
+
+  onSubscribed(): void {
+    this.#isExpected = this.#state.raiseHand.isHandRaised;
+    this.room.socket?.sendGetRaisedHands();
   }
 
   onMessage({ action, payload, fields }: ClassSocketDataMessage): void {
@@ -134,17 +149,33 @@ export class OpenHouseRaiseHandController {
   }
 
   #replaceHands(hands: readonly RaiseHandModel[]): void {
-    const { allowPreviouslyRaisedHand = true } = this.options;
     const { dispatch } = this.room.store;
+    const { isHandRaised, hasAcceptedCall } = this.#state.raiseHand;
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
-    if (own && allowPreviouslyRaisedHand) {
+    if (own && (isHandRaised || !this.#hasListed)) {
       dispatch(setIsHandRaised(true, own));
       if (own.state === 'APPROVED') dispatch(setIsHandApproved(true, own));
+      // The server may have missed that the user accepted.
+      if (hasAcceptedCall) this.#sendAcceptance(own);
     } else if (own) {
-      this.#clearCall();
       this.room.socket?.sendCompleteRaisedHand(own.requestId, COMPLETED);
+    } else if (this.#isExpected) {
+      this.#onForgotten();
     }
+    this.#wantsToLower = this.#isExpected = false;
+    this.#hasListed = true;
     dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
+  }
+
+  /** A hand that nobody has invited yet is raised again, which takes nothing from anybody. */
+  #onForgotten(): void {
+    const { isHandApproved, hasAcceptedCall } = this.#state.raiseHand;
+    if (!isHandApproved) {
+      this.raise();
+      return;
+    }
+    this.#clearCall();
+    showToast(hasAcceptedCall ? OPEN_HOUSE.STAGE_LOST : OPEN_HOUSE.INVITATION_LOST, { duration: 'long' });
   }
 
   /** An answered dialog slides out by itself. */
@@ -156,12 +187,16 @@ export class OpenHouseRaiseHandController {
   }
 
   #acceptRaiseHandInvite(): void {
-    const { store, socket } = this.room;
+    const { store } = this.room;
     const hand = isRaiseHandApproved(this.#state);
     if (!hand) return;
     store.dispatch(setHasAcceptedCall(true, hand));
-    socket?.sendAcceptCallRequest(hand.requestId, this.#state.openHouse.feed);
+    this.#sendAcceptance(hand);
     sendRoomEvent(store, 'INVITE_ACCEPTED');
+  }
+
+  #sendAcceptance({ requestId }: RaiseHandModel): void {
+    this.room.socket?.sendAcceptCallRequest(requestId, this.#state.openHouse.feed);
   }
 
   #clearCall(): void {

@@ -69,7 +69,7 @@ const showStageLost = () => showToast(OPEN_HOUSE.STAGE_LOST, { duration: 'long' 
 export class OpenHouseSession implements RoomLinks {
   readonly scope = new Scope();
   readonly backgroundScope = createScope(true);
-  readonly hands = new OpenHouseRaiseHandController(this, { allowPreviouslyRaisedHand: false });
+  readonly hands = new OpenHouseRaiseHandController(this);
   readonly openHouseSocket = new OpenHouseSocket(this, this.hands);
   media: OpenHouseJanusClient | undefined;
   readonly #enterTime = Date.now();
@@ -117,9 +117,10 @@ export class OpenHouseSession implements RoomLinks {
     scope.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
     watchNetwork(this, () => {
       EventSender.sendData(Metrics.OPENHOUSE_NO_INTERNET);
-      const wasSpeaking = hasLearnerAcceptedCall(store.getState());
-      this.#onLeaveSession('NO_INTERNET');
-      this.#waitForNetwork(wasSpeaking);
+      this.#waitToRejoin('NO_INTERNET', (waiting, rejoin) => {
+        openHouseDialogs.showNoInternetDialog(this.navigation, rejoin);
+        waiting.add(onConnectivityChange((isConnected) => isConnected && rejoin()));
+      });
     });
     reportAppState(this);
     if (readFlag(sessionDetails.isLocal)) {
@@ -151,28 +152,28 @@ export class OpenHouseSession implements RoomLinks {
     this.#stop();
   }
 
-  /** The room comes back with the network, unless the host or another login has ended it meanwhile. */
-  #waitForNetwork(wasSpeaking: boolean): void {
+  /** The room comes back by itself, unless the host or another login has ended it meanwhile. */
+  #waitToRejoin(source: LeaveSource, wait: (waiting: Scope, rejoin: () => void) => void): void {
+    const wasSpeaking = hasLearnerAcceptedCall(this.store.getState());
+    this.#onLeaveSession(source);
     const waiting = new Scope();
-    const rejoin = () => {
-      this.#onRetry();
-      if (wasSpeaking) showStageLost();
-    };
     this.#waiting = waiting;
     waiting.add(onHostEvent('LeaveSession', () => waiting.dispose()));
     waiting.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
-    openHouseDialogs.showNoInternetDialog(this.navigation, rejoin);
-    waiting.add(onConnectivityChange((isConnected) => isConnected && rejoin()));
+    wait(waiting, () => {
+      this.#onRetry();
+      if (wasSpeaking) showStageLost();
+    });
   }
 
-  /** Leaves without notifying analytics or the host. */
-  dispose(): void {
+  /** Leaves without notifying analytics or the host. With `isComingBack`, the server goes on holding the user's hand. */
+  dispose(isComingBack = false): void {
     this.#waiting?.dispose();
     if (this.scope.isDisposed) return;
     this.scope.dispose();
     this.backgroundScope.dispose();
     this.hands.closeInvitation();
-    this.hands.finishCall();
+    if (!isComingBack) this.hands.leave();
     this.#closeRetryDialog?.();
     this.media?.disconnect();
     this.media = undefined;
@@ -192,7 +193,7 @@ export class OpenHouseSession implements RoomLinks {
 
   #onLeaveSession(source: LeaveSource): void {
     const hasLeft = this.scope.isDisposed;
-    this.dispose();
+    this.dispose(source === 'RETRY' || source === 'NO_INTERNET');
     if (hasLeft) return;
     const { isEducator, sessionJoinedTime } = this.#room;
     const watched =
@@ -220,10 +221,14 @@ export class OpenHouseSession implements RoomLinks {
       this.#onRetry();
     } else {
       restarts.delete(this.store);
-      this.#giveUp();
+      this.#waitToRejoin('RETRY', (waiting, rejoin) => {
+        openHouseDialogs.showApiFailedDialog(this.navigation, rejoin);
+        waiting.after(RETRY_MS, rejoin);
+      });
     }
   };
 
+  /** For an educator, who has no audience to return to. */
   #giveUp(): void {
     this.#onLeaveSession('');
     openHouseDialogs.showApiFailedDialog(this.navigation, this.#onRetry);
@@ -262,10 +267,7 @@ export class OpenHouseSession implements RoomLinks {
       });
       this.#initEventSender();
     },
-    socketLost: () => {
-      if (hasLearnerAcceptedCall(this.store.getState())) showStageLost();
-      this.openHouseSocket.onLost();
-    },
+    socketLost: () => this.openHouseSocket.members.onSocketLost(),
     invited: () => this.hands.showInvitation(),
     invitationWithdrawn: () => this.hands.closeInvitation(),
     callAccepted: () => this.media?.joinStage(),
@@ -276,7 +278,7 @@ export class OpenHouseSession implements RoomLinks {
       this.store.dispatch(setIsInCall(true, hand && { ...hand, state: 'IN_CALL' }));
     },
     leftStage: () => {
-      this.hands.finishCall();
+      if (hasLearnerAcceptedCall(this.store.getState())) this.hands.finishCall();
       sendRoomEvent(this.store, 'STAGE_LEFT', { [KEYS.STAGE_LEFT_SOURCE]: 'Self' });
     },
     callEnded: () => {
@@ -359,10 +361,10 @@ export class OpenHouseSession implements RoomLinks {
       onParticipants: (participants) => this.store.dispatch(setStageParticipants(participants)),
       onStageLost: (reason) => {
         if (reason === 'NO_MICROPHONE') showToast(OPEN_HOUSE.MICROPHONE_FAILED);
-        if (reason === 'DISCONNECTED' && hasLearnerAcceptedCall(this.store.getState())) showStageLost();
-        if (!this.#room.isEducator) return this.hands.finishCall();
-        // An educator has no audience to return to.
-        this.#giveUp();
+        if (this.#room.isEducator) return this.#giveUp();
+        if (reason !== 'DISCONNECTED') return this.hands.finishCall();
+        if (hasLearnerAcceptedCall(this.store.getState())) showStageLost();
+        this.hands.returnToInvitation();
       },
       onRetry: this.#restart,
     });
@@ -377,6 +379,8 @@ export class OpenHouseSession implements RoomLinks {
       dispatch(setSessionState(mediaState, Math.max(this.#room.state, RoomState.LIVE)));
       dispatch(setIsConnectedAtleastOnce(true));
       restarts.delete(this.store);
+      // Otherwise, hands and reactions would wait out a reconnect delay of up to two minutes.
+      if (!this.#room.isSocketSubscribed) this.socket?.connect();
     } else {
       dispatch(setSessionState(mediaState));
     }

@@ -19,6 +19,7 @@ export class OpenHouseSocket {
   readonly members: MemberPages;
   readonly reactions = new ReactionQueue();
   #instance: ClassSocketClient | undefined;
+  #isFinishing = false;
 
   constructor(
     private readonly room: RoomLinks,
@@ -46,8 +47,9 @@ export class OpenHouseSocket {
     this.#instance = socket;
     socket.addSubscriptionListener(() => {
       store.dispatch(setIsSocketSubscribed(true));
-      socket.sendGetRaisedHands();
+      this.hands.onSubscribed();
       this.members.onSubscribed();
+      if (this.#isFinishing) socket.sendClassFinish();
     });
     socket.addCloseListener(() => store.dispatch(setIsSocketSubscribed(false)));
     socket.addMessageListener((frame) => frame.type === 'DATA' && this.#onDataMessage(frame.message));
@@ -58,9 +60,11 @@ export class OpenHouseSocket {
     });
   }
 
-  onLost(): void {
-    this.members.onSocketLost();
-    this.hands.onSocketLost();
+  /** Ends the room for everyone. A dead connection would swallow the command, so each new one repeats it. */
+  finishClass(): void {
+    this.#isFinishing = true;
+    if (this.#instance?.isSubscribed) this.#instance.sendClassFinish();
+    this.#instance?.connect();
   }
 
   dispose(): void {

@@ -27,6 +27,8 @@ import { AudioPermission } from './AudioPermission';
 import type { OpenHouseSession } from './OpenHouseSession';
 
 const RESTORE_AUDIO_MS = 500;
+/** Longer than it takes to notice a dead connection and to replace it. */
+const FINISH_LIMIT_MS = 20_000;
 
 const COACHMARK_KEYS: Readonly<Record<CoachmarkType, string>> = {
   RAISE_YOUR_HAND: STORED.OPEN_HOUSE_RAH_COACHMARK,
@@ -176,7 +178,7 @@ export class RoomControls {
     this.#isRaising = true;
     const isAllowed = await AudioPermission.checkAndRequestForAudioPermission(this.session.navigation);
     this.#isRaising = false;
-    if (!isAllowed || !this.session.socket?.isSubscribed) return;
+    if (!isAllowed || this.session.scope.isDisposed) return;
     this.session.hands.raise();
     this.#sendHandRaised();
   }
@@ -218,7 +220,6 @@ export class RoomControls {
   /** A retry resumes at the step that failed. */
   readonly #endRoom = async () => {
     const { store, scope, navigation } = this.session;
-    const finishClass = () => this.session.socket?.sendClassFinish();
     // The loader covers the microphone's button, and the recording service may take a while.
     store.dispatch(setIsMute(true));
     store.dispatch(setIsFullScreenLoaderVisible(true));
@@ -228,11 +229,20 @@ export class RoomControls {
         this.#recordingSteps = this.#recordingSteps.slice(1);
       }
       sendRoomEvent(store, 'SESSION_ENDED');
-      finishClass();
+      this.#finishClass();
     } catch {
-      if (!scope.isDisposed)
-        openHouseDialogs.showRecordingFailedDialog(navigation, finishClass, this.#endRoom);
+      if (scope.isDisposed) return;
+      openHouseDialogs.showRecordingFailedDialog(navigation, this.#finishClass, this.#endRoom);
+      store.dispatch(setIsFullScreenLoaderVisible(false));
     }
-    if (!scope.isDisposed) store.dispatch(setIsFullScreenLoaderVisible(false));
+  };
+
+  /** The room closes with the server's word, which may take a reconnect. */
+  readonly #finishClass = () => {
+    const { store, scope, openHouseSocket } = this.session;
+    if (scope.isDisposed) return;
+    store.dispatch(setIsFullScreenLoaderVisible(true));
+    scope.after(FINISH_LIMIT_MS, () => store.dispatch(setIsFullScreenLoaderVisible(false)));
+    openHouseSocket.finishClass();
   };
 }

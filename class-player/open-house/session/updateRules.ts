@@ -1,6 +1,6 @@
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseRoot } from '@kovani/class-player/store/openHouseState';
-import { isLearnerOnStage, isRemoteMuted, shouldShowHorizontalLoader } from '../selectors';
+import { hasPlaceOnStage, isLearnerOnStage, isRemoteMuted, shouldShowHorizontalLoader } from '../selectors';
 
 type Condition = (root: OpenHouseRoot) => boolean;
 type Rule = (before: OpenHouseRoot, now: OpenHouseRoot) => boolean;
@@ -27,7 +27,7 @@ const RULES = [
   ['muteChanged', (before, now) => before.openHouse.isMuted !== now.openHouse.isMuted],
   ['mutedByEducator', (before, now) => turnsTrue(isRemoteMuted)(before, now) && !now.openHouse.isMuted],
   ['reachedStage', turnsTrue(isLearnerOnStage)],
-  ['leftStage', becomesFalse(isLearnerOnStage)],
+  ['leftStage', becomesFalse(hasPlaceOnStage)],
   // A call can end before the learner has reached the stage, with the microphone already open.
   ['callEnded', becomesFalse(hasAccepted)],
   ['loading', (_, now) => shouldShowHorizontalLoader(now)],

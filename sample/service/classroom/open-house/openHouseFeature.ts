@@ -90,8 +90,8 @@ export const openHouseFeature: RoomFeature = (room) => {
       if (turn > Math.floor(from / REACTION_EVERY_MS)) react((turn * 5) % 11);
     },
     onJoin: (member) => announce('PARTICIPANT_JOINED', member),
-    onLeave(member) {
-      hands.controls?.completeHand?.({ uid: member.sender.uid });
+    onLeave(member, isLost) {
+      if (!isLost) hands.controls?.completeHand?.({ uid: member.sender.uid });
       announce('PARTICIPANT_LEFT', member);
     },
     onEnd: () => room.broadcast({ type: 'CLASS_FINISH' }),

@@ -40,7 +40,8 @@ export type RoomFeature = (room: ChatRoom) => {
   /** The class time in (from, to] has passed. Called only while somebody is in the room. */
   onTime?(from: number, to: number): void;
   onJoin?(member: Member): void;
-  onLeave?(member: Member): void;
+  /** `isLost`: the connection broke, and the member may come back. */
+  onLeave?(member: Member, isLost: boolean): void;
   /** The educator ended the class. */
   onEnd?(): void;
 };
@@ -83,9 +84,9 @@ export class ChatRoom {
     for (const feature of this.#features) feature.onJoin?.(member);
   }
 
-  leave(member: Member): void {
+  leave(member: Member, isLost = false): void {
     if (!this.members.delete(member)) return;
-    for (const feature of this.#features) feature.onLeave?.(member);
+    for (const feature of this.#features) feature.onLeave?.(member, isLost);
     if (this.members.size > 0) return;
     this.#stopFollowing?.();
     this.#stopFollowing = undefined;

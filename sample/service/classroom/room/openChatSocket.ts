@@ -21,13 +21,13 @@ export function openChatSocket(world: World, peer: Peer): SocketHandler {
   let seat: { readonly room: ChatRoom; readonly member: Member; readonly topic: string } | undefined;
   const sendFrame = (frame: UnknownRecord) => peer.send(JSON.stringify(frame));
 
-  function leave() {
-    seat?.room.leave(seat.member);
+  function leave(isLost = false) {
+    seat?.room.leave(seat.member, isLost);
     seat = undefined;
   }
 
   function close(code?: number) {
-    leave();
+    leave(true);
     peer.close(code);
   }
 
@@ -62,7 +62,7 @@ export function openChatSocket(world: World, peer: Peer): SocketHandler {
   }
 
   return {
-    onClose: leave,
+    onClose: () => leave(true),
     onText(text) {
       const frame = readRecord(parseJson(text));
       if (frame.subscriptions) subscribe(frame.token, readTexts(frame.subscriptions));
