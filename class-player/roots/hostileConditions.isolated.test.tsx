@@ -1,3 +1,4 @@
+import { OPEN_HOUSE } from '@kovani/class-player/open-house/texts';
 import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassProps } from '@kovani/class-player/session/classProps';
 import type { VideoPlayerProps } from '@kovani/platform/media/videoProps';
@@ -82,11 +83,33 @@ const problems = () => [
 type Fault = 500 | 'silent' | 'html' | 'offline' | 'half' | 'otherHalf' | 'nulls';
 type Kind = ClassProps | 'open house';
 
+const LATE = 4000;
+
+/** What can be wrong with the chat's socket alone, while requests and media work. */
+const CHAT_FAULTS: Readonly<Record<string, (open: OpenSocket) => OpenSocket>> = {
+  refused: () => () => undefined,
+  silent: () => () => ({ onText() {}, onClose() {} }),
+  'cut every 20 s': (open) => (url, peer) => {
+    const timer = setTimeout(() => peer.close(), 20_000);
+    const handler = open(url, peer);
+    function onClose() {
+      clearTimeout(timer);
+      handler?.onClose();
+    }
+    return handler && { ...handler, onClose };
+  },
+  'held back': (open) => (url, peer) => {
+    const handler = open(url, { ...peer, send: (text) => void setTimeout(() => peer.send(text), LATE) });
+    return handler && { ...handler, onText: (text) => void setTimeout(() => handler.onText(text), LATE) };
+  },
+};
+
 interface Network {
   /** Of all requests, or of those to `path`. */
   readonly fault?: Fault;
   readonly path?: string;
   readonly refusesGateway?: boolean;
+  readonly chat?: keyof typeof CHAT_FAULTS;
   /** Rewrites what the sockets receive. */
   readonly garble?: (frame: string) => string;
 }
@@ -101,7 +124,9 @@ async function enter(kind: Kind, first: Network = {}) {
     if (network.fault === 'offline' || (network.refusesGateway && url.pathname === '/janus'))
       return undefined;
     peers.push({ send, close });
-    return service.openSocket(url, { close, send: (frame) => send(network.garble?.(frame) ?? frame) });
+    const faulty = url.pathname === '/janus' ? undefined : CHAT_FAULTS[network.chat ?? ''];
+    const open = faulty?.(service.openSocket) ?? service.openSocket;
+    return open(url, { close, send: (frame) => send(network.garble?.(frame) ?? frame) });
   };
   vi.stubGlobal('WebSocket', sampleWebSocket({ openSocket }));
 
@@ -116,11 +141,13 @@ async function enter(kind: Kind, first: Network = {}) {
   }
   setNetwork(first);
 
+  let hasChat = () => texts().includes(OPEN_HOUSE.RAISE_HAND) && !texts().includes(OPEN_HOUSE.RECONNECTING);
   let isRunning = () => texts().includes('Educator') && all('[role="progressbar"]').length === 0;
   if (kind === 'open house') {
     render(<MainOpenHouse {...startSampleHost({ flowtype: 'openhouse', room: OPEN_HOUSES.scripted })} />);
   } else {
     const { getStore } = await openClass(kind, service);
+    hasChat = () => getStore().getState().sidebar.isSocketSubscribed;
     isRunning = () => {
       const { screen, video } = getStore().getState();
       const isCovered = screen.isSplashScreenActive || screen.showRetry || screen.errorStatus !== null;
@@ -151,7 +178,14 @@ async function enter(kind: Kind, first: Network = {}) {
     return vi.getTimerCount();
   }
 
-  return { outcome: await settle(), setNetwork, resume, timersAfterLeaving };
+  return {
+    outcome: await settle(),
+    setNetwork,
+    settle,
+    resume,
+    hasChat: () => hasChat(),
+    timersAfterLeaving,
+  };
 }
 
 const [clip] = CLIPS;
@@ -192,6 +226,33 @@ describe.each(KINDS)('%s', (_, kind, path) => {
   it.each(['otherHalf', 'nulls'] as const)('copes with %s of each record', async (fault) => {
     const { outcome, resume } = await enter(kind, { fault });
     expect(outcome === 'retry' ? await resume() : outcome).toBe('running');
+  });
+});
+
+describe.each<[string, Kind]>([
+  ['a live class', {}],
+  ['an open house', 'open house'],
+])('%s', (_, kind) => {
+  it.each(Object.keys(CHAT_FAULTS))(
+    'goes on while its chat is %s, and gets it back by itself',
+    async (chat) => {
+      const { outcome, settle, setNetwork, hasChat, timersAfterLeaving } = await enter(kind, { chat });
+      expect(outcome).toBe('running');
+      await advanceTime(60, 10);
+      expect(await settle()).toBe('running');
+      setNetwork();
+      // The longest reconnect delay
+      await advanceTime(170, 10);
+      expect([await settle(), hasChat()]).toEqual(['running', true]);
+      expect(await timersAfterLeaving()).toBe(0);
+    },
+  );
+
+  it.each([500, 'html', 'silent'] as const)('goes on while requests fail with %s', async (fault) => {
+    const { setNetwork, settle, hasChat } = await enter(kind);
+    setNetwork({ fault });
+    await advanceTime(60, 10);
+    expect([await settle(), hasChat()]).toEqual(['running', true]);
   });
 });
 
