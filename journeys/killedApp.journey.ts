@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest';
 import { fixtures } from '../sample/service';
+import { classroomOf } from '../sample/service/classroom/Classroom';
 import type { Learner } from './learner';
 import { chooseRight, quizControls, quizHome } from './liveQuizControls';
 import { openApp } from './openApp';
 import { classLink } from './openReplay';
+import { raiseHand } from './raiseHand';
 
 const { learners, goal, openTestOnPaper } = fixtures;
 
@@ -141,6 +143,26 @@ const activities: readonly Activity[] = [
       await hostSends('onUrlChange', { url: classLink(fixtures.watchedClass.uid) });
       await learner.tap('Sister chromatids');
       expect(await learner.find('Note').inputValue()).toBe('Sister chromatids');
+    },
+  },
+  {
+    name: 'a raised hand',
+    url: '/',
+    async leaveOff({ learner, hostSends, service }) {
+      classroomOf(service.world, fixtures.liveClass.uid).setElapsed(70_000);
+      await learner.see('Schedule');
+      await learner.page.setViewportSize({ width: 780, height: 360 });
+      await hostSends('onUrlChange', { url: classLink(fixtures.liveClass.uid) });
+      await raiseHand(learner);
+      await learner.tap('I have a question');
+      await learner.see('Lower hand');
+    },
+    async goOn({ learner, hostSends }) {
+      await learner.see('Schedule');
+      await learner.page.setViewportSize({ width: 780, height: 360 });
+      await hostSends('onUrlChange', { url: classLink(fixtures.liveClass.uid) });
+      await learner.tap('Raise a Hand Tab Button');
+      await learner.see('Lower hand');
     },
   },
   {
