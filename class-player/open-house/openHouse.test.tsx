@@ -430,7 +430,7 @@ describe('the session', () => {
     expect(vi.getTimerCount()).toBe(0);
   });
 
-  it('disconnects after five seconds without internet, and rejoins the audience with it', async () => {
+  it('disconnects after five seconds without internet, and rejoins with it, invited back to the stage', async () => {
     const { room, speak } = await enter();
     await speak();
     const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -441,6 +441,7 @@ describe('the session', () => {
     fireEvent(window, new Event('online'));
     await advanceTime(3000);
     expect([isShown('Educator'), room.members.size, isShown(OPEN_HOUSE.STAGE_LOST)]).toEqual([true, 1, true]);
+    expect(isShown('Accept and speak')).toBe(true);
   });
 
   it('counts the time of a room by the server’s clock', async () => {

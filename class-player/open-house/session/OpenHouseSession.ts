@@ -177,7 +177,7 @@ export class OpenHouseSession implements RoomLinks {
     this.#closeRetryDialog?.();
     this.media?.disconnect();
     this.media = undefined;
-    this.openHouseSocket.dispose();
+    this.openHouseSocket.dispose(isComingBack);
     for (const set of [
       setShowHorizontalLoader,
       setIsFullScreenLoaderVisible,

@@ -67,9 +67,10 @@ export class OpenHouseSocket {
     this.#instance?.connect();
   }
 
-  dispose(): void {
+  /** Whoever unsubscribes gives up their place, so someone who is coming back only closes the connection. */
+  dispose(isComingBack: boolean): void {
     this.#instance?.removeAllListeners();
-    this.#instance?.unsubscribe();
+    if (!isComingBack) this.#instance?.unsubscribe();
     this.#instance?.close();
     this.#instance = undefined;
   }
