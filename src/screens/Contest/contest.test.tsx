@@ -7,7 +7,14 @@ import {
   setContestGoalUid,
 } from '@kovani/app/store/slices/contest';
 import { enrolInContest } from '@kovani/app/store/slices/contestLearner';
-import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
+import {
+  getCurrentQuestion,
+  getMyRank,
+  getTopLeaderboard,
+  getUserCurrentAnswerStats,
+  joinQuiz,
+  submitAnswer,
+} from '@kovani/app/store/slices/liveQuiz';
 import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   addCreditsInLocal,
@@ -47,7 +54,15 @@ async function openContests(learner: keyof typeof fixtures.learners = 'subscribe
     await tapText('Class 12');
     await waitFor(() => expect(sent('contest/upcoming/')).toHaveLength(2));
   }
-  return { ...app, command, sent, openHome };
+  async function playFirstQuestion(quizUid: string) {
+    const { dispatch } = app.store;
+    await dispatch(joinQuiz(code, 1));
+    await command({ command: 'skip', to: 'QUESTION' });
+    const response = await dispatch(getCurrentQuestion(quizUid));
+    const { uid: questionUid = '', choices = [] } = response?.data.currentQuestion ?? {};
+    await dispatch(submitAnswer({ quizUid, questionUid, answer: [choices[0]?.uid ?? ''] }));
+  }
+  return { ...app, command, sent, openHome, playFirstQuestion };
 }
 
 const sheetButton = async (label: string) => (await screen.findAllByText(label)).at(-1);
@@ -252,6 +267,23 @@ it('reports a finished contest once, although the learner leaves its results at 
   );
 });
 
+it('ranks a learner as the leaderboard does when the statistics of the last questions are missing', async () => {
+  const { open, store, command, playFirstQuestion } = await openContests();
+  const quizUid = `LQZ${goalUid}1`;
+  await playFirstQuestion(quizUid);
+  await command({ command: 'skip', to: 'ANSWER' });
+  const earlier = (await store.dispatch(getUserCurrentAnswerStats(quizUid)))?.data.rankInfo.rank;
+  await command({ command: 'skip', to: 'SUMMARY' });
+  await store.dispatch(getTopLeaderboard(quizUid));
+  vi.spyOn(Math, 'random').mockReturnValue(0.99);
+  await open('ContestResultsScreen', { contestUid: quizUid });
+  await screen.findByText('Leaderboard');
+  const shown = screen.getAllByText('Rank')[0]?.parentElement?.textContent;
+  const own = (await store.dispatch(getMyRank(quizUid)))?.data.rank;
+  expect(own).not.toBe(earlier);
+  expect(shown).toBe(`${own}Rank`);
+});
+
 it('offers to load the rounds after three failures', async () => {
   const { open, command, service } = await openContests();
   vi.useFakeTimers({ shouldAdvanceTime: true });
@@ -266,15 +298,11 @@ it('offers to load the rounds after three failures', async () => {
 });
 
 it('marks the first contest as played also when it was joined by a link', async () => {
-  const { open, store, command } = await openContests('new');
+  const { open, store, command, playFirstQuestion } = await openContests('new');
   await open('ContestScreen', { goalUid });
   await screen.findByText('Which class are you in?');
   const quizUid = `LQZ${goalUid}1`;
-  await store.dispatch(joinQuiz(code, 1));
-  await command({ command: 'skip', to: 'QUESTION' });
-  const response = await store.dispatch(getCurrentQuestion(quizUid));
-  const { uid: questionUid = '', choices = [] } = response?.data.currentQuestion ?? {};
-  await store.dispatch(submitAnswer({ quizUid, questionUid, answer: [choices[0]?.uid ?? ''] }));
+  await playFirstQuestion(quizUid);
   await command({ command: 'skip', to: 'SUMMARY' });
   await open('ContestResultsScreen', { contestUid: quizUid });
   await screen.findByText('Leaderboard');

@@ -199,13 +199,13 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     };
     if (!liveResults(results)) return load();
     const { questionIndex = numberOfQuestions } = results.leaderboardData?.currentSection ?? {};
-    if (questionIndex < numberOfQuestions - 1) this.#spread.send(load);
+    this.#spread.send(questionIndex < numberOfQuestions - 1 ? load : () => this.props.getMyRank(quizUid));
     return results;
   }
 
   get #values(): ContestResults | undefined {
-    const { pastSummary, results, earned } = this.props;
-    if (!this.#params.isPastContest) return liveResults(results, earned);
+    const { user, pastSummary, results, earned } = this.props;
+    if (!this.#params.isPastContest) return liveResults(results, user?.uid || '', earned);
     return pastSummary && { ...pastSummary, userRating: this.#params.rating };
   }
 

@@ -1,15 +1,29 @@
 import type { BadgesAndRating } from '@kovani/app/models/contest/contest';
 import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
+import type { QuizLeader } from '@kovani/app/models/liveQuiz';
 import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { inserted } from '@kovani/platform/text/direction';
 
 export const correctAnswerCount = (rounds: ContestResults['userRoundStat']) =>
   rounds.reduce((sum, round) => sum + round.correctSubmissionCount, 0);
 
+/** The learner's place on the leaderboard. */
+function findPlace(leaders: readonly QuizLeader[] = [], userUid = '') {
+  const index = leaders.findIndex((leader) => leader.userUid === userUid);
+  const leader = leaders[index];
+  return leader && { rank: index + 1, score: leader.score };
+}
+
 /** From what the live screens have loaded; undefined while the learner's rank is unknown. */
-export function liveResults(results: QuizResults, earned?: BadgesAndRating): ContestResults | undefined {
+export function liveResults(
+  results: QuizResults,
+  userUid = '',
+  earned?: BadgesAndRating,
+): ContestResults | undefined {
   const { userRank, userCurrentAnswerStats, leaderboardData, quizSummary } = results;
-  const standing = userRank ?? userCurrentAnswerStats?.rankInfo;
+  // The statistics can be those of an earlier question.
+  const standing =
+    userRank ?? findPlace(leaderboardData?.leaderboard, userUid) ?? userCurrentAnswerStats?.rankInfo;
   if (!standing || !leaderboardData) return undefined;
   return {
     userRank: standing.rank || NO_RANK,
