@@ -24,6 +24,10 @@ export function nextJoinStep(joined: JoinedQuiz, isLocked: boolean): 'language' 
   return isLocked && !joined.isPractice ? 'inviteCode' : 'enter';
 }
 
+/** Only learners play in the quizzes that they host. */
+export const hostTypeOf = (user?: User | null) =>
+  user?.isEducator ? T.QUIZ_GAMIFICATION_USER_TYPE_HOST : T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER_AND_HOST;
+
 /** Returns to a quiz or contest that is already open, under another page. */
 export const returnToQuiz = (navigation: Navigation, quizUid: string) => navigation.returnToBusy({ quizUid });
 
@@ -34,9 +38,12 @@ export const openQuiz =
     quiz: LiveQuizResumeParams,
     poll: ScreenPollResult,
     replace = false,
-  ): Thunk<boolean> =>
-  (dispatch) => {
-    const { quizUid, userType, quizId, selectedLanguage } = quiz;
+  ): Thunk<boolean, Parameters<typeof selectUser>[0]> =>
+  (dispatch, getState) => {
+    const { quizUid, quizId, selectedLanguage } = quiz;
+    const user = selectUser(getState());
+    // Whoever hosts a quiz stays its host, also by their own invitation.
+    const userType = user && user.uid === poll.hostUid ? hostTypeOf(user) : quiz.userType;
     if (returnToQuiz(navigation, quizUid)) return true;
     const quizTitle = quiz.quizTitle || poll.title;
     const { section } = poll.currentSection;

@@ -2,6 +2,7 @@ import { LIVE_QUIZ_CREATED, quizAnalytics } from '@kovani/app/analytics/catalogu
 import { goalEventData, sendQuizMarketingEvent } from '@kovani/app/analytics/liveQuizEvents';
 import { QuizButton } from '@kovani/app/components/liveQuiz/QuizButton';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
+import { hostTypeOf } from '@kovani/app/components/liveQuiz/quizEntry';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
@@ -40,6 +41,8 @@ const readParams = paramsReader('CreateQuiz', {
   concepts: readAllNamed,
 });
 
+const NEW_QUESTIONS = 'If you change this, the quiz gets new questions instead of those you previewed.';
+
 const actions = { fetchQuizConfig, createLiveQuiz, confirmCreateQuiz };
 
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
@@ -64,6 +67,8 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
   readonly #topicLine = topicLine(this.#params.subject.name, this.#subTopicNames);
   /** The unpublished quiz on the server, and the form that it was made from. */
   #pending?: { readonly uid: string; readonly form: NewQuiz };
+  /** The questions of this pending quiz have been seen, and perhaps replaced. */
+  #previewedUid?: string;
 
   protected override onScreenMount() {
     if (!this.props.quizConfig) this.#loadConfig();
@@ -107,34 +112,28 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
     });
   }
 
-  readonly #preview = (quizUid: string, form: NewQuiz) =>
-    navigationHelper.gotoPreviewQuesScreen(
-      this.props.navigation,
-      form,
-      { quiz_uid: quizUid },
-      this.#params.subject,
-    );
+  readonly #preview = (quizUid: string, form: NewQuiz) => {
+    const { navigation } = this.props;
+    this.#previewedUid = quizUid;
+    navigationHelper.gotoPreviewQuesScreen(navigation, form, { quiz_uid: quizUid }, this.#params.subject);
+  };
 
   readonly #publish = (pendingUid: string, form: NewQuiz) =>
     this.#send(this.props.confirmCreateQuiz(pendingUid), ({ quizUid, code }) => {
       const { navigation, user, goal } = this.props;
-      const isEducator = user?.isEducator ?? false;
-      const userType = isEducator
-        ? T.QUIZ_GAMIFICATION_USER_TYPE_HOST
-        : T.QUIZ_GAMIFICATION_USER_TYPE_LEARNER_AND_HOST;
       this.#pending = undefined;
       sendQuizMarketingEvent('Create Live Quiz', goal, user);
       navigationHelper.openQuizLobby(navigation, {
         quizUid,
         quizId: code,
-        userType,
+        userType: hostTypeOf(user),
         quizTitle: form.title,
         quizTopic: this.#topicLine,
       });
       quizAnalytics.sendEvent(LIVE_QUIZ_CREATED, {
         ...goalEventData(goal),
         quizUid: pendingUid,
-        isEducator,
+        isEducator: user?.isEducator ?? false,
         createQuizInfo: {
           topic: this.#params.subject.name,
           subtopic: this.#subTopicNames,
@@ -159,6 +158,7 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
     return (
       <QuizOptionBottomSheet
         {...choices}
+        note={this.#pending && this.#pending.uid === this.#previewedUid ? NEW_QUESTIONS : undefined}
         handleBSClose={() => this.setState({ sheet: undefined })}
         onSavePressed={(value) =>
           this.setState(

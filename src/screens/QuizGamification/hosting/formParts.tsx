@@ -11,7 +11,7 @@ import {
   themedSheets,
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { H3, Span } from '@kovani/app/ui-components/primitives/texts';
+import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useState } from 'react';
 import { GROWS } from '../BluePage';
 
@@ -63,6 +63,7 @@ interface SheetProps {
   readonly items: readonly number[];
   readonly selected: number;
   readonly unit?: string;
+  readonly note?: string;
   readonly onSavePressed: (value: number) => void;
   readonly handleBSClose: () => void;
 }
@@ -72,6 +73,7 @@ export function QuizOptionBottomSheet({
   items,
   selected,
   unit = '',
+  note,
   onSavePressed,
   handleBSClose,
 }: SheetProps) {
@@ -92,6 +94,7 @@ export function QuizOptionBottomSheet({
           </KvTouchable>
         ))}
       </KvScrollView>
+      {note && <P text={note} style={styles.note} />}
       <QuizButton label="Save" onPress={() => onSavePressed(picked)} />
     </QuizSheet>
   );
@@ -110,6 +113,7 @@ const sheets = themedSheets((colors) => ({
   filled: { fontFamily: T.AVERTA_FONT_SEMI_BOLD },
   choice: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   fixed: { marginTop: T.SPACING_TINY, color: colors.textSecondary },
+  note: { textAlign: 'center' },
   chips: { flexGrow: 1, justifyContent: 'center', gap: T.SPACING_TINY },
   chip: {
     minWidth: T.SPACING_XXLARGE,
