@@ -399,7 +399,6 @@ const WRITES: readonly (readonly [string, Learner, string, string, string])[] = 
 
 /** These need a running quiz, files or a tick, so the tests of their screens lose the responses. */
 const TESTED_WITH_THEIR_SCREENS = [
-  'liveQuiz/SUBMIT_ANSWER',
   'subjectiveTest/ENROLL_TEST',
   'subjectiveTest/SKIP_UPLOAD',
   'subjectiveTest/UPLOAD_ANSWER',

@@ -5,6 +5,7 @@ import {
   readLocalText,
   type TestLanguage,
 } from '@kovani/app/utils/pickLanguage';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   readFlag,
   readNumber,
@@ -35,6 +36,8 @@ export interface QuizSection {
   readonly section: SectionName | undefined;
   /** Milliseconds left when the server responded. */
   readonly timeRemaining: number;
+  /** On the clock of `steadyNow`. */
+  readonly endsAt: number;
   /** Servers may leave out these two. */
   readonly questionIndex?: number;
   readonly roundIndex?: number;
@@ -47,13 +50,15 @@ export interface Sections {
   readonly nextSection: QuizSection;
 }
 
-function readSection(value: unknown): QuizSection {
+function readSection(value: unknown, countedFrom: number): QuizSection {
   const record = readRecord(value);
   const { questionIndex, roundIndex, endTime } = record;
   const section = requiredField(record, 'section');
+  const timeRemaining = Math.max(0, readNumber(requiredField(record, 'timeRemaining')));
   return {
     section: Object.values(Screens).find((name) => name === section),
-    timeRemaining: Math.max(0, readNumber(requiredField(record, 'timeRemaining'))),
+    timeRemaining,
+    endsAt: countedFrom + timeRemaining,
     questionIndex: readOptionalNumber(questionIndex),
     roundIndex: readOptionalNumber(roundIndex),
     endTime: readNumber(endTime),
@@ -70,10 +75,18 @@ export const isSameRound = (one: QuizSection, other: QuizSection) =>
 export const isSameQuestion = (one: QuizSection, other: QuizSection) =>
   isSameRound(one, other) && isSameIndex(one.questionIndex, other.questionIndex);
 
-const readSections = (record: UnknownRecord): Sections => ({
-  currentSection: readSection(requiredField(record, 'currentSection')),
-  nextSection: readSection(requiredField(record, 'nextSection')),
-});
+/** Milliseconds until a section ends. */
+export const timeLeft = ({ endsAt }: QuizSection) => Math.max(0, endsAt - steadyNow());
+
+/** `servedAt` is an estimate. Who moves on before the server does has to ask again, so rather a moment late. */
+const ESTIMATE_ERROR = 500;
+
+function readSections(record: UnknownRecord, servedAt: number): Sections {
+  const countedFrom = Math.min(steadyNow(), servedAt + ESTIMATE_ERROR);
+  const currentSection = readSection(requiredField(record, 'currentSection'), countedFrom);
+  const nextSection = readSection(requiredField(record, 'nextSection'), currentSection.endsAt);
+  return { currentSection, nextSection };
+}
 
 export interface QuizLanguage extends TestLanguage {
   readonly icon_url?: string;
@@ -105,10 +118,10 @@ export interface Joiner {
 
 export const LIVE_QUIZ_SECTION_THRESHOLD = 1500;
 
-export function readScreenPoll(response: unknown) {
+export function readScreenPoll(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const poll = readRecord(response);
   return {
-    ...readSections(poll),
+    ...readSections(poll, servedAt),
     minTimeForSectionView: readNumber(poll.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
     pollFrequency: readNumber(poll.pollFrequency) || 2000,
     numberOfLearnersJoined: readNumber(poll.numberOfLearnersJoined),
@@ -140,9 +153,10 @@ export type ScreenPollResult = ReturnType<typeof readScreenPoll>;
 export function sectionToOpen(poll: Sections & { readonly minTimeForSectionView: number }) {
   const { currentSection, nextSection, minTimeForSectionView } = poll;
   const isLast = currentSection.section === Screens.SUMMARY;
-  return isLast || currentSection.timeRemaining > minTimeForSectionView
+  const delay = timeLeft(currentSection);
+  return isLast || delay > minTimeForSectionView
     ? { section: currentSection, delay: 0 }
-    : { section: nextSection, delay: currentSection.timeRemaining };
+    : { section: nextSection, delay };
 }
 
 export function readJoin(response: unknown) {
@@ -189,10 +203,10 @@ function readLiveQuestion(value: unknown) {
 
 export type LiveQuestion = ReturnType<typeof readLiveQuestion>;
 
-export function readCurrentQuestion(response: unknown) {
+export function readCurrentQuestion(response: unknown, _params: unknown, servedAt: number) {
   const record = readRecord(response);
   return {
-    ...readSections(record),
+    ...readSections(record, servedAt),
     currentQuestion: readLiveQuestion(requiredField(record, 'currentQuestion')),
   } as const;
 }
@@ -208,7 +222,9 @@ export function readSubmissionState(response: unknown) {
 
 export function readUserAnswerStats(response: unknown) {
   const stats = readRecord(response);
-  const { rank, score, credits, currentRoundScore } = readRecord(requiredField(stats, 'rankInfo'));
+  // A contest ranks nobody who has answered nothing.
+  const rankInfo = readRecord(stats.rankInfo);
+  const { score, credits, currentRoundScore } = rankInfo;
   return {
     attempted: readFlag(stats.attempted),
     answerUids: readAnswer(stats.answerUid),
@@ -216,7 +232,7 @@ export function readUserAnswerStats(response: unknown) {
     xp: readNumber(stats.xp),
     credits: readNumber(stats.credits),
     rankInfo: {
-      rank: readNumber(rank),
+      rank: readNumber(requiredField(rankInfo, 'rank')),
       score: readNumber(score),
       credits: readNumber(credits),
       currentRoundScore: readNumber(currentRoundScore),
@@ -232,10 +248,10 @@ interface Submission {
   readonly percentage: number;
 }
 
-export function readQuizAnswerStats(response: unknown) {
+export function readQuizAnswerStats(response: unknown, _params: unknown, servedAt: number) {
   const stats = readRecord(response);
   return {
-    ...readSections(stats),
+    ...readSections(stats, servedAt),
     submissionCounts: readRecords(stats.submissionCounts).map(
       ({ uid, percentage }): Submission => ({ uid: readText(uid), percentage: readNumber(percentage) }),
     ),
@@ -260,10 +276,10 @@ export const readLeaders = (value: unknown): readonly QuizLeader[] =>
     score: readNumber(score),
   }));
 
-export function readLeaderboard(response: unknown) {
+export function readLeaderboard(response: unknown, _params: unknown, servedAt: number) {
   const record = readRecord(response);
   return {
-    ...readSections(record),
+    ...readSections(record, servedAt),
     leaderboard: readLeaders(requiredField(record, 'leaderboard')),
     numberOfLearnersOnLeaderboard: readNumber(record.numberOfLearnersOnLeaderboard),
   } as const;

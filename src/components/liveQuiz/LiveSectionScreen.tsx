@@ -50,11 +50,13 @@ export const readVisit = paramsReader(
   },
 );
 
+const MAX_FAILED_POLLS = 3;
+
 /** Spread these into a live screen's actions. */
 export const liveActions = { startScreenPoll };
 
 export interface LiveSectionState extends BaseScreenState {
-  /** The connection was lost, and no poll has succeeded since. */
+  /** The connection was lost, or polls keep failing, and none has succeeded since. */
   readonly errorState?: boolean;
   readonly showExitQuizBS?: boolean;
 }
@@ -73,13 +75,11 @@ export abstract class LiveSectionScreen<
   protected readonly confirmsExit: boolean = true;
 
   protected readonly follower = new SectionFollower({
-    poll: async (resync) => (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data,
+    poll: (resync) => this.#poll(resync),
     open: (section) => this.gotoNextSection(section),
-    onResynced: (poll) => {
-      if (this.state?.errorState) this.#change({ errorState: false });
-      return this.onResynced?.(poll) ?? false;
-    },
+    onResynced: (poll) => this.onResynced?.(poll) ?? false,
   });
+  #failedPolls = 0;
 
   static override contextType = ScreenVisible;
 
@@ -91,8 +91,19 @@ export abstract class LiveSectionScreen<
   protected abstract renderLive(): ReactNode;
   /** Return true to stay, usually because the poll's section is the one on screen. */
   protected onResynced?(poll: ScreenPollResult): boolean;
+  /** Return true while failed polls don't matter. */
+  protected canGoOn?(): boolean;
   protected onExitRequested?(isBackKey: boolean): void;
   protected onExitConfirmed?(): void;
+
+  /** A phone behind the login page of a network counts as connected, so only failures tell. */
+  async #poll(resync: boolean) {
+    const poll = (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data;
+    this.#failedPolls = poll ? 0 : this.#failedPolls + 1;
+    const isStuck = this.#failedPolls >= MAX_FAILED_POLLS && !this.canGoOn?.();
+    if (this.state?.errorState ? poll : isStuck) this.#change({ errorState: !poll });
+    return poll;
+  }
 
   protected get visit() {
     return readVisit(this.props.navigation);

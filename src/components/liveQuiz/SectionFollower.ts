@@ -4,6 +4,7 @@ import {
   Screens,
   type Sections,
   sectionToOpen,
+  timeLeft,
 } from '@kovani/app/models/liveQuiz';
 
 const RETRY_DELAY = 1000;
@@ -42,7 +43,7 @@ export class SectionFollower {
 
   /** Opens the next section when the current one ends. */
   follow({ currentSection, nextSection }: Sections) {
-    this.schedule(currentSection.timeRemaining, () => this.#open(nextSection));
+    this.schedule(timeLeft(currentSection), () => this.#open(nextSection));
   }
 
   /** Polls once, or shares the poll in flight. The callback is dropped after `dispose`. */

@@ -98,6 +98,17 @@ it('follows a quiz by its own timers from the lobby to the summary, and then sto
   ]);
 }, 30_000);
 
+it('shows a guest the first question when it begins, however late the lobby heard of the start', async () => {
+  const { run, join } = await start();
+  run('startIn', { seconds: 600 });
+  await join();
+  await advanceTime(1000);
+  run('start');
+  // The countdown takes 5 s.
+  await advanceTime(5500);
+  sees('Q1 of 2');
+});
+
 it('keeps polling while covered, but renders only when visible again', async () => {
   const { run, join, sent, open, store } = await start();
   run('startIn', { seconds: 600, code: 'PRA456' });
@@ -176,7 +187,7 @@ it('lets a host play whose join fails until the first question, and shows the an
   sees('Q1 of 2');
   faults.clear();
   faults.add({ path: '/answer', response: 'cut', times: 1 });
-  faults.add({ path: '/userCurrentQuestionStatus', response: 'lost', times: 2 });
+  faults.add({ path: '/userCurrentQuestionStatus', response: 'lost', times: 1 });
   await press(/^A/, 'radio');
   await press('Submit');
   sees('Submit');
@@ -359,6 +370,31 @@ it.each([
   expect((await stored) !== undefined).toBe(isKept);
 });
 
+it.each(['subscribed', 'educator'] as const)(
+  'lets a host start the quiz who comes back by the invitation, once the server has responded: %s',
+  async (learner) => {
+    const { home, open, faults, store } = await start(learner);
+    await home();
+    await press('Host quiz');
+    await press(/^Physics/);
+    await press(/Concepts/, 'checkbox');
+    await press('Next');
+    await type('Title', 'Class test');
+    await press('Create quiz');
+    const quizId = screen.getAllByText(/^HQ\d+$/)[0]?.textContent;
+    act(() => void store.dispatch(back()));
+    await open('LiveQuizSetupScreen', { quizId, goalUid });
+    await advanceTime();
+    // A learner has joined their own quiz already.
+    if (learner === 'educator') await press('English', 'radio');
+    faults.add({ path: 'host/start', response: 'nothing', times: 1 });
+    await press('Start quiz');
+    await advanceTime(3000);
+    await press('Start quiz');
+    sees('Starting in...');
+  },
+);
+
 it('lists past quizzes, and opens one with only its leaderboard', async () => {
   const { home } = await start();
   await home();
@@ -387,6 +423,7 @@ it('lets an educator publish a quiz after a failed attempt, and host it without 
   await press(/back/i);
 
   await press('Questions: 3');
+  sees(/new questions instead of those you previewed/);
   await press('5', 'radio');
   faults.add({ path: 'host/create', response: 400, times: 1 });
   await press('Save');

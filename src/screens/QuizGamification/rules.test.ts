@@ -1,6 +1,6 @@
 import { contentIn, readScreenPoll, readSolution, sectionToOpen } from '@kovani/app/models/liveQuiz';
 import { clockOffset } from '@kovani/app/utils/serverTime';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { sendLocalUpdateEvent, updateQuestionAttempCount } from './answerCounts';
 import { neededChange, toggleConcepts, topicLine } from './hosting/hostingRules';
 import { answerBars, answerLine } from './reveal/revealRules';
@@ -23,6 +23,7 @@ it.each([
 ])(
   'in %s with %i ms left and a minimum of %s, opens %s after %i ms',
   (section, timeRemaining, minTimeForSectionView, opened, after) => {
+    vi.useFakeTimers();
     const poll = readScreenPoll({
       currentSection: { section, timeRemaining },
       nextSection: { section: 'ANSWER' },

@@ -54,14 +54,13 @@ class ContestWaitingScreen extends LiveSectionScreen<Props, State> {
     this.follower.keepPolling(this.#onPoll);
   }
 
-  /** The start's own timer comes first, unless it was set by a poll that is out of date. */
+  /** The server says whether the contest has begun. From the start time on, it is asked every second. */
   readonly #timeRemainingZeroCallback = () => this.follower.poll((poll) => poll && this.#onPoll(poll));
 
   /** Every poll updates the start time, because it can be rescheduled. */
-  #awaitStart({ startTime, nextSection }: ScreenPollResult) {
-    if (startTime === 0) return;
+  #awaitStart({ startTime }: ScreenPollResult) {
     const delay = getRemainingTimeForCurrentSection(startTime, this.props.timeDiffServer);
-    this.follower.schedule(delay, () => this.gotoNextSection(nextSection));
+    if (delay > 0) this.follower.schedule(delay, this.#timeRemainingZeroCallback);
   }
 
   protected override onResynced({ currentSection }: ScreenPollResult) {

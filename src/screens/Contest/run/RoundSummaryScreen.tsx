@@ -9,7 +9,13 @@ import {
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { ON_BLUE, textSize } from '@kovani/app/components/liveQuiz/quizStyles';
 import { randomWait } from '@kovani/app/components/liveQuiz/SpreadRequests';
-import { isSameRound, type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
+import {
+  isSameRound,
+  type QuizSection,
+  type ScreenPollResult,
+  Screens,
+  timeLeft,
+} from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -103,11 +109,11 @@ class RoundSummaryScreen extends LiveSectionScreen<Props, State> {
   }
 
   #renderRound({ currentSection, nextSection }: ScreenPollResult) {
-    const { roundIndex = 0, timeRemaining, endTime } = currentSection;
+    const { roundIndex = 0, endTime } = currentSection;
     return (
       <>
         <KvView style={styles.bar}>
-          <AnimatedFillBar isLinear animationDuration={timeRemaining || DEFAULT_BAR_TIME} />
+          <AnimatedFillBar isLinear animationDuration={timeLeft(currentSection) || DEFAULT_BAR_TIME} />
         </KvView>
         <KvView style={styles.middle}>
           <H1 text={this.visit.roundScore || (this.state.fetchedScore ?? '-')} style={styles.score} />

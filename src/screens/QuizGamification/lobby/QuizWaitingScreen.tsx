@@ -50,6 +50,9 @@ const mapState = (state: RootState, props: ScreenProps) => ({
   selectedLanguage: selectQuizLanguageData(state, readVisit(props.navigation).quizUid).selectedLanguage,
 });
 
+const hasBegun = ({ currentSection: { section } }: ScreenPollResult) =>
+  section !== undefined && section !== Screens.POLL;
+
 interface State extends LiveSectionState {
   readonly isStarting?: boolean;
 }
@@ -79,8 +82,7 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
     this.#hasPolled = true;
     if (isFirst) this.#remember(poll);
     if (this.#isHost && !this.#isEducator) this.#joinOwnQuiz(isFirst);
-    const { section } = poll.currentSection;
-    if (section === undefined || section === Screens.POLL) return;
+    if (!hasBegun(poll)) return;
     sendQuizStarted(this.props.goal, this.visit.quizUid, poll);
     this.#moveOn(poll.currentSection, poll);
   };
@@ -122,10 +124,11 @@ class QuizWaitingScreen extends LiveSectionScreen<ConnectedProps<typeof mapState
     this.setState({ isStarting: true });
     const hasStarted = await this.props.startLiveQuiz(this.visit.quizUid);
     if (hasStarted) this.#sendEvent(LIVE_QUIZ_HOST_STARTED);
-    const { poll } = this.props;
-    if (this.follower.isDisposed || !poll) return;
-    if (hasStarted) return this.#moveOn({ ...poll.nextSection, section: Screens.INIT_TICKER }, poll);
-    this.setState({ isStarting: false });
+    // The response can have got lost, or have come from something on the way to the server.
+    this.follower.poll((poll) => {
+      if (poll && hasBegun(poll)) this.#moveOn(poll.currentSection, poll);
+      else this.setState({ isStarting: false });
+    });
   };
 
   protected override renderLive() {

@@ -15,6 +15,7 @@ import {
   Screens,
   type Sections,
   sectionToOpen,
+  timeLeft,
 } from '@kovani/app/models/liveQuiz';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -58,7 +59,6 @@ import {
   QuestionHeader,
 } from './questionParts';
 
-const MIN_COUNTDOWN = 5000;
 const RETRY_DELAY = 1000;
 
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
@@ -116,10 +116,17 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
   readonly #isHost = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
   readonly #isContest = this.visit.contestUid !== undefined;
+  /** How long the question's request took to the server. An answer takes as long, so the clock stops earlier. */
+  #timeToServer = 0;
 
   protected override onScreenMount() {
-    if (this.state.showCountdown) this.#handleTimerCase();
-    else this.#loadQuestion();
+    const { poll } = this.props;
+    // The lobby's last poll usually tells when the countdown ends.
+    const isCountdownKnown =
+      poll?.currentSection.section === Screens.INIT_TICKER && timeLeft(poll.currentSection) > 0;
+    if (!this.state.showCountdown) this.#loadQuestion();
+    else if (isCountdownKnown) this.#handleTimerCase(poll);
+    else this.#pollCountdown();
     this.after(PRELOAD_DELAY, () =>
       preload(
         this.#isHost
@@ -129,24 +136,28 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     );
   }
 
-  readonly #handleTimerCase = () =>
-    this.follower.poll((poll) => {
-      if (!poll || poll.currentSection.section === Screens.POLL)
-        return this.follower.schedule(RETRY_DELAY, this.#handleTimerCase);
-      this.#joinOwnQuiz();
-      const { section, timeRemaining, roundIndex = 0 } = poll.currentSection;
-      if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
-      const duration = Math.max(MIN_COUNTDOWN, timeRemaining);
-      this.setState({ countdown: { duration, roundIndex } });
-      this.follower.schedule(duration, this.#loadQuestion);
-    }, true);
+  readonly #pollCountdown = () => this.follower.poll((poll) => this.#handleTimerCase(poll), true);
+
+  #handleTimerCase(poll?: ScreenPollResult) {
+    if (!poll || poll.currentSection.section === Screens.POLL)
+      return this.follower.schedule(RETRY_DELAY, this.#pollCountdown);
+    this.#joinOwnQuiz();
+    const { section, roundIndex = 0 } = poll.currentSection;
+    if (section === Screens.QUESTION) return this.#loadQuestion();
+    if (section !== Screens.INIT_TICKER) return this.follower.syncQuiz();
+    const duration = timeLeft(poll.currentSection);
+    this.setState({ countdown: { duration, roundIndex } });
+    this.follower.schedule(duration, this.#loadQuestion);
+  }
 
   readonly #loadQuestion = () => {
+    const askedAt = steadyNow();
     this.setState({ showCountdown: false });
     this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
       if (response?.data.currentSection.section !== Screens.QUESTION)
         return this.follower.syncQuizWithTimeout();
-      const question = response.data.currentQuestion;
+      const { currentQuestion: question, currentSection } = response.data;
+      this.#timeToServer = currentSection.endsAt - currentSection.timeRemaining - askedAt;
       if (question.uid !== this.state.question?.uid) this.setState({ question, submittedAnswer: undefined });
       this.#runQuestion(response.data);
     });
@@ -154,11 +165,12 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   #runQuestion(sections: Sections) {
     const { currentSection: section } = sections;
-    const duration = section.timeRemaining;
-    this.setState({ section, time: { duration, deadline: steadyNow() + duration } });
+    const deadline = section.endsAt - this.#timeToServer;
+    this.setState({ section, time: { duration: Math.max(0, deadline - steadyNow()), deadline } }, () => {
+      if (!this.#isHost) this.#handleQuestionSubmissionState();
+    });
     this.follower.follow(sections);
     this.#joinOwnQuiz();
-    if (!this.#isHost) this.#handleQuestionSubmissionState();
   }
 
   /** If the lobby couldn't. */
@@ -172,6 +184,9 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   protected override onResynced(poll: ScreenPollResult) {
     const { currentSection } = poll;
     const shown = this.state.section;
+    // A late response can be older than the question on the screen.
+    if (this.canGoOn() && timeLeft(currentSection) === 0 && currentSection.section !== Screens.SUMMARY)
+      return true;
     if (currentSection.section !== Screens.QUESTION) return false;
     if (shown ? !isSameQuestion(currentSection, shown) : sectionToOpen(poll).delay > 0) return false;
     // Without an index, only the question itself tells whether the learner has missed one.
@@ -180,15 +195,21 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     return true;
   }
 
+  protected override canGoOn() {
+    return this.state.section !== undefined && timeLeft(this.state.section) > 0;
+  }
+
   protected override gotoNextSection(section: QuizSection) {
     super.gotoNextSection(section, nextScreenParams(this.props, this.visit.learnersCount));
   }
 
-  /** Shows the answer that the server has, if any. */
-  #handleQuestionSubmissionState() {
-    this.whenResolved(this.props.getQuestionSubmissionState(this.visit.quizUid), (response) => {
-      if (response?.data.attempted) this.setState({ submittedAnswer: response.data.answer });
-    });
+  /** Shows the answer that the server has to the question on the screen, and says whether it has one. */
+  async #handleQuestionSubmissionState(): Promise<boolean> {
+    const { question } = this.state;
+    const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
+    if (!status?.attempted || question !== this.state.question) return false;
+    this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
+    return true;
   }
 
   readonly #onSubmitPressed = async (draft: readonly string[]) => {
@@ -199,16 +220,12 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
     const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
-    if (isAccepted && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
-    if (!isAccepted && !this.follower.isDisposed) {
-      this.props.raiseSubmissionError();
-      // An earlier try may have arrived although its response got lost.
-      this.#handleQuestionSubmissionState();
-    }
-    this.setStateIfMounted<Partial<State>>({
-      isSending: false,
-      ...(isAccepted && { submittedAnswer: draft }),
-    });
+    if (isAccepted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: draft });
+    // This or an earlier try may have arrived although its response got lost.
+    const hasArrived = isAccepted || (await this.#handleQuestionSubmissionState());
+    if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
+    if (!hasArrived && !this.follower.isDisposed) this.props.raiseSubmissionError();
+    this.setStateIfMounted<Partial<State>>({ isSending: false });
   };
 
   protected override goBack() {

@@ -25,6 +25,8 @@ export interface Countdown {
   readonly roundIndex: number;
 }
 
+const secondsIn = ({ duration }: Countdown) => Math.max(1, Math.round(duration / 1000));
+
 const startingText = ({ roundIndex }: Countdown) =>
   roundIndex > 0 ? `Starting Round ${roundIndex + 1} in` : 'Starting in';
 
@@ -33,13 +35,9 @@ export const CountdownPage = ({ countdown }: { readonly countdown?: Countdown })
   <BluePage>
     {countdown && (
       <>
-        <CountdownAnimation
-          duration={countdown.duration}
-          count={Math.floor(countdown.duration / 1000)}
-          style={FILL_PARENT}
-        />
+        <CountdownAnimation duration={countdown.duration} count={secondsIn(countdown)} style={FILL_PARENT} />
         <Beginning
-          label={`${startingText(countdown)} ${Math.floor(countdown.duration / 1000)} seconds`}
+          label={`${startingText(countdown)} ${secondsIn(countdown)} seconds`}
           of={countdown.roundIndex}
           style={STYLES.caption}
         >

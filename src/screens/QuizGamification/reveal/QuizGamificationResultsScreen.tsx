@@ -7,6 +7,7 @@ import {
 import { QuizLeaderboardList } from '@kovani/app/components/liveQuiz/QuizLeaderboardList';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
 import {
+  isSameQuestion,
   isSameRound,
   type QuizAnswerStats,
   type QuizSection,
@@ -36,7 +37,7 @@ import { mapRunningQuiz, nextScreenParams, reportExit, reportExitRequest } from 
 import { AnswerPollCard, NumericAnswerCard } from './answerCards';
 import { RevealFlow, type RevealState } from './RevealFlow';
 import { QuizResultsShimmer, RevealPages } from './RevealPages';
-import { RESULT_TEXTS, resultTypeOf } from './revealRules';
+import { LATE_TEXT, RESULT_TEXTS, resultTypeOf } from './revealRules';
 import { XpGainedMeter } from './XpGainedMeter';
 
 const PAGE_HEIGHT = scaledSize(250);
@@ -51,6 +52,8 @@ function mapState(state: RootState, props: ScreenProps) {
     userCurrentAnswerStats: results.userCurrentAnswerStats,
     quizCurrentAnswerStats: results.quizCurrentAnswerStats,
     leaders: results.leaderboardData?.leaderboard,
+    latestQuestion: results.currentQuestionData,
+    answeredQuestion: results.answeredQuestion,
   };
 }
 
@@ -102,7 +105,8 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
     const stays = this.#flow.enter(section);
     // Without an index, a learner who was away may be looking at the result of an earlier question.
     const isUncertain = section.section === Screens.ANSWER && section.questionIndex === undefined;
-    if (stays && (!this.#own || isUncertain)) this.#loadOwnResult();
+    // Until the room's answers have come, the learner's may have been asked for too early.
+    if (stays && (!this.#own || !this.#stats || isUncertain)) this.#loadOwnResult();
     return stays;
   }
 
@@ -129,6 +133,12 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
     if (!this.#isContest) reportExit(this.props);
   }
 
+  #isLate({ attempted }: UserAnswerStats, { currentSection }: QuizAnswerStats) {
+    const { latestQuestion, answeredQuestion } = this.props;
+    if (attempted || latestQuestion?.currentQuestion.uid !== answeredQuestion) return false;
+    return latestQuestion !== undefined && isSameQuestion(currentSection, latestQuestion.currentSection);
+  }
+
   #renderResult(own: UserAnswerStats, stats: QuizAnswerStats) {
     const { user, leaders = [] } = this.props;
     const type = resultTypeOf(own);
@@ -138,7 +148,7 @@ class QuizGamificationResultsScreen extends LiveSectionScreen<
       <>
         <KvView style={STYLES.result}>
           <LiveRegion>
-            <H2 text={this.state.resultText} style={STYLES.text} />
+            <H2 text={this.#isLate(own, stats) ? LATE_TEXT : this.state.resultText} style={STYLES.text} />
           </LiveRegion>
           <AnswerAnimation autoPlay name={type} source={ANIMATIONS[type]} style={STYLES.animation} />
         </KvView>

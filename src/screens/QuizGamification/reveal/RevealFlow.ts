@@ -1,5 +1,11 @@
 import type { SectionFollower } from '@kovani/app/components/liveQuiz/SectionFollower';
-import { isSameQuestion, type QuizSection, Screens, type Sections } from '@kovani/app/models/liveQuiz';
+import {
+  isSameQuestion,
+  type QuizSection,
+  Screens,
+  type Sections,
+  timeLeft,
+} from '@kovani/app/models/liveQuiz';
 
 export interface RevealState {
   /** The room's answers to this question have arrived in the store. */
@@ -65,11 +71,11 @@ export class RevealFlow {
       follower.syncQuizWithTimeout();
       return false;
     }
-    const { section, timeRemaining } = response.currentSection;
+    const duration = timeLeft(response.currentSection);
     onChange(
-      section === Screens.ANSWER
-        ? { answerPollTimerAnimationDuration: timeRemaining }
-        : { leaderboardTimerAnimationDuration: timeRemaining },
+      response.currentSection.section === Screens.ANSWER
+        ? { answerPollTimerAnimationDuration: duration }
+        : { leaderboardTimerAnimationDuration: duration },
     );
     follower.follow(response);
     return true;

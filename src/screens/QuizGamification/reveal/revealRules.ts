@@ -17,6 +17,9 @@ export const RESULT_TEXTS: Readonly<Record<ResultType, readonly string[]>> = {
   missing: ['Oops, you missed this one!'],
 };
 
+/** For a learner who did answer. */
+export const LATE_TEXT = 'Sorry, your answer didn’t reach us in time';
+
 export function resultTypeOf({ attempted, isCorrectChoice }: Own): ResultType {
   if (!attempted) return 'missing';
   return isCorrectChoice ? 'correct' : 'wrong';

@@ -12,6 +12,8 @@ import * as requests from './requests';
 /** The latest responses about one quiz. A field is undefined until its request has succeeded. */
 export interface QuizResults {
   readonly currentQuestionData?: ReturnType<typeof records.readCurrentQuestion>;
+  /** The uid of the question to which the learner last sent an answer, whether or not it arrived in time. */
+  readonly answeredQuestion?: string;
   readonly submittedAnswerData?: unknown;
   readonly userCurrentAnswerStats?: records.UserAnswerStats;
   readonly quizCurrentAnswerStats?: records.QuizAnswerStats;
@@ -107,6 +109,8 @@ export const liveQuizReducer = reducerOf<State>(
       }),
     }),
     ...requests.submitAnswer.on({
+      request: (state, { quizUid, questionUid }) =>
+        withResult(state, quizUid, 'answeredQuestion', questionUid),
       success: (state, { quizUid }, data) => withResult(state, quizUid, 'submittedAnswerData', data),
       failure: (state, _params, submissionError) => ({ ...state, submissionError }),
     }),
