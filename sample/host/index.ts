@@ -13,6 +13,7 @@ import { type LaunchProperties, launchProperties, learnerOf } from './launchProp
 import { createModules } from './modules';
 import { onLayerLeft, openHouseProperties } from './openHouse';
 import { withPhoneFrame } from './PhoneFrame';
+import { holdReports, reportPurchase } from './payment';
 import { closeLayer, leavePage, openLayer, openPage, resetPhone } from './phoneState';
 import { setStorageFull } from './phoneStorage';
 import '../../assets/fonts/fonts.css';
@@ -35,6 +36,8 @@ interface SampleHost {
   /** From now on, the host lacks a method such as "Activity.share", never responds to it, or works as usual. */
   setHostMethod(method: string, state: MethodState): void;
   readonly setStorageFull: typeof setStorageFull;
+  readonly holdReports: typeof holdReports;
+  readonly reportPurchase: typeof reportPurchase;
 }
 
 declare global {
@@ -82,6 +85,7 @@ export function resetSampleHost(): void {
   installHostSheets();
   resetPhone();
   setStorageFull(false);
+  holdReports(false);
   onLeaveApp(() => {});
   modulesOf.clear();
   world = undefined;
@@ -118,6 +122,8 @@ export function startSampleHost({ missing, silent, ...given }: LaunchProperties 
     },
     setHostMethod,
     setStorageFull,
+    holdReports,
+    reportPurchase,
   };
   return start(given);
 }

@@ -1,10 +1,11 @@
 import { readOptionalText, type UnknownRecord } from '@kovani/platform/read';
 import { settings } from '@kovani/platform/settings';
 import { nodeDetails, nodeRecord } from '../service/records/goals';
-import { isUnlocked, profileRecord } from '../service/records/people';
-import type { Viewer } from '../service/records/viewer';
+import { isUnlocked } from '../service/records/people';
+import { picture, type Viewer } from '../service/records/viewer';
 import { findGoal, type Goal, goals } from '../service/world/goals';
 import { type Learner, learners } from '../service/world/learners';
+import { lastProfile } from './serviceRequests';
 
 export type LaunchProperties = UnknownRecord;
 
@@ -30,15 +31,14 @@ export function launchProperties(
   const subscribed = subscribedGoals(viewer);
   const isSubscribed = subscribed.includes(goal.uid);
   const followed = learner.goal_uids.flatMap((uid) => findGoal(uid) ?? []);
-  const profile = profileRecord(viewer);
   return {
     uid: learner.uid,
     username: learner.username,
-    avatar: profile.avatar,
+    avatar: picture(viewer, 'avatars', learner.uid),
     is_educator: false,
     is_anonymous: learner.is_anonymous,
     readonly: false,
-    user_me: JSON.stringify(profile),
+    user_me: lastProfile(viewer),
     followed_objective: JSON.stringify(followed.map((followedGoal) => nodeRecord(viewer, followedGoal))),
     current_goal: JSON.stringify(currentGoal(viewer, goal)),
     current_goal_access_control: JSON.stringify({

@@ -18,6 +18,18 @@ const lengthOf = ({ days }: Plan) =>
 
 const titleOf = (plan: Plan) => `${plan.title}, ${lengthOf(plan)}`;
 
+let holdsReports = false;
+let heldReport = async () => {};
+
+/** From now on, the host reports a purchase to the app only when `reportPurchase` is called. */
+export function holdReports(isHolding: boolean): void {
+  holdsReports = isHolding;
+  heldReport = async () => {};
+}
+
+/** Reports the latest purchase that was held back; again if it is called again. */
+export const reportPurchase = () => heldReport();
+
 /** Stands in for the host's payment screens: a payment can succeed, fail or be left. */
 export function paymentPages(viewer: Viewer) {
   function openPayment(planUid: string, code: string, problem?: string) {
@@ -29,12 +41,16 @@ export function paymentPages(viewer: Viewer) {
     const pay = async () => {
       const payment = { plan_uid: planUid, code, amount: order.total };
       if (!(await postToService(viewer, HOST_PATHS.payment, payment))) return fail();
-      subscribe(viewer, order.plans);
-      await sendProfile(viewer);
       const { slug, uid } = order.goal;
-      sendHostEvent('onUrlChange', {
-        url: `${settings.webSite}/goal/${slug}/${uid}/subscribe?navigation_reset=true`,
-      });
+      const report = async () => {
+        subscribe(viewer, order.plans);
+        await sendProfile(viewer);
+        sendHostEvent('onUrlChange', {
+          url: `${settings.webSite}/goal/${slug}/${uid}/subscribe?navigation_reset=true`,
+        });
+      };
+      if (holdsReports) heldReport = report;
+      else await report();
       leavePage();
     };
     openPage({

@@ -9,6 +9,7 @@ import { updatePipVideoMode } from '@kovani/app/store/slices/constants';
 import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import {
   clearTalkStausAndQuestions,
+  me,
   selectCurrentGoal,
   selectLaunchProperties,
   selectUser,
@@ -29,7 +30,10 @@ export const listenToHost = (): readonly Subscription[] => [
     talkBottomSheetTimer.stop();
     dispatch(clearTalkStausAndQuestions());
   }),
-  onHostEvent('onPrivateUserUpdated', ({ user_me }) => storeProfile(user_me)),
+  onHostEvent('onPrivateUserUpdated', ({ user_me }) => {
+    // An event can come late, but something has changed.
+    if (!storeProfile(user_me)) dispatch(me(true));
+  }),
   onHostEvent('onFollowedGoalsFetch', ({ followed_objective }) => storeFollowedGoals(followed_objective)),
   onHostEvent('onPdfDownload', ({ has_annotation }) =>
     eventServerClient.sendData(MetricName.PPT_DOWNLOAD, readFlag(has_annotation)),

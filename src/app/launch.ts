@@ -11,6 +11,7 @@ import { setFollowedObjectives } from '@kovani/app/store/slices/explore';
 import { setLevelsConfig } from '@kovani/app/store/slices/levels';
 import {
   selectLaunchProperties,
+  selectUser,
   setExpTimeStamps,
   setLaunchAccessControl,
   setLaunchProperties,
@@ -51,11 +52,12 @@ export function launch(launchProps: UnknownRecord): void {
   signOutOfSite(selectLearnerUid(getState()));
 }
 
-/** Expects the profile as a JSON string; anything else is ignored. */
-export function storeProfile(json: unknown): void {
+/** Expects the profile as a JSON string. Returns false for anything else, and if a newer profile is known. */
+export function storeProfile(json: unknown): boolean {
   const profile = parseJson(json);
-  if (!isRecord(profile)) return;
-  dispatch(updateUserMeFromAndroid(profile));
+  const known = selectUser(getState());
+  if (isRecord(profile)) dispatch(updateUserMeFromAndroid(profile));
+  return selectUser(getState()) !== known;
 }
 
 export function storeFollowedGoals(json: unknown): void {

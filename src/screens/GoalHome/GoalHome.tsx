@@ -13,12 +13,10 @@ import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
-import { me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { noteHome, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore } from '@kovani/app/store/store';
-import { quietly } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
-import { withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'react-redux';
@@ -33,8 +31,6 @@ const readParams = paramsReader('GoalHome', {
   refreshesProfile: readFlag,
 });
 
-const PROFILE_TIME_LIMIT = 5000;
-
 /** Makes a goal the current one and resets the stack to its home. */
 export default function GoalHome({ navigation }: ScreenProps) {
   const store = useStore() as AppStore;
@@ -47,7 +43,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
     let { isSubscribed, drawerNav } = readParams(navigation);
     if (refreshesProfile) {
       // On a dead connection, the stored profile will do.
-      refresh.current ??= withTimeLimit(store.dispatch(quietly(me(true))), PROFILE_TIME_LIMIT);
+      refresh.current ??= store.dispatch(readNewestProfile());
       if (drawerNav === ZELRA_DRAWER || drawerNav === ZELRA_MAIN) {
         await refresh.current;
         isSubscribed = hasPlanFor(selectUser(store.getState()), goalId);
@@ -61,6 +57,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
     store.dispatch(
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
+    store.dispatch(noteHome());
     setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow)]));
   }, [navigation, store]);
 

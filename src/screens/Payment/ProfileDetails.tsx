@@ -16,7 +16,8 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { checkAddOns, onReturnFromHost, openPaymentMethods, PaymentLock } from './common/paymentSteps';
+import { findNewestUser, PaymentGate } from './common/PaymentGate';
+import { checkAddOns, onReturnFromHost, openPaymentMethods } from './common/paymentSteps';
 
 const readParams = paramsReader('ProfileDetails', {
   uid: readText,
@@ -31,27 +32,37 @@ const readParams = paramsReader('ProfileDetails', {
   shouldPop: readFlag,
 });
 
-const actions = { fetchStatesList, updateUserDetails, setNewUserData, raiseError, checkAddOns };
+const actions = {
+  fetchStatesList,
+  updateUserDetails,
+  setNewUserData,
+  raiseError,
+  checkAddOns,
+  findNewestUser,
+};
 const mapState = (state: RootState) => ({ user: selectUser(state), states: state.zelra.states });
 
 interface State extends BaseScreenState {
   readonly stateOfResidence?: string;
   readonly hasStates?: boolean;
-  readonly step?: 'saving' | 'checking';
+  readonly isSaving?: boolean;
+  readonly isChecking?: boolean;
 }
 
 /** Asks for the state of residence, which determines the tax, and continues to payment. */
 class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new PaymentLock();
+  readonly #gate = new PaymentGate({ ...this.props, goalUid: this.#params.uid }, (isChecking) =>
+    this.setStateIfMounted<State>({ isChecking }),
+  );
 
   protected override onScreenMount() {
     const { navigation, user } = this.props;
-    this.addSubscriptions(...this.#lock.watch(navigation));
+    this.addSubscriptions(...this.#gate.watch());
     this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
       if (!response?.data.length) {
-        this.#redirectionHandler(true);
+        this.#gate.open(() => this.#redirectionHandler(true));
         return;
       }
       navigation.setParams({ title: 'Complete your profile' });
@@ -66,9 +77,10 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       this.props.raiseError('Kindly select the state you reside in.');
       return;
     }
-    this.#lock.run(async () => {
-      this.setState({ step: 'saving' });
+    this.#gate.open(async () => {
+      this.setState({ isSaving: true });
       const isSaved = await this.props.updateUserDetails({ state_code: chosen.code });
+      this.setStateIfMounted<State>({ isSaving: false });
       // After a failure the payment goes on, and the next purchase asks again.
       if (isSaved) this.props.setNewUserData(user?.phone ?? '', chosen.name);
       return this.#redirectionHandler(false, isSaved && chosen.name);
@@ -87,9 +99,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       !flags.isDirectNavigation &&
       !flags.shouldSkipComboCheck &&
       !flags.isWebViewRedirectionEnabled;
-    if (checksAddOns) this.setStateIfMounted<State>({ step: 'checking' });
-    const hasAddOns = checksAddOns && (await this.#lock.waitFor(this.props.checkAddOns(pricingUid, code)));
-    this.setStateIfMounted<State>({ step: undefined });
+    const hasAddOns = checksAddOns && (await this.#gate.waitFor(this.props.checkAddOns(pricingUid, code)));
     if (hasAddOns === undefined || !navigation.isFocused()) return false;
     if (!hasAddOns) {
       this.#gotoPaymentSelectionHelper(isSkipped, savedState);
@@ -129,7 +139,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   }
 
   protected override renderScreen() {
-    const { stateOfResidence, hasStates, step } = this.state;
+    const { stateOfResidence, hasStates, isSaving, isChecking } = this.state;
     if (!hasStates) return this.getLoader();
     return (
       <ScreenWrapper>
@@ -146,11 +156,11 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
         <SubmitBar
           label="Continue"
           isComplete={stateOfResidence !== undefined}
-          isSending={step === 'saving'}
+          isSending={isSaving}
           onPress={this.#saveStateAndProceed}
         />
-        {step === 'checking' && (
-          <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#lock.stopWaiting} />
+        {isChecking && (
+          <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#gate.stopWaiting} />
         )}
       </ScreenWrapper>
     );

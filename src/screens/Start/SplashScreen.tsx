@@ -7,6 +7,7 @@ import {
   resetAppStartTime,
   resetDeepLinkUrl,
   resetDefaultLandingToZelraExp,
+  restorePlans,
   selectLaunchProperties,
   selectUser,
   setIsDeepLinkOpen,
@@ -34,6 +35,7 @@ const actions = {
   setIsDeepLinkOpen,
   setStreakSetupCalled,
   initCurrentGoal,
+  restorePlans,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -56,20 +58,24 @@ class SplashScreen extends BaseScreen<Props> {
   }
 
   #follow(url: string, goalUid: string) {
-    const { isStreakSetupCalled, navigation, user = null } = this.props;
+    const { isStreakSetupCalled, navigation } = this.props;
     const goalLoaded = this.props.initCurrentGoal(goalUid);
     this.props.setIsDeepLinkOpen();
     this.props.resetDeepLinkUrl();
-    const { routeName, params } = findFirstScreen(url, user, goalUid);
+    const findScreen = () => findFirstScreen(url, this.props.user ?? null, goalUid);
+    const { routeName } = findScreen();
     if (!isStreakSetupCalled) {
       activity.setupStreak?.();
       this.props.setStreakSetupCalled();
     }
     leaveBreadcrumb('path and routeName', { path: url, routeName });
     const goalRequest = routeName === 'GoalHome' ? undefined : goalLoaded;
-    this.whenResolved(withTimeLimit(goalRequest, GOAL_TIME_LIMIT), () =>
+    const isReady = Promise.all([this.props.restorePlans(), goalRequest]);
+    this.whenResolved(withTimeLimit(isReady, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
         const key = HOST_LINK_KEY + url;
+        // A goal's home depends on the learner's plans.
+        const { params } = findScreen();
         if (!navigation.replace(routeName, params, key)) navigation.replace('GoalHome', { goalId: goalUid });
       }),
     );

@@ -24,8 +24,8 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { loadNewestProfile, PurchaseWatch } from '../common/PurchaseWatch';
-import { onReturnFromHost, openPaymentMethods, PaymentLock } from '../common/paymentSteps';
+import { findNewestUser, PaymentGate } from '../common/PaymentGate';
+import { openPaymentMethods } from '../common/paymentSteps';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
 import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral } from './bundlePrices';
@@ -49,7 +49,7 @@ const actions = {
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
-  loadNewestProfile,
+  findNewestUser,
   raiseError,
 };
 
@@ -76,6 +76,7 @@ interface State extends BaseScreenState {
   readonly applyingReferralCode?: boolean;
   /** "Continue" was tapped while the code was being validated. */
   readonly isWaitingForCode?: boolean;
+  readonly isCheckingPayment?: boolean;
   readonly showCodeNotApplicable?: boolean;
   readonly detailedReferralErrorMessage?: string;
 }
@@ -83,8 +84,9 @@ interface State extends BaseScreenState {
 /** Offers other goals together with the chosen plan, and opens the payment of the plan or the combo. */
 class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new PaymentLock();
-  readonly #purchase = new PurchaseWatch(this.props);
+  readonly #gate = new PaymentGate(this.props, (isCheckingPayment) =>
+    this.setStateIfMounted<Partial<State>>({ isCheckingPayment }),
+  );
   #validationId = 0;
   /** The code that came with the plan, unless the server refused it. */
   #openedCode = this.#params.referralCodeForPropagation;
@@ -98,11 +100,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   }
 
   protected override onScreenMount() {
-    const { navigation } = this.props;
-    this.addSubscriptions(
-      ...this.#lock.watch(navigation),
-      onReturnFromHost(navigation, () => this.#purchase.check()),
-    );
+    this.addSubscriptions(...this.#gate.watch());
     this.props.setupReferralCopyExperiment();
     this.load(
       this.props.bundleWithPlanDetails ? null : this.props.fetchBundleSubscriptions(this.#params.planUid),
@@ -154,6 +152,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   readonly #stopChecking = () => {
     this.#validationId += 1;
     this.setState({ applyingReferralCode: false });
+    this.#gate.stopWaiting();
   };
 
   readonly #removeReferralCode = () => {
@@ -183,14 +182,14 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       this.setState({ isWaitingForCode: true });
       return;
     }
-    this.#lock.run(() => {
+    this.#gate.open(() => {
       const order = this.#order;
-      if (!order) return;
+      if (!order) return false;
       this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
       this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
       const code = order.code || this.#getReferralCodeForPropagation();
-      openPaymentMethods({ planUid: order.plan.uid, code, goalUid: '', shouldPop: true });
       this.#report('proceeded');
+      return openPaymentMethods({ planUid: order.plan.uid, code, goalUid: '', shouldPop: true });
     });
   };
 
@@ -223,7 +222,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       if (this.status === 'loading') return this.getLoader(true);
       return <HeaderlessFailure onRetry={retry} onBack={this._goBack} />;
     }
-    const { isWaitingForCode, applyingReferralCode } = this.state;
+    const { isWaitingForCode, applyingReferralCode, isCheckingPayment } = this.state;
     return (
       <>
         <BundleLayout
@@ -235,7 +234,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
           onContinue={this.#gotoPaymentSelectionScreen}
           onClose={this._goBack}
         />
-        {isWaitingForCode && applyingReferralCode && (
+        {((isWaitingForCode && applyingReferralCode) || isCheckingPayment) && (
           <DialogModal headerMessage="Checking" openAnimation="fade" onBack={this.#stopChecking} />
         )}
       </>

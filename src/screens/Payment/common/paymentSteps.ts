@@ -58,57 +58,6 @@ export function onReturnFromHost(navigation: Navigation, listener: () => void): 
   });
 }
 
-/** Milliseconds for the next screen to cover this one. A host's page can take long on a slow phone. */
-const OPENING_TIME = 15_000;
-
-/** Lets repeated taps start only one payment. */
-export class PaymentLock {
-  #isRunning = false;
-  #stopWaiting = () => {};
-  #opening?: ReturnType<typeof setTimeout>;
-
-  get isLocked() {
-    return this.#isRunning || this.#opening !== undefined;
-  }
-
-  /** `openPayment` returns or resolves to false if it opens nothing. */
-  async run(openPayment: () => unknown): Promise<void> {
-    if (this.isLocked) return;
-    this.#isRunning = true;
-    let isOpening = true;
-    try {
-      isOpening = (await openPayment()) !== false;
-    } finally {
-      this.#isRunning = false;
-      if (isOpening) this.#opening = setTimeout(this.#release, OPENING_TIME);
-    }
-  }
-
-  /** For a check before the payment. Resolves to undefined if `stopWaiting` is called first. */
-  waitFor<Result>(check: Promise<Result>): Promise<Result | undefined> {
-    const stopped = new Promise<undefined>((resolve) => {
-      this.#stopWaiting = () => resolve(undefined);
-    });
-    return Promise.race([check, stopped]);
-  }
-
-  readonly stopWaiting = () => this.#stopWaiting();
-
-  /** Unlocks as soon as the learner is back on the screen. */
-  watch(navigation: Navigation): readonly Subscription[] {
-    return [
-      onReturnFromHost(navigation, this.#release),
-      navigation.addListener('focus', this.#release),
-      { remove: this.#release },
-    ];
-  }
-
-  readonly #release = () => {
-    clearTimeout(this.#opening);
-    this.#opening = undefined;
-  };
-}
-
 /** Opens a destination outside the app in place of this screen. Only the root asks the host to close the app. */
 export function replaceWithHostScreen(
   navigation: Navigation,

@@ -13,6 +13,7 @@ import {
   selectEditionFeatures,
 } from '@kovani/app/store/slices/sorvex';
 import { selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -21,8 +22,9 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { Entrance } from '../common/motion';
+import { findNewestUser, PaymentGate } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
-import { closeStep, fetchBrowserToken, PaymentLock, replaceWithHostScreen } from '../common/paymentSteps';
+import { closeStep, fetchBrowserToken, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
 import { ComparisonTable, type Edition } from './ComparisonTable';
 
@@ -45,6 +47,7 @@ const actions = {
   loadFeatures: (goalUid: string) => lookUpContent(getSubscriptionFeatures, goalUid),
   loadPendingPayment,
   fetchBrowserToken,
+  findNewestUser,
   handleEvent,
 };
 
@@ -53,6 +56,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
   const goalUid = goalToBuy(state, navigation, params.goalUid);
   const node = selectTopologyNode(state, goalUid);
   return {
+    user: selectUser(state),
     goalUid,
     goalName: node?.name || params.goalName || selectPageGoal(state, navigation)?.name,
     isSorvexAvailable: node?.isSorvexAvailable || params.isSorvexAvailablePreFetched,
@@ -68,7 +72,9 @@ interface State extends BaseScreenState {
 /** Compares a goal's editions and leads on to the plans of the chosen one. */
 class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   readonly #params = readParams(this.props.navigation);
-  readonly #lock = new PaymentLock();
+  readonly #gate = new PaymentGate(this.props, (isOpeningBrowser) =>
+    this.setStateIfMounted<Partial<State>>({ isOpeningBrowser }),
+  );
   readonly handleEvent = eventReporter(this, SCREEN_NAME, () => ({
     sorvex: this.state.edition === 'SORVEX',
     tesk: this.state.edition === 'TESK',
@@ -93,7 +99,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
       includesCash: false,
       load,
     });
-    this.addSubscriptions(...pending.start(), ...this.#lock.watch(navigation));
+    this.addSubscriptions(...pending.start(), ...this.#gate.watch());
     if (!features) this.#load();
   }
 
@@ -109,7 +115,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     const { navigation, goalUid } = this.props;
     const { edition } = this.state;
     if (this.#params.isPlanSelectionExp) {
-      this.#lock.run(() => this.#openBrowser(edition === 'SORVEX'));
+      this.#gate.open(() => this.#openBrowser(edition === 'SORVEX'));
       return;
     }
     navigationHelper.gotoZelraSubscriptionPricing(
@@ -132,12 +138,10 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
   /** The URL holds the learner's token, so it is built here and never taken from a parameter. */
   async #openBrowser(isUpgrade: boolean) {
     const { navigation, goalUid } = this.props;
-    this.setState({ isOpeningBrowser: true });
-    const token = await this.props.fetchBrowserToken();
-    this.setStateIfMounted<Partial<State>>({ isOpeningBrowser: false });
-    if (!navigation.isFocused()) return;
+    const token = (await this.#gate.waitFor(this.props.fetchBrowserToken())) ?? '';
+    if (!navigation.isFocused()) return false;
     const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);
-    replaceWithHostScreen(navigation, (shouldCloseHostScreen) =>
+    return replaceWithHostScreen(navigation, (shouldCloseHostScreen) =>
       openInHost('openUrlInExternalBrowser', url, shouldCloseHostScreen),
     );
   }

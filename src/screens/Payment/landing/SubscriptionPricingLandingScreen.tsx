@@ -1,5 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { switchHome } from '@kovani/app/navigation/operations/links';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
@@ -12,6 +13,7 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
+import { findNewestUser, PaymentGate } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import {
   onReturnFromHost,
@@ -27,6 +29,7 @@ import {
   readParams,
   type Step,
 } from './findDestination';
+import { isPurchaseShown } from './isPurchaseShown';
 import { PaymentReminder } from './PaymentReminder';
 
 const HOME_SWITCH_DELAY = 1000;
@@ -35,7 +38,17 @@ const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 /** Who has just paid goes on to the home, even if the host doesn't confirm it in time. */
 const orBought = (answer: readonly [boolean] | undefined) => answer ?? ([true] as const);
 
-const actions = { findDestination };
+/** What sells a plan outside this app. The app's own plans check for themselves, and an unfinished payment may go on. */
+const SALES: readonly Step['to'][] = [
+  'hostPlans',
+  'hostValueProps',
+  'webView',
+  'browser',
+  'combo',
+  'payment',
+];
+
+const actions = { findDestination, findNewestUser, isPurchaseShown };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   goalUid: goalToBuy(state, navigation, readParams(navigation).uid),
@@ -56,6 +69,8 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   #coveredBy?: Destination['to'] | 'home';
   #isWaitingForFocus = false;
   #isReported = false;
+  /** Whose plans the learner saw before this step. */
+  #userBefore: User | null = null;
 
   protected override onScreenMount() {
     const { navigation } = this.props;
@@ -86,10 +101,16 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   };
 
   #finishPurchase() {
-    const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, this.props.goalUid);
-    this.load(withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought), ([hasBought]) => {
-      if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
-      else this.goBack();
+    const { goalUid } = this.props;
+    const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, goalUid);
+    const answer = withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought);
+    this.whenResolved(this.props.isPurchaseShown(goalUid), (isShown) => {
+      // The host's event came late or twice, and the learner may be buying something else by now.
+      if (isShown) return this.goBack();
+      this.load(answer, ([hasBought]) => {
+        if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
+        else this.goBack();
+      });
     });
   }
 
@@ -101,8 +122,10 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   }
 
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
-    const { navigation, goalUid } = this.props;
+    const { navigation, goalUid, user } = this.props;
     const isRepeated = this.#isReported;
+    this.#userBefore = user;
+    const newestUser = this.props.findNewestUser();
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
     const search = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
@@ -112,7 +135,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
       // Opening the screen that the learner has just left would trap them in it.
       if (destination.to === justLeft) this.goBack();
       else if (destination.to === 'reminder') this.#remindOf(destination);
-      else this.#go(destination);
+      else this.#go(destination, newestUser);
     });
   }
 
@@ -131,7 +154,18 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     else if (left) this.goBack();
   };
 
-  #go(destination: Step) {
+  async #go(destination: Step, newestUser?: Promise<User | null>) {
+    if (SALES.includes(destination.to)) {
+      const findNewest = () => newestUser ?? this.props.findNewestUser();
+      const gate = new PaymentGate({ ...this.props, user: this.#userBefore, findNewestUser: findNewest });
+      // Should the learner come back, the search starts anew.
+      this.#isWaitingForFocus = !(await gate.mayPay());
+      if (this.#isWaitingForFocus) return;
+    }
+    this.#open(destination);
+  }
+
+  #open(destination: Step) {
     const { navigation, goalUid } = this.props;
     const { referral_code, primaryUid, addOnUid, extraEventsData } = readParams(navigation);
     const received = navigation.state.openedWith;
@@ -167,6 +201,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
           openInHost('gotoSubscriptionValuePropsScreen', goalUid, referral_code || null, closes),
         );
       case 'webView':
+      case 'nextPart':
         return leave((closes) => navigationHelper.openForceWebView(destination.url, closes, true));
       case 'browser':
         return leave((closes) => openInHost('openUrlInExternalBrowser', destination.url, closes));
@@ -220,7 +255,10 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
         <PaymentReminder
           reminder={paymentFirst.reminder}
           onOpenPayment={() => this.#go(paymentFirst.payment)}
-          onViewPlans={() => this.#go(paymentFirst.plans)}
+          onViewPlans={() => {
+            this.setState({ paymentFirst: undefined });
+            this.#go(paymentFirst.plans);
+          }}
           onBack={this._goBack}
         />
       );

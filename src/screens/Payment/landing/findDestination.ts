@@ -80,7 +80,7 @@ type Params = ReturnType<typeof readParams>;
 /** A page to open. */
 export type Step =
   | { readonly to: 'refund' | 'hostPlans' | 'hostValueProps' | 'combo' }
-  | { readonly to: 'webView' | 'browser'; readonly url: string }
+  | { readonly to: 'webView' | 'browser' | 'nextPart'; readonly url: string }
   | { readonly to: 'cash'; readonly status: PendingPaymentStatus | undefined }
   | { readonly to: 'plans' | 'editions'; readonly params: RouteParams }
   | { readonly to: 'payment'; readonly planUid: string; readonly isBatch: boolean }
@@ -290,7 +290,7 @@ function openPaymentPage(payment: OpenPayment, status: PendingPaymentStatus): St
   if (payment === 'refund') return { to: 'refund' };
   if (payment === 'cash') return { to: 'cash', status };
   const url = pages.getPaymentDeeplinkPath(owedGoalOf(status), status.data.subscription_uid);
-  return { to: 'webView', url };
+  return { to: 'nextPart', url };
 }
 
 /** Resolves with undefined if the link holds no offer that the goal sells. */

@@ -22,13 +22,12 @@ import {
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
 import { TEST1_VARIATION } from '@kovani/app/store/experiments';
 import { DialogModal } from '@kovani/app/ui-components/overlays/DialogModal';
-import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { withTimeLimit } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import type { CodeEntry } from '../common/CodeBlock';
-import { PurchaseWatch } from '../common/PurchaseWatch';
-import { closeStep, onReturnFromHost, PaymentLock } from '../common/paymentSteps';
+import { PaymentGate } from '../common/PaymentGate';
+import { closeStep } from '../common/paymentSteps';
 import { PendingPaymentWatch } from '../common/pendingPayment';
 import { checkoutEvents, SCREEN_NAME } from './checkoutEvents';
 import { ClassicLayout } from './classic/ClassicLayout';
@@ -75,7 +74,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   });
   readonly #params = readParams(this.props.navigation);
   readonly #isDark = settings.isNewPaymentScreenEnable;
-  readonly #lock = new PaymentLock();
+  readonly #gate = new PaymentGate(this.props, (isCheckingPayment) => this.#change({ isCheckingPayment }));
   readonly #pending = new PendingPaymentWatch({
     navigation: this.props.navigation,
     goalUid: this.props.goalUid,
@@ -83,7 +82,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     includesCash: true,
     load: this.props.loadPendingPayment,
   });
-  readonly #purchase = new PurchaseWatch(this.props);
   #hostReferral = { code: '', type: '' };
   /** The code that the plans were opened with, unless the server refused it. */
   #openedCode = '';
@@ -93,9 +91,8 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   protected override onScreenMount() {
     const { navigation, goalUid } = this.props;
     this.addSubscriptions(
-      onReturnFromHost(navigation, () => this.#purchase.check()),
       ...this.#pending.start(),
-      ...this.#lock.watch(navigation),
+      ...this.#gate.watch(),
       navigation.addListener('focus', () => {
         if (this.state.selection) this.props.loadFeatures(goalUid);
       }),
@@ -328,12 +325,11 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.setState({ isWaitingForCode: true });
       return;
     }
-    this.#lock.run(async () => {
+    this.#gate.open(() => {
       if (!user || user.isAnonymous) {
         this.props.saveReferralData({ goalUid, referral: this.state.referralCode, pricing: offer.plan });
         return navigationHelper.gotoLogin(navigation);
       }
-      if (!(await this.#mayPay())) return false;
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
@@ -341,28 +337,14 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     });
   };
 
-  /** Nobody pays twice because the phone doesn't know of an earlier payment. */
-  async #mayPay(): Promise<boolean> {
-    const bought = await this.#waitFor(this.#purchase.check());
-    if (bought === 'unknown') this.props.raiseError(CONNECTION_FAILURE);
-    return bought === 'nothing';
-  }
-
   readonly #checkAddOns = (planUid: string, code: string) =>
-    this.#waitFor(this.props.checkAddOns(planUid, code));
-
-  async #waitFor<Result>(check: Promise<Result>): Promise<Result | undefined> {
-    this.#change({ isCheckingPayment: true });
-    const result = await this.#lock.waitFor(check);
-    this.#change({ isCheckingPayment: false });
-    return result;
-  }
+    this.#gate.waitFor(this.props.checkAddOns(planUid, code));
 
   /** The learner can then go on without the code or the add-ons, or try again. */
   readonly #stopChecking = () => {
     this.#validationId += 1;
     this.setState({ applyingReferralCode: false });
-    this.#lock.stopWaiting();
+    this.#gate.stopWaiting();
   };
 
   protected override goBack() {

@@ -22,7 +22,7 @@ import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '
 import { settings } from '@kovani/platform/settings';
 import { checkCode, type Unchecked } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { loadNewestProfile } from '../common/PurchaseWatch';
+import { findNewestUser } from '../common/PaymentGate';
 import { goalToBuy, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/paymentGoal';
 import { checkAddOns } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
@@ -114,7 +114,7 @@ export const actions = {
   priceFromAddOns,
   checkAddOns,
   loadPendingPayment,
-  loadNewestProfile,
+  findNewestUser,
   getCentrePlanSubscriptionData,
   saveReferralData: zelra.saveReferralData,
   setSubscriptionSelectedForGoal: zelra.setSubscriptionSelectedForGoal,

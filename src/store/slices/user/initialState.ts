@@ -3,6 +3,7 @@ import type { UserState } from './types';
 export const initialState: UserState = {
   auth: {},
   data: null,
+  homeUser: null,
   currentGoal: null,
   goals: {},
   accessControl: {},

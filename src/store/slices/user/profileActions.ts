@@ -1,6 +1,6 @@
 import User from '@kovani/app/models/User';
 import * as api from '@kovani/app/services/endpoints/user';
-import { activity } from '@kovani/platform/host';
+import { activity, withTimeLimit } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -26,7 +26,17 @@ export const [, ME_SUCCESS] = loadProfile.types;
 /** Loads the learner's profile; `refresh` makes the server rebuild it. */
 export const me = (refresh = false) => loadProfile(refresh);
 
-/** The host app sent the learner's profile. */
+/** Milliseconds that a page waits for the newest profile before it goes on with the one it has. */
+const PROFILE_TIME_LIMIT = 5000;
+
+/** Resolves to the newest profile, or to undefined if that can't be read soon. */
+export const readNewestProfile = (): Thunk<Promise<User | undefined>> => async (dispatch) =>
+  (await withTimeLimit(dispatch(me(true)), PROFILE_TIME_LIMIT))?.data;
+
+/** The learner sees a home as their present plans make it. */
+export const noteHome = defineAction('user/HOME_SEEN');
+
+/** The host app sent the learner's profile. It is ignored if a newer one is known. */
 export const updateUserMeFromAndroid = defineAction<unknown>('user/UPDATE_ME_FROM_HOST');
 
 export const updateUserDetails = defineRequest('user/UPDATE_USER_DETAILS', {

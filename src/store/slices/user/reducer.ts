@@ -6,6 +6,7 @@ import { entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { initialState } from './initialState';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
 import { selectLearnerUid } from './learner';
+import { isOlderProfile } from './newestProfile';
 import * as profile from './profileActions';
 import { readAccessControl, readExperimentThresholds, readTalkStatus } from './records';
 import * as session from './sessionActions';
@@ -59,7 +60,11 @@ export const userReducer = reducerOf<UserState>(initialState, {
   })),
 
   ...profile.loadProfile.on({ success: (state, _refresh, user) => withProfile(state, user) }),
-  ...profile.updateUserMeFromAndroid.on((state, json) => withProfile(state, new User(json))),
+  ...profile.updateUserMeFromAndroid.on((state, json) => {
+    const user = new User(json);
+    return isOlderProfile(user, state.data) ? state : withProfile(state, user);
+  }),
+  ...profile.noteHome.on((state) => ({ ...state, homeUser: state.data })),
   ...profile.setContactData.on((state, contact) => withUser(state, () => contact)),
   ...profile.setIsAnonymous.on((state, isAnonymous) =>
     withUser(withLaunchProperties(state, { is_anonymous: isAnonymous }), () => ({ isAnonymous })),

@@ -5,6 +5,7 @@ export interface UserRootState {
   readonly user: UserState;
 }
 
+/** The learner's newest profile, also for what their plans unlock. */
 export const selectUser = ({ user }: UserRootState) => user.data;
 export const selectLaunchProperties = ({ user }: UserRootState) => user.auth;
 /** For homes and what follows them. Any other page stays with its own goal: see `selectPageGoal`. */

@@ -74,7 +74,10 @@ export type DisplayState = Readonly<Record<(typeof displayFlags)[number], boolea
 
 export interface UserState extends DisplayState {
   readonly auth: LaunchProperties;
+  /** The newest profile that is known, from the server or the host. */
   readonly data: User | null;
+  /** The profile with which the learner last saw a home. */
+  readonly homeUser: User | null;
   readonly currentGoal: CurrentGoal | null;
   /** The current goal and the earlier ones, which open pages may still belong to. */
   readonly goals: ByKey<CurrentGoal>;
