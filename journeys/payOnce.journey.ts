@@ -1,6 +1,9 @@
+import { settings } from '@kovani/platform/settings';
 import { expect, it, vi } from 'vitest';
 import { createService, fixtures, type SampleService } from '../sample/service';
+import { profileRecord } from '../sample/service/records/people';
 import { HOST_PATHS } from '../sample/service/world/hostPaths';
+import { learners as accounts } from '../sample/service/world/learners';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
@@ -123,3 +126,27 @@ it.each(ways)(
     expect(await learner.hostCalls('Activity.gotoHomeSwitchGoal')).toEqual([]);
   },
 );
+
+it('keeps a plan from another phone, whatever older profile the host starts the app with', async () => {
+  const service = createService();
+  const { uid } = learners.expired;
+  const account = accounts.find((learner) => learner.uid === uid);
+  if (!account) throw new Error('The learner has no account');
+  const { world } = service;
+  const user_me = JSON.stringify(profileRecord({ world, state: world.stateOf(account), urls: settings }));
+  const one = await openApp({ uid, user_me }, service);
+  const other = await openApp({ uid }, service);
+  for (const { learner } of [one, other]) learner.page.context().setDefaultTimeout(30_000);
+  await one.learner.see('Subscribe');
+  await other.learner.tap('Subscribe');
+  await other.learner.tap('3 months');
+  await other.learner.tap('Pay');
+  await other.learner.see('Schedule');
+
+  await one.killAndOpen();
+  await one.learner.see('Schedule');
+  service.faults.add({ path: 'user/me/', response: 'lost' });
+  await one.killAndOpen();
+  await one.learner.see('Schedule');
+  await buyMore(one);
+});

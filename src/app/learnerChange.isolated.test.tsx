@@ -183,10 +183,12 @@ it(
 it('asks for verification until the host sends a verified profile', SLOW, async () => {
   const { launch } = await launchAs(withoutEmail.uid, 'ZelraUnsubscribedHome');
   await screen.findByText('Verify your email address', {}, SLOW);
-  signIn({ user_me: JSON.stringify({
+  signIn({
+    user_me: JSON.stringify({
       ...JSON.parse(String(launch.user_me)),
       current_epoch: Date.now(),
       is_email_verified: true,
-    }) });
+    }),
+  });
   expect(screen.queryByText('Verify your email address')).toBeNull();
 });

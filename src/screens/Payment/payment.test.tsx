@@ -126,26 +126,42 @@ it.each([
   },
 );
 
+const longPlan: Learner['subscriptions'][number] = {
+  goal_uid: medical,
+  type: 1,
+  started: { day: 0, hour: 1 },
+  expires: { day: 700, hour: 1 },
+};
+
 it.each(['on another phone', 'before the host has said so'])(
-  'doesn’t sell a plan again that was bought %s',
+  'doesn’t sell a plan again that was bought %s, and then sells the next',
   async (where) => {
-    const { service } = await openPlans();
+    const { service, store, openRoutes } = await openPlans();
     if (where === 'before the host has said so') {
       await tapText('3 months');
       await expectToPay('₹6,597');
     }
-    changeOnServer(
-      { service },
-      {
-        subscriptions: [
-          { goal_uid: medical, type: 1, started: { day: 0, hour: 1 }, expires: { day: 700, hour: 1 } },
-        ],
-      },
-    );
+    changeOnServer({ service }, { subscriptions: [longPlan] });
     if (where === 'on another phone') await tapText('3 months');
     else act(() => leavePage());
-    await expectCalls('gotoHomeSwitchGoal', [medical]);
-    expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(where === 'on another phone' ? 0 : 1);
+    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
+    const earlier = callsOf('gotoPaymentMethodsScreenV2').length;
+    expect(earlier).toBe(where === 'on another phone' ? 0 : 1);
+
+    act(() => void store.dispatch(back()));
+    await tapText('3 months');
+    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(earlier + 1));
+  },
+);
+
+it.each([400, 403, 500, 'lost', 'half', 'html', 'silent'] as const)(
+  'leads on to the payment if the profile’s response is "%s"',
+  { timeout: 20_000 },
+  async (response) => {
+    const { service } = await openPlans();
+    service.faults.add({ path: 'user/me/', response });
+    await tapText('3 months');
+    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1), { timeout: 10_000 });
   },
 );
 
@@ -617,7 +633,7 @@ describe('the dark layout', () => {
       await tapText('3 months');
       await tapText('Select state');
       await tapText('Bihar');
-      if (failure) service.faults.add({ response: failure, times: 1 });
+      if (failure) service.faults.add({ path: 'user/me/', response: failure });
       await tapButton('Continue');
       await expectToPay('₹5,278');
       expect(selectUser(store.getState())?.state).toBe(kept);

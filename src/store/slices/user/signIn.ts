@@ -85,5 +85,5 @@ function withSubscription(goal: CurrentGoal, user: User): CurrentGoal {
 export function withLaunch(state: UserState, properties: UnknownRecord): UserState {
   const auth = readLaunchProperties(properties);
   const isSameLearner = selectLearnerUid({ user: state }) === (auth.uid ?? '');
-  return { ...(isSameLearner ? state : withoutLearner(state)), auth };
+  return { ...(isSameLearner ? state : withoutLearner(state)), auth, homeUser: null };
 }

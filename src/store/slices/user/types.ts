@@ -76,7 +76,7 @@ export interface UserState extends DisplayState {
   readonly auth: LaunchProperties;
   /** The newest profile that is known, from the server or the host. */
   readonly data: User | null;
-  /** The profile with which the learner last saw a home. */
+  /** The profile with which the learner last saw a home since the launch. */
   readonly homeUser: User | null;
   readonly currentGoal: CurrentGoal | null;
   /** The current goal and the earlier ones, which open pages may still belong to. */

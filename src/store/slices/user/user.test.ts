@@ -1,5 +1,7 @@
 import Course from '@kovani/app/models/course/Course';
+import User from '@kovani/app/models/User';
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
+import { setStorageLearner } from '@kovani/app/services/storage';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -7,6 +9,7 @@ import { expect, it } from 'vitest';
 import type { RequestAction } from '../../requestAction';
 import { selectAllDownloaded } from '../downloads';
 import * as user from '.';
+import { isOlderProfile } from './newestProfile';
 
 const { learners, goal, inviteCode } = fixtures;
 const { QUEUED, DOWNLOADING, DOWNLOADED, DOWNLOAD_FAILED, NOT_DOWNLOADED } = DOWNLOAD_STATES;
@@ -158,4 +161,50 @@ it.each([
 it('requests an experiment with encoded values', () => {
   expect(experimentActivationPath({ x: 1, y: 'a&b' })).toBe('activate?x=1&y=a%26b&');
   expect(experimentActivationPath({})).toBe('activate?');
+});
+
+it.each([
+  [true, 'an older copy', { uid: 'ASHA', serverTime: 1 }, { uid: 'ASHA', serverTime: 2 }],
+  [false, 'a newer copy', { uid: 'ASHA', serverTime: 3 }, { uid: 'ASHA', serverTime: 2 }],
+  [false, 'the same copy again', { uid: 'ASHA', serverTime: 2 }, { uid: 'ASHA', serverTime: 2 }],
+  [false, 'another learner’s', { uid: 'ROHAN', serverTime: 1 }, { uid: 'ASHA', serverTime: 2 }],
+  [false, 'a copy without its time', { uid: 'ASHA', serverTime: undefined }, { uid: 'ASHA', serverTime: 2 }],
+  [
+    false,
+    'any copy beside one without',
+    { uid: 'ASHA', serverTime: 1 },
+    { uid: 'ASHA', serverTime: undefined },
+  ],
+  [false, 'the first', { uid: 'ASHA', serverTime: 1 }, null],
+])('answers %s to whether this profile is older: %s', (expected, _, copy, known) => {
+  expect(isOlderProfile(copy, known)).toBe(expected);
+});
+
+it.each([
+  ['what an earlier run has read, over an older launch profile', 1, learners.expired.uid, true],
+  ['a newer launch profile', 3, learners.expired.uid, false],
+  ['nothing of another learner', 1, learners.new.uid, false],
+])('starts with %s', async (_, current_epoch, uid, expected) => {
+  setStorageLearner(() => learners.expired.uid);
+  const subscription = { uid: 'PLAN', type: 1, value: { uid: goal.uid } };
+  const entry = { subscription, time_remaining: 9999, started_at: '', expired_at: '2999-01-01T00:00:00Z' };
+  const plans = [
+    entry,
+    { ...entry, subscription: { ...subscription, value: { uid: 'ENDED' } }, expired_at: '2020-01-01' },
+  ];
+  user.keepPlans(
+    new User({ uid: learners.expired.uid, current_epoch: 2, latest_user_subscriptions_type_wise: plans }),
+  );
+  user.keepPlans(
+    new User({ uid: learners.expired.uid, current_epoch: 1, latest_user_subscriptions_type_wise: [] }),
+  );
+
+  setStorageLearner(() => uid);
+  const { dispatch, state } = open('expired');
+  const user_me = JSON.stringify({ uid, current_epoch });
+  dispatch(user.setLaunchProperties({}));
+  dispatch(user.setLaunchProperties({ uid, user_me }));
+  dispatch(user.updateUserMeFromAndroid(JSON.parse(user_me)));
+  await dispatch(user.restorePlans());
+  expect(state().data?.zelraSubscriptionUids).toEqual(expected ? [goal.uid] : []);
 });
