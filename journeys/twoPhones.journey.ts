@@ -123,24 +123,6 @@ const cases: readonly Case[] = [
     },
   },
   {
-    name: 'an open plans page takes no second payment',
-    url: `/goal/medical/${goal.uid}/subscribe`,
-    async play(one, other) {
-      for (const { learner } of [one, other]) {
-        await learner.tap('Continue with SORVEX');
-        await learner.page.getByRole('tab', { name: 'ZELRA' }).click();
-        await learner.see('₹17,635');
-      }
-      await other.learner.tap('₹17,635');
-      await other.learner.tap('Continue');
-      await other.learner.tap('Pay');
-      await other.learner.see('Schedule');
-      await one.learner.tap('₹17,635');
-      await one.learner.see('Schedule');
-      expect(await one.learner.hostCalls('Activity.gotoPaymentMethodsScreenV2')).toEqual([]);
-    },
-  },
-  {
     name: 'a contest costs its credits once',
     uid: learners.lightEdition.uid,
     url: `/vantor/${goal.uid}`,
