@@ -202,13 +202,15 @@ it('hands the answers in once if the response is lost', async () => {
   expect(service.requests.filter(({ url }) => url.includes('upload_answers'))).toHaveLength(1);
 });
 
-it('says that the time is over to a learner who has photos', async () => {
+it('says that the time is over, and how to begin a new attempt, to a learner who has photos', async () => {
   const app = await startTest();
   await app.store.dispatch(paper.finishQuiz({ quizId, sessionUid: app.sessionUid }));
   await keepPhotos(app.sessionUid, ['file:///1.jpg']);
   shiftSession(app, -30);
   await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
-  await screen.findByText(/^The time is over/);
+  await screen.findByText(/^The time is over.* skip the upload/);
+  await tapText('Skip the upload');
+  await screen.findByText('Skip uploading answers?');
 });
 
 it('uploads again if the storage doesn’t respond, and shows the success on return from another page', async () => {

@@ -59,21 +59,30 @@ interface State extends BaseScreenState {
   readonly isDeclining?: boolean;
 }
 
-/** Says that the time is over, because answers that have been chosen can still be sent. */
-function UploadClock({
-  deadline,
-  style,
-}: {
+interface ClockProps {
   readonly deadline: number;
   readonly style: StyleProp<ViewStyle>;
-}) {
+  readonly onSkip: () => void;
+}
+
+/**
+ * Says that the time is over, because answers that have been chosen can still be sent. Until they are, or the learner
+ * skips the upload, the server lets no new attempt begin.
+ */
+function UploadClock({ deadline, style, onSkip }: ClockProps) {
   const { error } = useKvTheme().colors;
   const isOver = useTimed(() => steadyNow() >= deadline);
   if (isOver) {
     return (
-      <LiveRegion>
-        <P text="The time is over. Late answers may not be accepted." style={{ color: error }} />
-      </LiveRegion>
+      <>
+        <LiveRegion>
+          <P
+            text="The time is over, and no answers have been handed in. Late answers may not be accepted. To begin a new attempt, skip the upload first."
+            style={{ color: error }}
+          />
+        </LiveRegion>
+        <Button type="hollow" size="wrapText" label="Skip the upload" onPress={onSkip} />
+      </>
     );
   }
   return (
@@ -193,7 +202,9 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
         <KvView style={styles.content}>
           <H1 text="It’s time to upload your answers" testId="sub_test_answer_upload_title" />
           <P text="You can capture pictures using the camera or choose a PDF from your phone" />
-          {deadline !== undefined && <UploadClock deadline={deadline} style={styles.clock} />}
+          {deadline !== undefined && (
+            <UploadClock deadline={deadline} style={styles.clock} onSkip={this._goBack} />
+          )}
           {option('photo-camera', 'Take photos', 'sub_test_answer_upload_take_photos', this.#takePhotos)}
           {option('picture-as-pdf', 'Upload a PDF', 'sub_test_answer_upload_pdf', this.#pickPdf)}
           {this.status === 'failed' && (
