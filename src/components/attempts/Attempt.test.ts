@@ -1,6 +1,7 @@
 import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import { type OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
+import { storage } from '@kovani/app/services/storage';
 import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { Outcome } from '@kovani/app/store/withOutcome';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
@@ -399,6 +400,31 @@ it.each<[string, string, readonly string[]]>([
   await advanceTime(20_000);
   expect(world.errors).toEqual([]);
   expect(nonEmpty(world.sheet)).toEqual({ A0: ['-12.75'] });
+});
+
+it('mentions no answer that counts although its section was finished on another phone', async () => {
+  const { world, answer } = await openFirst('a test with timed sections');
+  world.network = 'none';
+  answer();
+  await advanceTime(16_000);
+  // Only the response was lost.
+  world.sheet = new Map([['A0', ['x']]]);
+  world.section = 1;
+  world.network = 'good';
+  await advanceTime(16_000);
+  expect(world.errors).toEqual([]);
+});
+
+it('counts all answers that wait, and notices that the phone has no room for them', async () => {
+  const { world, attempt } = await openFirst();
+  world.network = 'none';
+  vi.spyOn(storage, 'change').mockResolvedValue(false);
+  for (const { uid, section } of questions.slice(0, 7)) {
+    attempt.answer({ question_uid: uid, section_uid: section.uid, attempt_list: ['x'] });
+    attempt.goToNextQuestion();
+    await advanceTime(100);
+  }
+  expect(attempt.state).toMatchObject({ unsentCount: 7, areAnswersStored: false });
 });
 
 it('keeps a newer answer when an older response arrives', async () => {

@@ -59,7 +59,7 @@ const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
 /** Several refusals in a row are followed by one read of the session. */
 const READ_DELAY_MS = 1000;
-/** This close to the deadline, an answer is sent at once. */
+/** This close to the deadline, an answer is sent at once, without first being compared with the server's. */
 const LAST_MOMENTS_MS = 30_000;
 
 /** Runs one attempt of a test or quiz: its answers, marks, sections, deadline and finish. */
@@ -98,6 +98,7 @@ export class Attempt {
       },
       onRefused: (answer, reason) => this.#onRefused(answer, reason),
       onReplaced: (questionUids) => this.#onReplaced(questionUids),
+      isEnding: () => this.#state.finishing !== undefined || this.#isLastMoment,
     });
   }
 
@@ -124,7 +125,7 @@ export class Attempt {
     ];
     this.#resume(this.#merge(this.session));
     this.#queue.reportReplaced();
-    this.#queue.flush();
+    this.#queue.send();
   }
 
   /** Stops the clock. The queue goes on until every answer has arrived. */
@@ -141,13 +142,13 @@ export class Attempt {
     const id = ++this.#latestRead;
     clearTimeout(this.#readTimer);
     this.#queue.send();
-    const askedAt = steadyNow();
+    const { settled } = this.#queue;
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
-    // The learner may have answered these anew on another phone.
-    for (const uid of this.#queue.deliveredBefore(askedAt)) delete this.#ownAnswers[uid];
     if (session === 'closed') this.#end(undefined);
     else if (session) {
+      // The learner may have answered these anew on another phone.
+      for (const uid of this.#queue.release(settled)) delete this.#ownAnswers[uid];
       this.#set(this.#merge(session));
       this.#schedule();
     } else this.#syncIn(RETRY_MS);
@@ -172,10 +173,10 @@ export class Attempt {
       this.#ownAnswers[answer.question_uid] = answer;
       this.#refused.delete(answer.question_uid);
       this.#queue.put(answer, shown.savedAnswer);
-      if (state.deadline !== undefined && state.deadline - state.sleptMs - steadyNow() < LAST_MOMENTS_MS)
-        this.#queue.send();
+      if (this.#isLastMoment) this.#queue.send();
     }
     this.#set(next);
+    this.#countUnsent();
   }
 
   goToNextQuestion(): void {
@@ -250,6 +251,11 @@ export class Attempt {
   get #isTimeUp() {
     const { deadline } = this.#state;
     return deadline !== undefined && steadyNow() >= deadline;
+  }
+
+  get #isLastMoment() {
+    const { deadline = Number.POSITIVE_INFINITY, sleptMs } = this.#state;
+    return deadline - sleptMs - steadyNow() < LAST_MOMENTS_MS;
   }
 
   async #flush(sectionUid: string | undefined) {
@@ -360,10 +366,11 @@ export class Attempt {
   }
 
   #countUnsent() {
-    const unsentCount = this.#queue.failedCount;
-    if (unsentCount === this.#state.unsentCount) return;
+    const { stuckCount: unsentCount, isStored } = this.#queue;
+    if (unsentCount === this.#state.unsentCount && isStored === this.#state.areAnswersStored) return;
     // The notice was about answers that have arrived since.
-    this.#change(unsentCount === 0 ? { unsentCount, notice: undefined } : { unsentCount });
+    const notice = unsentCount === 0 ? undefined : this.#state.notice;
+    this.#change({ unsentCount, notice, areAnswersStored: isStored });
   }
 
   #change(changes: Partial<AttemptState>) {

@@ -10,10 +10,13 @@ import { type AttemptState, mayBeOver } from './attemptState';
 export function AttemptNotice({ state }: { readonly state: AttemptState }) {
   const { colors } = useKvTheme();
   const isOver = useTimed(() => mayBeOver(state, steadyNow()));
-  const { unsentCount: count } = state;
+  const { unsentCount: count, areAnswersStored } = state;
+  const unsentText = areAnswersStored
+    ? `${answersText(count)} saved on this phone, not sent yet. We keep trying.`
+    : "Your phone's storage is full. Keep the app open until your answers are sent.";
   const texts = [
     ...(isOver ? ["Your time may be up. We'll check as soon as you're online."] : []),
-    ...(count > 0 ? [`${answersText(count)} saved on this phone, not sent yet. We keep trying.`] : []),
+    ...(count > 0 ? [unsentText] : []),
   ];
   if (texts.length === 0) return null;
   return (

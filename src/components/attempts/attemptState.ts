@@ -19,8 +19,10 @@ export interface AttemptState {
   readonly sleptMs: number;
   readonly sheet: 'overview' | 'review' | undefined;
   readonly finishing: 'section' | 'test' | undefined;
-  /** How many answers a request has failed to deliver. */
+  /** How many answers wait, once a request has failed. */
   readonly unsentCount: number;
+  /** False if they would be lost with the app, because the phone's storage is full. */
+  readonly areAnswersStored: boolean;
   /** Why the last try to finish failed. */
   readonly notice: string | undefined;
 }
@@ -36,6 +38,7 @@ export const emptyAttempt: AttemptState = {
   sheet: undefined,
   finishing: undefined,
   unsentCount: 0,
+  areAnswersStored: true,
   notice: undefined,
 };
 

@@ -42,6 +42,8 @@ export function TestOverviewSheet(props: Props) {
   const [answeredAtOpening] = useState(overview.answered);
   const showFinishSectionAlert = hasRemainingSections(sections, props.ongoingSection);
   const [isAsking, setAsking] = useState(false);
+  /** After a try that failed, the sheet opens again with its notice. */
+  const [hasAgreed] = useState(Boolean(notice));
 
   useEffect(() => {
     activity.setSharedPreferenceInt?.('attempted_questions_count', answeredAtOpening);
@@ -50,7 +52,7 @@ export function TestOverviewSheet(props: Props) {
   /** The button lies where "Save & Next" was, so a habit can lead to it. */
   function finish() {
     const isTimeLeft = props.deadline === undefined || steadyNow() < props.deadline;
-    if (overview.unanswered > 0 && isTimeLeft) setAsking(true);
+    if (overview.unanswered > 0 && isTimeLeft && !hasAgreed) setAsking(true);
     else props.finishTest();
   }
 

@@ -1,5 +1,6 @@
 import { EVENT_TEST_BEGIN } from '@kovani/app/analytics/catalogues/testAnalytics';
 import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
+import { storage } from '@kovani/app/services/storage';
 import { clearError } from '@kovani/app/store/slices/error';
 import { chooseQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
@@ -223,7 +224,6 @@ it.each(['lost', 'silent', 'text', 'nothing', 'proxy'] as const)(
     service.faults.clear();
     await act(() => vi.advanceTimersByTimeAsync(3000));
     await tapText('Finish Test');
-    await tapText('Finish anyway');
     await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions']);
     expect(selectQuiz(store.getState(), tests.short)?.previousSessions[0]?.score).toBe(4);
     expect(hostCalls.some(({ name }) => name === 'Activity.gotoTestResultScreen')).toBe(true);
@@ -251,6 +251,15 @@ it.each([
       return session?.questions.filter(({ savedAnswer }) => savedAnswer).length;
     })
     .toBe(3);
+});
+
+it('asks to keep the app open while answers wait and the phone’s storage is full', async () => {
+  const { service } = await start(tests.short);
+  vi.spyOn(storage, 'change').mockResolvedValue(false);
+  service.faults.add({ path: 'question_response', response: 'lost' });
+  await tapText('60 m');
+  await saveAndNext();
+  await screen.findByText(/^Your phone's storage is full\. Keep the app open/);
 });
 
 it('reports lost answers once, if the test ended while the app was closed', async () => {

@@ -1,41 +1,52 @@
-import { type AnswerRecord, isAnswered, readAnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
+import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
-import {
-  parseJson,
-  readOptionalNumber,
-  readOptionalText,
-  readRecord,
-  readRecords,
-  readTexts,
-} from '@kovani/platform/read';
+import { parseJson, readOptionalText, readRecord, readRecords } from '@kovani/platform/read';
 import { isRefusal, type Outcome } from '../../withOutcome';
+import {
+  type AnswerEvent,
+  hasLateRequest,
+  isSame,
+  needsComparison,
+  next,
+  type PendingAnswer,
+  readStored,
+  type SavedAnswer,
+  toStored,
+} from './pendingAnswer';
 
 /** JSON: session uid to the answers that the server may not have. */
 const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
 const MAX_STORED_SESSIONS = 5;
 const MAX_BATCH = 5;
 const RESEND_MS = 15_000;
-/** A request without a response doesn't reach the server later than this. */
-const MAX_DELAY_MS = 40_000;
-/** After that, the learner may have gone on with another phone. */
-const OLD_MS = 60_000;
-
-/** Numbers count by their value: the server may return "05.0" as "5". */
-const versionOf = (answer: AnswerRecord | undefined) =>
-  JSON.stringify((answer?.attempt_list ?? []).map((text) => readOptionalNumber(text) ?? text).sort());
+/** The answers wait for no longer than this to be compared with the server's. */
+const COMPARISON_MS = 8000;
 
 export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
 
 export const lostAnswersText = (count: number) =>
   `${answersText(count)} could not be sent in time and may not be marked.`;
 
+const isStage =
+  (...stages: readonly PendingAnswer['stage'][]) =>
+  ({ stage }: PendingAnswer) =>
+    stages.includes(stage);
+
+const isUnderWay = isStage('waiting', 'accepted');
+const isUndelivered = isStage('waiting', 'refused');
+
+/** While an earlier request may still arrive, the next answer to the question has to know. */
+const isSettled = (pending: PendingAnswer) =>
+  pending.stage === 'over' && !hasLateRequest(pending, Date.now());
+
+const readPending = (stored: unknown) => readRecords(stored).map((record) => readStored(record, Date.now()));
+
 /** The attempts that have answers for the server, with the older quiz's uid where the answers go to one. */
 export async function findUnsentAttempts(): Promise<readonly AttemptRef[]> {
   const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
   return Object.entries(sessions).flatMap(([sessionUid, stored]) => {
-    const unsent = readRecords(stored).filter(({ wasAccepted }) => !wasAccepted);
-    return unsent.slice(0, 1).map(({ quizId }) => ({ sessionUid, quizId: readOptionalText(quizId) }));
+    const quizId = readOptionalText(readRecords(stored)[0]?.quizId);
+    return readPending(stored).some(isUnderWay) ? [{ sessionUid, quizId }] : [];
   });
 }
 
@@ -47,8 +58,9 @@ export async function takeLostAnswers(closedSessionUids: readonly string[]): Pro
   let lost = 0;
   await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
     const entries = entriesIn(stored);
-    const answers = entries.filter(isClosed).flatMap(([, answers]) => readRecords(answers));
-    lost = answers.filter(({ wasAccepted }) => !wasAccepted).length;
+    lost = entries
+      .filter(isClosed)
+      .flatMap(([, answers]) => readPending(answers).filter(isUndelivered)).length;
     return JSON.stringify(Object.fromEntries(entries.filter((entry) => !isClosed(entry))));
   });
   return lost;
@@ -66,8 +78,8 @@ export interface TimeLeft {
   readonly servedAt: number;
 }
 
-/** By question uid. "unknown": the server has an answer, but doesn't say enough to tell which. */
-export type SavedAnswers = Readonly<Record<string, AnswerRecord | 'unknown' | undefined>>;
+/** By question uid. */
+export type SavedAnswers = Readonly<Record<string, SavedAnswer>>;
 
 /** Neither may reject. */
 export interface AnswerSender {
@@ -79,54 +91,35 @@ export interface AnswerSender {
 }
 
 interface QueueListener {
-  /** After each request. */
+  /** After each request, and when the phone's storage turns out to be full. */
   onProgress(timeLeft: TimeLeft | undefined): void;
   /** The server won't take this answer, which has left the queue. */
   onRefused(answer: AnswerRecord, reason: string): void;
   /** Another phone has answered this question since, and its answer stays. */
   onReplaced(questionUids: readonly string[]): void;
+  /** Whether so little time is left that answers go out without being compared with the server's. */
+  isEnding?(): boolean;
 }
 
 /**
  * Delivers the answers of one attempt. Each is stored on the phone until the server accepts it, and only one
- * request runs at a time, so that an older answer can't overtake a newer one. The queue goes on without a listener
- * until everything has arrived.
+ * request runs at a time, so that an older answer can't overtake a newer one. `next` decides what becomes of an answer;
+ * the queue goes on without a listener until everything has arrived.
  */
 export class AnswerQueue {
-  readonly #unsent = new Map<string, AnswerRecord>();
-  /**
-   * The latest answers to questions that had a request without a response. That request may still arrive and
-   * overwrite a newer answer, so `flush` sends these once more. Undefined after a refusal.
-   */
-  readonly #unconfirmed = new Map<string, AnswerRecord | undefined>();
-  /**
-   * What the server can have while nobody answers elsewhere: its answer when the learner gave this phone's first one, and
-   * all that this phone has sent.
-   */
-  readonly #versions = new Map<string, readonly string[]>();
-  /** When an answer was given, or last compared with the server's. */
-  readonly #comparedAt = new Map<string, number>();
-  readonly #deliveredAt = new Map<string, number>();
-  /** The questions answered elsewhere since, until the learner hears of it. */
-  readonly #replaced = new Set<string>();
-  /** When a question's latest request without a response ended, on the clock of `steadyNow`. */
-  readonly #lostAt = new Map<string, number>();
-  readonly #openedAt = steadyNow();
-  /**
-   * Answers whose batch failed go alone from then on, because one of them may be the cause. The value counts
-   * how often that failed, too: such an answer goes last.
-   */
-  readonly #alone = new Map<string, number>();
-  /** Refused while nobody listened. They stay stored, so that the learner hears of them at the next opening. */
-  readonly #parked = new Set<string>();
+  /** By question uid, in the order of the first answers. */
+  readonly #answers = new Map<string, PendingAnswer>();
   readonly #timer = setInterval(() => this.send(), RESEND_MS);
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
   #isRestored = false;
   #isDisposed = false;
+  #isStored = true;
   #listener?: QueueListener;
   /** Whether the last request that failed got a response. */
   #wasReached = false;
+  /** Sends the answers that wait to be compared. */
+  #endComparison?: () => void;
   readonly #isOwnerSignedIn = rememberLearner();
 
   constructor(
@@ -137,7 +130,7 @@ export class AnswerQueue {
   /** Reports to this listener until `leave`. */
   follow(listener: QueueListener): void {
     this.#listener = listener;
-    this.#parked.clear();
+    this.#applyToAll({ type: 'opened' });
   }
 
   /** The learner has left the attempt. */
@@ -147,12 +140,18 @@ export class AnswerQueue {
   }
 
   get unsent(): readonly AnswerRecord[] {
-    return [...this.#unsent.values()];
+    return this.#all.filter(isUndelivered).map(({ answer }) => answer);
   }
 
-  /** How many answers are unsent although a request has been tried. */
-  get failedCount(): number {
-    return this.unsent.filter(({ question_uid }) => this.#unconfirmed.has(question_uid)).length;
+  /** How many answers wait, once a request has failed. */
+  get stuckCount(): number {
+    const waiting = this.#all.filter(isUndelivered);
+    return waiting.some(({ failures }) => failures > 0) ? waiting.length : 0;
+  }
+
+  /** Whether the answers would survive the end of the app. */
+  get isStored(): boolean {
+    return this.#isStored;
   }
 
   /** What the learner can do about answers that could not be sent. */
@@ -163,55 +162,55 @@ export class AnswerQueue {
   /** Takes over the answers that an earlier run of the app left behind. Returns all that the server may not have. */
   async restore(): Promise<readonly AnswerRecord[]> {
     const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
-    const stored = this.#isRestored ? [] : readRecords(sessions[this.attempt.sessionUid]);
+    const stored = this.#isRestored ? [] : readPending(sessions[this.attempt.sessionUid]);
     this.#isRestored = true;
-    for (const record of stored) {
-      const answer = readAnswerRecord(record);
-      const uid = answer.question_uid;
-      if (record.isReplaced) {
-        this.#replaced.add(uid);
-        continue;
-      }
-      if (!record.wasAccepted) this.#unsent.set(uid, answer);
-      this.#unconfirmed.set(uid, answer);
-      // Earlier versions stored none. The question was probably open then.
-      this.#noteVersions(uid, versionOf(undefined), versionOf(answer));
-      if (record.versions) this.#versions.set(uid, readTexts(record.versions));
-      this.#comparedAt.set(uid, Number.NEGATIVE_INFINITY);
+    for (const pending of stored) {
+      const uid = pending.answer.question_uid;
+      if (!this.#answers.has(uid)) this.#answers.set(uid, pending);
     }
-    return this.#undelivered;
+    if (this.#listener) this.#applyToAll({ type: 'opened' });
+    return this.#all.filter(isStage('waiting', 'accepted', 'refused')).map(({ answer }) => answer);
   }
 
-  get #undelivered(): readonly AnswerRecord[] {
-    return [...new Map([...this.#unconfirmed, ...this.#unsent]).values()].filter(
-      (answer) => answer !== undefined,
-    );
+  get #all(): readonly PendingAnswer[] {
+    return [...this.#answers.values()];
   }
 
-  /** The questions whose answers were accepted before this time, on the clock of `steadyNow`, and can't change since. */
-  deliveredBefore(time: number): readonly string[] {
-    const settled = [...this.#deliveredAt].filter(
-      ([uid, deliveredAt]) => deliveredAt < time && !this.#unsent.has(uid) && !this.#unconfirmed.has(uid),
-    );
-    return settled.map(([uid]) => uid);
+  #apply(uid: string, event: AnswerEvent) {
+    this.#answers.set(uid, next(this.#answers.get(uid), event, Date.now()));
   }
 
-  /** Tells the listener, once, which questions were answered elsewhere while nobody had the attempt open. */
+  #applyToAll(event: AnswerEvent, sectionUid?: string) {
+    for (const [uid, { answer }] of this.#answers)
+      if (!sectionUid || answer.section_uid === sectionUid) this.#apply(uid, event);
+  }
+
+  /** The answers that are over and done with. A read of the session that begins now is newer than they are. */
+  get settled(): readonly PendingAnswer[] {
+    return this.#all.filter(isSettled);
+  }
+
+  /** Forgets these answers, except where the learner has answered anew. Returns the questions. */
+  release(settled: readonly PendingAnswer[]): readonly string[] {
+    const uids = settled
+      .map((pending) => [pending.answer.question_uid, pending] as const)
+      .flatMap(([uid, pending]) => (this.#answers.get(uid) === pending ? [uid] : []));
+    for (const uid of uids) this.#answers.delete(uid);
+    return uids;
+  }
+
+  /** Tells the listener, once, which questions were answered elsewhere while this phone had older answers. */
   reportReplaced(): void {
-    const replaced = [...this.#replaced];
+    const replaced = this.#all.filter(isStage('replaced')).map(({ answer }) => answer.question_uid);
     if (!this.#listener || replaced.length === 0) return;
-    this.#replaced.clear();
+    for (const uid of replaced) this.#apply(uid, { type: 'told' });
     this.#store();
     this.#listener.onReplaced(replaced);
   }
 
   /** Keeps the answer for the next `send`. `saved` is the server's answer, as the learner has seen it. */
   put(answer: AnswerRecord, saved?: AnswerRecord): void {
-    const { question_uid: uid } = answer;
-    this.#noteVersions(uid, versionOf(saved));
-    this.#comparedAt.set(uid, steadyNow());
-    this.#unsent.set(answer.question_uid, answer);
-    if (this.#unconfirmed.has(answer.question_uid)) this.#unconfirmed.set(answer.question_uid, answer);
+    this.#apply(answer.question_uid, { type: 'chosen', answer, saved });
     this.#store();
   }
 
@@ -226,27 +225,23 @@ export class AnswerQueue {
     return this.#run;
   }
 
-  /** Like `send`, but also repeats the unconfirmed answers. Call it before finishing a section or the attempt. */
+  /** Like `send`, but also repeats what may have been overwritten. Call it before finishing a section or the attempt. */
   flush(sectionUid?: string): Promise<void> {
-    for (const [uid, answer] of this.#unconfirmed) {
-      // A copy, so that a request in flight doesn't count as its delivery.
-      if (answer && (!sectionUid || answer.section_uid === sectionUid)) this.#unsent.set(uid, { ...answer });
-    }
+    this.#applyToAll({ type: 'repeated' }, sectionUid);
+    this.#endComparison?.();
     return this.send();
   }
 
   /** Forgets the answers of a section that is over. */
   forget(sectionUid: string): void {
-    for (const answers of [this.#unsent, this.#unconfirmed]) {
-      for (const [uid, answer] of answers) if (answer?.section_uid === sectionUid) answers.delete(uid);
-    }
+    for (const [uid, { answer }] of this.#answers)
+      if (answer.section_uid === sectionUid) this.#answers.delete(uid);
     this.#store();
   }
 
   /** Forgets everything: the attempt is over. */
   clear(): void {
-    this.#unsent.clear();
-    this.#unconfirmed.clear();
+    this.#answers.clear();
     this.#store();
     this.dispose();
   }
@@ -263,152 +258,114 @@ export class AnswerQueue {
 
   /** Section by section, so that one whose answers can't be delivered doesn't hold up the others. */
   async #deliver() {
+    await this.#compare();
     const stalledSections = new Set<string | null>();
     while (this.isActive) {
       const batch = this.#nextBatch(stalledSections);
       const [first] = batch;
       if (!first) break;
-      const compared = await this.#compare(batch);
-      if (compared === 'changed') continue;
-      const { data, failure } = compared ?? (await this.#request(batch, first));
-      if (!failure) this.#accept(batch);
-      else if (batch.length === 1 && isRefusal(failure.status)) this.#refuse(first, failure.message);
+      const { data, failure } = await this.#request(batch, first);
+      if (!failure) this.#report(batch, (answer) => ({ type: 'accepted', answer }));
+      else if (batch.length === 1 && isRefusal(failure.status)) await this.#refuse(first, failure.message);
       else {
-        this.#keep(batch, failure.status !== undefined);
-        if (batch.length === 1 || failure.status === undefined) stalledSections.add(first.section_uid);
+        this.#wasReached = failure.status !== undefined;
+        const isSuspect = this.#wasReached && batch.length > 1;
+        this.#report(batch, () => ({ type: 'lost', isSuspect }));
+        if (!isSuspect) stalledSections.add(first.section_uid);
       }
       this.#store();
       this.#listener?.onProgress(data);
     }
-    const isDone = !this.#listener && this.unsent.every(({ question_uid }) => this.#parked.has(question_uid));
+    const isDone = !this.#listener && !this.#all.some(isUnderWay);
     if (isDone || !this.isActive) this.dispose();
   }
 
+  #report(batch: readonly AnswerRecord[], eventFor: (answer: AnswerRecord) => AnswerEvent) {
+    for (const answer of batch) {
+      // The attempt or its section can have ended meanwhile.
+      if (this.#answers.has(answer.question_uid)) this.#apply(answer.question_uid, eventFor(answer));
+    }
+  }
+
   #nextBatch(stalledSections: ReadonlySet<string | null>): readonly AnswerRecord[] {
-    const due = this.unsent.filter(
-      ({ question_uid, section_uid }) => !stalledSections.has(section_uid) && !this.#parked.has(question_uid),
+    const due = this.#all.filter(
+      ({ stage, answer }) => stage === 'waiting' && !stalledSections.has(answer.section_uid),
     );
-    const failuresOf = ({ question_uid }: AnswerRecord) => this.#alone.get(question_uid);
     const [first, ...others] = due
-      .filter(({ section_uid }) => section_uid === due[0]?.section_uid)
+      .filter(({ answer }) => answer.section_uid === due[0]?.answer.section_uid)
       .sort(
         (one, other) =>
-          (failuresOf(one) ?? 0) - (failuresOf(other) ?? 0) ||
+          Number(one.goesAlone) - Number(other.goesAlone) ||
+          one.failures - other.failures ||
           // Cleared answers go first, because they free places in a limited section.
-          Number(isAnswered(one)) - Number(isAnswered(other)),
+          Number(isAnswered(one.answer)) - Number(isAnswered(other.answer)),
       );
     if (!first) return [];
-    const goesAlone = !this.sender.sendMany || failuresOf(first) !== undefined;
-    const company = goesAlone ? [] : others.filter((answer) => failuresOf(answer) === undefined);
-    return [first, ...company].slice(0, MAX_BATCH);
+    const company =
+      this.sender.sendMany && !first.goesAlone ? others.filter(({ goesAlone }) => !goesAlone) : [];
+    return [first, ...company].slice(0, MAX_BATCH).map(({ answer }) => answer);
   }
 
   #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome<TimeLeft | undefined>> {
-    for (const answer of batch) this.#noteVersions(answer.question_uid, versionOf(answer));
-    const isFirstTry = batch.length === 1 && !this.#unconfirmed.has(first.question_uid);
+    const isFirstTry = batch.length === 1 && this.#answers.get(first.question_uid)?.lostAt === undefined;
+    this.#report(batch, () => ({ type: 'sent' }));
     const request = isFirstTry ? undefined : this.sender.sendMany?.(batch);
     return request ?? this.sender.sendOne(first);
   }
 
-  #versionsWith(uid: string, ...versions: readonly string[]): readonly string[] {
-    return [...new Set([...(this.#versions.get(uid) ?? []), ...versions])];
-  }
-
-  #noteVersions(uid: string, ...versions: readonly string[]) {
-    this.#versions.set(uid, this.#versionsWith(uid, ...versions));
-  }
-
-  /**
-   * Compares old answers with the server's before they are sent. Resolves to a failure if that isn't possible, and to
-   * "changed" if the batch has lost some of them.
-   */
-  async #compare(
-    batch: readonly AnswerRecord[],
-  ): Promise<'changed' | Extract<Outcome, { readonly data?: undefined }> | undefined> {
-    const isOld = ({ question_uid: uid }: AnswerRecord) =>
-      steadyNow() - (this.#comparedAt.get(uid) ?? 0) > OLD_MS;
-    if (!batch.some(isOld)) return undefined;
-    const { data: saved, failure } = await this.sender.readSaved();
-    // An attempt that can't be read can't be answered either, and the server says why.
-    if (failure)
-      return isRefusal(failure.status) ? undefined : { failure: { ...failure, status: undefined } };
-    const replaced = batch.filter((answer) => {
-      const { question_uid: uid } = answer;
-      this.#comparedAt.set(uid, steadyNow());
-      const present = saved[uid];
-      if (present === 'unknown' || this.#unsent.get(uid) !== answer) return false;
-      return !this.#versions.get(uid)?.includes(versionOf(present));
-    });
-    if (replaced.length === 0) return undefined;
-    for (const { question_uid: uid } of replaced) {
-      for (const answers of [this.#unsent, this.#unconfirmed, this.#versions, this.#alone])
-        answers.delete(uid);
-      this.#replaced.add(uid);
+  /** Asks once, for all old answers, whether the learner has answered on another phone since. */
+  async #compare() {
+    const old = this.#all.filter((pending) => needsComparison(pending, Date.now()));
+    if (old.length === 0 || !this.isActive || this.#listener?.isEnding?.()) return;
+    const saved = await this.#readSaved();
+    // Then they go out as they are, and those that fail are compared before the next try.
+    if (!saved) return;
+    for (const pending of old) {
+      const uid = pending.answer.question_uid;
+      if (this.#answers.get(uid) === pending) this.#apply(uid, { type: 'compared', saved: saved[uid] });
     }
     this.#store();
     this.reportReplaced();
-    return 'changed';
   }
 
-  #accept(batch: readonly AnswerRecord[]) {
-    for (const answer of batch) {
-      const { question_uid: uid } = answer;
-      this.#alone.delete(uid);
-      if (this.#unsent.get(uid) !== answer) continue;
-      this.#unsent.delete(uid);
-      this.#deliveredAt.set(uid, steadyNow());
-      if (steadyNow() - (this.#lostAt.get(uid) ?? this.#openedAt) > MAX_DELAY_MS)
-        this.#unconfirmed.delete(uid);
-    }
+  /** Resolves to undefined if the server doesn't say in time. */
+  async #readSaved(): Promise<SavedAnswers | undefined> {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const limit = new Promise<undefined>((resolve) => {
+      this.#endComparison = () => resolve(undefined);
+      timer = setTimeout(this.#endComparison, COMPARISON_MS);
+    });
+    const outcome = await Promise.race([this.sender.readSaved(), limit]);
+    clearTimeout(timer);
+    return outcome?.data;
   }
 
-  #keep(batch: readonly AnswerRecord[], hasResponse: boolean) {
-    this.#wasReached = hasResponse;
-    for (const { question_uid: uid } of batch) {
-      const latest = this.#unsent.get(uid);
-      if (latest) this.#unconfirmed.set(uid, latest);
-      this.#lostAt.set(uid, steadyNow());
-      const failures = this.#alone.get(uid);
-      if (failures !== undefined) this.#alone.set(uid, failures + 1);
-      else if (hasResponse && batch.length > 1) this.#alone.set(uid, 0);
-    }
-  }
-
-  #refuse(answer: AnswerRecord, reason: string) {
+  async #refuse(answer: AnswerRecord, reason: string) {
     const { question_uid: uid } = answer;
-    // The learner has changed the answer meanwhile.
-    if (this.#unsent.get(uid) !== answer) return;
-    if (!this.#listener) {
-      this.#parked.add(uid);
-      return;
-    }
-    this.#unsent.delete(uid);
-    this.#alone.delete(uid);
-    if (this.#unconfirmed.has(uid)) this.#unconfirmed.set(uid, undefined);
+    const mayHaveArrived = this.#answers.get(uid)?.lostAt !== undefined;
+    const saved = mayHaveArrived ? (await this.#readSaved())?.[uid] : undefined;
+    // An earlier request had arrived, and its section is over.
+    const counts = saved !== 'unknown' && mayHaveArrived && isSame(saved, answer);
+    this.#report([answer], () => ({ type: counts ? 'accepted' : 'refused', answer }));
+    if (!this.#listener || this.#answers.get(uid)?.stage !== 'refused') return;
+    this.#apply(uid, { type: 'told' });
     this.#listener.onRefused(answer, reason);
   }
 
-  #store() {
+  async #store() {
     // A later queue of the same attempt owns the stored answers.
     if (!this.isActive) return;
     const { sessionUid, quizId } = this.attempt;
-    const undelivered = this.#undelivered.map((answer) => ({
-      ...answer,
-      quizId,
-      wasAccepted: !this.#unsent.has(answer.question_uid),
-      // The answer may be sent before it is stored again.
-      versions: this.#versionsWith(answer.question_uid, versionOf(answer)),
-    }));
-    const replaced = [...this.#replaced].map((uid) => ({
-      question_uid: uid,
-      wasAccepted: true,
-      isReplaced: true,
-    }));
-    const answers = [...undelivered, ...replaced];
-    storage.change(UNSENT_TEST_ANSWERS, (stored) => {
+    const answers = this.#all
+      .filter((pending) => !isSettled(pending))
+      .map((pending) => ({ ...toStored(pending), quizId }));
+    const isStored = await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
       const others = Object.entries(readRecord(parseJson(stored))).filter(([uid]) => uid !== sessionUid);
       const sessions = answers.length > 0 ? [...others, [sessionUid, answers]] : others;
       return JSON.stringify(Object.fromEntries(sessions.slice(-MAX_STORED_SESSIONS)));
     });
+    if (isStored === this.#isStored) return;
+    this.#isStored = isStored;
+    this.#listener?.onProgress(undefined);
   }
 }

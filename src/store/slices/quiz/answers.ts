@@ -54,13 +54,16 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
 
 export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
-  read: (response): SavedAnswers =>
-    Object.fromEntries(
-      readSession(response).questions.map(({ uid, savedAnswer, userChoice }) => [
-        uid,
-        // An older quiz may name the option's rank without the options.
-        savedAnswer ?? (userChoice > 0 ? 'unknown' : undefined),
-      ]),
-    ),
+  expects: ['uid'],
+  read(response, sessionUid): SavedAnswers {
+    const { uid, questions } = readSession(response);
+    if (uid !== sessionUid) throw new Error('The response is about another session');
+    const answers = questions.map(({ uid, savedAnswer, userChoice }) => [
+      uid,
+      // An older quiz may name the option's rank without the options.
+      savedAnswer ?? (userChoice > 0 ? 'unknown' : undefined),
+    ]);
+    return Object.fromEntries(answers);
+  },
   quiet: true,
 });

@@ -102,7 +102,8 @@ export const rereadSession =
     const quiz = details?.isWhiteListed
       ? (await dispatch({ ...quietly(fetchMyAttempts(details)), screenKey }))?.data
       : details;
-    return quiz && quiz.activeSession !== sessionUid ? 'closed' : undefined;
+    // Another network's login page can respond, too.
+    return quiz?.uid === quizId && quiz.activeSession !== sessionUid ? 'closed' : undefined;
   };
 
 interface InSession {
