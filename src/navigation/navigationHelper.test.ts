@@ -156,6 +156,17 @@ describe('the class player', () => {
     });
   });
 
+  it.each([
+    ['its own page', { properties: { uid: 'C1', llhls: { is_enabled: true } } }, true],
+    ['a schedule', { is_llhls_enabled: true, properties: { uid: 'C1', isLlHLSEnabled: false } }, true],
+    ['a card', { properties: { uid: 'C1', isLlHLSEnabled: true } }, true],
+    ['an ordinary class', { is_llhls_enabled: false, properties: { uid: 'C1', llhls: {} } }, false],
+  ])('knows a low-latency stream from %s', async (_, given, isLlHLSEnabled) => {
+    const { front, routes } = openApp();
+    await navigationHelper.goToZelraLesson(front(), given, 'COURSE', 'GOAL');
+    expect(routes().at(-1)?.params).toMatchObject({ lesson: { isLlHLSEnabled } });
+  });
+
   it.each<[string, ActivityModule]>([
     ['never responds', { openZelraLesson() {}, openDoubtsLesson() {} }],
     ['lacks the methods', {}],

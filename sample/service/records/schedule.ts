@@ -25,6 +25,8 @@ function times({ world: { clock } }: Viewer, item: ScheduleItem) {
 /** A past class that was streamed as a plain video. */
 export const LOW_LATENCY_RECORDING = 'CLS0010002';
 
+const isLowLatency = ({ uid, course }: ScheduleItem) => course.is_special || uid === LOW_LATENCY_RECORDING;
+
 /** The recording's URL, which is the same for every learner. */
 const recordingOf = ({ urls }: Viewer, item: ScheduleItem) =>
   `${urls.imageServer}/recordings/${item.uid}/output.m3u8`;
@@ -84,7 +86,7 @@ export function classRecord(viewer: Viewer, item: ScheduleItem) {
       phaseOf(item, viewer.world.clock) === 'over'
         ? { with_annotation: slides, no_annotation: slides }
         : null,
-    llhls: { is_enabled: course.is_special || item.uid === LOW_LATENCY_RECORDING },
+    llhls: { is_enabled: isLowLatency(item) },
     cover_photo: cover,
     goal: { uid: course.goal.uid, name: course.goal.name },
     ...classTimes(viewer, item),
@@ -146,16 +148,11 @@ export function testRecord(viewer: Viewer, item: ScheduleItem) {
 
 /** An entry of a course's schedule. */
 export function itemRecord(viewer: Viewer, item: ScheduleItem) {
-  return {
-    ...placeInCourse(viewer, item),
-    value:
-      item.type === 'quiz'
-        ? testRecord(viewer, item)
-        : {
-            ...classRecord(viewer, item),
-            live_class: { uid: item.uid, ...classTimes(viewer, item), ...practice(viewer, item) },
-          },
-  };
+  const place = placeInCourse(viewer, item);
+  if (item.type === 'quiz') return { ...place, value: testRecord(viewer, item) };
+  const { llhls: _, ...value } = classRecord(viewer, item);
+  const live_class = { uid: item.uid, ...classTimes(viewer, item), ...practice(viewer, item) };
+  return { ...place, is_llhls_enabled: isLowLatency(item), value: { ...value, live_class } };
 }
 
 /** The class or test that a course's card names as its next or last one. */

@@ -9,6 +9,7 @@ import {
 } from '@kovani/platform/read';
 import { requiredField } from '@kovani/platform/requiredField';
 import { isClassLive, LIVE_FROM_SECONDS, secondsBefore, wasNeverStarted } from './classStates';
+import { isLowLatency } from './isLowLatency';
 
 /** A class as the schedule and the player use it, with the server's field names. */
 type ClassProperties = ReturnType<typeof readProperties>;
@@ -92,7 +93,7 @@ function readProperties(json: Readonly<Record<string, unknown>>) {
     video_url: readText(json.video_url),
     video_duration: readNumber(json.video_duration) || readNumber(json.duration),
     slides_pdf: json.slides_pdf,
-    isLlHLSEnabled: readFlag(readRecord(json.llhls).is_enabled),
+    isLlHLSEnabled: isLowLatency(json),
 
     has_watched: readNumber(json.watch_mins) > 0,
     watch_time: readNumber(json.watch_time) || readNumber(json.watch_mins),

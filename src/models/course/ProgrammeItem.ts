@@ -12,6 +12,7 @@ import {
 import { requiredField } from '@kovani/platform/requiredField';
 import { ageOf } from '../requestTime';
 import { isStillOrNowLive, secondsBefore, wasNeverStarted } from './classStates';
+import { isLowLatency } from './isLowLatency';
 import Programme from './Programme';
 
 type ItemKind = 'Lesson' | 'Quiz' | 'Test';
@@ -59,6 +60,7 @@ export default class ProgrammeItem {
 
   readonly videoUrl: string;
   readonly liveClassUrl: string;
+  readonly isLowLatency: boolean;
   readonly relativeLink: string;
   readonly permalink: string;
 
@@ -105,6 +107,7 @@ export default class ProgrammeItem {
 
     this.videoUrl = readText(json.video_url);
     this.liveClassUrl = readText(json.live_class_url);
+    this.isLowLatency = isLowLatency(json);
     this.relativeLink = readText(json.relative_link);
     this.permalink = readText(json.permalink);
 
@@ -156,6 +159,7 @@ export default class ProgrammeItem {
       started_at: this.startsAt,
       finished_at: this.endsAt,
       live_class_url: this.liveClassUrl || null,
+      isLlHLSEnabled: this.isLowLatency,
       is_reviewed: false,
       video_duration: this.classDuration,
       watch_time: this.watchTime,

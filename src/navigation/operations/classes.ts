@@ -1,3 +1,4 @@
+import { isLowLatency } from '@kovani/app/models/course/isLowLatency';
 import { platformName } from '@kovani/platform/device/device';
 import {
   activity,
@@ -72,7 +73,7 @@ function lessonOf(item: UnknownRecord): UnknownRecord {
     is_saved: properties.is_saved ?? item.is_saved,
     author: { ...readRecord(properties.author) },
     name: properties.name || properties.title,
-    isLlHLSEnabled: item.isLlHLSEnabled,
+    isLlHLSEnabled: isLowLatency(item) || isLowLatency(properties),
   };
 }
 
@@ -167,7 +168,9 @@ export const classOperations = {
     const { throughSubscription = false, isFromLink = false, isRecordedContent = false, replace } = options;
     const { liveClassClickSource, slideUid, jumpToSyncEventId, sourceScreen } = item;
     const lesson = lessonOf(item);
-    const record = { ...item, courseId, properties: { ...readRecord(item.properties), name: lesson.name } };
+    const { name, isLlHLSEnabled } = lesson;
+    const properties = { ...readRecord(item.properties), name };
+    const record = { ...item, isLlHLSEnabled, courseId, properties };
     if (!item.lpss) reportProblem('Invalid LPSS in metadata', { severity: 'info' });
     const call = promisifyHostCall(
       activity.openZelraLesson,

@@ -13,6 +13,8 @@ import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
 import { fixtures } from '@kovani/sample/service/fixtures';
+import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
+import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tap, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -289,6 +291,16 @@ it('asks a learner without an invitation for a code before the first class', asy
   await screen.findByText('Unlocked');
   await tapButton('Close');
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+});
+
+it('opens a class from its course with the stream that the schedule names', async () => {
+  const item = findScheduleItem(LOW_LATENCY_RECORDING);
+  const { store, openRoutes } = await openCourse(item?.course.uid ?? '');
+  fireEvent.click(await screen.findByText(/^Week 1:/));
+  await tapText(item?.title ?? '');
+  await expect.poll(openRoutes).toEqual(['Main', UNENROLLED, 'LiveClass']);
+  const { params } = store.getState().nav.routes.at(-1) ?? {};
+  expect(params).toMatchObject({ lesson: { uid: LOW_LATENCY_RECORDING, isLlHLSEnabled: true } });
 });
 
 it('accepts a review once the course has started, and lets the learner edit it', async () => {

@@ -63,7 +63,6 @@ class ScheduleScreen extends HomeTabScreen<Props> {
       type: 'post',
       lpss: 'Schedule',
       properties,
-      isLlHLSEnabled: properties.isLlHLSEnabled,
       is_course_enrolled: true,
       is_saved: item.isSaved,
     };

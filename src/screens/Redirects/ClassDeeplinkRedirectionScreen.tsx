@@ -1,4 +1,5 @@
 import ClassItem from '@kovani/app/models/course/ClassItem';
+import { isLowLatency } from '@kovani/app/models/course/isLowLatency';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { returnToClass } from '@kovani/app/navigation/openClass';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
@@ -52,7 +53,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     );
     if (!record) return this.giveUpRequest();
     if (!record.uid) return this.giveUp();
-    const item = lessonItem(record, metadata, readPath(info, 'data.llhls.is_enabled'));
+    const item = lessonItem(record, metadata, readRecord(readPath(info, 'data')));
     const { programme_uid, goal_uid } = item.properties;
     return navigationHelper.goToZelraLesson(navigation, item, readText(programme_uid), readText(goal_uid), {
       isFromLink: true,
@@ -92,7 +93,7 @@ async function findDownloadedClass(uid: string): Promise<UnknownRecord | undefin
 }
 
 /** Builds the item that a card would pass to the player, plus the link's metadata. */
-function lessonItem(record: UnknownRecord, metadata: UnknownRecord, isLlHLSEnabled: unknown) {
+function lessonItem(record: UnknownRecord, metadata: UnknownRecord, info: UnknownRecord) {
   const { properties } = new ClassItem(record);
   const live = properties.video_url ? {} : readRecord(record.live_class);
   return {
@@ -104,7 +105,7 @@ function lessonItem(record: UnknownRecord, metadata: UnknownRecord, isLlHLSEnabl
     programme_type: properties.programme_type,
     goal_uid: properties.goal_uid,
     goal_name: properties.goal_name,
-    isLlHLSEnabled,
+    isLlHLSEnabled: isLowLatency(info),
   };
 }
 

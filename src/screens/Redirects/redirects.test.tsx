@@ -8,6 +8,7 @@ import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
+import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -47,6 +48,13 @@ it.each<Case>([
     { uid: liveClass.uid, live_class_details: 'default', liveClassMetaData: json({ lpss: 'Search' }) },
     'LiveClass',
     { 'lesson.uid': liveClass.uid, 'analyticsData.lpss': 'Search' },
+  ],
+  [
+    'a class with a low-latency stream',
+    'ClassDeeplinkRedirectionScreen',
+    { uid: LOW_LATENCY_RECORDING, liveClassMetaData: '{}' },
+    'LiveClass',
+    { 'lesson.isLlHLSEnabled': true },
   ],
   [
     'a class as the servers describe it, whatever the link says',

@@ -16,7 +16,6 @@ export function classForPlayer(
     ...item,
     lpss,
     properties: { ...properties, ...live },
-    isLlHLSEnabled: properties.isLlHLSEnabled ?? item.is_llhls_enabled ?? properties.is_llhls_enabled,
     is_course_enrolled: isEnrolled,
     is_saved: item.is_saved,
     programme_type: course?.programmeType,
