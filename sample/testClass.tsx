@@ -70,6 +70,7 @@ const createSpySource = () =>
   ({
     video: { attach() {}, onLoad() {}, onProgress() {}, onBuffer() {}, onEnd() {}, onError() {} },
     call: { start: vi.fn(), end: vi.fn(), setMuted: vi.fn() },
+    isPausedByLearner: false,
     start: async () => {},
     seek: vi.fn(),
     goLive: vi.fn(),

@@ -92,6 +92,11 @@ export class LiveSource implements ClassSource {
     else wrapper.start();
   }
 
+  get isPausedByLearner(): boolean {
+    const { isOn, hls } = this.#rewind;
+    return (isOn || this.#session.state.screen.isHlsClass) && hls.isPausedByLearner;
+  }
+
   seek(position: number): void {
     if (!this.#session.state.screen.isSeekable || this.#isOnCall) {
       this.#session.update({ isSeeking: false });
@@ -117,9 +122,7 @@ export class LiveSource implements ClassSource {
 
   /** A stream that the learner has paused stays so, as does a class that they have rewound. */
   #playLive(): void {
-    const { isOn, hls } = this.#rewind;
-    const isHeld = isOn || (this.#session.state.screen.isHlsClass && hls.isPausedByLearner);
-    if (!this.#isAway && !isHeld) this.#session.playVideo();
+    if (!this.#isAway && !this.#rewind.isOn && !this.isPausedByLearner) this.#session.playVideo();
   }
 
   toggleVideo(isAutomatic = false): void {

@@ -31,6 +31,8 @@ const EDGE_MARGIN = 4;
 /** A live class that is only a low-latency HLS stream: no gateway, no canvas. */
 export class LowLatencySource implements ClassSource {
   readonly video: HlsPlayback;
+  /** This class has no play button. */
+  readonly isPausedByLearner = false;
   readonly #session: ClassSession;
   #liveDuration = 0;
   #isAway = false;
@@ -84,7 +86,7 @@ export class LowLatencySource implements ClassSource {
     this.#session.store.dispatch(setIsVideoEnabled(!this.#session.state.video.isVideoEnabled));
   }
 
-  /** This class has no play button, so it always resumes. */
+  /** Always resumes. */
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
     this.video.setAway(isAway);

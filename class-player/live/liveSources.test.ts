@@ -14,6 +14,7 @@ import { setIsVideoEnabled } from '@kovani/class-player/store/slices/video';
 import { handleControlWrapperEvent } from '@kovani/class-player/timeline/controlEvents';
 import type { ClassEvent } from '@kovani/class-player/timeline/events';
 import { setAppCovered } from '@kovani/platform/device/appState';
+import { isScreenKeptOn } from '@kovani/platform/device/keepScreenOn';
 import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { fixtures } from '@kovani/sample/service';
 import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
@@ -28,6 +29,8 @@ import { followClassEnd } from './checkForMissedEnd';
 import { LiveSource } from './LiveSource';
 import { LowLatencySource } from './LowLatencySource';
 import { reportPlayback } from './reportPlayback';
+
+const HLS = { fields: { hls_url: 'a.m3u8' } };
 
 const advanceTime = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
@@ -105,11 +108,7 @@ describe('LiveSource', () => {
     ],
     ['a class to come', { elapsed: -60 }, { errorStatus: 'NOT_STARTED', classState: 0 }],
     ['an ended class', { fields: { state: 20 } }, { errorStatus: 'COMPLETED', connectionState: null }],
-    [
-      'a class over HLS',
-      { fields: { hls_url: 'a.m3u8' } },
-      { errorStatus: null, videoSource: { uri: 'a.m3u8' } },
-    ],
+    ['a class over HLS', HLS, { errorStatus: null, videoSource: { uri: 'a.m3u8' } }],
     [
       'a streamed canvas',
       { fields: { use_canvas: true } },
@@ -124,6 +123,27 @@ describe('LiveSource', () => {
     ['a class without a recording', { failing: 'm3u8' }, { errorStatus: null, isSeekable: false }],
   ])('enters %s', async (_, options, expected) => {
     expect((await enterClass(options)).screen()).toMatchObject(expected);
+  });
+
+  it.each<[string, boolean, Options, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
+    ['waits for the class', true, { elapsed: -600 }, () => {}],
+    ['waits for the connection', true, {}, ({ classroom }) => classroom.cut(120_000)],
+    ['waits for the educator', true, {}, ({ command }) => command('educatorAway')],
+    ['has no network', true, HLS, ({ session }) => session.update({ hasInternet: false })],
+    ['has used up the free minutes', false, {}, ({ session }) => session.onPlayPauseChange(false)],
+    ['is on another page', false, {}, () => setAppCovered(true)],
+    ['has paused the class', false, HLS, ({ session }) => session.pauseVideo()],
+    ['has seen the end', false, {}, ({ command }) => command('end')],
+    ['has to try again', false, { failing: 'stream-data' }, () => {}],
+  ])('while the learner %s, keeps the screen on: %s', async (_, isOn, options, change) => {
+    const entered = await enterClass(options);
+    entered.load();
+    change(entered);
+    await advanceTime(60);
+    entered.session.update({ hasInternet: false });
+    expect(isScreenKeptOn()).toBe(isOn);
+    entered.session.dispose();
+    expect(isScreenKeptOn()).toBe(false);
   });
 
   it('goes live when the educator starts', async () => {
@@ -221,9 +241,7 @@ describe('LiveSource', () => {
   });
 
   it('stays at the moment, of the video and the slides, at which the learner paused a class over HLS', async () => {
-    const { session, classroom, screen, load, progress, seek } = await enterClass({
-      fields: { hls_url: 'a.m3u8' },
-    });
+    const { session, classroom, screen, load, progress, seek } = await enterClass(HLS);
     load();
     progress(50, 56);
     const heard = classroom.elapsed / 1000 - 6;
@@ -247,7 +265,7 @@ describe('LiveSource', () => {
 
   it('keeps a class that has no recording paused, and returns to its live edge', async () => {
     const { session, screen, load, progress } = await enterClass({
-      fields: { hls_url: 'a.m3u8' },
+      ...HLS,
       failing: '/media/live',
     });
     load();
@@ -264,7 +282,7 @@ describe('LiveSource', () => {
   });
 
   it('asks whether a class has ended when its video first fails and when it is back, not at each try', async () => {
-    const { session, service, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const { session, service, load } = await enterClass(HLS);
     const requests = vi.spyOn(service, 'handle').mock.calls;
     for (let errors = 0; errors < 6; errors++) {
       session.source.video.onError('Broken');
@@ -287,7 +305,7 @@ describe('LiveSource', () => {
   });
 
   it('unloads a class over HLS while the learner is away, but for a short time not where they have rewound to', async () => {
-    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const { session, screen, load } = await enterClass(HLS);
     const sourceWhileAway = async (seconds = 1) => {
       load();
       setAppCovered(true);
@@ -306,7 +324,7 @@ describe('LiveSource', () => {
   });
 
   it('tries again with a player that loads but never begins', async () => {
-    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const { session, screen, load } = await enterClass(HLS);
     const { videoSource } = screen();
     load();
     session.source.video.onBuffer(false);
@@ -502,7 +520,7 @@ describe('LiveSource', () => {
   });
 
   it('plays a class over HLS silently, and only at its live edge, during a call', async () => {
-    const { session, screen, load } = await enterClass({ fields: { hls_url: 'a.m3u8' } });
+    const { session, screen, load } = await enterClass(HLS);
     load();
     session.seek(20);
     session.source.call?.start({ onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} });

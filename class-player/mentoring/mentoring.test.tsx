@@ -1,5 +1,6 @@
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/platform/device/backHandlers';
+import { isScreenKeptOn } from '@kovani/platform/device/keepScreenOn';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { streamDataChanges } from '@kovani/sample/service/classroom/gateway/mediaData';
 import { tapButton } from '@kovani/sample/tap';
@@ -84,8 +85,10 @@ it('offers a retry for a room without a gateway', async () => {
 it('cancels the session when the mentor doesn’t come', async () => {
   const credits = { totalSessions: 3, refundedSessions: 1 };
   const { submitted } = await join({ objectUid: 'NOSHOW', qmvSessionsRemaining: credits });
+  expect(isScreenKeptOn()).toBe(true);
   await advanceTime(13_000);
   await screen.findByText('1 session refunded');
+  expect(isScreenKeptOn()).toBe(false);
   expect(submitted()).toEqual([{ room_uid: 'ROOMNOSHOW', cancel_room: true }]);
 });
 

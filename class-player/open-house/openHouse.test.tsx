@@ -1,6 +1,7 @@
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { LEARNER_TYPE } from '@kovani/class-player/constants/wire';
 import MainOpenHouse from '@kovani/class-player/roots/MainOpenHouse';
+import { isScreenKeptOn } from '@kovani/platform/device/keepScreenOn';
 import { type HostEventName, type HostEvents, sendHostEvent } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { startSampleHost } from '@kovani/sample/host';
@@ -121,7 +122,7 @@ type Room = Awaited<ReturnType<typeof enter>>;
 describe('a learner', () => {
   it('polls for the educator, one request at a time, and then connects', async () => {
     const { stage, webRtc, service, requestsTo } = await enter({ room: OPEN_HOUSES.hosted });
-    expect([isShown('Waiting...'), webRtc.peers().length]).toEqual([true, 0]);
+    expect([isShown('Waiting...'), webRtc.peers().length, isScreenKeptOn()]).toEqual([true, 0, true]);
     await advanceTime(40_000);
     expect(isShown('Something went wrong')).toBe(false);
 
@@ -131,7 +132,7 @@ describe('a learner', () => {
     await advanceTime(9000);
     expect(requestsTo('educator_status')).toHaveLength(before + 1);
     await advanceTime(6000);
-    expect([isShown('Educator'), webRtc.peers().length]).toEqual([true, 1]);
+    expect([isShown('Educator'), webRtc.peers().length, isScreenKeptOn()]).toEqual([true, 1, false]);
   });
 
   it.each<[string, (room: Room) => Promise<unknown>]>([

@@ -37,6 +37,14 @@ export const isLearnerOnStage = (root: OpenHouseRoot): boolean =>
 export const isRemoteMuted = (root: OpenHouseRoot): boolean =>
   (root.openHouse.isEducator || hasLearnerAcceptedCall(root)) && isOnStage(root) && isOnMute(root);
 
+/** The room isn't heard yet, or no longer, and may begin or come back at any moment. */
+export function isRoomExpected({ openHouse }: OpenHouseRoot): boolean {
+  const { state, sessionState, isSocketSubscribed, isSessionFull, isSessionNotAccessible } = openHouse;
+  const isOver = state >= RoomState.ENDED || sessionState === 'COMPLETED';
+  const isHeard = isSocketSubscribed && sessionState === 'CONNECTED';
+  return !isOver && !isHeard && !isSessionFull && !isSessionNotAccessible;
+}
+
 /** The sound works, or waits only for the educator. */
 export const isMediaReady = ({ openHouse: { sessionState } }: OpenHouseRoot): boolean =>
   sessionState === 'CONNECTED' || sessionState === 'WAITING_FOR_EDUCATOR';

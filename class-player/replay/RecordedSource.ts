@@ -89,6 +89,11 @@ export class RecordedSource implements ClassSource {
     this.#loader = createLoader(this);
   }
 
+  get isPausedByLearner(): boolean {
+    const { screen, video } = this.#session.state;
+    return screen.hasClassLoaded && !video.isVideoPlaying && !this.#playsOnReturn;
+  }
+
   get hasReachedEnd(): boolean {
     return this.#hasReachedEnd;
   }

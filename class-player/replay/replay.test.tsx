@@ -7,6 +7,7 @@ import type { ClassProps } from '@kovani/class-player/session/classProps';
 import { skipUpdate } from '@kovani/class-player/session/updateGate';
 import { getState, resetForNewClass, saveState } from '@kovani/class-player/storage/persistentState';
 import { setAppCovered } from '@kovani/platform/device/appState';
+import { isScreenKeptOn } from '@kovani/platform/device/keepScreenOn';
 import { liveClass } from '@kovani/platform/host';
 import type { UnknownRecord } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -190,8 +191,12 @@ it('pauses while offline and resumes when online', async () => {
     video: { isVideoPlaying: false },
     screen: { errorStatus: 'NO_INTERNET', showVideoControls: false },
   });
+  expect(isScreenKeptOn()).toBe(true);
   session.update({ hasInternet: true });
   expect(session.state).toMatchObject({ video: { isVideoPlaying: true }, screen: { errorStatus: null } });
+  session.pauseVideo();
+  session.update({ hasInternet: false });
+  expect(isScreenKeptOn()).toBe(false);
 });
 
 const meta = recordingMeta('L1');

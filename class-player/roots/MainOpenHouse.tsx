@@ -6,11 +6,13 @@ import { openHouseInitialProps } from '@kovani/class-player/open-house/localMode
 import type { ScreenProps, Screens } from '@kovani/class-player/open-house/navigation';
 import { OpenHouseNavigator } from '@kovani/class-player/open-house/OpenHouseNavigator';
 import { OpenHouseRoomScreen } from '@kovani/class-player/open-house/room/OpenHouseRoomScreen';
+import { isRoomExpected } from '@kovani/class-player/open-house/selectors';
 import { startSession } from '@kovani/class-player/requests/startSession';
 import { fetchDataFromAsyncStorage } from '@kovani/class-player/storage/playerStorage';
 import { setIsAsyncStorageDataFetched } from '@kovani/class-player/store/commonActions';
 import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
 import { DarkMode, LightMode, THEME } from '@kovani/class-player/theme/themes';
+import { keepScreenOn } from '@kovani/platform/device/keepScreenOn';
 import { onHostEvent } from '@kovani/platform/host';
 import { isRecord, readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
@@ -49,6 +51,7 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
   readonly #store = configureOpenHouseStore();
   readonly #storedFlags = fetchDataFromAsyncStorage('OPEN_HOUSE');
   #themeEvent?: Subscription;
+  #stopWaiting?: () => void;
 
   readonly #launch = readFlag(this.props.isLocal)
     ? { ...openHouseInitialProps(), ...this.props }
@@ -77,12 +80,19 @@ export default class MainOpenHouse extends Component<UnknownRecord, State> {
       this.setState({ isDark: isDark(isRecord(change) ? change : { theme: change }) }),
     );
     this.#announceStoredFlags();
+    this.#keepScreenOn();
+    this.#stopWaiting = this.#store.subscribe(this.#keepScreenOn);
   }
 
   override componentWillUnmount() {
     this.#themeEvent?.remove();
+    this.#stopWaiting?.();
+    keepScreenOn(this, false);
     SegmentEventManager.cleanup();
   }
+
+  /** A room that sounds goes on when the phone is dark; one that has yet to begin might not. */
+  readonly #keepScreenOn = () => keepScreenOn(this, isRoomExpected(this.#store.getState()));
 
   /** A retry resets the store, so this has to be dispatched again. */
   readonly #announceStoredFlags = async () => {

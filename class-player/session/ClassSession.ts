@@ -30,7 +30,7 @@ import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
 import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
-import { isBeingWatched, isPaused, isPlayingInFront } from './classKind';
+import { isBeingWatched, isExpected, isPaused } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps, CloseOptions } from './classProps';
 import type { ClassSource } from './classSource';
 import { isFeedbackDue, toClassResult } from './exitResult';
@@ -143,9 +143,12 @@ export class ClassSession implements ClassScreenHandle {
       [sessionTrackerProperties.IS_LIVE]: !props.replay,
     });
     toggleChatProfile().start();
-    scope.add(() => keepScreenOn(this, false));
-    keepScreenOn(this, isPlayingInFront(this.state));
-    this.watch(isPlayingInFront, (isPlaying) => keepScreenOn(this, isPlaying));
+    this.#keepScreenOn();
+    const stopKeeping = this.store.subscribe(this.#keepScreenOn);
+    scope.add(() => {
+      stopKeeping();
+      keepScreenOn(this, false);
+    });
     scope.add(pushBackHandler(this.screen, this.#handleBackListeners));
     this.#closeSheetsOnBack();
     scope.add(onAppStateChange(this.#handleAppStateChange));
@@ -325,6 +328,12 @@ export class ClassSession implements ClassScreenHandle {
     this.#awayListeners.emit(isAway);
   };
 
+  /** Android suspends the timers of a dark phone, so a learner who waits would miss the beginning. */
+  readonly #keepScreenOn = (): void => {
+    const isHeld = this.#isPausedByApp || this.source.isPausedByLearner;
+    keepScreenOn(this, isExpected(this.state) && !isHeld);
+  };
+
   readonly onUserActivity = (): void => {
     this.update({ isUserIdle: false });
     this.#stopIdleTimer?.();
@@ -347,6 +356,7 @@ export class ClassSession implements ClassScreenHandle {
     this.#isPausedByApp = !isPlaying;
     // A class at its live edge can't pause; it falls silent, as in the background.
     this.source.setAway(this.#isPausedByApp || this.#isAway);
+    this.#keepScreenOn();
     if (!this.#isPausedByApp) return;
     this.pauseVideo();
     this.#appPauseListeners.emit();

@@ -62,14 +62,19 @@ export const isClassReady = (state: ClassState): boolean =>
 export const isPaused = ({ classData, screen, video }: ClassState): boolean =>
   !video.isVideoPlaying && (classData.isReplay || classData.isLiveDVR === true || screen.isHlsClass);
 
-/** The class is on the screen and goes on, though its video may be loading. */
-export function isPlayingInFront(state: ClassState): boolean {
-  const { hasClassLoaded, appState, errorStatus, showRetry } = state.screen;
-  return hasClassLoaded && appState === 'ACTIVE' && errorStatus === null && !showRetry && !isPaused(state);
+/** The class is on the screen and goes on. */
+export function isBeingWatched(state: ClassState): boolean {
+  const { screen, video } = state;
+  const isShown = screen.hasClassLoaded && screen.errorStatus === null && !screen.showRetry;
+  return isShown && screen.appState === 'ACTIVE' && !isPaused(state) && !video.isVideoBuffering;
 }
 
-export const isBeingWatched = (state: ClassState): boolean =>
-  isPlayingInFront(state) && !state.video.isVideoBuffering;
+/** The class is on the screen, and begins or goes on without the learner's doing, however long it takes. */
+export function isExpected(state: ClassState): boolean {
+  const { appState, showRetry, videoAccessDenied, isForceUpdateScreenVisible } = state.screen;
+  const needsLearner = showRetry || isForceUpdateScreenVisible || isWatchingOnMultipleScreens(state);
+  return appState === 'ACTIVE' && !needsLearner && !videoAccessDenied && !isClassOver(state);
+}
 
 /** The class's label in metrics. */
 export function getClassType(state: ClassState): string {

@@ -19,6 +19,8 @@ export interface ClassCall {
 export interface ClassSource {
   readonly video: VideoBinding;
   readonly call?: ClassCall;
+  /** The learner has paused the video, so nothing else resumes it. */
+  readonly isPausedByLearner: boolean;
   start(): Promise<void>;
   /** The position is in video seconds. */
   seek(position: number): void;

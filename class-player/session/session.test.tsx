@@ -3,7 +3,6 @@ import { startRaiseHand } from '@kovani/class-player/raise-hand/RaiseHandControl
 import { joinRoom } from '@kovani/class-player/sidebar/joinRoom';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import { BottomSheetTypes, setShowTAAwarenessBS } from '@kovani/class-player/store/slices/app';
-import { setIsVideoBuffering, setIsVideoPlaying } from '@kovani/class-player/store/slices/video';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { pressBack } from '@kovani/sample/tap';
@@ -93,32 +92,6 @@ it('leaves for the requested destination after the learner confirms', async () =
     expect.objectContaining({ navUrl: 'verify/email', isNativeDeeplink: true }),
   );
   expect(onClosed).toHaveBeenCalledOnce();
-});
-
-it('keeps the screen on only while the class plays in front', async () => {
-  const { session, store } = await renderInClass(null, { screen: { hasClassLoaded: true } });
-  const isScreenOn = () =>
-    window.sampleHost.calls.findLast(({ name }) => /KeepScreenOn/.test(name))?.name ===
-    'Activity.activateKeepScreenOn';
-  const steps: Record<string, () => void> = {
-    playing: () => {},
-    covered: () => setAppCovered(true),
-    'back in front': () => setAppCovered(false),
-    over: () => session.setClassEndState(),
-    'on again': () => session.update({ errorStatus: null }),
-    paused: () => {
-      session.update({ isHlsClass: true });
-      store.dispatch(setIsVideoPlaying(false));
-    },
-    continued: () => store.dispatch(setIsVideoPlaying(true)),
-    buffering: () => store.dispatch(setIsVideoBuffering(true)),
-    closed: () => session.close(),
-  };
-  const lit = Object.entries(steps).flatMap(([name, step]) => {
-    act(step);
-    return isScreenOn() ? name : [];
-  });
-  expect(lit).toEqual(['playing', 'back in front', 'on again', 'continued', 'buffering']);
 });
 
 it('sends a class’s metrics with the class token', async () => {

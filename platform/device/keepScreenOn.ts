@@ -6,8 +6,8 @@ const users = new Set<object>();
 export const isScreenKeptOn = (): boolean => users.size > 0;
 
 /**
- * The only place that switches the window's "keep screen on" flag. Whatever shows a moving picture tells it here whenever
- * that begins or ends, with itself as the user, so that one player can't turn off the screen of another.
+ * The only place that switches the window's "keep screen on" flag. Whatever shows a moving picture, or is about to, tells it
+ * here whenever that begins or ends, with itself as the user, so that one player can't turn off the screen of another.
  */
 export function keepScreenOn(user: object, isNeeded: boolean): void {
   const wasOn = isScreenKeptOn();
