@@ -21,7 +21,7 @@ import type { SeekPosition } from './seekPosition';
 import type { Slide } from './slides';
 
 const FPS = 30;
-/** No two clocks agree. An event that lies further ahead comes from one that is wrong. */
+/** Two events may lie this much further apart than their arrivals. */
 const MAX_LEAD = 60_000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
@@ -45,12 +45,14 @@ export class TimelinePlayer {
   /** The time up to which events have been applied. */
   #reached = Number.NEGATIVE_INFINITY;
   #hasRunOut = false;
-  /** When the last live event came, on the steady clock. */
+  /** When the last event came, on the steady clock. */
   #receivedAt = 0;
   /** What the educator's clock said then. */
   #sentAt = Number.NaN;
-  /** An event of the history that leaps ahead: the educator was silent, or their clock wrong. */
-  #leap: ClassEvent | undefined;
+  /** It came as it was sent, not with the history. */
+  #wasLive = false;
+  /** The last leap ahead, in timeline time: the educator was silent, or their clock wrong. */
+  #leap: { readonly from: number; readonly to: number } | undefined;
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
@@ -96,13 +98,8 @@ export class TimelinePlayer {
 
   /** Takes the next live event. */
   receive(received: ClassEvent): void {
-    this.#settleLeap(received.time);
-    const event = this.#place(received);
-    const isLeap = received.time > event.time && received.time <= this.classClock.now() + MAX_LEAD;
-    if (isLeap && this.#mode !== 'following') {
-      this.#leap = received;
-      return;
-    }
+    const time = this.#place(received.time);
+    const event = { ...received, time, ct: time };
     this.timeline.processEvent(event);
     if (this.#mode === 'following') {
       this.classClock.observe(event.time);
@@ -113,37 +110,42 @@ export class TimelinePlayer {
     }
   }
 
-  /** An event that goes on from a leap confirms it; one from before it shows that the leap's clock was wrong. */
-  #settleLeap(nextTime = Number.POSITIVE_INFINITY): void {
-    const leap = this.#leap;
-    this.#leap = undefined;
-    if (!leap) return;
-    const time = nextTime < leap.time ? (this.timeline.lastEventTime ?? nextTime) : leap.time;
-    this.timeline.processEvent({ ...leap, time, ct: time });
-  }
-
   /**
-   * The educator's clock can be wrong, and be set during a class. An event that claims to be older than the one
-   * before it, or leaps ahead, is dated by what has passed since that one. A history comes all at once, so there
-   * only the events' own times tell the pace.
+   * The educator's clock can be wrong, and be set during a class. An event keeps its own time unless the one before it
+   * contradicts it: it claims to be older, or both came live, but much closer to each other. It is then dated by what
+   * has passed since that one.
    */
-  #place(event: ClassEvent): ClassEvent {
-    const now = this.classClock.now();
+  #place(sentAt: number): number {
     const previous = this.timeline.lastEventTime;
     const waited = steadyNow() - this.#receivedAt;
-    const step = event.time - this.#sentAt;
-    const isInStep = step >= 0 && step <= waited + MAX_LEAD;
+    const step = sentAt - this.#sentAt;
+    const isLive = this.#mode === 'following';
+    const isPaceKnown = isLive && this.#wasLive;
     this.#receivedAt += waited;
-    this.#sentAt = event.time;
-    if (previous === undefined) return Number.isNaN(event.time) ? { ...event, time: now, ct: now } : event;
-    if (event.time >= previous && event.time <= previous + waited + MAX_LEAD) return event;
-    const time = previous + (isInStep ? step : waited);
-    return { ...event, time, ct: time };
+    this.#sentAt = sentAt;
+    this.#wasLive = isLive;
+    if (previous === undefined) return Number.isNaN(sentAt) ? this.classClock.now() : sentAt;
+
+    const isLeap = sentAt > previous + waited + MAX_LEAD;
+    if (isLeap && !isPaceKnown) this.#leap = { from: previous, to: sentAt };
+    else if (isLeap || !(sentAt >= previous)) {
+      const isInStep = step >= 0 && step <= waited + MAX_LEAD;
+      return this.#takeBackLeap(sentAt) ?? previous + (isInStep ? step : waited);
+    }
+    return sentAt;
+  }
+
+  /** An event from before the last leap shows that the clock was wrong since then, and is right again. */
+  #takeBackLeap(sentAt: number): number | undefined {
+    const { from, to } = this.#leap ?? { from: 0, to: 0 };
+    if (!(sentAt >= from && sentAt < to)) return undefined;
+    this.timeline.moveBack(to, to - from);
+    this.#leap = undefined;
+    return Math.max(sentAt, this.timeline.lastEventTime ?? 0);
   }
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
   hold(): void {
-    this.#settleLeap();
     if (this.#mode === 'following') this.#mode = 'holding';
     this.store.dispatch(updateScreen({ bulkUpdate: true }));
   }
@@ -151,14 +153,12 @@ export class TimelinePlayer {
   /** Jumps to the live edge and applies events as they arrive. */
   follow(): void {
     this.run(false);
-    this.#settleLeap();
     this.#mode = 'following';
     this.#jump(Math.max(this.timeline.lastEventTime ?? 0, this.classClock.now()));
   }
 
   /** Restores the class as it was at the timeline time; from there on the playback clock leads. */
   seek(time: number): void {
-    this.#settleLeap();
     this.#mode = 'clocked';
     this.#jump(time);
   }

@@ -278,6 +278,7 @@ describe('the timeline player', () => {
     // How long before the change the previous slide was shown isn't known.
     ['set back by hours', 0, [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '3', '4', '4']],
     ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
+    ['a day ahead for two events', 0, [0, 0, DAY, DAY, 0], ['0', '3', '3', '4']],
     ['right through half an hour of silence', 0, [0, 0, HOUR / 2, HOUR / 2, HOUR / 2], ['0', '1', '1', '1']],
     ['right through silence before each slide', 0, [0, 0, HOUR / 4, HOUR / 2], ['0', '1', '1', '1']],
   ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
@@ -293,6 +294,37 @@ describe('the timeline player', () => {
     });
     expect(rewound).toEqual(shown);
   });
+
+  it.each([
+    ['right', 0],
+    ['minutes ahead', 10 * 60_000],
+    ['hours ahead', 5 * HOUR],
+    ['hours behind', -5 * HOUR],
+  ])(
+    'stays in time with an educator who was silent when the learner joined, with a clock that was %s',
+    (_, lead) => {
+      const startedAt = Date.now() + lead;
+      const player = createTimelinePlayer('live');
+      const after = (minutes: number) => startedAt + minutes * 60_000;
+      vi.advanceTimersByTime(30 * 60_000);
+      player.hold();
+      receiveAll(
+        player,
+        [0, 1, 2].map((slide) => addSlide(startedAt, slide, `${slide}`)),
+      );
+      receiveAll(player, [showSlide(after(1), 0)]);
+      player.follow();
+      vi.advanceTimersByTime(60_000);
+      receiveAll(player, [showSlide(after(31), 1)]);
+      vi.advanceTimersByTime(60_000);
+      receiveAll(player, [showSlide(after(32), 2)]);
+      const rewound = [30.9, 31.1, 31.9, 32.1].map((minutes) => {
+        player.seek(after(minutes));
+        return player.slide?.uid;
+      });
+      expect(rewound).toEqual(['0', '1', '1', '2']);
+    },
+  );
 
   it('takes the start of a class that its educator had prepared long before', () => {
     const player = createTimelinePlayer('live');
