@@ -288,7 +288,7 @@ export class LiveSource implements ClassSource {
     this.#reportOnce(liveTrackerEvents.DATA_FETCHED);
     // The end also counts for a learner who has rewound, or who finds it in the history.
     if (event.data.e === EVENTS.CLASS_END) setClassEndState();
-    else if (!isHistory && checkForHandoutEvent(event)) this.#returnToLive();
+    else if (!isHistory && !this.isPausedByLearner && checkForHandoutEvent(event)) this.#returnToLive();
   }
 
   #onConnection(connectionState: ConnectionState): void {
@@ -328,8 +328,8 @@ export class LiveSource implements ClassSource {
 
   #onReset(): void {
     const { player, timeline } = this.#session;
-    this.#returnToLive();
-    this.#rewind.withdraw();
+    if (!this.isPausedByLearner) this.#returnToLive();
+    if (!this.#rewind.isOn) this.#rewind.withdraw();
     this.#stopShowingClass?.();
     this.#isLiveDataProcessed = false;
     player.hold();
@@ -352,6 +352,7 @@ export class LiveSource implements ClassSource {
     if (this.#isLiveDataProcessed) return;
     this.#isLiveDataProcessed = true;
     if (this.#rewind.isOn) {
+      session.player.seek(session.clock.time);
       this.#update();
       return;
     }

@@ -23,6 +23,7 @@ import { fetchPlaylist } from './playlist';
 import { sendDVRSwitchEvent } from './Rewind';
 
 const STATE_POLL_MS = 5000;
+const PLAYLIST_RETRY_MS = 5000;
 /** Playback within this many seconds of the edge counts as live. */
 const LIVE_RANGE = 20;
 /** Going live stops this many seconds short of the edge, where the player would starve. */
@@ -141,7 +142,11 @@ export class LowLatencySource implements ClassSource {
   async #parsellHlsFile(uri: string): Promise<void> {
     const { scope, streams, update } = this.#session;
     const playlist = await fetchPlaylist(uri).catch(() => undefined);
-    if (!playlist || scope.isDisposed) return;
+    if (scope.isDisposed) return;
+    if (!playlist) {
+      scope.after(PLAYLIST_RETRY_MS, () => this.#parsellHlsFile(uri));
+      return;
+    }
     streams.generateLLhlsVideoStream(playlist.variants.flatMap(({ height }) => height ?? []));
     streams.setLlhlsVideoStreams();
     streams.switchStream = ({ quality }) =>

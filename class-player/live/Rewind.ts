@@ -8,6 +8,7 @@ import { setIsLiveDVR } from '@kovani/class-player/store/slices/classData';
 import { setIsVideoEnabled, setVideoDuration } from '@kovani/class-player/store/slices/video';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import { HlsPlayback, toSeekTarget } from './HlsPlayback';
 import { liveMetrics, liveTrackerEvents } from './liveEvents';
@@ -31,6 +32,8 @@ export class Rewind {
   readonly #rereads = new Throttle(PLAYLIST_RETRY_MS);
   #tracking = new Scope();
   #recording: Playlist | undefined;
+  /** When the recording had the length that is known, on the steady clock. */
+  #readAt = 0;
 
   constructor(session: ClassSession) {
     const { clock } = session;
@@ -38,7 +41,7 @@ export class Rewind {
     this.hls = new HlsPlayback(session, {
       onProgress: (position) => this.isOn && this.#moveTo(position),
       resumeAt: () => (this.isOn ? clock.position : undefined),
-      onPause: (behind) => this.isOn || this.#holdMoment(clock.position - behind),
+      onPause: (behind) => this.isOn || this.#holdMoment(steadyNow() - behind * 1000),
       onEnd: session.goLive,
     });
   }
@@ -79,6 +82,7 @@ export class Rewind {
     if (scope.isDisposed) return;
     if (!playlist) EventSender.sendData(liveMetrics.LIVE_HLS_FAILED);
     if (!playlist?.duration) return;
+    this.#readAt = steadyNow();
     const { duration, stretches } = playlist;
     const time = this.#session.classClock.now() - duration * 1000;
     this.#recording = { ...playlist, stretches: stretches.length > 0 ? stretches : [{ time, start: 0 }] };
@@ -142,11 +146,20 @@ export class Rewind {
     player.run(true);
   }
 
-  /** A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. */
-  #holdMoment(position: number): void {
+  /**
+   * A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. `endedAt`
+   * is when the stream ended with what they heard last. Both run behind the class, and so end at the same moment.
+   */
+  #holdMoment(endedAt: number): void {
     const session = this.#session;
+    const hold = () => {
+      if (session.state.video.isVideoPlaying || this.isOn) return;
+      session.source.seek((this.#recording?.duration ?? 0) + (endedAt - this.#readAt) / 1000);
+    };
     // Later, because leaving the class pauses it, too.
-    session.scope.after(0, () => session.state.video.isVideoPlaying || session.source.seek(position));
+    session.scope.after(0, () =>
+      session.when(({ screen, video }) => video.isVideoPlaying || screen.isSeekable, hold),
+    );
   }
 
   leave(): void {

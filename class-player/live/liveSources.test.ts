@@ -21,6 +21,7 @@ import { classroomOf } from '@kovani/sample/service/classroom/Classroom';
 import { runClassCommand } from '@kovani/sample/service/classroom/commands';
 import { audienceOf } from '@kovani/sample/service/classroom/gateway/plugins';
 import { HANDOUT } from '@kovani/sample/service/classroom/lesson/outline';
+import { STREAM_DELAY_MS } from '@kovani/sample/service/classroom/livePlaylists';
 import { countEventsUntil } from '@kovani/sample/service/classroom/script';
 import { stubWebRtc } from '@kovani/sample/stubWebRtc';
 import { openClass, sampleClassProps, startSampleClass } from '@kovani/sample/testClass';
@@ -240,28 +241,37 @@ describe('LiveSource', () => {
     expect(seconds.map((count) => Math.round(count / 10))).toEqual([1, 0, 1, 0, 1, 0]);
   });
 
-  it('stays at the moment, of the video and the slides, at which the learner paused a class over HLS', async () => {
-    const { session, classroom, screen, load, progress, seek } = await enterClass(HLS);
-    load();
-    progress(50, 56);
-    const heard = classroom.elapsed / 1000 - 6;
-    session.pauseVideo();
-    await advanceTime(20);
-    setAppCovered(true);
-    await advanceTime(70);
-    setAppCovered(false);
-    load();
-    const [position = 0] = seek.mock.lastCall ?? [];
-    expect(Math.abs(position - heard)).toBeLessThan(3);
-    expect([isRewound(session.state), session.state.video.isVideoPlaying]).toEqual([true, false]);
-    expect(session.player.playIndex).toBe(countEventsUntil(position * 1000));
+  it.each<[string, Options, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
+    ['another page', {}, () => setAppCovered(true)],
+    ['a handout', {}, ({ command }) => command('advance', { seconds: 30 })],
+    ['a history that was missing', { failing: 'history' }, ({ service }) => service.faults.clear()],
+    ['a recording that was missing', { failing: 'media/live' }, ({ service }) => service.faults.clear()],
+  ])(
+    'leaves a paused class at the moment that was heard and seen, despite %s',
+    async (_, options, interrupt) => {
+      const entered = await enterClass({ ...HLS, elapsed: HANDOUT.at - 30, ...options });
+      const { session, classroom, screen, load, progress, seek } = entered;
+      load();
+      progress(50, 56);
+      const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 6;
+      session.pauseVideo();
+      await advanceTime(20);
+      interrupt(entered);
+      await advanceTime(70);
+      setAppCovered(false);
+      load();
+      const [position = 0] = seek.mock.lastCall ?? [];
+      expect(Math.abs(position - heard)).toBeLessThan(3);
+      expect([isRewound(session.state), session.state.video.isVideoPlaying]).toEqual([true, false]);
+      expect(session.player.playIndex).toBe(countEventsUntil(position * 1000));
 
-    session.goLive();
-    expect([isRewound(session.state), screen().videoSource]).toEqual([
-      false,
-      expect.objectContaining({ uri: 'a.m3u8' }),
-    ]);
-  });
+      session.goLive();
+      expect([isRewound(session.state), screen().videoSource]).toEqual([
+        false,
+        expect.objectContaining({ uri: 'a.m3u8' }),
+      ]);
+    },
+  );
 
   it('keeps a class that has no recording paused, and returns to its live edge', async () => {
     const { session, screen, load, progress } = await enterClass({
@@ -562,6 +572,7 @@ describe('LowLatencySource', () => {
     expect(screen()).toMatchObject({ errorStatus: 'NOT_STARTED', videoSource: null });
     await advanceTime(8);
     expect(screen().videoSource?.type).toBe('HLS');
+    await advanceTime(STREAM_DELAY_MS / 1000 + 5);
     const streams = session.streams.getAvailableStreams();
     expect(streams.map(({ displayName }) => displayName)).toEqual(['Auto', '480p', '360p', '240p']);
     if (streams[2]) session.streams.setStream(streams[2]);
