@@ -10,9 +10,9 @@ import { checkForMissedEnd } from './checkForMissedEnd';
 
 const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
-/** A live class that stood still for longer returns to its live edge. */
+/** A live class that stood still for longer, all in all, returns to its live edge. */
 const MAX_GAP_MS = 5000;
-/** A learner who is away for longer has to wait a moment for the video again. */
+/** Behind the live edge, a learner who is away for longer has to wait a moment for the video again. */
 const SHORT_ABSENCE_MS = 60_000;
 const MIN_POSITION = 4;
 /** After a seek the player may still report the old position for a moment. */
@@ -46,6 +46,8 @@ export class HlsPlayback implements VideoBinding {
   /** How many seconds the stream goes on after what plays. */
   #behind = 0;
   #movedAt = 0;
+  /** How long the stream has stood still since it was loaded. */
+  #standstill = 0;
   #hlsRetry = 0;
   #shouldPlayOnForeground = false;
   #isPausedByLearner = false;
@@ -53,7 +55,7 @@ export class HlsPlayback implements VideoBinding {
   #hasAudioFocus = true;
   #stopWatchdog: Stop | undefined;
   #stopRetry: Stop | undefined;
-  #isLongAway = false;
+  #awaySince: number | undefined;
   #stopAbsence: Stop | undefined;
 
   constructor(session: ClassSession, options: Options) {
@@ -84,19 +86,24 @@ export class HlsPlayback implements VideoBinding {
     this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
     this.#hasAudioFocus = true;
     this.#movedAt = Date.now();
+    this.#standstill = 0;
     this.#session.update({ videoSource: this.#isUnwatched ? null : this.#source });
     this.#applySound();
     this.#session.store.dispatch(setIsVideoBuffering(true));
   }
 
   /**
-   * Even a paused player goes on loading a live stream, which would be old by the time the learner returns. Behind
-   * the live edge it keeps what it has loaded, for a short absence.
+   * Even a paused player goes on loading a live stream, which would be old by the time the learner returns. It keeps what
+   * it has loaded for a glance at another app and, behind the live edge, for a short absence.
    */
   get #isUnwatched(): boolean {
     const { state, isPausedByApp } = this.#session;
     const isAway = isPausedByApp || state.screen.appState !== 'ACTIVE';
-    return isAway && (this.#isLongAway || this.#options.resumeAt() === undefined);
+    return isAway && Date.now() - (this.#awaySince ?? 0) >= this.#patience;
+  }
+
+  get #patience(): number {
+    return this.#options.resumeAt() === undefined ? MAX_GAP_MS : SHORT_ABSENCE_MS;
   }
 
   /** Reloads the stream and resumes at the same position. */
@@ -113,7 +120,8 @@ export class HlsPlayback implements VideoBinding {
   /** The player itself would resume where it stopped, behind the live edge. */
   #catchUp(): void {
     const isLive = this.#options.resumeAt() === undefined;
-    if (isLive && Date.now() - this.#movedAt > MAX_GAP_MS) this.reload();
+    if (this.#isLoaded) this.#standstill += Date.now() - this.#movedAt;
+    if (isLive && this.#standstill > MAX_GAP_MS) this.reload();
   }
 
   /** The owner puts another source in its place. */
@@ -135,21 +143,24 @@ export class HlsPlayback implements VideoBinding {
     this.#session.update({ isSeeking: false });
   }
 
-  /** Pauses in the background, where it unloads a live stream, and resumes only what was playing. */
+  /** Pauses in the background, where it soon unloads the stream, and resumes only what was playing. */
   setAway(isAway: boolean): void {
-    const { state, scope, pauseVideo, playVideo } = this.#session;
+    const { state, scope, player, pauseVideo, playVideo } = this.#session;
     this.#stopAbsence?.();
-    this.#isLongAway = false;
     if (isAway) {
+      this.#awaySince ??= Date.now();
       this.#shouldPlayOnForeground ||= state.video.isVideoPlaying;
       pauseVideo();
-      this.#unloadUnwatched();
-      this.#stopAbsence = scope.after(SHORT_ABSENCE_MS, () => {
-        this.#isLongAway = true;
-        this.#unloadUnwatched();
-      });
+      const stopTimer = scope.after(this.#patience, this.#unloadUnwatched);
+      // Phones suspend timers in the background, but the class's events still come.
+      const stopFollowing = player.onAdvance(this.#unloadUnwatched);
+      this.#stopAbsence = () => {
+        stopTimer();
+        stopFollowing();
+      };
       return;
     }
+    this.#awaySince = undefined;
     if (this.#source && !state.screen.videoSource) this.reload();
     if (this.#shouldPlayOnForeground) {
       this.#shouldPlayOnForeground = false;
@@ -157,9 +168,9 @@ export class HlsPlayback implements VideoBinding {
     }
   }
 
-  #unloadUnwatched(): void {
+  readonly #unloadUnwatched = (): void => {
     if (this.#source && this.#session.state.screen.videoSource && this.#isUnwatched) this.load(this.#source);
-  }
+  };
 
   readonly attach: VideoBinding['attach'] = (handle) => {
     this.#hlsLiveVideo = handle;

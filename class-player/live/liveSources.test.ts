@@ -314,9 +314,9 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
   });
 
-  it('unloads a class over HLS while the learner is away, but for a short time not where they have rewound to', async () => {
-    const { session, screen, load } = await enterClass(HLS);
-    const sourceWhileAway = async (seconds = 1) => {
+  it('unloads a class over HLS while the learner is away, but not for a glance at another app', async () => {
+    const { session, screen, load } = await enterClass({ ...HLS, elapsed: 100 });
+    const sourceWhileAway = async (seconds: number) => {
       load();
       setAppCovered(true);
       await advanceTime(seconds);
@@ -324,10 +324,13 @@ describe('LiveSource', () => {
       setAppCovered(false);
       return videoSource;
     };
-    expect(await sourceWhileAway()).toBeNull();
+    const { videoSource } = screen();
+    expect([await sourceWhileAway(2), await sourceWhileAway(2)]).toEqual([videoSource, videoSource]);
+    expect([screen().videoSource, session.state.video.isVideoPlaying]).toEqual([videoSource, true]);
+    expect(await sourceWhileAway(6)).toBeNull();
     expect(screen().videoSource).toMatchObject({ uri: 'a.m3u8' });
     session.seek(20);
-    expect(await sourceWhileAway()).toBe(screen().videoSource);
+    expect(await sourceWhileAway(30)).toBe(screen().videoSource);
     expect(await sourceWhileAway(61)).toBeNull();
     expect(screen().videoSource).toMatchObject({ type: 'HLS' });
     expect(isRewound(session.state)).toBe(true);
