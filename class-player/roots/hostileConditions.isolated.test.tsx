@@ -266,6 +266,27 @@ it.each([
   expect([outcome, problems()]).toEqual(['running', []]);
 });
 
+it.each<[string, Kind]>([
+  ['a live class', {}],
+  ['a low-latency class', lowLatency],
+  ['a mentoring session', { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0 }],
+])('plays %s on while requests fail and its sockets work', async (_, kind) => {
+  const { setNetwork, settle } = await enter(kind);
+  for (const fault of [500, 'html', 'silent'] as const) {
+    setNetwork({ fault });
+    await advanceTime(60, 10);
+    expect([fault, await settle()]).toEqual([fault, 'running']);
+  }
+});
+
+it('plays a live class whose history is refused, and goes on once it is back', async () => {
+  const { outcome, setNetwork, settle } = await enter({}, { fault: 500, path: '/history' });
+  expect(outcome).toBe('running');
+  setNetwork();
+  await advanceTime(80, 10);
+  expect(await settle()).toBe('running');
+});
+
 it('stops restarting an open house whose gateway keeps refusing', async () => {
   const { outcome, resume } = await enter('open house', { refusesGateway: true });
   expect([outcome, await resume()]).toEqual(['retry', 'running']);
