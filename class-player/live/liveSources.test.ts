@@ -141,8 +141,9 @@ describe('LiveSource', () => {
     entered.load();
     change(entered);
     await advanceTime(60);
+    const lit = [isScreenKeptOn()];
     entered.session.update({ hasInternet: false });
-    expect(isScreenKeptOn()).toBe(isOn);
+    expect([...lit, isScreenKeptOn()]).toEqual([isOn, isOn]);
     entered.session.dispose();
     expect(isScreenKeptOn()).toBe(false);
   });
