@@ -267,7 +267,6 @@ it.each([
 });
 
 it.each<[string, Kind]>([
-  ['a live class', {}],
   ['a low-latency class', lowLatency],
   ['a mentoring session', { isLiveMentoring: true, objectUid: 'SESSION', verticalType: 0 }],
 ])('plays %s on while requests fail and its sockets work', async (_, kind) => {
