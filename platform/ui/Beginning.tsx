@@ -1,5 +1,6 @@
-import { type ComponentProps, type ComponentRef, useEffect, useRef } from 'react';
+import { type ComponentProps, type ComponentRef, useContext, useEffect, useRef } from 'react';
 import { Platform, View } from 'react-native';
+import { Beginnings } from './coveredProps';
 import { leadFocus } from './leadFocus';
 
 interface Props extends ComponentProps<typeof View> {
@@ -16,6 +17,13 @@ interface Props extends ComponentProps<typeof View> {
 /** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
 export function Beginning({ label, of: subject, yields = false, isInModal, style, ...view }: Props) {
   const ref = useRef<ComponentRef<typeof View>>(null);
+  const beginnings = useContext(Beginnings);
+  useEffect(() => {
+    const title = ref.current;
+    if (!title || !beginnings) return undefined;
+    beginnings.add(title);
+    return () => void beginnings.delete(title);
+  }, [beginnings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each subject is said once.
   useEffect(() => {
     if (ref.current && label) leadFocus(ref.current, yields);
@@ -27,6 +35,7 @@ export function Beginning({ label, of: subject, yields = false, isInModal, style
       accessible
       role="heading"
       aria-label={label || undefined}
+      importantForAccessibility={label ? 'auto' : 'no-hide-descendants'}
       // In a browser, moving the focus is enough, and the text would be said twice.
       aria-live={Platform.OS === 'web' ? undefined : 'polite'}
       tabIndex={isInModal && Platform.OS === 'web' ? 0 : -1}

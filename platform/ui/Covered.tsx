@@ -1,6 +1,6 @@
-import { useContext, useEffect, useRef } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { type HostInstance, View } from 'react-native';
-import { type CoveredProps, IsCovered } from './coveredProps';
+import { Beginnings, type CoveredProps, IsCovered } from './coveredProps';
 import { noteBlur, noteFocus, returnFocus } from './nativeFocus';
 
 /**
@@ -10,28 +10,36 @@ import { noteBlur, noteFocus, returnFocus } from './nativeFocus';
 export function Covered({ isCovered, isHidden = false, ...view }: CoveredProps) {
   const isOuterCovered = useContext(IsCovered);
   const last = useRef<HostInstance>(undefined);
+  const [beginnings] = useState(() => new Set<HostInstance>());
   const isAway = isCovered || isHidden;
   useEffect(() => {
     const focused = isAway && last.current;
-    return focused ? () => returnFocus(focused) : undefined;
-  }, [isAway]);
+    if (!focused) return undefined;
+    return () => {
+      const [title] = beginnings;
+      const target = focused.isConnected ? focused : title;
+      if (target) returnFocus(target);
+    };
+  }, [isAway, beginnings]);
   const remember = (target: number | HostInstance | undefined) => {
     if (typeof target === 'object') last.current = target;
   };
   return (
     <IsCovered value={isOuterCovered || isCovered}>
-      <View
-        {...view}
-        aria-hidden={isCovered}
-        collapsable={false}
-        onFocus={({ target }) => {
-          remember(target);
-          noteFocus(target);
-        }}
-        onBlur={({ target }) => noteBlur(target)}
-        // Screen readers press without focusing.
-        onClickCapture={({ target }) => remember(target)}
-      />
+      <Beginnings value={beginnings}>
+        <View
+          {...view}
+          aria-hidden={isCovered}
+          collapsable={false}
+          onFocus={({ target }) => {
+            remember(target);
+            noteFocus(target);
+          }}
+          onBlur={({ target }) => noteBlur(target)}
+          // Screen readers press without focusing.
+          onClickCapture={({ target }) => remember(target)}
+        />
+      </Beginnings>
     </IsCovered>
   );
 }

@@ -1,5 +1,5 @@
 import { type ComponentProps, createContext } from 'react';
-import type { View } from 'react-native';
+import type { HostInstance, View } from 'react-native';
 
 export interface CoveredProps extends ComponentProps<typeof View> {
   /** Something lies over it, and leaves it in view. */
@@ -7,6 +7,9 @@ export interface CoveredProps extends ComponentProps<typeof View> {
   /** It isn't displayed at all. When it comes back, it gets the focus back, too. */
   readonly isHidden?: boolean;
 }
+
+/** The titles in a `Covered`. Its focus returns to one if what had it is gone. */
+export const Beginnings = createContext<Set<HostInstance> | undefined>(undefined);
 
 /** Whether a view lies in a `Covered` that is covered. */
 export const IsCovered = createContext(false);

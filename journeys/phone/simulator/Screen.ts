@@ -97,6 +97,16 @@ export class Screen {
     await this.wait(STEP);
   }
 
+  /** Presses as a screen reader does, without touching. */
+  async press(wanted: Wanted): Promise<void> {
+    const find = () => this.until(() => this.#find(wanted, true), `${wanted} to press`);
+    await find();
+    await this.wait(REACTION_TIME);
+    const target = this.tree.pathTo(await find()).findLast(({ props }) => props.onClick);
+    if (target) this.tree.fire(target, 'topClick');
+    await this.wait(STEP);
+  }
+
   /** The phone's back key. */
   async goBack(): Promise<void> {
     this.phone.emit('hardwareBackPress');

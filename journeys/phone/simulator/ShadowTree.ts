@@ -13,6 +13,7 @@ export class ShadowTree {
   #roots: readonly ShadowNode[] = [];
   #frames: ReadonlyMap<number, Frame> = new Map();
   /** The nodes on the screen by their tags, as of the last commit. */
+  #focused?: number;
   #shown: ReadonlyMap<number, ShadowNode> = new Map();
   #window = screenSize(false);
   /** How far scroll views are scrolled down, by their tags. */
@@ -62,6 +63,11 @@ export class ShadowTree {
       if (path) return path;
     }
     return [];
+  }
+
+  /** What the script has led the screen reader to, if that is still there. */
+  get focused(): ShadowNode | undefined {
+    return this.#shown.get(this.#focused ?? 0);
   }
 
   fire({ tag, handle }: ShadowNode, event: string, payload: object = {}): void {
@@ -223,6 +229,10 @@ export class ShadowTree {
       this.commands.push([node.kind, 'setNativeProps', [changed]]);
     },
 
+    sendAccessibilityEvent: ({ tag }: ShadowNode, type: string) => {
+      if (type === 'focus') this.#focused = tag;
+    },
+    isConnected: ({ tag }: ShadowNode) => this.#shown.has(tag),
     measure: (node: ShadowNode, tell: (...place: number[]) => void) => {
       const { x, y, left, top, width, height } = this.frameOf(node);
       tell(left, top, width, height, x, y);

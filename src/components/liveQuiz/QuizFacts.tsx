@@ -9,7 +9,7 @@ interface Props {
 }
 
 const Fact = ({ label, value }: { readonly label: string; readonly value: string | number }) => (
-  <KvView style={STYLES.fact}>
+  <KvView accessible style={STYLES.fact}>
     <Span text={label} color="secondary" />
     <H3 text={value} numberOfLines={2} />
   </KvView>

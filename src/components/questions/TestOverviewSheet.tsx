@@ -103,7 +103,7 @@ export function TestOverviewSheet(props: Props) {
             <H4 text="OVERVIEW" style={styles.label} />
             <KvView style={styles.counts}>
               {COUNTS.map((kind) => (
-                <KvView key={kind} style={styles.count}>
+                <KvView key={kind} accessible style={styles.count}>
                   <KvView style={styles.countName}>
                     <ColourKey kind={kind} />
                     <Span text={formatUtils.toUpperCaseFirst(kind)} />

@@ -20,7 +20,9 @@ import {
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
+import { useScreenReader } from '@kovani/platform/device/screenReader';
 import { Beginning } from '@kovani/platform/ui/Beginning';
+import type { ReactNode } from 'react';
 import {
   type AnswerFields,
   IMAGE_WIDTH,
@@ -113,6 +115,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         />
         {this.props.showFeatureGuideIntroModal && <P text={HINTS[question.type]} />}
         {this.#renderInput()}
+        <OnlyFor reader>{this.#renderTools()}</OnlyFor>
         {reportedUid && data && onFeedbackSubmit && (
           <QuestionReportSheet
             questionUid={reportedUid}
@@ -126,17 +129,27 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
   }
 
   #renderHeader() {
-    const { theme, question, position, isLabLookupRequired, isCurrentQuestionMarked: isMarked } = this.props;
-    const {
-      showMarkQuestionButton = true,
-      showReportQuestionButton = true,
-      isScoreVisible = true,
-    } = this.props;
+    const { question, position } = this.props;
     return (
       <KvView style={STYLES.header}>
         <Beginning label={position} of={question.uid} style={STYLES.number}>
           <H2 isTitle={false} text={`Question ${question.questionRank}`} testId="test_question_number_text" />
         </Beginning>
+        <OnlyFor reader={false}>{this.#renderTools()}</OnlyFor>
+      </KvView>
+    );
+  }
+
+  #renderTools() {
+    const { theme, question, isLabLookupRequired, isCurrentQuestionMarked: isMarked } = this.props;
+    const {
+      showMarkQuestionButton = true,
+      showReportQuestionButton = true,
+      isScoreVisible = true,
+    } = this.props;
+    const [gain, loss] = [marksText(question.positiveScore), marksText(question.negativeScore)];
+    return (
+      <KvView style={STYLES.tools}>
         {isLabLookupRequired && (
           <KvTouchable
             aria-label="Lab values"
@@ -172,10 +185,14 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
           </KvTouchable>
         )}
         {isScoreVisible && (
-          <>
-            <MarksPill label={`+ ${marksText(question.positiveScore)}`} outcome="gained" />
-            <MarksPill label={`- ${marksText(question.negativeScore)}`} outcome="lost" />
-          </>
+          <KvView
+            accessible
+            accessibilityLabel={`${gain} marks for a correct answer, −${loss} for a wrong one`}
+            style={STYLES.tools}
+          >
+            <MarksPill label={`+ ${gain}`} outcome="gained" />
+            <MarksPill label={`- ${loss}`} outcome="lost" />
+          </KvView>
         )}
       </KvView>
     );
@@ -198,6 +215,15 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
   }
 }
 
+interface OnlyForProps {
+  /** A screen reader, or everybody else. */
+  readonly reader: boolean;
+  readonly children: ReactNode;
+}
+
+/** Screen readers go from top to bottom, and what isn't the question would come before it. */
+const OnlyFor = ({ reader, children }: OnlyForProps) => (useScreenReader() === reader ? children : null);
+
 const STYLES = {
   card: { paddingHorizontal: T.SPACING_SMALL, paddingVertical: T.SPACING_TINY, gap: T.SPACING_TINY },
   header: {
@@ -207,6 +233,7 @@ const STYLES = {
     minHeight: T.BUTTON_HEIGHT_DEFAULT,
   },
   number: { flex: 1 },
+  tools: { flexDirection: 'row', alignItems: 'center', gap: T.SPACING_MINIMUM },
   button: {
     width: T.BUTTON_HEIGHT_DEFAULT,
     height: T.BUTTON_HEIGHT_DEFAULT,

@@ -106,7 +106,8 @@ export function IntegerAnswerInput({ submittedAnswer, onSubmitAnswer, removeSubm
   return (
     <KvTextInput
       accessible
-      accessibilityLabel="test_series_integer_text_box"
+      accessibilityLabel="Your answer"
+      testID="test_series_integer_text_box"
       keyboardType="numeric"
       placeholder="Type in your answer"
       placeholderTextColor={theme.colors.grey}

@@ -45,7 +45,7 @@ export function TestSeriesResultsMarksOverview(props: Props) {
     <ReportBlock title="Overview" text={summaryLine(props)} testId="test_result_overview_title">
       <KvView style={styles.grid}>
         {cells.map(([label, value, unit, color], index) => (
-          <KvView key={label} style={[styles.cell, index % 2 === 0 && styles.left]}>
+          <KvView key={label} accessible style={[styles.cell, index % 2 === 0 && styles.left]}>
             <Span color="secondary" text={label} />
             <KvView style={styles.figure}>
               <H1Normal text={value} testId="test_result_overview_marks" style={[styles.value, { color }]} />

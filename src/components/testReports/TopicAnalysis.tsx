@@ -69,7 +69,7 @@ export function TopicAnalysis({ groups, kind, filters = MARKS_FILTERS, isLocked 
           </KvTouchable>
         </KvView>
         {shown.map((topic, index) => (
-          <KvView key={topic.key} style={[styles.row, index % 2 === 0 && styles.tinted]}>
+          <KvView key={topic.key} accessible style={[styles.row, index % 2 === 0 && styles.tinted]}>
             <P color="primary" text={topic.title} numberOfLines={1} style={styles.fill} />
             <P color="primary" text={isLocked ? '-' : FILTERS[filter].write(topic)} />
             {filter !== 'time_taken' && topic.totalMarks !== undefined && (

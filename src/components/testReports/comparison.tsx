@@ -88,7 +88,7 @@ export function TestSeriesResultsComparision(props: BarsProps) {
     backgroundColor: string,
     picture: ReactNode,
   ) => (
-    <KvView style={styles.barRow}>
+    <KvView accessible style={styles.barRow}>
       <KvView style={[styles.bar, { width: `${28 + 0.42 * place}%`, backgroundColor }]}>
         <H4 text={label} numberOfLines={1} style={[styles.barLabel, { color }]} />
         {picture}
@@ -151,26 +151,32 @@ export function TestSeriesResultsComparisionTable({
   const columns = Object.entries({ You: learner, ...(median && { Others: median }), Topper: topper });
   return (
     <KvView>
-      <KvView style={styles.row}>
+      <KvView accessible accessibilityLabel="Overview" style={styles.row}>
         <P bold color="primary" text="Overview" style={styles.name} />
         {columns.map(([name]) => (
           <P key={name} color="secondary" text={name} style={styles.value} />
         ))}
       </KvView>
-      {Object.entries(FIGURES).map(([label, write], index) => (
-        <KvView key={label} style={[styles.row, index % 2 === 0 && styles.tinted]}>
-          <P color="primary" text={label} numberOfLines={1} style={styles.name} />
-          {columns.map(([name, figures]) => (
-            <P
-              key={name}
-              color={figures === learner ? 'primary' : 'secondary'}
-              text={isLocked ? '-' : write(figures, figures === learner)}
-              numberOfLines={1}
-              style={styles.value}
-            />
-          ))}
-        </KvView>
-      ))}
+      {Object.entries(FIGURES).map(([label, write], index) => {
+        const cells = columns.map(([name, figures]) => ({
+          name,
+          text: isLocked ? '-' : write(figures, figures === learner),
+          color: figures === learner ? ('primary' as const) : ('secondary' as const),
+        }));
+        return (
+          <KvView
+            key={label}
+            accessible
+            accessibilityLabel={`${label}: ${cells.map(({ name, text }) => `${name} ${text}`).join(', ')}`}
+            style={[styles.row, index % 2 === 0 && styles.tinted]}
+          >
+            <P color="primary" text={label} numberOfLines={1} style={styles.name} />
+            {cells.map(({ name, text, color }) => (
+              <P key={name} color={color} text={text} numberOfLines={1} style={styles.value} />
+            ))}
+          </KvView>
+        );
+      })}
     </KvView>
   );
 }

@@ -6,7 +6,7 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { type ComponentProps, PureComponent } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { getTestIdProperties } from './testIds';
 
 /** Reports an interaction to the schema-driven analytics. */
@@ -104,6 +104,20 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
       activeOpacity = 0.7,
       ...props
     } = this.props;
+    if (props.disabled && !props.onPress && !props.onLongPress) {
+      // Nothing that could be pressed, and so nothing "disabled" either.
+      return (
+        <View
+          accessible={props.accessible !== false}
+          accessibilityLabel={props['aria-label'] ?? props.accessibilityLabel}
+          onLayout={props.onLayout}
+          {...this.testIdProperties}
+          style={style}
+        >
+          {typeof props.children === 'function' ? null : props.children}
+        </View>
+      );
+    }
     const wantsLongPress =
       props.onLongPress !== undefined || (uiKey !== undefined && debugHelper.isVisible());
     return (

@@ -1,5 +1,5 @@
 import { KvText, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
-import type { Alignment, Block, Line, List, PicturedParagraph, Word } from './blockTypes';
+import type { Alignment, Block, Line, List, Paragraph, PicturedParagraph, Word } from './blockTypes';
 import { BULLET } from './listMarker';
 import type { Look } from './look';
 import { TableBlock } from './TableBlock';
@@ -9,22 +9,35 @@ import { TextRuns } from './TextRuns';
 interface Props {
   readonly blocks: readonly Block[];
   readonly look: Look;
+  /** The marker of the list item, which screen readers say together with its first paragraph. */
+  readonly marker?: string;
 }
 
-export function Blocks({ blocks, look }: Props) {
-  return blocks.map((block) => <BlockView key={block.key} block={block} look={look} />);
+export function Blocks({ blocks, look, marker }: Props) {
+  return blocks.map((block, index) => (
+    <BlockView key={block.key} block={block} look={look} marker={index === 0 ? marker : undefined} />
+  ));
 }
 
-function BlockView({ block, look }: { readonly block: Block; readonly look: Look }) {
+interface BlockProps {
+  readonly block: Block;
+  readonly look: Look;
+  readonly marker?: string;
+}
+
+function BlockView({ block, look, marker }: BlockProps) {
   switch (block.kind) {
     case 'paragraph':
       return (
-        <KvText style={[look.text, { textAlign: block.align }, block.isCode && codeStyle(look)]}>
+        <KvText
+          accessibilityLabel={labelOf(block, marker)}
+          style={[look.text, { textAlign: block.align }, block.isCode && codeStyle(look)]}
+        >
           <TextRuns runs={block.runs} look={look} />
         </KvText>
       );
     case 'pictured':
-      return <Pictured paragraph={block} look={look} />;
+      return <Pictured paragraph={block} look={look} marker={marker} />;
     case 'list':
       return <ListView list={block} look={look} />;
     case 'quote':
@@ -40,11 +53,23 @@ function BlockView({ block, look }: { readonly block: Block; readonly look: Look
   }
 }
 
-function Pictured({ paragraph, look }: { readonly paragraph: PicturedParagraph; readonly look: Look }) {
+/** Undefined if the text says it all. */
+function labelOf(block: Paragraph | PicturedParagraph, marker: string | undefined): string | undefined {
+  if (!marker) return block.spoken;
+  const text = block.kind === 'paragraph' ? block.runs.map((run) => run.text).join('') : '';
+  return `${marker} ${block.spoken ?? text}`;
+}
+
+interface PicturedProps extends Omit<BlockProps, 'block'> {
+  readonly paragraph: PicturedParagraph;
+}
+
+/** To screen readers, its words are one text. Android then needs a view of its own for it. */
+function Pictured({ paragraph, look, marker }: PicturedProps) {
   const { lines, align } = paragraph;
   const columnGap = look.text.fontSize * WORD_SPACE;
   return (
-    <KvView>
+    <KvView accessibilityLabel={labelOf(paragraph, marker)} importantForAccessibility="yes">
       {lines.map((line) => (
         <KvView
           key={line.key}
@@ -79,7 +104,7 @@ function WordView({ word, isRightToLeft, look }: WordProps) {
     part.kind === 'picture' ? (
       <TextPicture key={part.key} picture={part} look={look} />
     ) : (
-      <KvText key={part.key} style={[look.text, STYLES.word]}>
+      <KvText key={part.key} importantForAccessibility="no" style={[look.text, STYLES.word]}>
         <TextRuns runs={part.runs} look={look} />
       </KvText>
     ),
@@ -96,6 +121,7 @@ function ListView({ list, look }: { readonly list: List; readonly look: Look }) 
       {list.items.map(({ key, marker, blocks }) => (
         <KvView key={key} style={[STYLES.item, isFromRight(blocks[0]) && STYLES.fromRight]}>
           <KvText
+            importantForAccessibility={marker === BULLET || isText(blocks[0]) ? 'no' : 'auto'}
             style={[
               look.text,
               { width, color: look.markerColor },
@@ -105,7 +131,7 @@ function ListView({ list, look }: { readonly list: List; readonly look: Look }) 
             {marker}
           </KvText>
           <KvView style={STYLES.content}>
-            <Blocks blocks={blocks} look={look} />
+            <Blocks blocks={blocks} look={look} marker={marker === BULLET ? undefined : marker} />
           </KvView>
         </KvView>
       ))}
@@ -129,8 +155,10 @@ function justify(align: Alignment | undefined, { isRightToLeft }: Line) {
   return (align === 'right') !== isRightToLeft && STYLES.atEnd;
 }
 
-const isFromRight = (block: Block | undefined) =>
-  (block?.kind === 'paragraph' || block?.kind === 'pictured') && block.isRightToLeft;
+const isText = (block: Block | undefined): block is Paragraph | PicturedParagraph =>
+  block?.kind === 'paragraph' || block?.kind === 'pictured';
+
+const isFromRight = (block: Block | undefined) => isText(block) && block.isRightToLeft;
 
 const STYLES = {
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },

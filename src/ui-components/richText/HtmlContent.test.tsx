@@ -17,7 +17,7 @@ it('passes presses on text and formulas to the row, and opens images', () => {
   const { rerender } = render(draw(vi.fn()));
   rerender(draw(open));
   fireEvent.click(screen.getByText('Everest'));
-  fireEvent.click(screen.getByLabelText('h'));
+  fireEvent.click(screen.getByLabelText('Mount Everest Map h'));
   expect(choose).toHaveBeenCalledTimes(2);
   expect(open).not.toHaveBeenCalled();
 
@@ -26,8 +26,7 @@ it('passes presses on text and formulas to the row, and opens images', () => {
   expect(choose).toHaveBeenCalledTimes(2);
 
   rerender(draw());
-  fireEvent.click(screen.getByLabelText('Map'));
-  expect(choose).toHaveBeenCalledTimes(3);
+  expect(screen.queryByLabelText('Map')).toBeNull();
 });
 
 it('labels an option with the text of its table', () => {

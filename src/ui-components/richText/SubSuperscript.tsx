@@ -1,7 +1,10 @@
 import { KvText, KvView } from '../primitives/KvPrimitives';
 import type { SubSuperscriptProps } from './look';
 
-/** Superscript or subscript. Native text can't shift its baseline, so this is an inline view. */
+/**
+ * Superscript or subscript. Native text can't shift its baseline, so this is an inline view. Its paragraph has a label that
+ * says it in its place.
+ */
 export function SubSuperscript({ text, script, look, style }: SubSuperscriptProps) {
   const fontSize = look.text.fontSize * script.size;
   const lineHeight = fontSize * LINE;
@@ -9,7 +12,7 @@ export function SubSuperscript({ text, script, look, style }: SubSuperscriptProp
   return (
     <>
       {JOINER}
-      <KvView style={{ transform: [{ translateY }] }}>
+      <KvView importantForAccessibility="no-hide-descendants" style={{ transform: [{ translateY }] }}>
         <KvText style={[look.text, style, { fontSize, lineHeight }]}>{text}</KvText>
       </KvView>
       {JOINER}

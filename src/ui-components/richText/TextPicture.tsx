@@ -15,7 +15,7 @@ interface Props {
 /** Cache of natural image sizes, so that a remounted image has its size immediately. */
 const naturalSizes = new RecentMap<Size>(500);
 
-/** An inline image. All but formulas can be opened. */
+/** An inline image. All but formulas can be opened; what can't is said by the label of its paragraph. */
 export function TextPicture({ picture, look }: Props) {
   const { url, alt, isFormula } = picture;
   const { openPicture, pictureFilter, pictureLimit, text } = look;
@@ -40,13 +40,11 @@ export function TextPicture({ picture, look }: Props) {
     pictureLimit,
     natural,
   );
-  const label = alt || (isFormula ? 'Formula' : 'Picture');
   const open = isFormula ? undefined : openPicture;
   const image = (
     <LoadableImage
       source={{ uri: url }}
       resizeMode="contain"
-      accessibilityLabel={open ? undefined : label}
       defaultSource={isFormula ? undefined : <KvView style={STYLES.empty} />}
       onLoad={(size) => {
         naturalSizes.set(url, size);
@@ -63,7 +61,7 @@ export function TextPicture({ picture, look }: Props) {
   return (
     <KvTouchable
       accessibilityRole="imagebutton"
-      accessibilityLabel={label}
+      accessibilityLabel={alt || 'Picture'}
       accessibilityHint="Opens it"
       onPress={() => open(url)}
       style={STYLES.press}

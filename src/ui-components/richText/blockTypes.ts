@@ -36,7 +36,7 @@ export interface Picture {
   readonly kind: 'picture';
   readonly key: number;
   readonly url: string;
-  /** Shown while the image is unavailable. */
+  /** Says what it shows, also while the image is unavailable. */
   readonly alt: string;
   readonly isFormula: boolean;
   /** The size from the `style` attribute, if there is one. */
@@ -51,7 +51,7 @@ export type Inline = TextRun | Picture;
 
 export type Alignment = 'center' | 'right';
 
-interface Paragraph {
+export interface Paragraph {
   readonly kind: 'paragraph';
   readonly key: number;
   readonly align?: Alignment;
@@ -59,6 +59,8 @@ interface Paragraph {
   /** A code block, with its own background. */
   readonly isCode?: boolean;
   readonly runs: readonly TextRun[];
+  /** What screen readers say, if the text alone doesn't. */
+  readonly spoken?: string;
 }
 
 /** A paragraph with inline images, which a text view can't lay out; it is laid out word by word. */
@@ -68,6 +70,7 @@ export interface PicturedParagraph {
   readonly align?: Alignment;
   readonly isRightToLeft: boolean;
   readonly lines: readonly Line[];
+  readonly spoken?: string;
 }
 
 export interface Line {

@@ -1,5 +1,6 @@
 import type { Picture, Size } from './blockTypes';
 import { readStyle, type Tag, toImageUrl } from './markup';
+import { speakFormula } from './speakFormula';
 
 const UNITS = new Map([
   ['', 1],
@@ -28,7 +29,7 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
   return {
     kind: 'picture',
     url,
-    alt: attributes.alt || latex || '',
+    alt: attributes.alt || speakFormula(latex ?? ''),
     isFormula: latex !== undefined,
     isStyleFixed: Boolean(own),
     styled: own || attributes.style ? readSize(own ? readStyle(own) : style) : undefined,

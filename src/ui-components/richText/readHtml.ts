@@ -6,6 +6,7 @@ import { listMarker } from './listMarker';
 import { marksInside } from './marks';
 import { readTag, type Tag } from './markup';
 import { readPicture } from './pictures';
+import { speakLine } from './speakLine';
 import { closeTableTag, encodeText, openTableTag, tablePicture } from './tableTags';
 import { trimLine } from './trimLine';
 
@@ -169,6 +170,7 @@ class Reader {
       key: nextKey(),
       isRightToLeft: isRtl,
       align: this.place.align ?? (isRtl ? 'right' : undefined),
+      spoken: speakLine(line),
     } as const;
     if (runs.length < inlines.length)
       blocks.push({ ...paragraph, kind: 'pictured', lines: cutIntoLines(inlines, isRtl) });

@@ -39,7 +39,7 @@ interface ItemProps extends Omit<ValueProps, 'color'> {
 function QuizSummaryItem({ icon, summaryTitle, ...value }: ItemProps) {
   const theme = useKvTheme();
   return (
-    <KvView style={sheets(theme).item}>
+    <KvView accessible style={sheets(theme).item}>
       {icon}
       <KvView style={GROWS}>
         <Value {...value} color={theme.colors.heading} />

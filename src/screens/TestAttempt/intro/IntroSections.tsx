@@ -56,7 +56,7 @@ function SyllabusEntry({
         disabled={!canFold}
         aria-expanded={isOpen}
         style={styles.row}
-        onPress={() => setOpen(!isOpen)}
+        onPress={canFold ? () => setOpen(!isOpen) : undefined}
       >
         <H3 text={name} style={styles.fill} />
         {canFold && <Icon kvIcon name={isOpen ? 'keyboard-arrow-up' : 'keyboard-arrow-down'} />}

@@ -38,7 +38,7 @@ function Figures({
   return (
     <KvView style={[styles.row, styles.divided]}>
       {cells.map(([label, value, detail]) => (
-        <KvView key={label} style={[styles.fill, styles.centred]}>
+        <KvView key={label} accessible style={[styles.fill, styles.centred]}>
           <Span text={label} />
           <H3 text={value} numberOfLines={1} />
           {detail && <Span text={detail} />}
@@ -64,7 +64,7 @@ function TestReportsScoreChart({ data, totalScore }: ScoreProps) {
   ] as const;
   return (
     <KvView style={[styles.row, styles.chart]}>
-      <KvView style={[styles.centred, styles.ring]}>
+      <KvView accessible style={[styles.centred, styles.ring]}>
         {rings.map(([color, share]) => (
           <ProgressRing
             key={color}
@@ -160,17 +160,20 @@ export function TestReportsSectionList({
 export function TestReportsTopicTable({ data }: { readonly data: Report['topics'] }) {
   const styles = useStyles();
   if (data.length === 0) return null;
-  const rows = data.map(({ title, correct, incorrect, skipped }) => [
-    shorten(title, 17, 15),
-    correct,
-    incorrect,
-    skipped,
-  ]);
+  const rows = data.map(({ title, correct, incorrect, skipped }) => ({
+    cells: [shorten(title, 17, 15), correct, incorrect, skipped],
+    spoken: `${title}: ${correct} correct, ${incorrect} incorrect, ${skipped} unanswered`,
+  }));
   return (
     <KvView style={styles.block}>
-      {[COLUMNS, ...rows].map((cells, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: shortened titles can repeat, and the rows hold no state.
-        <KvView key={row} style={[styles.row, styles.tight, row % 2 === 1 && styles.tinted]}>
+      {[{ cells: COLUMNS, spoken: 'Topics' }, ...rows].map(({ cells, spoken }, row) => (
+        <KvView
+          // biome-ignore lint/suspicious/noArrayIndexKey: shortened titles can repeat, and the rows hold no state.
+          key={row}
+          accessible
+          accessibilityLabel={spoken}
+          style={[styles.row, styles.tight, row % 2 === 1 && styles.tinted]}
+        >
           {cells.map((cell, column) => (
             <Span
               key={COLUMNS[column]}
@@ -198,7 +201,7 @@ function TestReportsAnalyticsCard({
   const styles = useStyles();
   return (
     <KvView style={styles.block}>
-      <KvView style={[styles.centred, styles.chart]}>
+      <KvView accessible style={[styles.centred, styles.chart]}>
         <Span text={headerTitle} style={styles.caption} />
         <H2 text={value} />
       </KvView>
@@ -221,7 +224,7 @@ export function AnalysisCards({
   const marksCard = (title: string, { total, topics }: MarksInfo) => (
     <TestReportsAnalyticsCard headerTitle={title} value={`${total.toFixed(2)} Marks`}>
       {topics.map((topic) => (
-        <KvView key={`${topic.section}_${topic.title}`} style={[styles.row, styles.divided]}>
+        <KvView key={`${topic.section}_${topic.title}`} accessible style={[styles.row, styles.divided]}>
           <KvView style={styles.fill}>
             <P color="primary" text={topic.title} />
             {topic.section ? <Span text={topic.section} /> : null}
@@ -270,7 +273,7 @@ export function TestReportsTopperComparison({
     backgroundColor: string,
     picture: ReactNode,
   ) => (
-    <KvView style={[styles.line, styles.place]}>
+    <KvView accessible style={[styles.line, styles.place]}>
       <KvView
         style={[
           styles.line,

@@ -57,7 +57,9 @@ export function LeaderRow(props: Props) {
       {content}
     </KvTouchable>
   ) : (
-    <KvView style={[STYLES.row, style]}>{content}</KvView>
+    <KvView accessible style={[STYLES.row, style]}>
+      {content}
+    </KvView>
   );
 }
 
