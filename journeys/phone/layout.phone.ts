@@ -1,4 +1,4 @@
-import { it } from 'vitest';
+import { expect, it } from 'vitest';
 import { fixtures } from '../../sample/service/fixtures';
 import { openPhone } from './openPhone';
 
@@ -18,6 +18,17 @@ it('shows a note as soon as it is saved, and when the class is opened again', as
   openLink(link);
   await screen.tap('Notes Tab Button');
   await screen.see('Ribosomes make proteins');
+});
+
+it('jumps to the present week again after a drag has ended the jump', async () => {
+  const { screen, tree } = openPhone({ url: `/course/${fixtures.runningCourse.uid}` });
+  const countJumps = () => tree.commands.filter(([, command]) => command === 'scrollTo').length;
+  await screen.tap(/^Week \d+$/);
+  tree.fire(await screen.seeView('RCTScrollView'), 'topScrollBeginDrag');
+  await screen.wait(1000);
+  const count = countJumps();
+  await screen.tap(/^Week \d+$/);
+  expect(countJumps()).toBeGreaterThan(count);
 });
 
 it('unlocks a live quiz with an invite code while the keyboard pushes its card out of sight', async () => {

@@ -70,6 +70,8 @@ export function CourseSchedule({ lessons, highlightedWeek, onRetry, ...schedule 
         rows={rows}
         onPressWeek={toggleWeek}
         scrollIndex={scrollIndex}
+        // A drag ends the jump, and the same index then has to count as a new one.
+        onScrollBeginDrag={() => setScrollIndex(undefined)}
         onViewableItemsChanged={followRows}
         renderCustomEmptyView={renderNoRows}
       />

@@ -30,7 +30,10 @@ export interface ScheduleProps
 
 interface Props
   extends ScheduleProps,
-    Pick<ListProps, 'scrollIndex' | 'onViewableItemsChanged' | 'renderCustomEmptyView'> {
+    Pick<
+      ListProps,
+      'scrollIndex' | 'onScrollBeginDrag' | 'onViewableItemsChanged' | 'renderCustomEmptyView'
+    > {
   readonly rows: readonly ScheduleRow[];
   readonly onPressWeek?: (week: number) => void;
 }
@@ -54,6 +57,7 @@ export class ScheduleList extends Component<Props> {
       contentContainerStyle,
       style,
       scrollIndex,
+      onScrollBeginDrag,
       onViewableItemsChanged,
       renderCustomEmptyView,
       ...settings
@@ -75,7 +79,7 @@ export class ScheduleList extends Component<Props> {
         initialNumToRender={6}
         windowSize={2}
         {...{ refreshing, onRefresh, onScroll, contentContainerStyle, style }}
-        {...{ scrollIndex, onViewableItemsChanged, renderCustomEmptyView }}
+        {...{ scrollIndex, onScrollBeginDrag, onViewableItemsChanged, renderCustomEmptyView }}
       />
     );
   }
