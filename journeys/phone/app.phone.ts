@@ -61,6 +61,18 @@ it('lists the photo that was taken while Android ended the app, and leaves no co
   expect([...phone.files.keys()]).toEqual([]);
 });
 
+it('lists the photo whose page was left before the phone had shrunk it', async () => {
+  const { screen, phone } = openPhone({ url: paperTest });
+  await screen.tap('Finish');
+  await screen.tap('Yes');
+  await screen.tap('Take photos');
+  await screen.tap('Take a photo');
+  await screen.goBack();
+  await screen.tap('Take photos');
+  await screen.see('Page 1');
+  await screen.until(() => phone.files.size === 1, 'a single copy');
+});
+
 it('hands in a paper test as a PDF', async () => {
   const { screen, documents } = openPhone({ url: paperTest });
   await screen.tap('Finish');

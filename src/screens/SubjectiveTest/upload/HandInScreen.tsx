@@ -41,13 +41,13 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
   protected override readonly offlineView = false;
   protected readonly sessionUid = readSessionParams(this.props.navigation).sessionUid;
   #transfer = new AbortController();
-  #hasLeft = false;
+  protected hasLeft = false;
 
   protected override onScreenMount() {
     this.props.navigation.setBusy(true);
     this.addSubscriptions({
       remove: () => {
-        this.#hasLeft = true;
+        this.hasLeft = true;
         this.#transfer.abort();
       },
     });
@@ -83,7 +83,7 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     });
     cancelOffer();
     if (this.state.restart) this.#change({ restart: undefined });
-    if (!message || this.#hasLeft) return url;
+    if (!message || this.hasLeft) return url;
     if (transfer.signal.aborted) return this.upload(start);
     this.props.raiseError(message);
     return undefined;
@@ -94,12 +94,12 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     if (this.isSending || this.state.submission === 'uploading') return;
     this.#change({ submission: 'uploading' });
     const urls = await collect();
-    if (this.#hasLeft) return;
+    if (this.hasLeft) return;
     if (urls) this.#change({ submission: 'sending' });
     const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
     if (response) deletePhotos(this.sessionUid);
     this.#change({ submission: response ? 'done' : 'failed' });
-    if (response && !this.#hasLeft) this.#leaveAfterSuccess();
+    if (response && !this.hasLeft) this.#leaveAfterSuccess();
   }
 
   /** A learner who has opened something else meanwhile sees the success on return. */

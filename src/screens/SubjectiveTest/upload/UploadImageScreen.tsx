@@ -12,6 +12,7 @@ import {
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { Notice } from '@kovani/app/ui-components/status/Notice';
 import { deleteFile } from '@kovani/platform/files/localFiles';
+import { endPick } from '@kovani/platform/media/imagePicker';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { FlatList } from 'react-native';
 import { TwoActionBottomSheet } from '../dialogs';
@@ -49,7 +50,7 @@ class UploadImageScreen extends HandInScreen<State> {
     this.whenResolved(keptPhotos(this.sessionUid), (kept) =>
       this.setState(({ imageUriList }) => ({ imageUriList: [...kept, ...imageUriList] })),
     );
-    this.whenResolved(imagePickerHelper.resume(pickPurpose(this.sessionUid)), this.#list);
+    imagePickerHelper.resume(pickPurpose(this.sessionUid)).then(this.#list);
   }
 
   override componentDidUpdate(_previous: unknown, before: State) {
@@ -63,10 +64,16 @@ class UploadImageScreen extends HandInScreen<State> {
     if (this.state.isCapturing || this.#isHandingIn) return;
     this.setState({ isCapturing: true });
     const purpose = pickPurpose(this.sessionUid);
-    this.whenResolved(imagePickerHelper.pickAndCrop(useCamera, undefined, undefined, purpose), this.#list);
+    imagePickerHelper.pickAndCrop(useCamera, undefined, undefined, purpose).then(this.#list);
   }
 
   readonly #list = ({ uri, error }: PickedImage) => {
+    if (this.hasLeft) {
+      // The page resumes the pick when it opens again.
+      if (uri) deleteFile(uri);
+      return;
+    }
+    if (uri) endPick(pickPurpose(this.sessionUid));
     this.setState(({ imageUriList }) => ({
       isCapturing: false,
       imageUriList: uri ? [...imageUriList, uri] : imageUriList,

@@ -61,7 +61,10 @@ export const imagePickerHelper = {
     return photo;
   },
 
-  /** Lets the learner pick and crop a photo, and resolves with a copy that outlasts the cache. Never rejects. */
+  /**
+   * Lets the learner pick and crop a photo, and resolves with a copy that outlasts the cache. Never rejects. Call
+   * `endPick` once the copy is listed: until then, `resume` finds the photo.
+   */
   async pickAndCrop(
     useCamera: boolean,
     afterPick?: () => void,
@@ -75,27 +78,26 @@ export const imagePickerHelper = {
       const photo = await imagePickerHelper.pick(useCamera, purpose);
       afterPick?.();
       const { uri } = await shrink(photo);
-      copies.add(uri);
+      if (uri !== photo.uri) copies.add(uri);
       [verb, detail] = ['crop', `. Compressed Image uri: ${uri}`];
       const cropped = await crop(uri, afterCrop);
-      copies.add(cropped);
+      if (cropped !== photo.uri) copies.add(cropped);
       [verb, detail] = ['resize', `. Cropped Image uri: ${cropped}`];
       return { uri: await keep(cropped) };
     } catch (error) {
+      await endPick(purpose);
       return failed(error, verb, detail);
     } finally {
-      await Promise.all([endPick(purpose), ...[...copies].map(deleteFile)]);
+      await Promise.all([...copies].map(deleteFile));
     }
   },
 
-  /** Keeps the photo that was being picked or cropped when Android ended the app. Never rejects. */
+  /** Like `pickAndCrop`, for the photo whose pick Android, or the learner, has left before it was listed. */
   async resume(purpose: string): Promise<PickedImage> {
     const photo = await interruptedPick(purpose);
     if (!photo) return {};
     try {
-      const uri = await keep(photo.uri);
-      await endPick(purpose);
-      return { uri };
+      return { uri: await keep(photo.uri) };
     } catch (error) {
       // With more room, it can be kept the next time.
       if (!(error instanceof StorageFullError)) await endPick(purpose);
