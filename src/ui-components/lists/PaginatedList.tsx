@@ -20,6 +20,8 @@ interface ListPages<Row> {
   readonly results: readonly Row[];
   readonly next?: string | null;
   readonly isFetching?: boolean;
+  /** A request has ended. */
+  readonly loaded?: boolean;
   /** The page whose request failed last. */
   readonly failed?: 'first' | 'next';
   readonly pageCount?: number;
@@ -285,7 +287,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (paginate?.isFetching) return this.props.refreshing ? null : (renderLoader?.() ?? <ScreenLoader />);
     if (paginate?.failed === 'first' && !paginate.pageCount)
       return <FailureView onRetry={this.#requestPage} />;
-    if (!this.props.renderEmpty || paginate?.next) return null;
+    // Before the first request, nobody knows whether it is empty.
+    if (!this.props.renderEmpty || paginate?.next || paginate?.loaded === false) return null;
     if (renderCustomEmptyView) return renderCustomEmptyView();
     return emptyMsg ? <EmptyMessage text={emptyMsg} /> : null;
   }
