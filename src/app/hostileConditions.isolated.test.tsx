@@ -25,7 +25,11 @@ beforeAll(async () => {
 
 const errors: string[] = [];
 
-beforeEach(() => {
+/** Aborted when the test has run out of time. */
+let signal: AbortSignal;
+
+beforeEach((test) => {
+  signal = test.signal;
   const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
   vi.useFakeTimers({ now: new Date(2026, 2, 11, 11, 30), toFake: [...toFake] });
   // Nothing here depends on an animation, and minutes of their frames would take most of the run.
@@ -44,7 +48,24 @@ function closeApp() {
   document.body.replaceChildren();
 }
 
-afterEach(closeApp);
+let timePassed = Promise.resolve();
+
+/** A test that has run out of time goes on. Two overlapping calls of `act` break it for all later tests, so it ends here. */
+async function passTime(time: number) {
+  signal.throwIfAborted();
+  const advance = async () => {
+    await vi.advanceTimersByTimeAsync(time);
+    await vi.dynamicImportSettled();
+  };
+  timePassed = Promise.resolve(act(advance));
+  await timePassed;
+}
+
+afterEach(async () => {
+  await timePassed.catch(() => {});
+  await new Promise(setImmediate);
+  closeApp();
+}, 60_000);
 
 /** The elements of the screens in front. Covered screens stay mounted with `display: none`. */
 function visible(selector: string): readonly Element[] {
@@ -72,10 +93,7 @@ const shownReasons = new Set<Element>();
 /** Lets the start and a request's retry pass, and then up to four time limits while a loader shows. */
 async function settle() {
   async function advanceTime(time: number) {
-    await act(async () => {
-      await vi.advanceTimersByTimeAsync(time);
-      await vi.dynamicImportSettled();
-    });
+    await passTime(time);
     for (const element of visible('[dir="auto"], [role="status"]')) {
       if (element.textContent.includes(REASON)) shownReasons.add(element);
     }
@@ -208,6 +226,7 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
 
   it('shows the reason once, whichever of its requests is refused', async () => {
     const { service } = await launch(url);
+    expect(texts().join('\n')).toContain(content[0]);
     for (const requestUrl of new Set(service.requests.map((request) => request.url))) {
       await launch(url, 'refused', requestUrl);
       const isMissed =
@@ -532,11 +551,6 @@ it.each(DOUBLE_TAPS)(
     const known = new Set(buttons());
     const writes = () => service.requests.filter(({ method }) => method !== 'GET');
     const opened = () => buttons().filter((button) => !known.has(button));
-    const passTime = (time: number) =>
-      act(async () => {
-        await vi.advanceTimersByTimeAsync(time);
-        await vi.dynamicImportSettled();
-      });
     tap(target(steps.at(-1) ?? ''));
     // Some ask the server first.
     for (let round = 0; round < 20 && opened().length === 0; round += 1) await passTime(50);
