@@ -5,6 +5,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { Animated, StyleSheet, View } from 'react-native';
 import { sendMixpanelPlayerControlEvent } from './playbackOptions';
@@ -77,7 +78,7 @@ export function PlayPauseControl({ isVisible, isDoubtsLoading, hidePlayPause, on
 }
 
 interface ButtonProps {
-  readonly iconName: string;
+  readonly iconName: KvGlyph;
   readonly label: string;
   readonly testID: string;
   /** Shows a loader and ignores presses, but stays, since it may have the focus. */

@@ -19,6 +19,7 @@ import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNo
 import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { formatAMPM, toHHMMSS } from '@kovani/class-player/utils/clockTexts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
@@ -157,7 +158,7 @@ function askAsDoubt(session: ClassSession, note: LearnerNoteRecord): void {
 }
 
 interface ButtonProps {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly label: string;
   readonly testID: string;
   readonly onPress: () => void;

@@ -9,6 +9,7 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { type ViewOption, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { DarkMode } from '@kovani/class-player/theme/themes';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -78,7 +79,7 @@ interface RowProps {
   readonly label: string;
   readonly Icon: ComponentType<IconProps>;
   readonly isActive?: boolean;
-  readonly mark?: string;
+  readonly mark?: KvGlyph;
   readonly onPress: () => void;
 }
 

@@ -13,7 +13,7 @@ import { traceDrawing } from './traceDrawing';
 
 const DRAWINGS = 'assets/icons';
 const FONT = 'assets/fonts/Kovani-Icons.ttf';
-const CONFIGURATION = 'assets/fonts/Kovani-Icons.json';
+const CODES = 'assets/fonts/Kovani-Glyphs.json';
 const FIRST_CODE = 0xe900;
 const EM = 1024;
 const DESCENT = 64;
@@ -31,12 +31,7 @@ const ALIASES: Readonly<Record<string, string>> = {
   users: 'people',
 };
 
-interface Configuration {
-  icons: { properties: { name: string; code: number } }[];
-}
-
-const configuration: Configuration = JSON.parse(readFileSync(CONFIGURATION, 'utf8'));
-const codes = new Map(configuration.icons.map(({ properties }) => [properties.name, properties.code]));
+const codes = new Map<string, number>(Object.entries(JSON.parse(readFileSync(CODES, 'utf8'))));
 let lastCode = Math.max(FIRST_CODE - 1, ...codes.values());
 
 function codeOf(drawing: string) {
@@ -70,7 +65,7 @@ const { buffer } = svg2ttf(font, {
 writeFileSync(FONT, buffer);
 
 const names = [...drawings, ...Object.keys(ALIASES)].sort();
-configuration.icons = names.map((name) => ({ properties: { name, code: codeOf(ALIASES[name] ?? name) } }));
-writeFileSync(CONFIGURATION, `${JSON.stringify(configuration, null, 2)}\n`);
+const codesByName = Object.fromEntries(names.map((name) => [name, codeOf(ALIASES[name] ?? name)]));
+writeFileSync(CODES, `${JSON.stringify(codesByName, null, 2)}\n`);
 
 process.stdout.write(`${FONT}: ${drawings.length} drawings, ${names.length} names, ${buffer.length} bytes\n`);

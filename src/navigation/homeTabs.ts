@@ -5,6 +5,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { getUrlParams } from '@kovani/app/utils/getUrlParams';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { getPath } from './operations/urls';
 import {
   FREE_DRAWER,
@@ -29,7 +30,12 @@ export interface HomeTab extends Omit<Tab, 'routeName'> {
   readonly path?: string;
 }
 
-function makeStackConfig(screens: readonly RouteName[], label: string, icon: string, path?: string): HomeTab {
+function makeStackConfig(
+  screens: readonly RouteName[],
+  label: string,
+  icon: KvGlyph,
+  path?: string,
+): HomeTab {
   return { screens, label, icon, path, isBarVisible: label !== 'Subscribe' };
 }
 

@@ -1,6 +1,7 @@
 import type { NavAction } from '@kovani/app/router/actions';
 import type { RouteRecord, RouterNavigator, RouterRoute, RouteTarget } from '@kovani/app/router/types';
 import type { ThemeRecord } from '@kovani/app/theme/KvTheme';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ComponentType, ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import type { HeaderType } from './headerStyles';
@@ -145,8 +146,7 @@ export type FeatureRoutes = {
 export interface Tab {
   readonly routeName: string;
   readonly label: string;
-  /** A glyph of the app's own font. */
-  readonly icon: string;
+  readonly icon: KvGlyph;
   /** False hides the whole bar while this tab is shown. */
   readonly isBarVisible?: boolean;
   readonly onPress?: () => void;

@@ -1,4 +1,5 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import type { MaterialGlyph } from '@kovani/app/ui-components/icons/iconSets';
 import {
   KvTouchable,
   THEME_CONSTANTS as T,
@@ -7,7 +8,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 
 export interface FloatingButtonProps {
-  readonly icon: string;
+  readonly icon: MaterialGlyph;
   /** The label for screen readers. */
   readonly label: string;
   readonly onPress: () => void;

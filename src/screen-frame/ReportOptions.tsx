@@ -14,7 +14,7 @@ export function ReportOptions({ onClose, onReport, onChat }: ReportOptionsProps)
   const rows = [
     { text: 'Report a problem', glyph: 'report-triangle', onPress: onReport },
     { text: 'Chat with us', glyph: 'messages', onPress: onChat },
-  ];
+  ] as const;
   return (
     <CustomModal showModal handleModalClose={onClose} innerWrapperStyle={styles.panel}>
       <H2 text="How can we help you?" style={styles.heading} />

@@ -11,7 +11,8 @@ export interface ThemedProps {
   readonly theme: ThemeRecord;
 }
 
-type Unthemed<Props> = Omit<Props, 'theme'>;
+/** Keeps alternatives apart, which `Omit` alone would merge. */
+type Unthemed<Props> = Props extends unknown ? Omit<Props, 'theme'> : never;
 
 /**
  * Injects the active theme as the `theme` prop and re-renders only when the theme or a prop changes. Static
@@ -21,7 +22,7 @@ export function withKvTheme<Props extends ThemedProps, Inner extends ComponentTy
   inner: Inner & ComponentType<Props>,
 ): ComponentType<Unthemed<Props>> & Omit<Inner, keyof ComponentType> {
   const component: ComponentType<Props> = inner;
-  function Themed(props: Unthemed<Props>) {
+  function Themed(props: Omit<Props, 'theme'>) {
     const theme = useKvTheme();
     return createElement(component, { ...props, theme } as Props);
   }

@@ -10,6 +10,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
 import { Animated, FlatList, StyleSheet, View } from 'react-native';
@@ -145,7 +146,7 @@ export function SlideView() {
 }
 
 interface ButtonProps {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly label: string;
   readonly disabled?: boolean;
   readonly onPress: () => void;

@@ -3,13 +3,14 @@ import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { ON_BLUE, PANEL_ON_BLUE } from './quizStyles';
 
 interface Props {
   /** Without an icon the pill shows the running clock. */
-  readonly materialIcon?: string | null;
+  readonly materialIcon?: KvGlyph | null;
   readonly buttonIconSize?: IconProps['size'];
   readonly text?: string;
   /** The name of a pill that is a button without text. */

@@ -15,6 +15,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H4, P, Span, Title } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ReactNode } from 'react';
 import { ReportBlock } from './ReportBlock';
 
@@ -103,7 +104,9 @@ export function TestSeriesResultsComparision(props: BarsProps) {
       </KvView>
     </KvView>
   );
-  const sign = (name: string, color: string) => <Icon kvIcon name={name} color={color} style={styles.sign} />;
+  const sign = (name: KvGlyph, color: string) => (
+    <Icon kvIcon name={name} color={color} style={styles.sign} />
+  );
   return (
     <KvView style={styles.bars}>
       <Title

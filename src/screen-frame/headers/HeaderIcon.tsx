@@ -4,11 +4,12 @@ import {
   KvTouchable,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 interface Props {
   /** A glyph of the app's own font. */
-  readonly iconName: string;
+  readonly iconName: KvGlyph;
   readonly iconSize?: IconProps['size'];
   /** Applies to light headers only. */
   readonly iconColor?: IconProps['color'];
@@ -60,7 +61,7 @@ export class HeaderIcon extends AnalyticsComponent<Props> {
 }
 
 /** "arrow-back" is "Back", "filter-list" is "Filter", "search" is "Search". */
-function labelOf(iconName: string): string {
+function labelOf(iconName: KvGlyph): string {
   const words = iconName.replace(/^arrow-|-(?:outline|list|circle)$/g, '').replaceAll('-', ' ');
   return words.charAt(0).toUpperCase() + words.slice(1);
 }

@@ -19,6 +19,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { HeadingAppbar } from '@kovani/app/ui-components/primitives/texts';
 import { isConnected } from '@kovani/platform/network/connectivity';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type ComponentProps, useContext } from 'react';
 import { useSelector } from 'react-redux';
@@ -39,7 +40,7 @@ interface Props {
   readonly onSearchClick?: () => void;
   /** One more button, after the search. */
   readonly secondaryIcon?: {
-    readonly name: string;
+    readonly name: KvGlyph;
     /** Marks it with a dot. */
     readonly hasNews?: boolean;
     readonly onPress: () => void;

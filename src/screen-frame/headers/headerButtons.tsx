@@ -3,13 +3,14 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { ParamName } from '@kovani/app/navigation/routeParams';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { readPath, readText } from '@kovani/platform/read';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ComponentProps } from 'react';
 import { HeaderIcon } from './HeaderIcon';
 
 type IconProps = Omit<ComponentProps<typeof HeaderIcon>, 'iconName' | 'onPress'>;
 
 /** An icon that calls the callback which the screen stored in the route parameter `param`. */
-export const paramIcon = (navigation: Navigation, iconName: string, param: ParamName, props?: IconProps) => (
+export const paramIcon = (navigation: Navigation, iconName: KvGlyph, param: ParamName, props?: IconProps) => (
   <HeaderIcon {...props} iconName={iconName} onPress={() => callParam(navigation, param)} />
 );
 

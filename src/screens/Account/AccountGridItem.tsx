@@ -1,4 +1,4 @@
-import { Icon, type IconProps } from '@kovani/app/ui-components/icons/Icon';
+import { type GlyphNames, Icon, type IconProps, isGlyph } from '@kovani/app/ui-components/icons/Icon';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   AnalyticsComponent,
@@ -29,15 +29,12 @@ export const accountItemTypes = {
 
 export type AccountItemType = Exclude<keyof typeof accountItemTypes, 'LANGUAGE' | 'WATCH_HISTORY'>;
 
-interface Props extends ThemedProps {
+interface ItemProps extends ThemedProps {
   readonly title?: string;
   readonly type?: AccountItemType;
   readonly onPress?: (type: AccountItemType) => void;
-  readonly iconName?: string;
   /** If false, the image at `iconUrl` is shown instead of an icon. */
   readonly isMaterialIconUsed?: boolean;
-  /** The icon is from the app's icon font. */
-  readonly kvIcon?: boolean;
   readonly iconColor?: IconProps['color'];
   readonly iconUrl?: string;
   readonly hasUnreadMessages?: boolean;
@@ -45,6 +42,8 @@ interface Props extends ThemedProps {
   readonly removeTextTopPadding?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
+
+type Props = ItemProps & GlyphNames<'iconName'>;
 
 class AccountGridItemView extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
@@ -89,7 +88,8 @@ class AccountGridItemView extends AnalyticsComponent<Props> {
         <KvImage source={{ uri: iconUrl }} resizeMode="cover" style={sheets(this.props.theme).picture} />
       );
     }
-    return iconName ? <Icon kvIcon={kvIcon} name={iconName} size="small" color={iconColor} /> : null;
+    const icon = { kvIcon, name: iconName };
+    return isGlyph(icon) ? <Icon {...icon} size="small" color={iconColor} /> : null;
   }
 }
 

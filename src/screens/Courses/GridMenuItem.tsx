@@ -11,6 +11,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 
@@ -18,7 +19,7 @@ interface MenuItem {
   /** The label under the icon. */
   readonly name: string;
   /** A name from the app's icon font. */
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly onPress: () => void;
 }
 

@@ -7,10 +7,11 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Title } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 interface Props extends EventProps {
   /** A name from the app's icon font. */
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly text: string;
   /** Without it, the row is only a heading. */
   readonly onPress?: () => void;

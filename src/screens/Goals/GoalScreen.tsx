@@ -30,7 +30,7 @@ class GoalScreen extends NodeScreen<Props> {
   override state = INITIAL_STATE;
 
   protected override readonly source = 'Goal Screen';
-  protected override readonly coursesHeading = { icon: 'like', text: 'Recommended' };
+  protected override readonly coursesHeading = { icon: 'like', text: 'Recommended' } as const;
   protected override readonly canDownload = false;
 
   protected override onScreenMount() {

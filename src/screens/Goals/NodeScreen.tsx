@@ -29,6 +29,7 @@ import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { EmptyStateCard } from '@kovani/app/ui-components/status/EmptyStateCard';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Fragment, type ReactNode } from 'react';
 import { CoursesScreen } from './CoursesScreen';
@@ -79,7 +80,7 @@ export abstract class NodeScreen<
 > extends CoursesScreen<Props, State> {
   /** The source in search analytics. */
   protected abstract readonly source: string;
-  protected abstract readonly coursesHeading: { readonly icon: string; readonly text: string };
+  protected abstract readonly coursesHeading: { readonly icon: KvGlyph; readonly text: string };
   protected abstract readonly canDownload: boolean;
   protected abstract getTopicsTitle(): string;
   /** Whether the page shows a lists section. */

@@ -1,5 +1,6 @@
 import { ContentCard } from '@kovani/app/ui-components/composite/cards/ContentCard';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import type { MaterialGlyph } from '@kovani/app/ui-components/icons/iconSets';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import {
   KvText,
@@ -21,7 +22,7 @@ interface Props extends ThemedProps {
   /** Renders as a sort option, filled when selected. */
   readonly isSortCard?: boolean;
   readonly isSelected?: boolean;
-  readonly materialIconName?: string;
+  readonly materialIconName?: MaterialGlyph;
   /** Shows a "new" dot on the icon. */
   readonly showDot?: boolean;
   readonly onPress?: (id?: string) => void;
@@ -61,7 +62,7 @@ class TopicAndSortCardView extends ContentCard<Props> {
     );
   }
 
-  private renderIcon(name: string) {
+  private renderIcon(name: MaterialGlyph) {
     const styles = sheets(this.props.theme);
     return (
       <KvView>

@@ -43,7 +43,7 @@ class TopicScreen extends NodeScreen<Props, State> {
   override state: State = { ...INITIAL_STATE, selectedOptionRank: 0, showChooseModal: false };
 
   protected override readonly source = 'Topic Screen';
-  protected override readonly coursesHeading = { icon: 'trending-up', text: 'Trending' };
+  protected override readonly coursesHeading = { icon: 'trending-up', text: 'Trending' } as const;
   protected override readonly canDownload = true;
   readonly #topCoursesVariation = this.props.topCoursesVariation;
 

@@ -1,9 +1,10 @@
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ReactNode } from 'react';
 
 interface Props {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly text: string;
   readonly onSeeAll: () => void;
   readonly children: readonly ReactNode[];

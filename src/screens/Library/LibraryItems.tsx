@@ -187,12 +187,12 @@ const NO_DOWNLOADS = {
   iconName: 'download',
   title: 'No downloads yet',
   subTitle: `Tap ${T.ICON_BOUNDARY} on a lesson to learn offline`,
-};
+} as const;
 const NOTHING_SAVED = {
   iconName: 'save-outline',
   title: 'You haven’t saved any courses yet',
   subTitle: `Tap ${T.ICON_BOUNDARY} on a course to save in your library`,
-};
+} as const;
 
 function share(item: Downloadable): void {
   const kind = item instanceof Lesson ? 'Lesson' : 'Course';

@@ -10,6 +10,7 @@ import {
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StyleProp, TextStyle } from 'react-native';
 
 interface Props extends ThemedProps {
@@ -17,7 +18,7 @@ interface Props extends ThemedProps {
   /** Shown before the arrow. */
   readonly detail?: string;
   /** A name from the app's icon font. */
-  readonly iconName: string;
+  readonly iconName: KvGlyph;
   /** Hides the icon's round background. */
   readonly noBackground?: boolean;
   readonly showDivider?: boolean;

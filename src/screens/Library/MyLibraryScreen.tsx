@@ -256,7 +256,7 @@ const ENTRIES = [
   [T.ACTIVITY, 'history'],
 ] as const;
 
-const CONTINUE_LEARNING = { icon: 'continue-learning', text: 'Continue Learning' };
+const CONTINUE_LEARNING = { icon: 'continue-learning', text: 'Continue Learning' } as const;
 
 const renderNothingStarted = () => (
   <EmptyStateCard

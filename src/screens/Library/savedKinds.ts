@@ -4,6 +4,7 @@ import {
   ENTITY_TYPE_TEST,
   type SavedEntity,
 } from '@kovani/app/store/slices/save';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 interface Goal {
   readonly uid: string;
@@ -17,7 +18,7 @@ export const namedGoal = (uid: string, current: Goal | null): Goal =>
 interface SavedKind {
   readonly entityType: SavedEntity;
   readonly title: string;
-  readonly iconName: string;
+  readonly iconName: KvGlyph;
 }
 
 /** What a learner saves of a plan, as the messages after saving name it. */

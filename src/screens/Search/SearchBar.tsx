@@ -10,6 +10,7 @@ import {
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Title } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { type ComponentRef, createRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
@@ -19,7 +20,7 @@ interface Props extends ThemedProps {
   readonly onSubmit?: () => void;
   /** Called when the left icon is pressed. */
   readonly onBackPress?: () => void;
-  readonly materialIconName?: string;
+  readonly materialIconName?: KvGlyph;
   /** Changing it focuses or blurs the input. */
   readonly getInputFocus?: boolean;
   /** Disables typing; a press is reported as focus. */

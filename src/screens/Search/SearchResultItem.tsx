@@ -32,7 +32,7 @@ interface Props extends ThemedProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-const GLYPHS = { trending: 'trending-up', recent: 'history', suggestion: 'search' };
+const GLYPHS = { trending: 'trending-up', recent: 'history', suggestion: 'search' } as const;
 
 class SearchResultItemView extends ContentCard<Props> {
   override initialzeAnalyticsData() {

@@ -16,6 +16,7 @@ import { H2, H3, H3Bold, Span } from '@kovani/app/ui-components/primitives/texts
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readOptionalNumber } from '@kovani/platform/read';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { memo, type ReactNode, useState } from 'react';
 import { isAttempted, marksLabel, offeredMarks } from './questionRows';
 
@@ -78,7 +79,7 @@ function Frame(
 
 interface ToggleProps {
   readonly label: string;
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   /** Set while it is on. */
   readonly tone?: 'green' | 'orange' | false;
   readonly onPress: () => void;

@@ -1,6 +1,7 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 /** The background of the pill and its menu, the same in both themes. */
@@ -11,7 +12,7 @@ export const PILL_BOTTOM = scaledSize(50);
 export const PILL_ROOM = PILL_BOTTOM + T.BUTTON_HEIGHT_DEFAULT;
 
 interface Props {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly label: string;
   readonly onPress: () => void;
 }

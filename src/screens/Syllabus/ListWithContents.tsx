@@ -1,4 +1,5 @@
 import { PaginatedList, type PaginatedListProps } from '@kovani/app/ui-components/lists/PaginatedList';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Component, type ReactNode } from 'react';
 import { FloatingPill } from './FloatingPill';
 
@@ -21,7 +22,7 @@ interface Props<Content, Row> extends PaginatedListProps<Row> {
   /** Called once per `content` value. */
   readonly toRows: (content: Content) => readonly Row[];
   /** The button that opens the table of contents; omit it to have none. */
-  readonly pill?: { readonly icon: string; readonly label: string };
+  readonly pill?: { readonly icon: KvGlyph; readonly label: string };
   readonly renderContents: (contents: ContentsProps) => ReactNode;
 }
 

@@ -154,7 +154,9 @@ class TestSeriesCardView extends AnalyticsComponent<Props> {
     }
     const isCovered = isSubscribed || data.isSpecialCourse;
     const isLocked = !isCovered || (isTeskUser && data.isTestPartOfBatch);
-    const [icon, label] = data.isEnrolled ? ['added-to-list', 'Unenroll'] : ['add-to-list', 'Enroll'];
+    const [icon, label] = data.isEnrolled
+      ? (['added-to-list', 'Unenroll'] as const)
+      : (['add-to-list', 'Enroll'] as const);
     return (
       <KvTouchable aria-label={isLocked ? 'Locked' : label} style={styles.save} onPress={this.#onPressEnroll}>
         <Icon

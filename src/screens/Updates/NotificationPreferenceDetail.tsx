@@ -10,7 +10,7 @@ import {
 } from '@kovani/app/store/slices/notificationPreference';
 import type { RootState } from '@kovani/app/store/store';
 import { Switch } from '@kovani/app/ui-components/controls/Switch';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Icon, isGlyph } from '@kovani/app/ui-components/icons/Icon';
 import { Divider } from '@kovani/app/ui-components/layout/Divider';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
@@ -42,7 +42,7 @@ class NotificationPreferenceDetail extends BaseScreen<Props> {
           <Span text={description} style={[STYLES.text, STYLES.description]} />
           {channels.map(({ key: channel, name, icon }) => (
             <KvView key={channel} style={STYLES.channel}>
-              <Icon {...icon} size="small" color="heading" />
+              {isGlyph(icon) && <Icon {...icon} size="small" color="heading" />}
               <P color="primary" text={name} style={STYLES.name} />
               <Switch
                 accessibilityLabel={name}

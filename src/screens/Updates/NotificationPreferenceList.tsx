@@ -8,7 +8,7 @@ import {
   selectPreferences,
 } from '@kovani/app/store/slices/notificationPreference';
 import type { RootState } from '@kovani/app/store/store';
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Icon, isGlyph } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import {
   KvScrollView,
@@ -56,7 +56,7 @@ class NotificationPreferenceList extends BaseScreen<Props> {
       style={STYLES.row}
     >
       <KvView style={STYLES.icon}>
-        <Icon {...meta.icon} size="small" color="heading" />
+        {isGlyph(meta.icon) && <Icon {...meta.icon} size="small" color="heading" />}
       </KvView>
       <KvView style={STYLES.texts}>
         <P color="primary" text={meta.name} />

@@ -1,5 +1,6 @@
 import { getTimeFormat, getTimeFormatInShortForm } from '@kovani/app/utils/durations';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Spoken } from '@kovani/platform/ui/Spoken';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useMemo, useRef, useState } from 'react';
@@ -26,7 +27,7 @@ interface Props {
   readonly addSpaceBetweenUnits?: boolean;
   readonly appendRemainingLabel?: boolean;
   readonly hideIcon?: boolean;
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   readonly IconColor?: IconProps['color'];
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly textStyle?: StyleProp<TextStyle>;

@@ -1,10 +1,11 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Icon } from '../icons/Icon';
 import { KvTouchable, KvView, THEME_CONSTANTS as T, useKvTheme } from '../primitives/KvPrimitives';
 import { H3, P } from '../primitives/texts';
 
 interface Props {
   /** Glyph name in the app's icon font. */
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   readonly text: string;
   /** Total number of items. */
   readonly count?: number;

@@ -1,7 +1,7 @@
 import { lightTheme, type ThemeColors } from '@kovani/app/theme/KvTheme';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { ActivityIndicator, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { Icon, type IconProps } from '../icons/Icon';
+import { type GlyphNames, Icon, type IconProps, isGlyph } from '../icons/Icon';
 import {
   AnalyticsComponent,
   type EventProps,
@@ -19,7 +19,7 @@ export type ButtonType = 'hollow' | 'fill' | 'fill_new' | 'disabled' | 'disabled
 
 type ButtonSize = 'default' | 'fullWidth' | 'mini' | 'large' | 'small' | 'wrapText';
 
-interface Props extends ThemedProps, EventProps {
+interface ButtonProps extends ThemedProps, EventProps {
   readonly label?: string;
   readonly subLabel?: string;
   readonly type?: ButtonType;
@@ -35,10 +35,6 @@ interface Props extends ThemedProps, EventProps {
   readonly actsOn?: unknown;
   readonly noBorder?: boolean;
   readonly themeColor?: string;
-  readonly icon?: string;
-  readonly leftIcon?: string;
-  readonly rightIcon?: string;
-  readonly kvIcon?: boolean;
   readonly iconSize?: IconProps['size'];
   readonly iconColor?: IconProps['color'];
   readonly bookmark?: boolean;
@@ -54,6 +50,8 @@ interface Props extends ThemedProps, EventProps {
   readonly subLabelTextStyle?: StyleProp<TextStyle>;
   readonly testId?: string;
 }
+
+type Props = ButtonProps & GlyphNames<'icon' | 'leftIcon' | 'rightIcon'>;
 
 class ButtonView extends AnalyticsComponent<Props> {
   override initialzeAnalyticsData() {
@@ -107,7 +105,8 @@ class ButtonView extends AnalyticsComponent<Props> {
 
   private renderIcon(name: string | undefined, style?: TextStyle) {
     const { kvIcon, iconSize = 'small', iconColor = 'primary' } = this.props;
-    return name ? <Icon kvIcon={kvIcon} name={name} size={iconSize} color={iconColor} style={style} /> : null;
+    const icon = { kvIcon, name };
+    return isGlyph(icon) ? <Icon {...icon} size={iconSize} color={iconColor} style={style} /> : null;
   }
 
   private getBoxStyle(): StyleProp<ViewStyle> {

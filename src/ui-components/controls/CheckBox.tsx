@@ -1,13 +1,11 @@
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
-import { Icon } from '../icons/Icon';
+import { type GlyphNames, Icon, isGlyph } from '../icons/Icon';
 import { AnalyticsComponent, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { P, Span } from '../primitives/texts';
 
-interface Props<Option> {
+interface OptionProps<Option> {
   readonly label: string;
   readonly subLabel?: string;
-  readonly icon: string;
-  readonly kvIcon?: boolean;
   /** Passed to the press callback. */
   readonly option: Option;
   readonly selected?: boolean;
@@ -15,6 +13,8 @@ interface Props<Option> {
   readonly style?: StyleProp<ViewStyle>;
   readonly textStyle?: StyleProp<TextStyle>;
 }
+
+type Props<Option> = OptionProps<Option> & GlyphNames<'icon'>;
 
 /** A selectable option row. */
 export class CheckBox<Option> extends AnalyticsComponent<Props<Option>> {
@@ -24,6 +24,7 @@ export class CheckBox<Option> extends AnalyticsComponent<Props<Option>> {
 
   override render() {
     const { label, subLabel = '', icon, kvIcon, option, selected = false, onPress } = this.props;
+    const glyph = { kvIcon, name: icon };
     return (
       <KvTouchable
         accessibilityRole="radio"
@@ -31,7 +32,7 @@ export class CheckBox<Option> extends AnalyticsComponent<Props<Option>> {
         onPress={() => onPress?.(option)}
         style={[STYLES.row, this.props.style]}
       >
-        <Icon kvIcon={kvIcon} name={icon} color={selected ? 'success' : 'default'} />
+        {isGlyph(glyph) && <Icon {...glyph} color={selected ? 'success' : 'default'} />}
         <KvView style={STYLES.texts}>
           <P color="primary" text={label} style={this.props.textStyle} />
           {subLabel !== '' && <Span text={subLabel} style={STYLES.subLabel} />}

@@ -1,3 +1,4 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StyleProp, TextStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -11,7 +12,7 @@ export interface MenuChoice {
 interface Props {
   readonly labels: readonly string[];
   /** Glyph name in the app's icon font. */
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   /** Applied to the icon. */
   readonly style?: StyleProp<TextStyle>;
   /** Uses the small icon, as on cards. */

@@ -1,3 +1,4 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
 import {
@@ -16,7 +17,7 @@ interface Props extends ThemedProps, EventProps {
   /** A filter looks like a dropdown without its arrow. */
   readonly type?: 'normal' | 'dropdown' | 'filter';
   /** The icon of a dropdown. */
-  readonly arrow?: string;
+  readonly arrow?: KvGlyph;
   readonly bold?: boolean;
   readonly isSelected?: boolean;
   readonly accessibilityLabel?: string;

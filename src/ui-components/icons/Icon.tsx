@@ -1,15 +1,14 @@
 import { platformName } from '@kovani/platform/device/device';
+import type { GlyphProps } from '@kovani/platform/ui/iconFont';
 import { KvText, THEME_CONSTANTS as T, type ThemedProps, withKvTheme } from '../primitives/KvPrimitives';
 import { getIconColor, getIconSize, type IconColor, type IconSize } from './iconLook';
-import { VectorIcon, type VectorIconProps } from './VectorIcon';
+import { type GlyphNames, isGlyph, VectorIcon } from './VectorIcon';
 
 export { KvIcon } from '@kovani/platform/ui/iconFont';
-export { VectorIcon };
+export { type GlyphNames, isGlyph, VectorIcon };
 
-export interface IconProps extends Omit<VectorIconProps, 'size' | 'color'> {
-  readonly size?: IconSize;
-  readonly color?: IconColor;
-}
+export type IconProps = GlyphNames<'name'> &
+  Omit<GlyphProps, 'name' | 'size' | 'color'> & { readonly size?: IconSize; readonly color?: IconColor };
 
 function IconView({ theme, size, color = 'default', ...glyph }: IconProps & ThemedProps) {
   const look = { size: getIconSize(size), color: getIconColor(color, theme) };

@@ -1,3 +1,4 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { ReactNode } from 'react';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 import { Icon } from '../icons/Icon';
@@ -7,7 +8,7 @@ interface Target {
   readonly label: string;
   readonly color: string;
   /** Glyph name in the app's icon font; targets without one are drawn here. */
-  readonly glyph?: string;
+  readonly glyph?: KvGlyph;
 }
 
 export const SHARE_TARGETS = {

@@ -1,10 +1,11 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon } from '../icons/Icon';
 import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { P } from '../primitives/texts';
 
 interface Props {
-  readonly iconName?: string;
+  readonly iconName?: KvGlyph;
   /** What the icon button does, for screen readers. */
   readonly iconLabel?: string;
   readonly theme?: 'light' | 'dark';

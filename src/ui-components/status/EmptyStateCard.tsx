@@ -1,3 +1,4 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ImageStyle, StyleProp } from 'react-native';
 import { Button } from '../controls/Button';
@@ -19,7 +20,7 @@ interface Props extends ThemedProps {
   /** May contain the `ICON_BOUNDARY` marker, which is replaced by the icon. */
   readonly subTitle: string;
   /** Glyph name in the app's icon font. */
-  readonly iconName?: string;
+  readonly iconName?: KvGlyph;
   readonly imageUrl?: string;
   readonly imageStyle?: StyleProp<ImageStyle>;
   readonly action?: { readonly label: string; readonly onPress?: () => void };

@@ -8,12 +8,13 @@ import { Button } from '@kovani/app/ui-components/controls/Button';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { installHost } from '@kovani/platform/host';
 import { readRecord } from '@kovani/platform/read';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { useState } from 'react';
 import { Example } from '../../Example';
 import { sample } from '../../sampleModels';
 
 const nothing = () => {};
-const button = (name: string, icon: string) => ({ name, icon, onPress: nothing });
+const button = (name: string, icon: KvGlyph) => ({ name, icon, onPress: nothing });
 const course = sample.programme('CRS0000001');
 const lessons = sample.schedule('CRS0000001').all ?? [];
 

@@ -1,10 +1,12 @@
-import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Icon, isGlyph } from '@kovani/app/ui-components/icons/Icon';
 import { StatSubText } from '@kovani/app/ui-components/labels/StatSubText';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { glyphConfig } from '@kovani/platform/ui/iconFont';
+import { kvGlyphs } from '@kovani/platform/ui/iconFont';
 import { Example } from '../../Example';
 
-const NAMES = glyphConfig.icons.map(({ properties }) => properties.name).toSorted();
+const ICONS = Object.keys(kvGlyphs)
+  .toSorted()
+  .map((name) => ({ kvIcon: true, name }));
 
 export function Examples() {
   return (
@@ -22,10 +24,10 @@ export function Examples() {
         )}
       </Example>
       <Example row title="The app's own font">
-        {NAMES.map((name) => (
-          <KvView key={name} style={{ width: 72, alignItems: 'center', gap: 4 }}>
-            <Icon kvIcon name={name} color="heading" />
-            <StatSubText text={name} style={{ maxWidth: 72 }} />
+        {ICONS.map((icon) => (
+          <KvView key={icon.name} style={{ width: 72, alignItems: 'center', gap: 4 }}>
+            {isGlyph(icon) && <Icon {...icon} color="heading" />}
+            <StatSubText text={icon.name} style={{ maxWidth: 72 }} />
           </KvView>
         ))}
       </Example>

@@ -32,7 +32,7 @@ const GLYPHS = [
   'camera-on',
   'camera-off',
   'my-goals',
-];
+] as const;
 
 const RingedAvatar = withSpacedBorder(LetterAvatar);
 const BadgedAvatar = withBadge(RingedAvatar);

@@ -10,6 +10,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { StoryActions } from './storyActionTypes';
 
 interface Props {
@@ -66,7 +67,7 @@ const ShareButton = (props: Pick<CountButtonProps, 'count' | 'events' | 'onPress
 );
 
 interface CountButtonProps {
-  readonly glyph: string;
+  readonly glyph: KvGlyph;
   readonly label: string;
   readonly count: number;
   readonly events: EventProps;

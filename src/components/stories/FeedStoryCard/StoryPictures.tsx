@@ -60,7 +60,7 @@ export function QuizPicture() {
   );
 }
 
-const PLAY = { name: 'play-big', kvIcon: true };
+const PLAY = { name: 'play-big', kvIcon: true } as const;
 
 const STYLES = {
   disc: {

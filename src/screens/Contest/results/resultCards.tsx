@@ -48,11 +48,13 @@ export function PerformanceCard({ values, firstName }: Props & { readonly firstN
   }
   const { success, orangeVariant, purpleDark, blue, onAccent } = theme.colors;
   const tiles = [
-    ...(userRating ? [{ title: 'My rating', value: userRating, icon: 'trending-up', color: success }] : []),
+    ...(userRating
+      ? [{ title: 'My rating', value: userRating, icon: 'trending-up' as const, color: success }]
+      : []),
     { title: 'Score', value: userScore, icon: 'flash-on', color: orangeVariant },
     { title: 'Rank', value: userRank, icon: 'star', color: purpleDark },
     { title: 'Accuracy', value: accuracy === undefined ? '-' : `${accuracy}%`, icon: 'check', color: blue },
-  ];
+  ] as const;
   return (
     <ResultCard title={heading}>
       <PercentileCurve userRank={userRank} leaderBoardCount={leaderBoardCount} />

@@ -24,12 +24,26 @@ interface Props {
 export function CourseActionBar(props: Props) {
   const { isTestSeries, hasUpdates, showRedDot, rating, dataKey, eventRedirection } = props;
   const events = { eventData: dataKey || '-', eventRedirection };
-  const stats = { name: 'Stats', icon: 'insights', onPress: props.onPressStats };
-  const updates = { name: 'Updates', icon: 'notifications', onPress: props.onPressUpdates, showRedDot };
-  const review = { name: 'Write a Review', icon: 'star-circle-outline', onPress: props.onPressReview };
-  const ownReview = { name: 'Edit review', icon: 'star-filled', onPress: props.onPressReview, text: rating };
-  const share = { name: 'Share', icon: 'share', onPress: props.onPressShare };
-  const more = { name: 'More', icon: 'more-horiz', onPress: props.onPressMore };
+  const stats = { name: 'Stats', icon: 'insights', onPress: props.onPressStats } as const;
+  const updates = {
+    name: 'Updates',
+    icon: 'notifications',
+    onPress: props.onPressUpdates,
+    showRedDot,
+  } as const;
+  const review = {
+    name: 'Write a Review',
+    icon: 'star-circle-outline',
+    onPress: props.onPressReview,
+  } as const;
+  const ownReview = {
+    name: 'Edit review',
+    icon: 'star-filled',
+    onPress: props.onPressReview,
+    text: rating,
+  } as const;
+  const share = { name: 'Share', icon: 'share', onPress: props.onPressShare } as const;
+  const more = { name: 'More', icon: 'more-horiz', onPress: props.onPressMore } as const;
   return (
     <KvView style={BAR}>
       {isTestSeries && <GridMenuItem {...events} uiKey="stats" item={stats} />}

@@ -12,6 +12,7 @@ import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { withPlainDigits } from '@kovani/platform/text/digits';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { DARK } from './darkColors';
 
@@ -64,7 +65,7 @@ export const RemoveCode = ({
   color,
 }: {
   onPress: () => void;
-  icon: string;
+  icon: KvGlyph;
   color: string;
 }) => (
   <KvTouchable aria-label="Remove the code" onPress={onPress} style={styles.action}>

@@ -14,6 +14,7 @@ import {
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { memo, type ReactNode, useState } from 'react';
 import { CardRow } from '../ProfileLayout';
 import type { ProfilePage } from '../profilePage';
@@ -60,7 +61,7 @@ export const AboutTab = memo(function AboutTab({ page, data }: Props) {
   );
 });
 
-const Row = ({ icon, children }: { readonly icon: string; readonly children: ReactNode }) => (
+const Row = ({ icon, children }: { readonly icon: KvGlyph; readonly children: ReactNode }) => (
   <KvView style={STYLES.row}>
     <Icon kvIcon name={icon} size="mid_save" color="secondary" />
     <KvView style={STYLES.lines}>{children}</KvView>

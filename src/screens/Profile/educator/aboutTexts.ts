@@ -2,9 +2,10 @@ import type { UserProfile } from '@kovani/app/models/UserProfile';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { cutText } from '@kovani/platform/text/characters';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 export interface AboutRow {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   /** Each line's lead words and its emphasised value. */
   readonly lines: readonly (readonly [lead: string, value: string])[];
 }

@@ -2,6 +2,7 @@ import type Programme from '@kovani/app/models/course/Programme';
 import type { ProgrammeSession } from '@kovani/app/models/course/ProgrammeSession';
 import type { IconColor } from '@kovani/app/ui-components/icons/iconLook';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 /** What a press on the banner's button does. */
 export type BannerAction = 'watch_now' | 'enroll' | 'share';
@@ -9,7 +10,7 @@ export type BannerAction = 'watch_now' | 'enroll' | 'share';
 interface BannerButton {
   readonly action: BannerAction;
   readonly text: string;
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly color: IconColor;
 }
 

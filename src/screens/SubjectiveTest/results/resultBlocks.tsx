@@ -5,6 +5,7 @@ import type { TestReport } from '@kovani/app/models/quiz/testReport';
 import { marksText } from '@kovani/app/models/quiz/testReport';
 import { StrengthRadarChart } from '@kovani/app/ui-components/charts/StrengthRadarChart';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import type { MaterialGlyph } from '@kovani/app/ui-components/icons/iconSets';
 import {
   KvTouchable,
   KvView,
@@ -14,6 +15,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { getHoursMinutesSeconds } from '@kovani/app/utils/durations';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 /** Only a learner's first attempt is ranked, and an expired one has no marks. */
 export function attemptFacts({ previousSessions }: Quiz, sessionUid: string) {
@@ -44,7 +46,7 @@ export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRank
     value: string | number,
     testId: string,
     color = theme.colors.heading,
-    icon?: string,
+    icon?: MaterialGlyph,
   ) => (
     <KvView style={[styles.row, styles.stat]}>
       <KvView style={styles.fill}>
@@ -95,7 +97,7 @@ export function SolutionsBlock({
   readonly onOpen: (onAnswers: boolean) => void;
 }) {
   const styles = sheets(useKvTheme());
-  const link = (icon: string, title: string, subtitle: string, onAnswers: boolean) => (
+  const link = (icon: KvGlyph, title: string, subtitle: string, onAnswers: boolean) => (
     <KvTouchable
       style={[styles.row, styles.link, styles.inset]}
       testId="sub_test_result_solution_button"

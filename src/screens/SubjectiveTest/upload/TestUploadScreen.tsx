@@ -12,6 +12,7 @@ import { quietly } from '@kovani/app/store/storeHelpers';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import type { MaterialGlyph } from '@kovani/app/ui-components/icons/iconSets';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { useTimed } from '@kovani/app/ui-components/layout/useTimed';
 import {
@@ -190,7 +191,7 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   protected override renderScreen() {
     const { deadline, theme } = this.props;
     const styles = sheets(theme);
-    const option = (icon: string, label: string, testId: string, onPress: () => void) => (
+    const option = (icon: MaterialGlyph, label: string, testId: string, onPress: () => void) => (
       <KvTouchable style={styles.option} testId={testId} onPress={onPress}>
         <Icon name={icon} size="medium" color="success" />
         <H2 text={label} style={styles.label} />

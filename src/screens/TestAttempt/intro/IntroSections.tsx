@@ -13,12 +13,13 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, P } from '@kovani/app/ui-components/primitives/texts';
 import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { type ReactNode, useState } from 'react';
 import { calculatorName } from '../tools/CalculatorBottomSheet';
 import { attemptDate, calculatorOf } from './introRows';
 
 interface SectionProps {
-  readonly icon: string;
+  readonly icon: KvGlyph | 'calculate';
   readonly title: string;
   readonly onPress?: () => void;
   readonly children: ReactNode;
@@ -34,7 +35,11 @@ function Section({ icon, title, onPress, children }: SectionProps) {
         style={styles.row}
         onPress={onPress}
       >
-        <Icon kvIcon={icon !== 'calculate'} name={icon} size="mid_save" color="heading" />
+        {icon === 'calculate' ? (
+          <Icon name={icon} size="mid_save" color="heading" />
+        ) : (
+          <Icon kvIcon name={icon} size="mid_save" color="heading" />
+        )}
         <H2 text={title} style={styles.fill} />
         {onPress && <Icon kvIcon name="chevron-right" color="heading" />}
       </KvTouchable>

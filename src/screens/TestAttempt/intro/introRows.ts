@@ -15,10 +15,11 @@ import {
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { DEFAULT_LANGUAGE_ID } from '@kovani/app/utils/pickLanguage';
 import { inserted } from '@kovani/platform/text/direction';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { Times } from './startStatus';
 
 export interface InfoRow {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly title: string;
   readonly subtitle?: string;
   readonly isLive?: boolean;

@@ -35,5 +35,5 @@ export function BigThumbnail({ course, distKey, distUid, play, style }: Props) {
   );
 }
 
-const PLAY = { name: 'play-arrow' };
+const PLAY = { name: 'play-arrow' } as const;
 const FRAME = { width: '100%', height: 0.56 * T.SCREEN_WIDTH, overflow: 'hidden' } as const;

@@ -1,6 +1,7 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 
 /** Recorded lessons, with or without live classes. */
 export const HYBRID_COURSE_PROGRAM_TYPE = 11;
@@ -17,7 +18,7 @@ export function summaryText(course: Programme, hideLessonsCount = false): string
 }
 
 interface Detail {
-  readonly icon: string;
+  readonly icon: KvGlyph;
   readonly title: string;
   readonly text?: string;
 }

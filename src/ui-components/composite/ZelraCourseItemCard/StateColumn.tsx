@@ -1,4 +1,5 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { Icon } from '../../icons/Icon';
 import { circle } from '../../primitives/circle';
@@ -8,7 +9,7 @@ import { ProgressBar } from '../../status/ProgressBar';
 
 interface Props {
   /** Shown instead of the date. */
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   readonly date: unknown;
   readonly watchedPercent: number;
   /** The segment of the timeline that this row renders. */

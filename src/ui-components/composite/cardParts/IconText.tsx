@@ -1,11 +1,12 @@
 import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Icon } from '../../icons/Icon';
 import type { IconColor } from '../../icons/iconLook';
 import { KvView, THEME_CONSTANTS as T, useKvTheme } from '../../primitives/KvPrimitives';
 import { Span } from '../../primitives/texts';
 
 interface Props {
-  readonly glyph: string;
+  readonly glyph: KvGlyph;
   readonly color?: IconColor;
   readonly text: string;
   readonly textColor?: ThemeColorName;

@@ -1,8 +1,9 @@
 import { getTimeFormat } from '@kovani/app/utils/durations';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { Icon, type IconProps } from '../../icons/Icon';
+import { type GlyphNames, Icon } from '../../icons/Icon';
 import { KvText, KvView, THEME_CONSTANTS as T } from '../../primitives/KvPrimitives';
 
 // Images look the same in both themes, so these overlays use fixed colours.
@@ -23,7 +24,7 @@ export function LiveTag({ look = 'pill', style }: LiveTagProps) {
 }
 
 interface PictureTagProps {
-  readonly icon?: string;
+  readonly icon?: KvGlyph;
   readonly text: string;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -52,7 +53,7 @@ export function DurationTag({ seconds, radius }: { readonly seconds: number; rea
 interface CountPillProps {
   readonly text: string;
   readonly color?: string;
-  readonly icon?: Pick<IconProps, 'name' | 'kvIcon'>;
+  readonly icon?: GlyphNames<'name'>;
   readonly style?: StyleProp<ViewStyle>;
 }
 

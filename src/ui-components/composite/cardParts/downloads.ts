@@ -2,6 +2,7 @@ import type Course from '@kovani/app/models/course/Course';
 import type { ThemeColorName } from '@kovani/app/theme/KvTheme';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import type { IconColor } from '../../icons/iconLook';
 
 /** A course's lesson counts by download state; `downloadedCount` is the total. */
@@ -16,7 +17,7 @@ type Counters = Pick<
 >;
 
 interface DownloadStatus {
-  readonly glyph: string;
+  readonly glyph: KvGlyph;
   readonly color: IconColor;
   readonly text: string;
   readonly textColor?: ThemeColorName;

@@ -92,7 +92,7 @@ function picturesOf({ uid, thumbnailUrl, courseCount, peekCourses }: CourseList)
   return isCollage ? peekCourses.slice(0, 4) : [{ uid, thumbnail: thumbnailUrl }];
 }
 
-const LIST_ICON = { name: 'list', kvIcon: true };
+const LIST_ICON = { name: 'list', kvIcon: true } as const;
 
 const sheets = themedSheets((colors) => ({
   card: { backgroundColor: colors.bg, borderRadius: T.BORDER_RADIUS, overflow: 'hidden' },

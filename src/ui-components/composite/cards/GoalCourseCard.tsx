@@ -127,7 +127,7 @@ class GoalCourseCardView extends ContentCard<Props> {
   }
 }
 
-const PLAY = { name: 'play-big', kvIcon: true };
+const PLAY = { name: 'play-big', kvIcon: true } as const;
 const TOP_CORNERS = { bottomLeft: false, bottomRight: false };
 const FILLING = { flex: 1 };
 

@@ -1,3 +1,4 @@
+import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Icon } from '../../icons/Icon';
@@ -19,7 +20,7 @@ interface Props {
   readonly subTitle: string;
   readonly imageUrl: string;
   readonly imageStyle?: StyleProp<ViewStyle>;
-  readonly iconName?: string;
+  readonly iconName?: KvGlyph;
   readonly hideActionIcon?: boolean;
   readonly onPress?: () => void;
   readonly onActionPress?: () => void;
