@@ -7,7 +7,7 @@ let report = log;
 let currentRequest: string | undefined;
 const reported = new Set<string>();
 
-/** Passes reports on instead of logging them, and begins again with fields that were reported before. */
+/** @internal Passes reports on instead of logging them, and begins again with fields that were reported before. */
 export function onMissingField(receive: (message: string) => void = log): void {
   report = receive;
   reported.clear();

@@ -64,7 +64,10 @@ const current: Settings = { ...build };
 
 export const settings: Readonly<Settings> = current;
 
-/** Server URLs are read once, so call this before importing anything that sends requests. */
+/**
+ * Server URLs are read once, so call this before importing anything that sends requests.
+ * @internal Only the sample and tests change settings.
+ */
 export function configureSettings(changes: Partial<Settings>): void {
   Object.assign(current, changes);
 }

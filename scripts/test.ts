@@ -22,6 +22,11 @@ const stages: readonly (readonly Part[])[] = [
       group: 'check',
       command: bin('knip', '--production', '--include', 'files,exports', '--no-progress'),
     },
+    {
+      name: 'packages not listed',
+      group: 'check',
+      command: bin('knip', '--include', 'unlisted', '--no-progress'),
+    },
     { name: 'screens', group: 'check', command: script('checkScreens') },
     { name: 'bundle for the host', group: 'phone', command: script('bundle') },
   ],

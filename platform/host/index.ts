@@ -20,7 +20,6 @@ export const downloadHelper = nativeModule('DownloadHelper');
 export const liveClass = nativeModule('LiveClass');
 export const liveQuiz = nativeModule('LiveQuiz');
 export const openHouse = nativeModule('OpenHouseModule');
-export const nativeKeyboard = nativeModule('NativeKeyboard');
 export const imageUpload = nativeModule('ImageUpload');
 export const screenshotCapture = nativeModule('ScreenshotCapture');
 export const orientationLocker = nativeModule('OrientationLocker');

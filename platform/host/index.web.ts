@@ -20,7 +20,6 @@ const modules: HostModules = {
   LiveClass: {},
   LiveQuiz: {},
   OpenHouseModule: {},
-  NativeKeyboard: {},
   ImageUpload: {},
   ScreenshotCapture: {},
   OrientationLocker: {},
@@ -34,7 +33,6 @@ export const downloadHelper = modules.DownloadHelper;
 export const liveClass = modules.LiveClass;
 export const liveQuiz = modules.LiveQuiz;
 export const openHouse = modules.OpenHouseModule;
-export const nativeKeyboard = modules.NativeKeyboard;
 export const imageUpload = modules.ImageUpload;
 export const screenshotCapture = modules.ScreenshotCapture;
 export const orientationLocker = modules.OrientationLocker;

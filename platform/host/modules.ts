@@ -107,8 +107,6 @@ export interface HostModules {
   readonly OpenHouseModule: OpenHouseModule;
   readonly ImageUpload: ImageUploadModule;
   readonly ScreenshotCapture: ScreenshotCaptureModule;
-  /** Never called: the app gets the keyboard's height from React Native. */
-  readonly NativeKeyboard: HostRecord;
   readonly OrientationLocker: OrientationLockerModule;
   readonly SplashScreen: SplashScreenModule;
 }

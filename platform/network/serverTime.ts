@@ -36,7 +36,7 @@ export function noteServerTime(
   phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
 }
 
-/** For tests, which put the clock back. */
+/** @internal Tests put the clock back. */
 export function forgetServerTime(): void {
   phoneOffset = 0;
   latestTime = 0;

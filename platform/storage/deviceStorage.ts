@@ -14,6 +14,7 @@ export function removeItem(key: string): Promise<void> {
   return AsyncStorage.removeItem(key);
 }
 
+/** @internal */
 export function clear(): Promise<void> {
   return AsyncStorage.clear();
 }

@@ -33,7 +33,7 @@ async function loadKey(key: string): Promise<void> {
   else entries.delete(key);
 }
 
-/** Forgets what was loaded; the device keeps its values. */
+/** @internal Forgets what was loaded, as a new start would; the device keeps its values. */
 export const clearCache = (): void => entries.clear();
 
 /** Returns null if the value is missing or expired. */

@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
-import { leaveBreadcrumb, type ProblemReport, reportProblem, setReporter } from './crashReporter';
+import { leaveBreadcrumb, reportProblem } from './crashReporter';
+import { type ProblemReport, setReporter } from './crashReports';
 import { withoutSecrets } from './withoutSecrets';
 
 afterEach(() => setReporter(undefined));

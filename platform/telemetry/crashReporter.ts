@@ -2,7 +2,7 @@ import { reportProblem, setRelease } from './crashReports';
 import { onUncaughtError } from './uncaughtErrors';
 
 export type { ProblemReport } from './crashReports';
-export { leaveBreadcrumb, reportProblem, setReporter } from './crashReports';
+export { leaveBreadcrumb, reportProblem } from './crashReports';
 export { ErrorBoundary } from './ErrorBoundary';
 
 let isStarted = false;

@@ -35,7 +35,7 @@ export function setRelease(name: string): void {
   release = name;
 }
 
-/** Without a reporter, reports are dropped. */
+/** @public Without a reporter, reports are dropped. None is set until a crash service is chosen. */
 export function setReporter(next: Reporter | undefined): void {
   reporter = next;
 }

@@ -42,7 +42,6 @@ export function createModules(viewer: Viewer): HostModules {
     },
     LiveQuiz: { keepScreenActive() {} },
     OpenHouseModule: openHouseModule,
-    NativeKeyboard: {},
     ImageUpload: { cropImage: async (url) => url },
     ScreenshotCapture: {
       async takeScreenshot(nativeId) {
