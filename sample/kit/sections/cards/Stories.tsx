@@ -2,12 +2,12 @@ import { FeedStoryCard } from '@kovani/app/components/stories/FeedStoryCard/Feed
 import TopologyNode from '@kovani/app/models/topology/TopologyNode';
 import { GoalTopicItem } from '@kovani/app/ui-components/composite/GoalTopicItem';
 import { Provider } from 'react-redux';
-import { createTestStore } from '../../../testStore';
+import { createSampleStore } from '../../../sampleStore';
 import { Example } from '../../Example';
 import { idleStoryActions as actions, sample } from '../../sampleModels';
 import { LONG_NAME } from '../../sampleTexts';
 
-const { store } = createTestStore();
+const { store } = createSampleStore();
 
 const topic = new TopologyNode({ uid: 'T1', name: 'Cell Biology', courses_count: 12 });
 

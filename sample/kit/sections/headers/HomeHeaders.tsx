@@ -5,11 +5,11 @@ import { ServerNotice } from '@kovani/app/screens/Library/ServerNotice';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { Provider } from 'react-redux';
-import { createTestStore } from '../../../testStore';
+import { createSampleStore } from '../../../sampleStore';
 import { Example } from '../../Example';
 import { navigation } from '../../navigation';
 
-const { store } = createTestStore();
+const { store } = createSampleStore();
 
 const bar = { navigation, screenRoute: 'Schedule', onMenuClick() {}, onSearchClick() {} };
 
