@@ -10,7 +10,7 @@ interface Question {
   readonly content: LocalText;
 }
 
-interface Options extends ReportOptions {
+interface LanguageOptions {
   readonly kind: QuestionKind;
   /** The attempt, quiz or contest to which the questions belong. */
   readonly sourceUid?: string;
@@ -20,11 +20,23 @@ interface Options extends ReportOptions {
 }
 
 /** The report sheet and each question's language, for a list of solved questions. Render `sheets`. */
-export function useQuestionTools({ kind, sourceUid, languages, defaultLanguage, ...reporting }: Options) {
+export function useQuestionTools(options: LanguageOptions & ReportOptions) {
+  const { languageOf, chooseLanguage, languageSheet } = useQuestionLanguage(options);
+  const { report, sheet } = useQuestionReport(options);
+  const sheets = (
+    <>
+      {sheet}
+      {languageSheet}
+    </>
+  );
+  return { languageOf, chooseLanguage, report, sheets };
+}
+
+/** Each question's language. Render `languageSheet`. */
+export function useQuestionLanguage({ kind, sourceUid, languages, defaultLanguage }: LanguageOptions) {
   const [openingLanguage, remember] = useOpeningLanguage(kind, sourceUid);
   const [chosen, setChosen] = useState<Readonly<Record<string, number | undefined>>>({});
   const [translated, chooseLanguage] = useState<Question>();
-  const { report, sheet } = useQuestionReport(reporting);
 
   const languageOf = useCallback(
     ({ uid, content }: Question) =>
@@ -37,23 +49,18 @@ export function useQuestionTools({ kind, sourceUid, languages, defaultLanguage, 
     [chosen, openingLanguage, defaultLanguage, languages],
   );
 
-  const sheets = (
-    <>
-      {sheet}
-      {translated && (
-        <LanguageChooserBottomSheet
-          title="Change language"
-          data={languagesOf(translated.content, languages)}
-          initialLanguage={languageOf(translated)}
-          onClose={() => chooseLanguage(undefined)}
-          onLanguageClick={({ code }) => {
-            setChosen({ ...chosen, [translated.uid]: code });
-            remember(code);
-            chooseLanguage(undefined);
-          }}
-        />
-      )}
-    </>
+  const languageSheet = translated && (
+    <LanguageChooserBottomSheet
+      title="Change language"
+      data={languagesOf(translated.content, languages)}
+      initialLanguage={languageOf(translated)}
+      onClose={() => chooseLanguage(undefined)}
+      onLanguageClick={({ code }) => {
+        setChosen({ ...chosen, [translated.uid]: code });
+        remember(code);
+        chooseLanguage(undefined);
+      }}
+    />
   );
-  return { languageOf, chooseLanguage, report, sheets };
+  return { languageOf, chooseLanguage, languageSheet };
 }

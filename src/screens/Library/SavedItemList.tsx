@@ -1,5 +1,5 @@
 import { SolutionQuestionCard } from '@kovani/app/components/questions/SolutionQuestionCard';
-import { useQuestionTools } from '@kovani/app/components/questions/useQuestionTools';
+import { useQuestionLanguage } from '@kovani/app/components/questions/useQuestionTools';
 import type ProgrammeItem from '@kovani/app/models/course/ProgrammeItem';
 import { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
@@ -28,7 +28,7 @@ export function SavedItemList({ navigation, list, hasQuestions, renderPlanItem, 
   // A saved question doesn't say what its languages are called.
   const records = useRootSelector(selectAllLanguages);
   const languages = useMemo(() => readLanguages(records), [records]);
-  const { languageOf, chooseLanguage, sheets } = useQuestionTools({
+  const { languageOf, chooseLanguage, languageSheet } = useQuestionLanguage({
     kind: 'saved',
     languages,
     defaultLanguage: useRootSelector((state) => selectQuestionLanguage(state, 'test')),
@@ -65,7 +65,7 @@ export function SavedItemList({ navigation, list, hasQuestions, renderPlanItem, 
         extraData={languageOf}
         renderItem={(item) => (item instanceof QuizQuestion ? renderQuestion(item) : renderPlanItem(item))}
       />
-      {sheets}
+      {languageSheet}
     </>
   );
 }
