@@ -82,6 +82,8 @@ export class HlsPlayback implements VideoBinding {
   }
 
   load(source: Omit<HlsSource, 'type'>): void {
+    // What is known of the recording says nothing about the live stream.
+    if (source.uri !== this.#source?.uri) this.#behind = 0;
     this.stop();
     this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
     this.#hasAudioFocus = true;

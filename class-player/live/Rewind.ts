@@ -8,7 +8,6 @@ import { setIsLiveDVR } from '@kovani/class-player/store/slices/classData';
 import { setIsVideoEnabled, setVideoDuration } from '@kovani/class-player/store/slices/video';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { encodePathSegment } from '@kovani/platform/network/encodeUrl';
 import { HlsPlayback, toSeekTarget } from './HlsPlayback';
 import { liveMetrics, liveTrackerEvents } from './liveEvents';
@@ -32,7 +31,7 @@ export class Rewind {
   readonly #rereads = new Throttle(PLAYLIST_RETRY_MS);
   #tracking = new Scope();
   #recording: Playlist | undefined;
-  /** When the recording had the length that is known, on the steady clock. */
+  /** When the recording had the length that is known, on the phone's clock: the steady one misses its sleep. */
   #readAt = 0;
 
   constructor(session: ClassSession) {
@@ -41,7 +40,7 @@ export class Rewind {
     this.hls = new HlsPlayback(session, {
       onProgress: (position) => this.isOn && this.#moveTo(position),
       resumeAt: () => (this.isOn ? clock.position : undefined),
-      onPause: (behind) => this.isOn || this.#holdMoment(steadyNow() - behind * 1000),
+      onPause: (behind) => this.isOn || this.#holdMoment(Date.now() - behind * 1000),
       onEnd: session.goLive,
     });
   }
@@ -82,7 +81,7 @@ export class Rewind {
     if (scope.isDisposed) return;
     if (!playlist) EventSender.sendData(liveMetrics.LIVE_HLS_FAILED);
     if (!playlist?.duration) return;
-    this.#readAt = steadyNow();
+    this.#readAt = Date.now();
     const { duration, stretches } = playlist;
     const time = this.#session.classClock.now() - duration * 1000;
     this.#recording = { ...playlist, stretches: stretches.length > 0 ? stretches : [{ time, start: 0 }] };

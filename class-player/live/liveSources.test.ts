@@ -274,6 +274,32 @@ describe('LiveSource', () => {
     },
   );
 
+  it.each<[string, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
+    [
+      'a return to it, before its video is back',
+      ({ session, load, progress }) => {
+        session.seek(50);
+        load();
+        for (const position of [50, 51]) progress(position, 290);
+        session.goLive();
+      },
+    ],
+    // The steady clock stands still meanwhile.
+    ['the phone has slept', () => void vi.setSystemTime(Date.now() + 300_000)],
+  ])('pauses a class at its live edge, also right after %s', async (_, happens) => {
+    const entered = await enterClass({ ...HLS, elapsed: 300 });
+    const { session, classroom, load, progress } = entered;
+    load();
+    progress(200, 200);
+    happens(entered);
+    await advanceTime(0.5);
+    const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
+    session.pauseVideo();
+    await advanceTime(1);
+    expect(isRewound(session.state)).toBe(true);
+    expect(Math.abs(session.clock.position - heard)).toBeLessThan(3);
+  });
+
   it('keeps a class that has no recording paused, and returns to its live edge', async () => {
     const { session, screen, load, progress } = await enterClass({
       ...HLS,

@@ -45,8 +45,8 @@ export class TimelinePlayer {
   /** The time up to which events have been applied. */
   #reached = Number.NEGATIVE_INFINITY;
   #hasRunOut = false;
-  /** When the last event came, on the steady clock. */
-  #receivedAt = 0;
+  /** When the last event came, on the steady clock and on the phone's. */
+  #receivedAt = { steady: 0, phone: 0 };
   /** What the educator's clock said then. */
   #sentAt = Number.NaN;
   /** It came as it was sent, not with the history. */
@@ -117,11 +117,13 @@ export class TimelinePlayer {
    */
   #place(sentAt: number): number {
     const previous = this.timeline.lastEventTime;
-    const waited = steadyNow() - this.#receivedAt;
+    const now = { steady: steadyNow(), phone: Date.now() };
+    // The steady clock stands still while the phone sleeps.
+    const waited = Math.max(now.steady - this.#receivedAt.steady, now.phone - this.#receivedAt.phone);
     const step = sentAt - this.#sentAt;
     const isLive = this.#mode === 'following';
     const isPaceKnown = isLive && this.#wasLive;
-    this.#receivedAt += waited;
+    this.#receivedAt = now;
     this.#sentAt = sentAt;
     this.#wasLive = isLive;
     if (previous === undefined) return Number.isNaN(sentAt) ? this.classClock.now() : sentAt;

@@ -326,6 +326,16 @@ describe('the timeline player', () => {
     },
   );
 
+  it('keeps the time of an event that ends a silence in which the phone slept', () => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now();
+    receiveAll(player, [addSlide(startedAt, 0, 'a'), showSlide(startedAt, 0)]);
+    // The steady clock stands still meanwhile.
+    vi.setSystemTime(startedAt + HOUR);
+    receiveAll(player, [showSlide(startedAt + HOUR, 0)]);
+    expect(player.timeline.lastEventTime).toBe(startedAt + HOUR);
+  });
+
   it('takes the start of a class that its educator had prepared long before', () => {
     const player = createTimelinePlayer('live');
     const startedAt = Date.now() - HOUR / 2;
