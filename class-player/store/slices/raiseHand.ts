@@ -29,6 +29,7 @@ export const RaiseHandActionTypes = byName(
   'SET_CALL_TRANSITION_STATE',
   'UPDATE_RAISE_HAND_SETTINGS',
   'RESET_RAH_MAP',
+  'RESET_RAH_STATES',
 );
 
 export const RaiseHandButtonControllerActions = byName('RAISE_HAND', 'LOWER_HAND', 'RE_RAISE');
@@ -160,6 +161,8 @@ export const updateRaiseHandSettings = (changes: Partial<RaiseHandSettings>) => 
   changes,
 });
 export const resetRAHMap = () => ({ type: TYPES.RESET_RAH_MAP });
+/** Forgets every hand, the learner's own included, and keeps what the class has set. */
+export const resetRAHStates = () => ({ type: TYPES.RESET_RAH_STATES });
 
 type RaiseHandAction =
   | CommonAction
@@ -182,6 +185,7 @@ type RaiseHandAction =
       | typeof setCallTransitionState
       | typeof updateRaiseHandSettings
       | typeof resetRAHMap
+      | typeof resetRAHStates
     >;
 
 export function raiseHandReducer(
@@ -243,6 +247,18 @@ export function raiseHandReducer(
     }
     case TYPES.RESET_RAH_MAP:
       return { ...state, raisedHands: new Map(), approvedRaiseHandUids: [] };
+    case TYPES.RESET_RAH_STATES: {
+      const { rahReasonList, isRAHContextEnabled, isRaiseHandEnabled, rahCooldownTime, RHCooldownExpiryTime } =
+        state;
+      return {
+        ...raiseHandInitialState,
+        rahReasonList,
+        isRAHContextEnabled,
+        isRaiseHandEnabled,
+        rahCooldownTime,
+        RHCooldownExpiryTime,
+      };
+    }
     case CommonActionTypes.RESET_STORE:
       return raiseHandInitialState;
     default:
