@@ -480,6 +480,15 @@ describe('the session', () => {
     expect([OPEN_HOUSE.RECONNECTING, 'RAISE HAND'].map(isShown)).toEqual([false, true]);
   });
 
+  it('doesn’t say that the sound works while the whole connection is lost', async () => {
+    const { classroom } = await enter();
+    act(() => classroom.cut(20_000));
+    await advanceTime(10_000);
+    expect([OPEN_HOUSE.RECONNECTING, OPEN_HOUSE.ROOM_RECONNECTING].map(isShown)).toEqual([false, true]);
+    await advanceTime(20_000);
+    expect([OPEN_HOUSE.ROOM_RECONNECTING, 'Educator'].map(isShown)).toEqual([false, true]);
+  });
+
   it.each([
     [OPEN_HOUSES.full, 'This room is full'],
     [OPEN_HOUSES.byInvitation, 'You can’t join this room'],

@@ -32,6 +32,7 @@ export const OPEN_HOUSE = {
   STAGE_LOST: 'The connection was lost. You’re back in the audience.',
   INVITATION_LOST: 'The connection was lost. Please raise your hand again.',
   RECONNECTING: 'Hands and reactions are reconnecting. The sound isn’t affected.',
+  ROOM_RECONNECTING: 'Reconnecting to the room…',
   MICROPHONE_FAILED: 'Your microphone couldn’t be turned on',
   SHARE_SESSION_LINK_MESSAGE: 'Join me in this open house on Kovani:',
 

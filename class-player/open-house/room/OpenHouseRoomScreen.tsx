@@ -27,11 +27,15 @@ function OpenHouseRoomLayout({ listKey }: { readonly listKey: number }) {
   const showsHints = useRoomSelector(
     ({ openHouse }) => openHouse.state === RoomState.LIVE && openHouse.isAsyncStorageDataFetched,
   );
-  const hasOnlySound = useRoomSelector((root) => !root.openHouse.isSocketSubscribed && isMediaReady(root));
+  const missing = useRoomSelector((root) => {
+    if (root.openHouse.isSocketSubscribed || !isMediaReady(root)) return undefined;
+    // Without a connection, the wait for the educator looks the same.
+    return root.openHouse.sessionState === 'CONNECTED' ? OPEN_HOUSE.RECONNECTING : OPEN_HOUSE.ROOM_RECONNECTING;
+  });
   return (
     <View style={STYLES.fill}>
       <OpenHouseMemberList key={listKey} />
-      {hasOnlySound && <ReconnectingNotice text={OPEN_HOUSE.RECONNECTING} />}
+      {missing && <ReconnectingNotice text={missing} />}
       <OpenHouseControlBar />
       {showsHints && <OpenHouseCoachmarks />}
     </View>
