@@ -5,3 +5,4 @@ export { ViewSettingsMenu } from '@kovani/class-player/sidebar/ViewSettingsMenu'
 export { socketAddOpenListener } from '@kovani/class-player/socket/socketActions';
 export { rotateImage, setHasNudity } from '@kovani/class-player/store/models/doubt';
 export { setIsOverallReactionVisible } from '@kovani/class-player/store/slices/openHouse';
+export { resetRAHStates } from '@kovani/class-player/store/slices/raiseHand';

@@ -30,7 +30,9 @@ function OpenHouseRoomLayout({ listKey }: { readonly listKey: number }) {
   const missing = useRoomSelector((root) => {
     if (root.openHouse.isSocketSubscribed || !isMediaReady(root)) return undefined;
     // Without a connection, the wait for the educator looks the same.
-    return root.openHouse.sessionState === 'CONNECTED' ? OPEN_HOUSE.RECONNECTING : OPEN_HOUSE.ROOM_RECONNECTING;
+    return root.openHouse.sessionState === 'CONNECTED'
+      ? OPEN_HOUSE.RECONNECTING
+      : OPEN_HOUSE.ROOM_RECONNECTING;
   });
   return (
     <View style={STYLES.fill}>

@@ -248,8 +248,13 @@ export function raiseHandReducer(
     case TYPES.RESET_RAH_MAP:
       return { ...state, raisedHands: new Map(), approvedRaiseHandUids: [] };
     case TYPES.RESET_RAH_STATES: {
-      const { rahReasonList, isRAHContextEnabled, isRaiseHandEnabled, rahCooldownTime, RHCooldownExpiryTime } =
-        state;
+      const {
+        rahReasonList,
+        isRAHContextEnabled,
+        isRaiseHandEnabled,
+        rahCooldownTime,
+        RHCooldownExpiryTime,
+      } = state;
       return {
         ...raiseHandInitialState,
         rahReasonList,
