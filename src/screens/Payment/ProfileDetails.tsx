@@ -62,7 +62,9 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.addSubscriptions(...this.#gate.watch());
     this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
       if (!response?.data.length) {
-        this.#gate.open(() => this.#redirectionHandler(true));
+        // Also when the learner returns from a page that covered this one meanwhile.
+        const skip = () => this.#gate.open(() => this.#redirectionHandler(true));
+        this.addSubscriptions(navigation.addListener('focus', skip));
         return;
       }
       navigation.setParams({ title: 'Complete your profile' });

@@ -287,11 +287,28 @@ describe('the landing step', () => {
     expect(callsOf('gotoPicStatusScreen')).toHaveLength(1);
   });
 
-  it('doesn’t show a refund of ₹0 when its parts are missing', async () => {
+  it('doesn’t show a refund of ₹0 when its parts are missing, and sells plans nevertheless', async () => {
     const { open, service } = await start({ learner: 'lightEdition' });
-    vi.spyOn(service, 'handle').mockImplementation(async () => Response.json({}));
+    const failing = vi.spyOn(service, 'handle').mockImplementation(async () => Response.json({}));
     await open('PartPaymentRefundScreen', { uid: medical });
     await screen.findByText('Try Again');
+    failing.mockRestore();
+    await tapButton('View plans');
+    await expectCalls('gotoPlanSelectionExpScreen', [medical, null, false]);
+  });
+
+  it('goes on to the payment on return if the form for the residence has no states', async () => {
+    const { open, service, store } = await start({ learner: 'new' });
+    service.faults.add({ path: 'states', response: 400 });
+    const respond = holdRequests(service, 'user/me');
+    await open('ProfileDetails', { uid: medical, subUid: 'PLAN' });
+    await waitFor(() => expect(service.requests.some(({ url }) => url.includes('states'))).toBe(true));
+    await open('SupportWebViewScreen');
+    respond();
+    await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+    act(() => void store.dispatch(back()));
+    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1));
   });
 
   it.each([

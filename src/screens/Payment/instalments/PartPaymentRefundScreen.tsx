@@ -21,6 +21,7 @@ import {
   themedSheets,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
+import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { activity } from '@kovani/platform/host';
 import { readRecord, readText } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
@@ -97,7 +98,16 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
 
   protected override renderScreen() {
     const { refund } = this.state;
-    if (!refund) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    const plansBar = <SubmitBar isComplete label="View plans" onPress={this.#getSubscriptionPressed} />;
+    if (!refund) {
+      if (this.status !== 'failed') return this.getLoader();
+      return (
+        <ScreenWrapper>
+          <FailureView onRetry={this.#load} />
+          {plansBar}
+        </ScreenWrapper>
+      );
+    }
     const { theme } = this.props;
     const styles = sheets(theme);
     const total = amountText(refund.total);
@@ -137,7 +147,7 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
           />
         </KvScrollView>
         <HelpPrompt question="Need any other help? " label="Contact us" onPress={this.#onPressContactUs} />
-        <SubmitBar isComplete label="View plans" onPress={this.#getSubscriptionPressed} />
+        {plansBar}
       </ScreenWrapper>
     );
   }

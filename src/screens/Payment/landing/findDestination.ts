@@ -206,8 +206,9 @@ const findForGoal =
     const state = getState();
     const isContinued = isRepeated || isSecondPass || params.openedAfterRefund;
     if (!isContinued) sendCheckoutEvent(state, goalUid, params);
-    // Prices would sell again what is still being paid for. But who tries again goes on with what is known.
-    if (status === 'unknown' && !isRepeated) return undefined;
+    // Prices would sell again what is still being paid for. But who tries again, or has chosen an edition since, goes on
+    // with what is known.
+    if (status === 'unknown' && !isContinued) return undefined;
     if (bundle?.data) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
 
     const pending = status === 'unknown' ? undefined : status;
