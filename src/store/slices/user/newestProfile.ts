@@ -44,7 +44,7 @@ export const restorePlans = (): Thunk<Promise<void>, UserRootState> => async (di
   const serverTime = readOptionalNumber(kept.serverTime);
   if (!isOlderProfile(user, { uid: user.uid, serverTime })) return;
   const plans = readSubscriptionEntries(kept.plans).map((entry) => {
-    const end = readDate(entry.expired_at)?.getTime() ?? 0;
+    const end = readDate(entry.expired_at)?.getTime() ?? Number.POSITIVE_INFINITY;
     return { ...entry, time_remaining: Math.min(entry.time_remaining, (end - serverNow()) / 1000) };
   });
   dispatch(
