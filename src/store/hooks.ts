@@ -7,7 +7,7 @@ import { ScreenRequests } from './ScreenRequests';
 import { isDownloadable, selectDownloaded } from './slices/downloads';
 import { expectDownloads, storyTypeOf } from './slices/profile/library';
 import type { AppStore } from './store';
-import { custombindActionCreators, withScreenKey } from './storeHelpers';
+import { bindForScreen, createScreenKey, withScreenKey } from './storeHelpers';
 
 export const useRootSelector = useSelector.withTypes<RootState>();
 
@@ -48,11 +48,18 @@ export function useDownloaded<Item extends Markable | null | undefined>(item: It
 
 const subscribeToNothing = () => () => undefined;
 
-/** Binds action creators for a function component. Define `creators` outside the component. */
+/**
+ * Binds action creators for a component, with the key of its screen or, outside of one, a key of its own. Define
+ * `creators` outside the component.
+ */
 export function useActions<Creators extends Readonly<Record<string, (...args: never[]) => Dispatchable>>>(
   creators: Creators,
   name: string,
 ) {
-  const dispatch = useRootDispatch();
-  return useMemo(() => custombindActionCreators(creators, dispatch, name), [creators, dispatch, name]);
+  const dispatch = useDispatch<Dispatch>();
+  const { screenKey } = useContext(ScreenRequests);
+  return useMemo(
+    () => bindForScreen(creators, dispatch, screenKey ?? createScreenKey(name)),
+    [creators, dispatch, screenKey, name],
+  );
 }

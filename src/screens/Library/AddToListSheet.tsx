@@ -1,16 +1,13 @@
 import type Course from '@kovani/app/models/course/Course';
 import type CourseList from '@kovani/app/models/course/CourseList';
+import { useActions } from '@kovani/app/store/hooks';
 import {
   addOrRemoveCourseFromList,
   createdLists,
   createListWithCourse,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { type BoundActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
 import { ThemedTextInput } from '@kovani/app/ui-components/controls/ThemedTextInput';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -214,8 +211,8 @@ const mapState = (state: RootState, { course }: OwnProps) => ({
   createdLists: createdLists.select(state, course.uid),
 });
 
-export const AddToListSheet = customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'LibraryContent'),
-  'LibraryContent',
-)(withKvTheme(AddToListSheetView));
+const ConnectedAddToListSheet = customConnect(mapState)(withKvTheme(AddToListSheetView));
+
+export const AddToListSheet = (props: OwnProps) => (
+  <ConnectedAddToListSheet {...props} {...useActions(actions, 'LibraryContent')} />
+);

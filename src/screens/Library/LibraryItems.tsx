@@ -3,6 +3,7 @@ import type Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
 import { type Downloadable, startDownload } from '@kovani/app/store/slices/downloads';
 import {
   fetchDownloadedContent,
@@ -12,11 +13,7 @@ import {
   selectLibrary,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { type BoundActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
 import { CourseCard } from '@kovani/app/ui-components/composite/CourseCard/CourseCard';
 import { KvLessonItemCard } from '@kovani/app/ui-components/composite/cards/KvLessonItemCard';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
@@ -204,8 +201,8 @@ const mapState = (state: RootState, { type }: OwnProps) => ({
   downloads: selectDownloads(state, type),
 });
 
-export const LibraryItems = customConnect(
-  mapState,
-  (dispatch) => custombindActionCreators(actions, dispatch, 'LibraryContent'),
-  'LibraryContent',
-)(withKvTheme(LibraryItemsView));
+const ConnectedLibraryItems = customConnect(mapState)(withKvTheme(LibraryItemsView));
+
+export const LibraryItems = (props: OwnProps) => (
+  <ConnectedLibraryItems {...props} {...useActions(actions, 'LibraryContent')} />
+);

@@ -315,6 +315,14 @@ it('keeps the download marks when another screen reloads the saved courses', asy
   card('Introduction to Biodiversity').getByText('3 Downloaded');
 });
 
+it('says in the list why it failed to load', async () => {
+  const { open, service, store } = await openLibrary();
+  service.faults.add({ response: 400, message: 'Your library is being moved' });
+  await open('Content', { type: 'Courses' });
+  await screen.findByText('Your library is being moved');
+  expect(store.getState().error.api_error).toBeNull();
+});
+
 it('offers a retry for a page whose response has no rows', async () => {
   const { open, service } = await openLibrary();
   service.faults.add({ path: 'continue_watching', response: 'half' });
