@@ -56,8 +56,11 @@ export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
   expects: ['uid'],
   read(response, sessionUid): SavedAnswers {
-    const { uid, questions } = readSession(response);
+    const { uid, questions, record } = readSession(response);
     if (uid !== sessionUid) throw new Error('The response is about another session');
+    // Without the list, every answer would seem to have been cleared.
+    if (!Array.isArray(record.question_with_user_choices ?? record.question_with_user_choices_correct_ans))
+      throw new Error('The response names no answers');
     const answers = questions.map(({ uid, savedAnswer, userChoice }) => [
       uid,
       // An older quiz may name the option's rank without the options.
