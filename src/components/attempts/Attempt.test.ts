@@ -49,6 +49,8 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     errors: [] as string[],
     endings: 0,
     reads: 0,
+    /** Whether the request for the saved answers gets a response. */
+    namesSaved: true,
     finishes: 0,
   };
   const secondsLeft = () => Math.max(0, (world.ends - performance.now()) / 1000);
@@ -101,10 +103,12 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   const sender: AnswerSender = {
     sendOne: (answer) => settle(() => save([answer])),
     sendMany: kind === 'a quiz' ? undefined : (answers) => settle(() => save(answers)),
-    readSaved: () =>
-      settle(() => ({
+    async readSaved() {
+      if (!world.namesSaved) await new Promise(() => {});
+      return settle(() => ({
         data: Object.fromEntries(session().questions.map((question) => [question.uid, question.savedAnswer])),
-      })),
+      }));
+    },
   };
   const server: Omit<AttemptServer, 'answers'> = {
     readSession() {
@@ -413,6 +417,49 @@ it('mentions no answer that counts although its section was finished on another 
   world.network = 'good';
   await advanceTime(16_000);
   expect(world.errors).toEqual([]);
+});
+
+it('delivers the open section’s answers before it finds out whether refused ones had arrived', async () => {
+  const { world, attempt } = await openFirst('a test with timed sections');
+  world.network = 'none';
+  const answer = (uid: string) => {
+    attempt.goToQuestion(uid);
+    attempt.answer({ question_uid: uid, section_uid: uid.charAt(0), attempt_list: ['x'] });
+  };
+  for (const uid of ['A0', 'A1', 'A2', 'A3']) answer(uid);
+  await advanceTime(16_000);
+  // The section was finished on another phone.
+  world.section = 1;
+  world.namesSaved = false;
+  world.network = 'good';
+  attempt.sync();
+  await advanceTime(1000);
+  answer('B0');
+  attempt.showSheet('review');
+  await advanceTime(9000);
+  expect([...world.sheet.keys()]).toEqual(['B0']);
+  expect(world.errors.at(-1)).toBe(
+    'Your answers to questions 1, 2, 3, 4 were not accepted. It does not fit.',
+  );
+});
+
+it('delivers an answer whose place in a full section is still taken by one that was cleared', async () => {
+  const { world, attempt } = await openFirst('a quiz');
+  const answer = async (uid: string, ...attempt_list: readonly string[]) => {
+    attempt.goToQuestion(uid);
+    attempt.answer({ question_uid: uid, section_uid: 'B', attempt_list });
+    attempt.showSheet('overview');
+    await advanceTime(1000);
+  };
+  for (const uid of ['B0', 'B1', 'B2']) await answer(uid, 'x');
+  world.network = 'none';
+  await answer('B0');
+  // It fails once more, and those with fewer failures go first.
+  await advanceTime(15_000);
+  await answer('B3', 'x');
+  world.network = 'good';
+  await advanceTime(16_000);
+  expect([nonEmpty(world.sheet), world.errors]).toEqual([{ B1: ['x'], B2: ['x'], B3: ['x'] }, []]);
 });
 
 it('counts all answers that wait, and notices that the phone has no room for them', async () => {

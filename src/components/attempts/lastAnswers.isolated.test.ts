@@ -245,6 +245,15 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
       use.kill();
       await advance(chosen.one([1, 30, 90]) * SECOND);
       use.launch();
+    } else {
+      // Changes an answer while earlier ones are on their way.
+      const uid = use.attempt && shownQuestion(use.attempt.state)?.uid;
+      for (let count = 0; count < 3; count++) {
+        if (uid) use.attempt?.goToQuestion(uid);
+        answer();
+        goElsewhere(use, chosen);
+        await advance(chosen.one([10, 60, 500, 3000]));
+      }
     }
     await advance(chosen.one([100, 1000, 6000, 20_000]));
   }

@@ -260,14 +260,23 @@ export class AnswerQueue {
   async #deliver() {
     await this.#compare();
     const stalledSections = new Set<string | null>();
+    const fullSections = new Set<string | null>();
+    const reasons = new Map<string, string>();
     while (this.isActive) {
-      const batch = this.#nextBatch(stalledSections);
+      const batch = this.#nextBatch(stalledSections, fullSections);
       const [first] = batch;
       if (!first) break;
       const { data, failure } = await this.#request(batch, first);
       if (!failure) this.#report(batch, (answer) => ({ type: 'accepted', answer }));
-      else if (batch.length === 1 && isRefusal(failure.status)) await this.#refuse(first, failure.message);
-      else {
+      else if (batch.length === 1 && isRefusal(failure.status)) {
+        // A cleared answer may free the place that this one needs.
+        if (isAnswered(first) && this.#hasCleared(first.section_uid)) {
+          fullSections.add(first.section_uid);
+          continue;
+        }
+        this.#report(batch, (answer) => ({ type: 'refused', answer }));
+        reasons.set(first.question_uid, failure.message);
+      } else {
         this.#wasReached = failure.status !== undefined;
         const isSuspect = this.#wasReached && batch.length > 1;
         this.#report(batch, () => ({ type: 'lost', isSuspect }));
@@ -276,6 +285,7 @@ export class AnswerQueue {
       this.#store();
       this.#listener?.onProgress(data);
     }
+    if (reasons.size > 0) await this.#reportRefused(reasons);
     const isDone = !this.#listener && !this.#all.some(isUnderWay);
     if (isDone || !this.isActive) this.dispose();
   }
@@ -287,18 +297,30 @@ export class AnswerQueue {
     }
   }
 
-  #nextBatch(stalledSections: ReadonlySet<string | null>): readonly AnswerRecord[] {
+  #hasCleared(sectionUid: string | null) {
+    return this.#all.some(
+      ({ stage, answer }) => stage === 'waiting' && answer.section_uid === sectionUid && !isAnswered(answer),
+    );
+  }
+
+  /** In a full section, the cleared answers go first. */
+  #nextBatch(
+    stalledSections: ReadonlySet<string | null>,
+    fullSections: ReadonlySet<string | null>,
+  ): readonly AnswerRecord[] {
     const due = this.#all.filter(
       ({ stage, answer }) => stage === 'waiting' && !stalledSections.has(answer.section_uid),
     );
+    const section = due[0]?.answer.section_uid ?? null;
+    const takesPlace = ({ answer }: PendingAnswer) => Number(isAnswered(answer));
     const [first, ...others] = due
-      .filter(({ answer }) => answer.section_uid === due[0]?.answer.section_uid)
+      .filter(({ answer }) => answer.section_uid === section)
       .sort(
         (one, other) =>
+          (fullSections.has(section) && takesPlace(one) - takesPlace(other)) ||
           Number(one.goesAlone) - Number(other.goesAlone) ||
           one.failures - other.failures ||
-          // Cleared answers go first, because they free places in a limited section.
-          Number(isAnswered(one.answer)) - Number(isAnswered(other.answer)),
+          takesPlace(one) - takesPlace(other),
       );
     if (!first) return [];
     const company =
@@ -340,16 +362,24 @@ export class AnswerQueue {
     return outcome?.data;
   }
 
-  async #refuse(answer: AnswerRecord, reason: string) {
-    const { question_uid: uid } = answer;
-    const mayHaveArrived = this.#answers.get(uid)?.lostAt !== undefined;
-    const saved = mayHaveArrived ? (await this.#readSaved())?.[uid] : undefined;
-    // An earlier request had arrived, and its section is over.
-    const counts = saved !== 'unknown' && mayHaveArrived && isSame(saved, answer);
-    this.#report([answer], () => ({ type: counts ? 'accepted' : 'refused', answer }));
-    if (!this.#listener || this.#answers.get(uid)?.stage !== 'refused') return;
-    this.#apply(uid, { type: 'told' });
-    this.#listener.onRefused(answer, reason);
+  /** An answer counts all the same if an earlier request had brought it before its section ended. */
+  async #reportRefused(reasons: ReadonlyMap<string, string>) {
+    const mayHaveArrived = (uid: string) => this.#answers.get(uid)?.lostAt !== undefined;
+    const saved = [...reasons.keys()].some(mayHaveArrived) ? await this.#readSaved() : undefined;
+    for (const [uid, reason] of reasons) {
+      const pending = this.#answers.get(uid);
+      // The learner can have answered anew.
+      if (pending?.stage !== 'refused') continue;
+      const { answer } = pending;
+      const found = saved && mayHaveArrived(uid) ? saved[uid] : 'unknown';
+      if (found !== 'unknown' && isSame(found, answer)) this.#apply(uid, { type: 'accepted', answer });
+      else if (this.#listener) {
+        this.#apply(uid, { type: 'told' });
+        this.#listener.onRefused(answer, reason);
+      }
+    }
+    this.#store();
+    this.#listener?.onProgress(undefined);
   }
 
   async #store() {

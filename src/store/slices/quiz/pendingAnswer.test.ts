@@ -90,3 +90,8 @@ it.each([
 ])('reads an answer that an earlier version stored %s', (_, stored, stage, asks) => {
   expect(play([], readStored({ ...give('a'), ...stored }, 100 * MINUTE))).toEqual({ stage, asks });
 });
+
+it('knows after a restart that the request of the earlier run may have arrived', () => {
+  const stored = readStored({ ...give('a'), stage: 'waiting', before: '[]' }, 100 * MINUTE);
+  expect(play([choose('b'), pause, find('a')], stored).stage).toBe('waiting');
+});
