@@ -1,8 +1,9 @@
-import type { QuizSection, ScreenPollResult } from '@kovani/app/models/liveQuiz';
+import { type QuizSection, type ScreenPollResult, Screens } from '@kovani/app/models/liveQuiz';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
-import { startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { type LiveQuizRootState, selectIsQuizGone, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -52,8 +53,13 @@ export const readVisit = paramsReader(
 
 const MAX_FAILED_POLLS = 3;
 
+const isQuizGone = (): Thunk<boolean, LiveQuizRootState> => (_dispatch, getState) =>
+  selectIsQuizGone(getState());
+
 /** Spread these into a live screen's actions. */
-export const liveActions = { startScreenPoll };
+export const liveActions = { startScreenPoll, isQuizGone };
+
+const END: QuizSection = { section: Screens.SUMMARY, timeRemaining: 0, endsAt: 0, endTime: 0 };
 
 export interface LiveSectionState extends BaseScreenState {
   /** The connection was lost, or polls keep failing, and none has succeeded since. */
@@ -99,6 +105,7 @@ export abstract class LiveSectionScreen<
   /** A phone behind the login page of a network counts as connected, so only failures tell. */
   async #poll(resync: boolean) {
     const poll = (await this.props.startScreenPoll(this.visit.quizUid, resync))?.data;
+    if (!poll && this.props.isQuizGone()) this.gotoNextSection(END);
     this.#failedPolls = poll ? 0 : this.#failedPolls + 1;
     const isStuck = this.#failedPolls >= MAX_FAILED_POLLS && !this.canGoOn?.();
     if (this.state?.errorState ? poll : isStuck) this.#change({ errorState: !poll });

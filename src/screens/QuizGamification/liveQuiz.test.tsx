@@ -1,5 +1,6 @@
 import { back } from '@kovani/app/router/actions';
 import { readQuizParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
@@ -267,6 +268,23 @@ it('retries failed statistics, also in the leaderboard section', async () => {
   await advanceTime(1500);
   sees('Oops, you missed this one!');
   sees('You');
+});
+
+it.each([
+  ['over, although the first response is late', { path: '/screen/', delay: 3000, times: 1 }, -58, /^Oops/],
+  ['in a quiz that the server has forgotten', { path: '/screen/', response: 422 }, -600, /^Friday night/],
+])('after a sleep, leaves a question that is %s', async (_, fault, seconds, shown) => {
+  const { run, join, faults } = await start();
+  run('pace', { seconds: 20 });
+  run('skip', { to: 'QUESTION' });
+  await join();
+  sees('Q1 of 2');
+  act(() => setAppCovered(true));
+  run('startIn', { seconds });
+  faults.add(fault);
+  act(() => setAppCovered(false));
+  await advanceTime(6000);
+  sees(shown);
 });
 
 it('can be left while a question loads, and ignores the late response', async () => {

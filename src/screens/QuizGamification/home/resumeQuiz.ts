@@ -5,7 +5,7 @@ import {
   resetLiveQuizData,
 } from '@kovani/app/services/liveQuizResume';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { selectLiveQuizError, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import { selectIsQuizGone, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 
@@ -13,8 +13,6 @@ export interface RunningQuiz {
   readonly saved: LiveQuizResumeParams;
   readonly poll: ScreenPollResult;
 }
-
-const NOT_RESUMABLE = 422;
 
 /**
  * The quiz that this learner can return to. Resolves with null if there is none (and forgets one that is over),
@@ -25,7 +23,7 @@ export const findRunningQuiz =
     const saved = await readQuizParams(selectUser(getState())?.uid || '');
     if (!saved) return null;
     const poll = (await dispatch(startScreenPoll(saved.quizUid)))?.data;
-    if (!poll && selectLiveQuizError(getState())?.body.statusCode !== NOT_RESUMABLE) return undefined;
+    if (!poll && !selectIsQuizGone(getState())) return undefined;
     const section = poll?.currentSection.section ?? Screens.SUMMARY;
     if (poll?.shouldDisplayResumeQuiz && section !== Screens.SUMMARY) return { saved, poll };
     // Another quiz may have been joined meanwhile.

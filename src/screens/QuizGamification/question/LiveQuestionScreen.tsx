@@ -184,9 +184,11 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   protected override onResynced(poll: ScreenPollResult) {
     const { currentSection } = poll;
     const shown = this.state.section;
-    // A late response can be older than the question on the screen.
-    if (this.canGoOn() && timeLeft(currentSection) === 0 && currentSection.section !== Screens.SUMMARY)
+    // A late response can be older than the question on the screen, or say that the phone has slept past it.
+    if (this.canGoOn() && timeLeft(currentSection) === 0 && currentSection.section !== Screens.SUMMARY) {
+      this.follower.syncQuizWithTimeout();
       return true;
+    }
     if (currentSection.section !== Screens.QUESTION) return false;
     if (shown ? !isSameQuestion(currentSection, shown) : sectionToOpen(poll).delay > 0) return false;
     // Without an index, only the question itself tells whether the learner has missed one.
@@ -220,12 +222,14 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
     const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
-    if (isAccepted) this.setStateIfMounted<Partial<State>>({ submittedAnswer: draft });
-    // This or an earlier try may have arrived although its response got lost.
+    this.setStateIfMounted<Partial<State>>({
+      isSending: false,
+      ...(isAccepted && { submittedAnswer: draft }),
+    });
+    // This or an earlier try may have arrived although its response got lost. Asking takes nobody's time for another.
     const hasArrived = isAccepted || (await this.#handleQuestionSubmissionState());
     if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);
     if (!hasArrived && !this.follower.isDisposed) this.props.raiseSubmissionError();
-    this.setStateIfMounted<Partial<State>>({ isSending: false });
   };
 
   protected override goBack() {

@@ -176,6 +176,12 @@ export const selectPendingQuiz = ({ liveQuiz }: Root, quizUid: string) =>
   entryOf(liveQuiz.quizQuestions, quizUid);
 export const selectLiveQuizError = ({ liveQuiz }: Root) => liveQuiz.error;
 
+/** The status with which the server refuses polls of a quiz that has long been over. */
+const QUIZ_GONE = 422;
+
+/** Read it right after the poll that failed. */
+export const selectIsQuizGone = (state: Root) => selectLiveQuizError(state)?.body.statusCode === QUIZ_GONE;
+
 export const selectLiveQuizErrorMessage = ({ liveQuiz }: Root) => liveQuiz.error?.message ?? DEFAULT_FAILURE;
 
 /** Shows why the latest join or poll failed. */
