@@ -270,6 +270,19 @@ it('retries failed statistics, also in the leaderboard section', async () => {
   sees('You');
 });
 
+it('takes no time from a learner on a quick network because the question itself came slowly', async () => {
+  const { run, join, faults } = await start();
+  run('pace', { seconds: 20 });
+  run('skip', { to: 'QUESTION' });
+  faults.add({ path: '/currentQuestion', delay: 7000, times: 1 });
+  await join();
+  await advanceTime(8000);
+  const shown = Number.parseInt(screen.getByText(/^\d+s$/).textContent, 10);
+  const left = JSON.parse(run('show').text).timeRemaining / 1000;
+  expect(left - shown).toBeGreaterThanOrEqual(0);
+  expect(left - shown).toBeLessThan(2);
+});
+
 it.each([
   ['over, although the first response is late', { path: '/screen/', delay: 3000, times: 1 }, -58, /^Oops/],
   ['in a quiz that the server has forgotten', { path: '/screen/', response: 422 }, -600, /^Friday night/],

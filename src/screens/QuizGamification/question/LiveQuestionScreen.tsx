@@ -61,6 +61,9 @@ import {
 
 const RETRY_DELAY = 1000;
 
+/** Milliseconds by which a section's estimated end can be late. */
+const ESTIMATE_ERROR = 1000;
+
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
 
 const sendSegmentEventForVantor =
@@ -165,12 +168,24 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   #runQuestion(sections: Sections) {
     const { currentSection: section } = sections;
-    const deadline = section.endsAt - this.#timeToServer;
-    this.setState({ section, time: { duration: Math.max(0, deadline - steadyNow()), deadline } }, () => {
+    this.setState({ section, time: this.#timeIn(section) }, () => {
       if (!this.#isHost) this.#handleQuestionSubmissionState();
     });
     this.follower.follow(sections);
     this.#joinOwnQuiz();
+  }
+
+  #timeIn({ endsAt }: QuizSection) {
+    const deadline = endsAt - this.#timeToServer;
+    return { duration: Math.max(0, deadline - steadyNow()), deadline };
+  }
+
+  /** If only the question's request was slow, as when all players send it at once, an answer won't take as long. */
+  #correctTime(requestTime: number) {
+    const { section } = this.state;
+    if (!section || requestTime + ESTIMATE_ERROR >= this.#timeToServer) return;
+    this.#timeToServer = requestTime + ESTIMATE_ERROR;
+    this.setStateIfMounted<Partial<State>>({ time: this.#timeIn(section) });
   }
 
   /** If the lobby couldn't. */
@@ -208,7 +223,9 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   /** Shows the answer that the server has to the question on the screen, and says whether it has one. */
   async #handleQuestionSubmissionState(): Promise<boolean> {
     const { question } = this.state;
+    const askedAt = steadyNow();
     const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
+    if (status) this.#correctTime(steadyNow() - askedAt);
     if (!status?.attempted || question !== this.state.question) return false;
     this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
     return true;
