@@ -26,9 +26,10 @@ interface Props {
   readonly draft: string;
   readonly onChange: (draft: string) => void;
   readonly onClose: () => void;
+  readonly onSent: () => void;
 }
 
-export function ChatInputPanel({ draft, onChange, onClose }: Props) {
+export function ChatInputPanel({ draft, onChange, onClose, onSent }: Props) {
   const session = useClass();
   const { TEXT_PRIMARY, RED_TEXT, NEW_DIVIDER } = usePlayerTheme();
   const blockedUntil = useClassSelector(({ chat }) => chat.blockedUntil);
@@ -60,7 +61,7 @@ export function ChatInputPanel({ draft, onChange, onClose }: Props) {
   function send() {
     onSendPress(draft);
     onChange('');
-    onClose();
+    onSent();
   }
 
   return (

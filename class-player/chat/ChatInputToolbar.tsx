@@ -5,8 +5,9 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { leadFocus } from '@kovani/platform/ui/leadFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import { useState } from 'react';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChatInputPanel } from './ChatInputPanel';
 import { EMOJI_SLOT, EmojiPicker } from './Emojis';
@@ -23,6 +24,14 @@ export function ChatInputToolbar() {
   );
   const draft = useClassSelector(({ chat }) => chat.draftText);
   const [isOpen, setOpen] = useState(false);
+  const [hasSent, setSent] = useState(false);
+  const field = useRef<ComponentRef<typeof View>>(null);
+  useEffect(() => {
+    if (!hasSent || !field.current) return;
+    // The button that had the focus is gone.
+    leadFocus(field.current, false);
+    setSent(false);
+  }, [hasSent]);
   if (isOpen && isDisabled) setOpen(false);
 
   function open() {
@@ -39,12 +48,17 @@ export function ChatInputToolbar() {
         draft={draft}
         onChange={(draftText) => store.dispatch(updateChat({ draftText }))}
         onClose={() => setOpen(false)}
+        onSent={() => {
+          setOpen(false);
+          setSent(true);
+        }}
       />
     );
   }
   return (
     <View style={[STYLES.bar, { borderColor: NEW_DIVIDER }]}>
       <Pressable
+        ref={field}
         accessibilityRole="button"
         disabled={isDisabled}
         hitSlop={6}

@@ -43,14 +43,15 @@ interface Props {
 export const ChatMessageRow = memo(function ChatMessageRow(props: Props) {
   const { first } = props.message;
   const isText = first.type === ChatMessageTypes.TEXT;
-  const hasTime = isText && first.timetoken > 0 && !first.isUnsent;
+  const time = isText && first.timetoken > 0 && !first.isUnsent ? formatAMPM(new Date(first.timetoken)) : '';
   return (
     <View style={[STYLES.row, invertedItemStyle]}>
-      {isText ? <Bubble {...props} /> : <Attendance {...props} />}
-      <View style={STYLES.time}>
-        {hasTime && (
+      {isText ? <Bubble {...props} time={time} /> : <Attendance {...props} />}
+      {/* Screen readers say the time with the message. */}
+      <View aria-hidden style={STYLES.time}>
+        {time !== '' && (
           <ThemedText size={10} color="TEXT_TERTIARY">
-            {formatAMPM(new Date(first.timetoken))}
+            {time}
           </ThemedText>
         )}
       </View>
@@ -58,7 +59,12 @@ export const ChatMessageRow = memo(function ChatMessageRow(props: Props) {
   );
 });
 
-function Bubble({ message: { first, messages }, isNewest, onReport }: Props) {
+function Bubble({
+  message: { first, messages },
+  isNewest,
+  onReport,
+  time,
+}: Props & { readonly time: string }) {
   const rowStop = useRowStop(isNewest);
   const theme = usePlayerTheme();
   const { sender } = first;
@@ -66,10 +72,17 @@ function Bubble({ message: { first, messages }, isNewest, onReport }: Props) {
   const name = shownName(sender);
   const isWelcome = first.timetoken === 0;
   const report = onReport && !isStaff && !sender.isSelf && !isWelcome ? () => onReport(first) : undefined;
+  // Without the avatar's initial.
+  const spoken = (texts: readonly string[]) =>
+    [[name, ...texts].filter(Boolean).join(': '), time].filter(Boolean).join(', ');
   const line = ({ id, text, isUnsent }: ChatMessageRecord) => {
     const [before, after] = isolation(text);
     return (
-      <ThemedText key={id} color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}>
+      <ThemedText
+        key={id}
+        color={isUnsent ? 'TEXT_TERTIARY' : 'TEXT_PRIMARY'}
+        aria-label={id === first.id && time ? spoken([text]) : undefined}
+      >
         {id === first.id && (
           <KvText maxFontSizeMultiplier={1} style={STYLES.indent}>
             {isAssistant(sender) ? ASSISTANT_SPACE : AVATAR_SPACE}
@@ -93,8 +106,7 @@ function Bubble({ message: { first, messages }, isNewest, onReport }: Props) {
     ...rowStop,
     role: 'button' as const,
     onPress: report,
-    // Without the avatar's initial.
-    'aria-label': [name, ...messages.map(({ text }) => text)].filter(Boolean).join(': '),
+    'aria-label': spoken(messages.map(({ text }) => text)),
     accessibilityHint: CHAT_STRINGS.REPORT_LEARNER(name),
   };
   return (

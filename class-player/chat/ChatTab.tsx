@@ -5,10 +5,12 @@ import { KvText } from '@kovani/class-player/kit/KvText';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import { useState } from 'react';
+import { Spoken } from '@kovani/platform/ui/Spoken';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChatMessageList } from './ChatMessageList';
 import { getOrStartChat } from './classChat';
@@ -24,14 +26,43 @@ export function ChatTab() {
       <ChatMessageList />
       {!isTyping && <ActiveEmojiGroupsBar />}
       <LoadMoreButton />
+      <ChatNews />
     </View>
   );
 }
 
+/** Says what the eye sees in passing: that the room has the learner's message, and what has just been pinned. */
+function ChatNews() {
+  const session = useClass();
+  const [news, setNews] = useState('');
+  useEffect(() => {
+    const stops = [
+      // Only a changed text is said, and the next one may read the same.
+      session.watch(
+        ({ chat }) => chat.unsentMessages,
+        () => setNews(''),
+      ),
+      session.watch(
+        ({ chat }) => chat.sentCount,
+        () => setNews(CHAT_STRINGS.SENT),
+      ),
+      session.watch(selectPinnedText, (text) => setNews(text ? `${CHAT_STRINGS.PINNED}: ${text}` : '')),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+      setNews('');
+    };
+  }, [session]);
+  return <Spoken text={news} />;
+}
+
+const selectPinnedText = ({ chat, screen }: ClassState) =>
+  screen.isChatEnabled ? chat.pinnedMessage?.text : undefined;
+
 /** One line, until it is tapped. */
 function PinnedMessage() {
   const { CHAT_EDUCATOR, BLUE } = usePlayerTheme();
-  const text = useClassSelector(({ chat, screen }) => screen.isChatEnabled && chat.pinnedMessage?.text);
+  const text = useClassSelector(selectPinnedText);
   const [isExpanded, setExpanded] = useState(false);
   if (!text) return null;
   const toggle = () => {

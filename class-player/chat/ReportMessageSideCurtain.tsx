@@ -16,6 +16,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useState } from 'react';
@@ -52,6 +53,7 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
   const theme = usePlayerTheme();
   const { focusProps } = useInputFocus();
   const learner = useClassSelector(({ chat }) => chat.messageBeingReported?.sender);
+  const title = CHAT_STRINGS.REPORT_LEARNER(capitalize(learner?.name ?? '') || 'learner');
   const keyboardHeight = useKeyboard().height;
   const { hasMoreAbove, hasMoreBelow, scrollProps } = useScrollEdges();
   const [ticked, setTicked] = useState<readonly string[]>([]);
@@ -82,12 +84,17 @@ function ReportForm({ onClose }: { readonly onClose: () => void }) {
     <View style={[STYLES.fill, { marginBottom: keyboardHeight }]}>
       <View style={[STYLES.header, divider(hasMoreAbove), whileNotTyping]}>
         <PlayerAvatar size={32} name={learner?.name} avatar={learner?.image} />
-        <View style={STYLES.fill}>
+        <Beginning
+          slidesIn
+          label={`${title}. ${CHAT_STRINGS.REPORT_ACTIVITIES}`}
+          of="report"
+          style={STYLES.fill}
+        >
           <ThemedText size={14} weight="bold" numberOfLines={2}>
-            {CHAT_STRINGS.REPORT_LEARNER(capitalize(learner?.name ?? '') || 'learner')}
+            {title}
           </ThemedText>
           <ThemedText color="TEXT_SECONDARY">{CHAT_STRINGS.REPORT_ACTIVITIES}</ThemedText>
-        </View>
+        </Beginning>
         <Pressable accessibilityRole="button" accessibilityLabel="Close" hitSlop={12} onPress={onClose}>
           <KvIcon name="close" size={22} color={theme.TEXT_SECONDARY} />
         </Pressable>

@@ -10,6 +10,7 @@ export const CHAT_STRINGS = {
   SECONDS_LEFT: (seconds: number) => `${seconds}s`,
   PINNED: 'Pinned',
   UNSENT: 'Sending…',
+  SENT: 'Sent',
   NOT_DELIVERED: 'Your message wasn’t delivered.',
   REPORT_LEARNER: (name: string) => `Report ${inserted(name)}`,
   REPORT_ACTIVITIES: 'What did they do?',

@@ -12,7 +12,7 @@ import {
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useState } from 'react';
@@ -62,14 +62,19 @@ export function FeedbackRetryBottomSheet() {
       >
         <View style={[styles.grabLine, { backgroundColor: BORDER_SECONDARY }]} />
         <View style={styles.row}>
-          <LiveRegion style={styles.texts}>
+          <Beginning
+            slidesIn
+            label={`${TEXTS.TITLE}. ${TEXTS.DESCRIPTION}`}
+            of="question"
+            style={styles.texts}
+          >
             <ThemedText size={18} weight="semibold">
               {TEXTS.TITLE}
             </ThemedText>
             <ThemedText size={13} color="TEXT_SECONDARY" numberOfLines={3} ellipsizeMode="middle">
               {TEXTS.DESCRIPTION}
             </ThemedText>
-          </LiveRegion>
+          </Beginning>
           <View style={styles.share}>
             <Illustration drawing={UNSENT} />
           </View>

@@ -3,6 +3,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { setFullScreenImage } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { Image, StyleSheet, View } from 'react-native';
 
@@ -19,9 +20,9 @@ function Overlay({ uri }: { readonly uri: string }) {
   return (
     <View style={STYLES.overlay}>
       <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={close} />
-      <View style={[STYLES.panel, { backgroundColor: BODY_BG }]}>
-        <Image accessibilityLabel="Doubt image" source={{ uri }} resizeMode="contain" style={STYLES.image} />
-      </View>
+      <Beginning label="Doubt image" of={uri} style={[STYLES.panel, { backgroundColor: BODY_BG }]}>
+        <Image source={{ uri }} resizeMode="contain" style={STYLES.image} />
+      </Beginning>
       <Pressable role="button" aria-label="Close image" hitSlop={12} style={STYLES.close} onPress={close}>
         <KvIcon name="close" size={24} color={WHITE} />
       </Pressable>

@@ -10,6 +10,7 @@ import { choiceOf, type FeedbackReason } from '@kovani/class-player/requests/fee
 import { PlayerThemeProvider, usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveMentoringFeedbackLightTheme } from '@kovani/class-player/theme/themes';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
@@ -59,14 +60,17 @@ function FeedbackScreen(props: Props) {
   const reasons = (!isLiked && choiceOf(form, false)?.options) || [];
   const lacksReason = isDoubtBrowse && !isLiked && ticked.length === 0 && (isLoading || reasons.length > 0);
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  const finalTitle = isLiked ? FINAL.TITLE_POSITIVE : FINAL.TITLE_NEGATIVE;
 
   const thanks = (
     <View style={STYLES.thanks}>
       {isLiked && <Confetti />}
       <Thumb isUp={isLiked} size={120} isChosen />
-      <ThemedText role="heading" weight="bold" size={20} centered>
-        {isLiked ? FINAL.TITLE_POSITIVE : FINAL.TITLE_NEGATIVE}
-      </ThemedText>
+      <Beginning label={finalTitle} of="thanks">
+        <ThemedText weight="bold" size={20} centered>
+          {finalTitle}
+        </ThemedText>
+      </Beginning>
       <ThemedText size={14} color="TEXT_SECONDARY" centered>
         {isLiked ? FINAL.DESCRIPTION_POSITIVE : FINAL.DESCRIPTION_NEGATIVE}
       </ThemedText>
@@ -107,9 +111,11 @@ function FeedbackScreen(props: Props) {
         <Pressable role="button" aria-label="Back" hitSlop={12} onPress={() => setOpen(false)}>
           <KvIcon name="chevron-left" size={24} color={TEXT_PRIMARY} />
         </Pressable>
-        <ThemedText role="heading" weight="semibold" size={16}>
-          {TEXTS.TITLE}
-        </ThemedText>
+        <Beginning slidesIn label={TEXTS.TITLE} of="questions">
+          <ThemedText weight="semibold" size={16}>
+            {TEXTS.TITLE}
+          </ThemedText>
+        </Beginning>
       </View>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={STYLES.content}>
         {(isLiked || isDisliked) && (

@@ -10,6 +10,7 @@ import {
 } from '@kovani/class-player/store/models/handout';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { PlayerTheme } from '@kovani/class-player/theme/themes';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { StyleSheet, View } from 'react-native';
 import { HandoutVariant } from './handoutButtons';
 import { getCardTexts } from './handoutTexts';
@@ -48,9 +49,17 @@ export function HandoutsCard({ handout, variant }: Props) {
           </ThemedText>
         </View>
       ) : null}
-      <ThemedText size={isSheet ? 16 : 14} weight="semibold">
-        {title}
-      </ThemedText>
+      {isSheet ? (
+        <Beginning slidesIn label={title} of={handout.uid}>
+          <ThemedText size={16} weight="semibold">
+            {title}
+          </ThemedText>
+        </Beginning>
+      ) : (
+        <ThemedText size={14} weight="semibold">
+          {title}
+        </ThemedText>
+      )}
       {subtitle ? (
         <ThemedText
           size={isSheet ? 13 : 12}

@@ -1,6 +1,5 @@
 import { NAV_BAR_WIDTH } from '@kovani/class-player/constants/limits';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { type ReactNode, useRef } from 'react';
@@ -12,7 +11,7 @@ import { KvIcon } from './KvIcon';
 interface Props {
   readonly isOpen: boolean;
   readonly isClosable?: boolean;
-  /** Also called while the sheet slides out. */
+  /** Has its title in a `Beginning`. Also called while the sheet slides out. */
   readonly renderContent: () => ReactNode;
   /** Stays below the scrolling content. */
   readonly renderFooter?: () => ReactNode;
@@ -68,7 +67,7 @@ function Sheet({ isClosable = false, renderContent, renderFooter, onClosePress }
       )}
       <View style={divider(isClosable && hasMoreAbove)} />
       <ScrollView {...scrollProps} style={STYLES.body} contentContainerStyle={!isClosable && STYLES.spaced}>
-        <LiveRegion>{renderContent()}</LiveRegion>
+        {renderContent()}
       </ScrollView>
       <View style={divider(hasMoreBelow)} />
       {renderFooter?.()}

@@ -3,7 +3,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useIntroduction } from './hooks/useIntroduction';
 import { KvText } from './KvText';
 
@@ -32,7 +32,10 @@ export function WalkthroughCard({
   const { BG_MAIN, TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
   useIntroduction();
   return (
-    <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BG_MAIN }]}>
+    <ScrollView
+      contentContainerStyle={STYLES.content}
+      style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BG_MAIN }]}
+    >
       <View testID={ids?.lottie} style={[STYLES.stage, { backgroundColor: color }]}>
         <View style={STYLES.square}>{illustration}</View>
       </View>
@@ -59,12 +62,14 @@ export function WalkthroughCard({
           </KvText>
         </Pressable>
       </View>
-    </View>
+    </ScrollView>
   );
 }
 
 const STYLES = StyleSheet.create({
   card: { zIndex: 1 },
+  // With a large font the texts need more than the panel, and then the picture makes room.
+  content: { flexGrow: 1 },
   stage: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   square: {
     height: '100%',
@@ -77,7 +82,7 @@ const STYLES = StyleSheet.create({
   title: { fontSize: moderateScale(14), lineHeight: moderateScale(20) },
   description: { fontSize: moderateScale(10), lineHeight: moderateScale(14) },
   button: {
-    height: moderateScale(40),
+    minHeight: moderateScale(40),
     marginTop: moderateScale(8),
     borderRadius: 8,
     alignItems: 'center',

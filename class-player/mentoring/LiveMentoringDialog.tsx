@@ -2,7 +2,7 @@ import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -39,14 +39,14 @@ function MentoringTitleCard({
   readonly subText: string;
 }) {
   return (
-    <LiveRegion style={STYLES.texts}>
+    <Beginning label={`${titleText}. ${subText}`} of={titleText} style={STYLES.texts}>
       <ThemedText size={20} weight="semibold" centered>
         {titleText}
       </ThemedText>
       <ThemedText size={14} color="TEXT_SECONDARY" centered>
         {subText}
       </ThemedText>
-    </LiveRegion>
+    </Beginning>
   );
 }
 

@@ -6,6 +6,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { Animated, StyleSheet, View } from 'react-native';
@@ -104,14 +105,14 @@ function LeaveSessionBottomDialog({
       >
         <View style={[STYLES.handle, { backgroundColor: TEXT_SECONDARY }]} />
         <View style={STYLES.row}>
-          <View style={STYLES.grow}>
+          <Beginning slidesIn label={`${title}. ${description}`} of="question" style={STYLES.grow}>
             <ThemedText size={20} weight="semibold">
               {title}
             </ThemedText>
             <ThemedText size={14} color="TEXT_SECONDARY">
               {description}
             </ThemedText>
-          </View>
+          </Beginning>
           {image && <Illustration drawing={image} height={56} />}
         </View>
         <ButtonGroup buttonConfigs={buttons} />

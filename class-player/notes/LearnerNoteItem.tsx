@@ -87,23 +87,23 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
     },
   };
 
+  const Chip = isLive ? View : Pressable;
   return (
     <Pressable accessible={false} onPress={() => onPress(uid)} style={STYLES.row}>
       {isReached && <Flash color={faded} />}
       <View style={STYLES.header}>
-        <Pressable
-          role="button"
+        <Chip
+          accessible
+          {...(!isLive && { role: 'button', onPress: jump })}
           testID={TEST_IDS.NOTE_ITEM_JUMP_BTN}
-          disabled={isLive}
           hitSlop={8}
-          onPress={jump}
           aria-label={`${CATEGORY_NAMES[color]}, ${isLive ? '' : 'jump to '}${time}`}
           style={[STYLES.chip, { backgroundColor: faded }]}
         >
           <ThemedText size={9} weight="bold" color={TEXT_COLORS[color]}>
             {isActiveOverlay && !isLive ? `JUMP TO ${time}` : time}
           </ThemedText>
-        </Pressable>
+        </Chip>
         {isActiveOverlay && (
           <View style={STYLES.buttons}>
             {!isCapture && (

@@ -7,7 +7,7 @@ import { closeGlobalLeaderBoard, type LeaderBoardEntry } from '@kovani/class-pla
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers, StatCapsule } from './LeaderBoardToppers';
@@ -37,11 +37,11 @@ function Panel() {
     <View style={[STYLES.backdrop, { backgroundColor: `${BLACK}B3` }]}>
       <View testID="leaderboard" style={[STYLES.card, { backgroundColor: BASE_1 }]}>
         <View style={STYLES.header}>
-          <LiveRegion>
+          <Beginning label="Leaderboard" of="leaderboard">
             <ThemedText size={16} weight="semibold">
               Leaderboard
             </ThemedText>
-          </LiveRegion>
+          </Beginning>
           <Pressable accessibilityRole="button" accessibilityLabel="Close" hitSlop={14} onPress={close}>
             <KvIcon name="close" size={18} color={TEXT_SECONDARY} />
           </Pressable>

@@ -7,11 +7,12 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Spoken } from '@kovani/platform/ui/Spoken';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { PollController } from './PollController';
-import { PollSummary } from './PollSummary';
+import { PollSummary, spokenResult } from './PollSummary';
 import { PollChoiceButton, PollTimer, SelectedAnswerView } from './PollViews';
 import type { Poll, PollEvent } from './pollMachine';
 
@@ -43,19 +44,28 @@ export const PollOverlay = memo(function PollOverlay() {
     return () => own.dispose();
   }, [session]);
 
-  if (!poll || !isMounted) return null;
+  const isOver = poll && (poll.isClosed || !isActive) && poll.selectedChoiceId !== undefined;
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [PANEL_HEIGHT, 0] });
   return (
-    <Animated.View
-      style={[STYLES.layer, isChatVisible && STYLES.besideSidebar, { bottom, transform: [{ translateY }] }]}
-    >
-      <PollPanel
-        key={poll.id}
-        poll={poll}
-        isOverKeyboard={bottom > 0}
-        send={(event) => controller.current?.send(event)}
-      />
-    </Animated.View>
+    <>
+      <Spoken text={isOver ? spokenResult(poll) : ''} />
+      {poll && isMounted && (
+        <Animated.View
+          style={[
+            STYLES.layer,
+            isChatVisible && STYLES.besideSidebar,
+            { bottom, transform: [{ translateY }] },
+          ]}
+        >
+          <PollPanel
+            key={poll.id}
+            poll={poll}
+            isOverKeyboard={bottom > 0}
+            send={(event) => controller.current?.send(event)}
+          />
+        </Animated.View>
+      )}
+    </>
   );
 });
 

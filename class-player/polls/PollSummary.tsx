@@ -7,7 +7,6 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { Animated, StyleSheet, View } from 'react-native';
 import { LeaderBoardToppers } from './LeaderBoardToppers';
@@ -18,6 +17,16 @@ interface Props {
   readonly poll: Poll;
   readonly show: boolean;
   readonly closePoll: () => void;
+}
+
+const isTopper = ({ toppers, userStats }: Poll) =>
+  toppers.length === 3 && toppers.some(({ uid }) => uid === userStats?.uid);
+
+/** What screen readers say when a poll that the learner has answered is over. They have said the verdict already. */
+export function spokenResult(poll: Poll): string {
+  const rank = poll.userStats?.rank ?? 0;
+  const result = isTopper(poll) ? 'You made it to top 3' : rank > 0 && `Your rank: ${rank}`;
+  return ['Poll closed', result].filter(Boolean).join('. ');
 }
 
 /** The toppers of a closed poll and the learner's own result. */
@@ -31,10 +40,7 @@ export function PollSummary({ poll, show, closePoll }: Props) {
     <View style={STYLES.clip}>
       <Animated.View style={[STYLES.sheet, { transform: [{ translateY }] }]}>
         {hasPodium && <LeaderBoardStats toppers={toppers} closePoll={closePoll} />}
-        <OwnResult
-          poll={poll}
-          isTopper={hasPodium && toppers.some(({ uid }) => uid === poll.userStats?.uid)}
-        />
+        <OwnResult poll={poll} />
       </Animated.View>
     </View>
   );
@@ -61,7 +67,7 @@ function LeaderBoardStats({ toppers, closePoll }: Pick<Poll, 'toppers'> & Pick<P
   );
 }
 
-function OwnResult({ poll, isTopper }: { readonly poll: Poll; readonly isTopper: boolean }) {
+function OwnResult({ poll }: { readonly poll: Poll }) {
   const correct = correctChoiceOf(poll);
   if (!poll.userStats || !correct) return null;
   const { name, imageUrl, choiceId, rank, timeTaken } = poll.userStats;
@@ -72,24 +78,24 @@ function OwnResult({ poll, isTopper }: { readonly poll: Poll; readonly isTopper:
       <KvText weight="bold">{value}</KvText>
     </ThemedText>
   );
-  if (isTopper) {
+  if (isTopper(poll)) {
     return (
-      <LiveRegion style={STYLES.own}>
+      <View style={STYLES.own}>
         <Illustration drawing={POLL_DRAWINGS.yay} height={22} />
         <ThemedText weight="semibold" color="WHITE">
           Yay! You made it to top 3
         </ThemedText>
-      </LiveRegion>
+      </View>
     );
   }
   return (
-    <LiveRegion style={STYLES.own}>
+    <View style={STYLES.own}>
       <PlayerAvatar size={22} name={name} avatar={imageUrl} />
       {!isRight && <ThemedText color="WHITE">{`Uh oh! ${correct.answer} is the correct answer`}</ThemedText>}
       {isRight && rank > 0 && figure('Your rank: ', String(rank))}
       {isRight && timeTaken > 0 && figure('Time taken: ', formatTimeTaken(timeTaken))}
       {isRight && rank <= 0 && timeTaken <= 0 && <ThemedText color="WHITE">Nicely done!</ThemedText>}
-    </LiveRegion>
+    </View>
   );
 }
 

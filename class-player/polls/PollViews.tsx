@@ -1,3 +1,4 @@
+import { BriefBeginning } from '@kovani/class-player/kit/BriefBeginning';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
@@ -9,31 +10,61 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { secondsLeft, useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { POLL_COLORS, POLL_DRAWINGS } from './pollLook';
 import { type BannerKind, canChoose, type Poll, type PollChoiceData } from './pollMachine';
 
 const HURRY_SECONDS = 5;
+const LAST_CALL_SECONDS = 10;
 const STEADY_CLOCK = { now: steadyNow };
 
-export function PollTimer({ poll: { endsAt, pausedAt, totalBaseTime } }: { readonly poll: Poll }) {
+export function PollTimer({ poll }: { readonly poll: Poll }) {
+  const { endsAt, pausedAt, totalBaseTime } = poll;
   const { NEW_DIVIDER } = usePlayerTheme();
   const running = useSecondsLeft(endsAt, STEADY_CLOCK);
   const seconds = pausedAt === undefined ? running : secondsLeft(endsAt, pausedAt);
   const backgroundColor = seconds > HURRY_SECONDS ? POLL_COLORS.RIGHT : POLL_COLORS.WRONG;
+  const title = (
+    <ThemedText size={10} weight="bold" color="TEXT_SECONDARY">
+      POLL
+    </ThemedText>
+  );
   return (
     <View style={STYLES.timer}>
-      <LiveRegion>
-        <ThemedText size={10} weight="bold" color="TEXT_SECONDARY">
-          POLL
-        </ThemedText>
-      </LiveRegion>
+      {canChoose(poll) ? (
+        <PollBeginning poll={poll} seconds={seconds}>
+          {title}
+        </PollBeginning>
+      ) : (
+        title
+      )}
       <View style={[STYLES.track, { backgroundColor: NEW_DIVIDER }]}>
         <View style={{ backgroundColor, height: '100%', width: `${(100 * seconds) / totalBaseTime}%` }} />
       </View>
-      <ThemedText weight="bold" style={STYLES.seconds}>{`${seconds}s`}</ThemedText>
+      {/* Screen readers would stop here between the poll and its choices. */}
+      <ThemedText aria-hidden weight="bold" style={STYLES.seconds}>{`${seconds}s`}</ThemedText>
     </View>
+  );
+}
+
+interface BeginningProps {
+  readonly poll: Poll;
+  readonly seconds: number;
+  readonly children: ReactNode;
+}
+
+function PollBeginning({ poll: { id, endsAt, choices }, seconds, children }: BeginningProps) {
+  const isLastCall = seconds <= LAST_CALL_SECONDS;
+  // The time is said again only when the poll is extended or about to end.
+  const [said, setSaid] = useState({ endsAt, isLastCall, seconds });
+  if (said.endsAt !== endsAt || said.isLastCall !== isLastCall) setSaid({ endsAt, isLastCall, seconds });
+  const answers = choices.map(({ answer }) => answer);
+  const list = [answers.slice(0, -1).join(', '), answers.at(-1)].filter(Boolean).join(' or ');
+  return (
+    <BriefBeginning slidesIn label={`Poll: ${list}, ${said.seconds} seconds`} of={id}>
+      {children}
+    </BriefBeginning>
   );
 }
 

@@ -7,6 +7,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectLossOnLeaving } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
@@ -24,21 +25,24 @@ export function ClassAlertDialog() {
   if (!type) return null;
   const isExit = type === 'CLASS_EXIT_DURING_CALL';
   const { TITLE, BUTTON_TEXT } = RAISE_HAND_STRINGS[type];
+  const description = isExit ? CLASS_EXIT_DURING_CALL[`${loss}_DESCRIPTION`] : MICROPHONE_ACCESS.DESCRIPTION;
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.overlay]}>
       <ModalBackdrop />
       <View role="alertdialog" style={[STYLES.box, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
         <View style={STYLES.header}>
           <KvIcon name="report-triangle" size={24} color={ORANGE} />
-          <ThemedText size={16} weight="semibold" style={STYLES.title}>
-            {TITLE}
-          </ThemedText>
+          <Beginning label={`${TITLE}. ${description}`} of={type} style={STYLES.title}>
+            <ThemedText size={16} weight="semibold">
+              {TITLE}
+            </ThemedText>
+          </Beginning>
           <Pressable role="button" aria-label="Close" hitSlop={12} onPress={hideDialog}>
             <KvIcon name="close" size={20} color={TEXT_PRIMARY} />
           </Pressable>
         </View>
-        <ThemedText color="TEXT_SECONDARY">
-          {isExit ? CLASS_EXIT_DURING_CALL[`${loss}_DESCRIPTION`] : MICROPHONE_ACCESS.DESCRIPTION}
+        <ThemedText aria-hidden color="TEXT_SECONDARY">
+          {description}
         </ThemedText>
         <View style={STYLES.action}>
           <PlayerButton

@@ -1,3 +1,4 @@
+import { BriefBeginning } from '@kovani/class-player/kit/BriefBeginning';
 import { EducatorAvatarView } from '@kovani/class-player/kit/EducatorAvatarView';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
@@ -6,7 +7,6 @@ import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar'
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LightMode } from '@kovani/class-player/theme/themes';
 import { readRecord } from '@kovani/platform/read';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
@@ -37,11 +37,11 @@ export function EducatorInviteCard() {
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.card, { backgroundColor: BLACK }]}>
       <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
-      <LiveRegion>
+      <BriefBeginning label={text} of="invitation">
         <ThemedText size={14} weight="semibold" color="WHITE" centered>
           {text}
         </ThemedText>
-      </LiveRegion>
+      </BriefBeginning>
       <View style={STYLES.pills}>
         <View style={STYLES.pill}>
           <PlayerButton
@@ -87,9 +87,9 @@ export function EducatorInvitePopup() {
     <View style={[STYLES.popup, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
       <View style={STYLES.message}>
         <EducatorAvatarView author={author} avatarSize={40} showConnectingText={false} darkBg noMargin />
-        <LiveRegion style={STYLES.grow}>
+        <BriefBeginning label={text} of="invitation" style={STYLES.grow}>
           <ThemedText weight="semibold">{text}</ThemedText>
-        </LiveRegion>
+        </BriefBeginning>
       </View>
       <View style={[STYLES.choices, { borderColor: BORDER }]}>
         {button(TEXTS.EDUCATOR_INVITE_ACCEPT, 'BLUE', onAccept)}

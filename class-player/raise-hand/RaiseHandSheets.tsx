@@ -8,6 +8,7 @@ import { saveState } from '@kovani/class-player/storage/persistentState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setSidebarActiveView } from '@kovani/class-player/store/slices/sidebar';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RaiseHandButton } from './RaiseHandButton';
@@ -42,14 +43,14 @@ function RaiseHandReasonBottomSheet() {
       onClosePress={() => dispatch(closeSheet('RAH_REASON', 'CLOSE'))}
       renderContent={() => (
         <View style={STYLES.content}>
-          <View>
+          <Beginning slidesIn label={`${REASON_BS.LABEL}. ${REASON_BS.TITLE}`} of="sheet">
             <ThemedText size={10} weight="bold" color="TEXT_TERTIARY">
               {REASON_BS.LABEL}
             </ThemedText>
             <ThemedText size={16} weight="semibold">
               {REASON_BS.TITLE}
             </ThemedText>
-          </View>
+          </Beginning>
           {reasons
             ?.filter((reason) => reason.isSelectable)
             .map((reason) => (
@@ -74,10 +75,12 @@ function Pitch({ TITLE, DESCRIPTION }: { readonly TITLE: string; readonly DESCRI
       <View style={[STYLES.icon, { backgroundColor: BOOKMARK_FADED }]}>
         <RaiseHandEnabledIcon size={32} color={BLUE} />
       </View>
-      <ThemedText size={16} weight="semibold">
-        {TITLE}
-      </ThemedText>
-      <ThemedText color="TEXT_SECONDARY">{DESCRIPTION}</ThemedText>
+      <Beginning slidesIn label={`${TITLE}. ${DESCRIPTION}`} of="sheet" style={STYLES.texts}>
+        <ThemedText size={16} weight="semibold">
+          {TITLE}
+        </ThemedText>
+        <ThemedText color="TEXT_SECONDARY">{DESCRIPTION}</ThemedText>
+      </Beginning>
     </View>
   );
 }
@@ -145,6 +148,7 @@ export function RaiseHandSheets() {
 
 const STYLES = StyleSheet.create({
   content: { gap: 8, paddingHorizontal: 12, paddingBottom: 12 },
+  texts: { gap: 8 },
   footer: { gap: 8, padding: 12 },
   icon: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
 });

@@ -9,6 +9,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { readText } from '@kovani/platform/read';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -70,12 +71,14 @@ function Body({ picture, title, description, list, testIds }: SheetContent) {
           <Illustration drawing={picture} />
         </View>
       )}
-      <ThemedText size={16} weight="semibold" testID={testIds?.title}>
-        {title}
-      </ThemedText>
-      <ThemedText color="TEXT_SECONDARY" testID={testIds?.description} style={STYLES.description}>
-        {description}
-      </ThemedText>
+      <Beginning slidesIn label={`${title}. ${description}`} of="sheet">
+        <ThemedText size={16} weight="semibold" testID={testIds?.title}>
+          {title}
+        </ThemedText>
+        <ThemedText color="TEXT_SECONDARY" testID={testIds?.description} style={STYLES.description}>
+          {description}
+        </ThemedText>
+      </Beginning>
       {list?.map((line) => (
         <View key={line} style={STYLES.line}>
           <GuidelineCheckIcon size={20} color="#2D81F7" />

@@ -16,6 +16,7 @@ import { UpdateType } from '@kovani/class-player/store/slices/classData';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { openStorePage } from '@kovani/platform/device/storePage';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -95,12 +96,14 @@ function UpdateNudge() {
     <>
       <View style={STYLES.content}>
         <Illustration drawing={isMandatory ? MandatoryUpdateIcon : UpdateAvailableIcon} height={80} />
-        <ThemedText size={16} weight="semibold" centered style={STYLES.title}>
-          {TITLE}
-        </ThemedText>
-        <ThemedText color="TEXT_SECONDARY" centered>
-          {DESCRIPTION}
-        </ThemedText>
+        <Beginning label={`${TITLE}. ${DESCRIPTION}`} of="update">
+          <ThemedText size={16} weight="semibold" centered style={STYLES.title}>
+            {TITLE}
+          </ThemedText>
+          <ThemedText color="TEXT_SECONDARY" centered>
+            {DESCRIPTION}
+          </ThemedText>
+        </Beginning>
         <View style={STYLES.buttons}>
           {!isMandatory && (
             <View style={STYLES.button}>

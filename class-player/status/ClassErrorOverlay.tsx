@@ -4,7 +4,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
@@ -33,14 +33,14 @@ export function ClassErrorOverlay() {
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.layer, { backgroundColor: `${BLACK}80` }]}>
       <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
-        <LiveRegion>
+        <Beginning label={`${title}. ${message}`} of={title}>
           <ThemedText size={16} weight="semibold">
             {title}
           </ThemedText>
           <ThemedText size={13} color="TEXT_SECONDARY" style={STYLES.message}>
             {message}
           </ThemedText>
-        </LiveRegion>
+        </Beginning>
         <PlayerButton type="PRE_SUB" text={button} onPress={props.onRetry} />
       </View>
       <Pressable

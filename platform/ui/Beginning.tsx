@@ -6,16 +6,32 @@ import { leadFocus } from './leadFocus';
 interface Props extends ComponentProps<typeof View> {
   /** What screen readers say, such as "Chemistry, question 7 of 12". Empty until it is known. */
   readonly label: string;
-  /** What begins here: a question, a page, a verdict. When another takes its place, that is said, too. */
+  /**
+   * What begins here: a question, a page, a verdict. When another takes its place, that is said, too. Undefined while it is
+   * only to be said, because the learner is busy.
+   */
   readonly of: unknown;
   /** For what can load late: a learner who has gone on meanwhile keeps the focus. */
   readonly yields?: boolean;
+  /** For a sheet or panel that slides in: Android gives screen readers no focus outside the window. */
+  readonly slidesIn?: boolean;
   /** For a dialog's question. In browsers, a modal gives the focus to its first stop of the Tab key. */
   readonly isInModal?: boolean;
 }
 
+/** As long as the slowest sheet. */
+const SLIDE_TIME = 400;
+
 /** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
-export function Beginning({ label, of: subject, yields = false, isInModal, style, ...view }: Props) {
+export function Beginning({
+  label,
+  of: subject,
+  yields = false,
+  slidesIn = false,
+  isInModal,
+  style,
+  ...view
+}: Props) {
   const ref = useRef<ComponentRef<typeof View>>(null);
   const beginnings = useContext(Beginnings);
   useEffect(() => {
@@ -26,7 +42,12 @@ export function Beginning({ label, of: subject, yields = false, isInModal, style
   }, [beginnings]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each subject is said once.
   useEffect(() => {
-    if (ref.current && label) leadFocus(ref.current, yields);
+    const title = ref.current;
+    if (!title || !label || subject === undefined) return undefined;
+    const lead = () => leadFocus(title, yields);
+    if (!slidesIn || Platform.OS === 'web') return lead();
+    const timer = setTimeout(lead, SLIDE_TIME);
+    return () => clearTimeout(timer);
   }, [subject, label !== '']);
   return (
     <View

@@ -141,9 +141,10 @@ interface CardProps {
 
 function Card({ color, size = 40, icon, caption, text, onPress, children }: CardProps) {
   const { BASE_1 } = usePlayerTheme();
+  const Frame = onPress ? Pressable : View;
   return (
     <View style={[STYLES.card, { backgroundColor: BASE_1 }]}>
-      <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={STYLES.main}>
+      <Frame accessible {...(onPress && { role: 'button', onPress })} style={STYLES.main}>
         <View style={[STYLES.circle, { width: size, height: size, backgroundColor: color }]}>{icon}</View>
         <View style={STYLES.texts}>
           {caption ? <ThemedText color="TEXT_SECONDARY">{caption}</ThemedText> : null}
@@ -151,7 +152,7 @@ function Card({ color, size = 40, icon, caption, text, onPress, children }: Card
             {text}
           </ThemedText>
         </View>
-      </Pressable>
+      </Frame>
       {children}
     </View>
   );

@@ -10,6 +10,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { toggleIsScreenshotEnabledByUser } from '@kovani/class-player/store/slices/learnerNotes';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { memo, type ReactNode, useReducer } from 'react';
 import { Animated, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -89,9 +90,11 @@ export const VideoSettingsPanel = memo(function VideoSettingsPanel(props: Props)
             >
               <KvIcon name="close" size={20} color={TEXT_PRIMARY} />
             </Pressable>
-            <ThemedText role="heading" weight="bold" size={14} testID="video_settings_title">
-              {VIDEO_CONTROLS_SETTINGS.CLASS_SETTINGS}
-            </ThemedText>
+            <Beginning slidesIn label={VIDEO_CONTROLS_SETTINGS.CLASS_SETTINGS} of="settings">
+              <ThemedText weight="bold" size={14} testID="video_settings_title">
+                {VIDEO_CONTROLS_SETTINGS.CLASS_SETTINGS}
+              </ThemedText>
+            </Beginning>
           </View>
           <Settings {...props} />
         </Animated.View>

@@ -9,6 +9,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { failureText } from '@kovani/platform/files/fileTypes';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
@@ -62,9 +63,11 @@ export function ReportIssueModal(props: Props) {
         >
           {/* A landscape keyboard leaves room for two lines and the buttons only. */}
           <View style={[STYLES.spread, isKeyboardVisible && STYLES.hidden]}>
-            <ThemedText weight="semibold" size={16}>
-              {title}
-            </ThemedText>
+            <Beginning label={title} of="report">
+              <ThemedText weight="semibold" size={16}>
+                {title}
+              </ThemedText>
+            </Beginning>
             <Pressable role="button" aria-label="Close report" hitSlop={12} onPress={onClose}>
               <KvIcon name="close" size={20} color={TEXT_SECONDARY} />
             </Pressable>

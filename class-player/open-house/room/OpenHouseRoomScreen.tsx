@@ -1,4 +1,5 @@
 import { CallSounds } from '@kovani/class-player/kit/CallSounds';
+import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { ReconnectingNotice } from '@kovani/class-player/kit/ReconnectingNotice';
 import { RoomState } from '@kovani/class-player/store/models/openHouse';
 import { useRoomSelector, useRoomStore } from '@kovani/class-player/store/openHouseState';
@@ -34,11 +35,19 @@ function OpenHouseRoomLayout({ listKey }: { readonly listKey: number }) {
       ? OPEN_HOUSE.RECONNECTING
       : OPEN_HOUSE.ROOM_RECONNECTING;
   });
+  const [bar, onBarLayout] = useSize();
   return (
     <View style={STYLES.fill}>
-      <OpenHouseMemberList key={listKey} />
-      {missing && <ReconnectingNotice text={missing} />}
-      <OpenHouseControlBar />
+      {/* Begins above the members and is taller than their list, so that screen readers get to the buttons first. */}
+      <View collapsable={false} style={STYLES.controls}>
+        <View onLayout={onBarLayout}>
+          <OpenHouseControlBar />
+        </View>
+      </View>
+      <View style={[STYLES.fill, { marginBottom: bar.height }]}>
+        <OpenHouseMemberList key={listKey} />
+        {missing && <ReconnectingNotice text={missing} />}
+      </View>
       {showsHints && <OpenHouseCoachmarks />}
     </View>
   );
@@ -100,5 +109,6 @@ export function OpenHouseRoomScreen({ navigation, screenProps }: RouteProps<'Hom
 const STYLES = StyleSheet.create({
   frame: { flex: 1, overflow: 'hidden' },
   fill: { flex: 1 },
+  controls: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   backdrop: { backgroundColor: '#000000' },
 });

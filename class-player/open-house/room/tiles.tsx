@@ -70,13 +70,10 @@ export const StageMemberTile = memo(function StageMemberTile({ isEducator, ...me
   const { name, avatar, isSelf, talking, muted, connecting } = member;
   const scale = useTween(talking ? RING_BOX / RING : 1, RING_MS);
   const hasActions = isEducator && member.avatarRole === 'learner';
+  const Frame = hasActions ? Pressable : View;
+  const button = hasActions && { role: 'button' as const, onPress: () => controls.showActionsOn(member) };
   return (
-    <Pressable
-      role={hasActions ? 'button' : undefined}
-      disabled={!hasActions}
-      style={[STYLES.cell, STYLES.stage]}
-      onPress={() => controls.showActionsOn(member)}
-    >
+    <Frame accessible {...button} style={[STYLES.cell, STYLES.stage]}>
       <Disc size={RING_BOX} color={theme.TRANSPARENT}>
         <Animated.View
           style={[
@@ -110,7 +107,7 @@ export const StageMemberTile = memo(function StageMemberTile({ isEducator, ...me
         )}
       </View>
       <ThemedText color="NEW_TEXT_SECONDARY">{roleLine(member)}</ThemedText>
-    </Pressable>
+    </Frame>
   );
 });
 

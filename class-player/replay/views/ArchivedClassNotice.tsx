@@ -8,6 +8,7 @@ import { BackArrow } from '@kovani/class-player/status/BackArrow';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { PlayerThemeProvider } from '@kovani/class-player/theme/ThemeContext';
 import { DarkMode } from '@kovani/class-player/theme/themes';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -42,12 +43,14 @@ export function ArchivedClassNotice() {
   return (
     <PlayerThemeProvider value={DarkMode}>
       <View style={[StyleSheet.absoluteFill, STYLES.cover]}>
-        <ThemedText size={18} weight="semibold">
-          {title}
-        </ThemedText>
-        <ThemedText size={14} weight="semibold" color="TEXT_SECONDARY" centered>
-          {text}
-        </ThemedText>
+        <Beginning label={`${title}. ${text}`} of={title} style={STYLES.texts}>
+          <ThemedText size={18} weight="semibold">
+            {title}
+          </ThemedText>
+          <ThemedText size={14} weight="semibold" color="TEXT_SECONDARY" centered>
+            {text}
+          </ThemedText>
+        </Beginning>
         {!notified && (
           <Pressable role="button" onPress={notify} style={STYLES.button}>
             <KvIcon name="notifications" size={18} color={DarkMode.TEXT_PRIMARY} />
@@ -72,6 +75,7 @@ const STYLES = StyleSheet.create({
     padding: 16,
     backgroundColor: DarkMode.BODY_BG,
   },
+  texts: { alignItems: 'center', gap: 12 },
   button: {
     minHeight: 40,
     marginTop: 8,

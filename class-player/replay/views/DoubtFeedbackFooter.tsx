@@ -5,6 +5,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { Animated, StyleSheet, View } from 'react-native';
@@ -39,14 +40,19 @@ export function DoubtFeedbackFooter() {
       >
         <View style={[STYLES.handle, { backgroundColor: TEXT_SECONDARY }]} />
         <View style={STYLES.row}>
-          <View style={STYLES.texts}>
+          <Beginning
+            slidesIn
+            label={`${texts.TITLE}. ${texts.DESCRIPTION}`}
+            of="feedback"
+            style={STYLES.texts}
+          >
             <ThemedText size={20} weight="semibold">
               {texts.TITLE}
             </ThemedText>
             <ThemedText color="TEXT_SECONDARY" numberOfLines={2} ellipsizeMode="middle">
               {texts.DESCRIPTION}
             </ThemedText>
-          </View>
+          </Beginning>
           <View style={STYLES.picture}>
             <Motion
               movement={RIPPLE}

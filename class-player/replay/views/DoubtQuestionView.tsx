@@ -5,6 +5,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readText } from '@kovani/platform/read';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -33,12 +34,12 @@ function Question() {
       >
         <KvIcon name="arrow-back" size={24} color="#fff" />
       </Pressable>
-      <View role="img" aria-label="The doubt" style={STYLES.image}>
+      <Beginning label="The doubt" of="doubt" style={STYLES.image}>
         {!isLoaded && <PlayerLoader size={30} />}
         <View style={StyleSheet.absoluteFill}>
           <SlideImage url={url} onLoad={() => setLoaded(true)} />
         </View>
-      </View>
+      </Beginning>
     </View>
   );
 }

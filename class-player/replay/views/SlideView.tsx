@@ -10,6 +10,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
@@ -44,6 +45,7 @@ export function SlideView() {
   const [isSlideSelectionOpen, setIsSlideSelectionOpen] = useState(false);
   const strip = useSlide(isSlideSelectionOpen, 200);
   const slide = slides[activeSlide];
+  const position = `Slide ${Math.min(activeSlide + 1, slides.length)} of ${slides.length}`;
 
   useEffect(() => {
     session.pauseVideo();
@@ -74,7 +76,11 @@ export function SlideView() {
         currentAspectRatio={height > 0 ? width / height : 1}
         backgroundColor={slide ? WHITE : BODY_BG}
       >
-        {slide && <SlidePreview key={slide.uid} slide={slide} />}
+        {slide && (
+          <Beginning label={`Slides. ${position}`} of="slides" style={StyleSheet.absoluteFill}>
+            <SlidePreview key={slide.uid} slide={slide} />
+          </Beginning>
+        )}
       </AspectRatioBox>
       {!slide && (
         <ThemedText size={14} color="TEXT_SECONDARY" centered style={STYLES.empty}>
@@ -105,7 +111,7 @@ export function SlideView() {
               style={[STYLES.round, STYLES.pill, { borderColor: WHITE }]}
             >
               <KvIcon name="my-goals" size={20} color={WHITE} />
-              <ThemedText color="WHITE">{`Slide ${Math.min(activeSlide + 1, slides.length)} of ${slides.length}`}</ThemedText>
+              <ThemedText color="WHITE">{position}</ThemedText>
             </Pressable>
             <RoundButton
               icon="chevron-right"

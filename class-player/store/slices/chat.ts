@@ -55,6 +55,8 @@ interface ChatState extends ChatSettings {
   /** Oldest first. */
   readonly messages: readonly ChatMessageRecord[];
   readonly unsentMessages: readonly ChatMessageRecord[];
+  /** How many of the learner's texts the room has confirmed. */
+  readonly sentCount: number;
   readonly emojis: readonly Emoji[];
   readonly activeGroups: readonly ActiveGroup[];
   readonly messageSuggestions: readonly string[];
@@ -73,6 +75,7 @@ interface ChatState extends ChatSettings {
 export const chatInitialState: ChatState = {
   messages: [],
   unsentMessages: [],
+  sentCount: 0,
   emojis: GROUP_ARR,
   activeGroups: EmojiGroupUtil.getDefaultActiveGroupList(GROUP_ARR),
   messageSuggestions: [],
@@ -213,15 +216,18 @@ export function chatReducer(state: ChatState = chatInitialState, action: ChatAct
       return { ...state, unsentMessages: [...state.unsentMessages, action.message] };
     case ChatActionTypes.DROP_UNSENT_MESSAGE:
       return { ...state, unsentMessages: state.unsentMessages.filter(({ id }) => id !== action.id) };
-    case ChatActionTypes.ADD_CHAT_MESSAGES:
+    case ChatActionTypes.ADD_CHAT_MESSAGES: {
+      const unsentMessages = withoutConfirmed(state, action.messages, action.isAnnounced);
       return withFields(state, {
         messages: ChatMessageUtil.addChatMessages(
           action.messages,
           state.messages,
           action.canAddSystemMessage,
         ),
-        unsentMessages: withoutConfirmed(state, action.messages, action.isAnnounced),
+        unsentMessages,
+        sentCount: state.sentCount + state.unsentMessages.length - unsentMessages.length,
       });
+    }
     case ChatActionTypes.UPDATE_ACTIVE_GROUP:
       return withFields(state, {
         activeGroups: EmojiGroupUtil.updateActiveGroup(

@@ -17,6 +17,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { firstCharacter } from '@kovani/platform/text/characters';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { useEffect } from 'react';
 import { useSelector } from 'react-redux';
 
@@ -54,7 +55,9 @@ export function GoalPanel() {
   };
   return (
     <KvScrollView contentContainerStyle={styles.panel}>
-      <H2 text="Your goals" style={styles.heading} />
+      <Beginning slidesIn label="Your goals" of="goals">
+        <H2 text="Your goals" style={styles.heading} />
+      </Beginning>
       {goals.length === 0 && !isUnknown && (
         <P text="You don't follow any goals yet." style={styles.heading} />
       )}
