@@ -119,6 +119,14 @@ async function appears(text: string) {
 
 type Room = Awaited<ReturnType<typeof enter>>;
 
+it('has its buttons before the members, of whom a learner can press none', async () => {
+  await enter();
+  const [educator] = screen.getAllByText('Educator');
+  const order = screen.getByText('LEAVE ROOM').compareDocumentPosition(educator ?? document);
+  expect(order).toBe(Node.DOCUMENT_POSITION_FOLLOWING);
+  expect(educator?.closest('[aria-disabled]')).toBeNull();
+});
+
 describe('a learner', () => {
   it('polls for the educator, one request at a time, and then connects', async () => {
     const { stage, webRtc, service, requestsTo } = await enter({ room: OPEN_HOUSES.hosted });

@@ -19,8 +19,8 @@ interface Props extends ComponentProps<typeof View> {
   readonly isInModal?: boolean;
 }
 
-/** As long as the slowest sheet. */
-const SLIDE_TIME = 400;
+/** By then, the title of each sheet is in the window. */
+const SLIDE_TIME = 250;
 
 /** The title of what has just replaced something else. It takes the focus, so that screen readers say it and go on there. */
 export function Beginning({

@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { isScreenReaderOn } from '../device/screenReader';
+import { useScreenReader } from '../device/screenReader';
 import type { ListStopProps } from './listStopProps';
 
 /** The focus leaves one row before it reaches the next. */
@@ -13,11 +13,12 @@ const AreAllStops = createContext(true);
  * to what can take it: from outside, that is only the first row, and all of them once the focus is in the list.
  */
 export function ListStop({ label: _, ...view }: ListStopProps) {
+  const isRead = useScreenReader();
   const [isWithin, setWithin] = useState(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   return (
-    <AreAllStops value={isWithin || isScreenReaderOn()}>
+    <AreAllStops value={isWithin || isRead}>
       <View
         {...view}
         onFocus={() => {

@@ -1,5 +1,4 @@
 import { AccessibilityInfo, type HostInstance, TextInput } from 'react-native';
-import { isScreenReaderOn } from '../device/screenReader';
 
 /** What has the focus: of a hardware keyboard, or a text field that was touched. */
 let focused: unknown;
@@ -21,8 +20,13 @@ export function noteBlur(view: unknown) {
   if (focused === view) focused = undefined;
 }
 
-const tellScreenReader = (view: HostInstance) =>
-  isScreenReaderOn() && AccessibilityInfo.sendAccessibilityEvent(view, 'focus');
+/** Asks Android each time: this module loads with the first focus that is led, when nothing is known yet. */
+function tellScreenReader(view: HostInstance) {
+  AccessibilityInfo.isScreenReaderEnabled().then(
+    (isOn) => isOn && view.isConnected && AccessibilityInfo.sendAccessibilityEvent(view, 'focus'),
+    () => {},
+  );
+}
 
 /** Phones know this property, too. React Native's `focus()` does nothing unless the host app switches it on. */
 function askToFocus(view: HostInstance) {

@@ -38,6 +38,7 @@ export class Phone {
   /** What AsyncStorage holds. */
   readonly stored = new Map<string, string>();
   isStorageFull = false;
+  isScreenReaderOn = false;
   /** Android's permissions that the learner has refused for good. */
   readonly refused = new Set<string>();
   readonly toasts: string[] = [];

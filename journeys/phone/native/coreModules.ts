@@ -2,7 +2,6 @@
 export const coreModules = {
   AccessibilityInfo: {
     isReduceMotionEnabled: (tell: (isOn: boolean) => void) => tell(false),
-    isTouchExplorationEnabled: (tell: (isOn: boolean) => void) => tell(false),
     isAccessibilityServiceEnabled: (tell: (isOn: boolean) => void) => tell(false),
   },
   Appearance: { getColorScheme: () => 'light' },

@@ -29,6 +29,10 @@ export function createNativeModules(connections: Connections, isLandscape = fals
   const cookies: Cookies = [];
   const reactNative = {
     ...coreModules,
+    AccessibilityInfo: {
+      ...coreModules.AccessibilityInfo,
+      isTouchExplorationEnabled: (tell: (isOn: boolean) => void) => tell(phone.isScreenReaderOn),
+    },
     ...createNetworking(phone),
     ...createSystemDialogs(phone),
     ...createScreenModules(isLandscape),

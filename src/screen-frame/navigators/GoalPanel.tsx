@@ -75,7 +75,7 @@ export function GoalPanel() {
               )
             }
           >
-            <KvView style={styles.icon}>
+            <KvView aria-hidden style={styles.icon}>
               <P text={firstCharacter(name)} color="primary" />
               <KvImage source={{ uri: icon }} style={KvStyleSheet.absoluteFill} />
             </KvView>
