@@ -6,7 +6,7 @@ async function startTest(uid: string, quiz: string) {
   const opened = openPhone({ uid, url: `/test/mock/${quiz}` });
   const { screen, phone } = opened;
   await screen.see('Start test');
-  phone.emit('touchExplorationDidChange', true);
+  phone.setScreenReader(true);
   await screen.press(/test instructions/);
   await screen.press('Start test');
   await screen.press('Start');

@@ -58,38 +58,40 @@ it('joins a live class with picture, chat and poll, recovers the connection, and
 
 it('leads a screen reader to a poll unless the learner types, to what covers a class, and back', async () => {
   const { screen, command, seePicture, phone } = openClass(fixtures.liveClass.uid);
-  phone.isScreenReaderOn = true;
+  phone.setScreenReader(true);
   await seePicture();
-  await screen.tap('Chat Tab Button');
+  // The lesson would present a handout in between.
+  command('hold');
+  await screen.press('Chat Tab Button');
   command('openPoll');
   await screen.hear('Poll: A, B, C or D, 30 seconds');
-  await screen.tap('C');
+  await screen.press('C');
   await screen.see('Nicely done!');
   command('closePoll');
   await screen.see(/^Poll closed/);
 
   command('say', { text: 'Is this in NCERT?', classmate: 30 });
   const message = /: Is this in NCERT\?, /;
-  await screen.tap(message);
+  await screen.press(message);
   await screen.hear(/^Report /);
   await screen.goBack();
   await screen.hear(message);
-  await screen.tap('Video Settings Button');
+  await screen.press('Video Settings Button');
   await screen.hear('Class settings');
-  await screen.tap('Close settings');
+  await screen.press('Close settings');
   await screen.hear('Video Settings Button');
 
-  await screen.tap('Type a message');
+  await screen.press('Type a message');
   await screen.hear(/^Chat guidelines/);
-  await screen.tap('I agree');
-  await screen.tap('Type a message');
+  await screen.press('I agree');
+  await screen.press('Type a message');
   await screen.type('Type a message', 'Hello');
   command('openPoll');
   const poll = /^Poll: A, B, C or D/;
   await screen.see(poll);
   await screen.wait(1000);
   await expect(screen.hear(poll)).rejects.toThrow();
-  await screen.tap('Send');
+  await screen.press('Send');
   await screen.hear(poll);
 });
 

@@ -38,7 +38,6 @@ export class Phone {
   /** What AsyncStorage holds. */
   readonly stored = new Map<string, string>();
   isStorageFull = false;
-  isScreenReaderOn = false;
   /** Android's permissions that the learner has refused for good. */
   readonly refused = new Set<string>();
   readonly toasts: string[] = [];
@@ -50,6 +49,7 @@ export class Phone {
   readonly lossListeners: (() => void)[] = [];
 
   #isOnline = true;
+  #isScreenReaderOn = false;
   #windowKeepsScreenOn = false;
   readonly #unfinished = new Set<Promise<unknown>>();
 
@@ -63,6 +63,15 @@ export class Phone {
     this.#isOnline = isOnline;
     this.emit('netInfo.networkStatusDidChange', networkState(isOnline));
     if (!isOnline) for (const listener of this.lossListeners) listener();
+  }
+
+  get isScreenReaderOn(): boolean {
+    return this.#isScreenReaderOn;
+  }
+
+  setScreenReader(isOn: boolean): void {
+    this.#isScreenReaderOn = isOn;
+    this.emit('touchExplorationDidChange', isOn);
   }
 
   get isScreenKeptOn(): boolean {

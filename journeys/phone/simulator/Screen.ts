@@ -78,8 +78,11 @@ export class Screen {
 
   /** Waits until the screen reader is led to what is labelled like this. */
   async hear(wanted: Wanted): Promise<void> {
-    const label = () => this.tree.readerFocus?.props.accessibilityLabel;
-    await this.until(() => matches(wanted, label()), `the screen reader at ${wanted}, not ${label()}`);
+    const label = () => this.tree.focused?.props.accessibilityLabel;
+    await this.until(
+      () => matches(wanted, label()),
+      `the screen reader at ${wanted} instead of "${label()}"`,
+    );
   }
 
   async tap(wanted: Wanted): Promise<void> {
@@ -88,12 +91,6 @@ export class Screen {
     // Nobody taps what has just appeared, and the app ignores such taps.
     await this.wait(REACTION_TIME);
     const view = await find();
-    // A screen reader clicks the button instead of touching it.
-    const button = this.tree.pathTo(view).findLast(({ props }) => props.focusable === true);
-    if (this.phone.isScreenReaderOn && button) {
-      this.tree.fire(button, 'topClick');
-      return this.wait(STEP);
-    }
     const touch = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
     const event = () => ({ ...touch, timestamp: performance.now() });
     const down = event();

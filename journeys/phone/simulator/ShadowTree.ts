@@ -25,7 +25,6 @@ export class ShadowTree {
   readonly #reported = new Map<number, string>();
   readonly #running = new Map<number, (() => void) | undefined>();
   #handler: Handler = () => {};
-  #readerFocus?: number;
   #isChanged = false;
 
   constructor(
@@ -33,11 +32,6 @@ export class ShadowTree {
     /** Called with a text outside a text view, which a phone doesn't show. */
     private readonly onBareText: (text: string) => void,
   ) {}
-
-  /** What the app has last asked the screen reader to go to, if it is still there. */
-  get readerFocus(): ShadowNode | undefined {
-    return this.#shown.get(this.#readerFocus ?? 0);
-  }
 
   /** Everything on the screen, each view after those it lies in or on. */
   nodes(): ShadowNode[] {
@@ -229,10 +223,6 @@ export class ShadowTree {
     findShadowNodeByTag_DEPRECATED: (tag: number) => this.#shown.get(tag) ?? null,
     dispatchCommand: ({ kind }: ShadowNode, command: string, given: readonly unknown[]) =>
       void this.commands.push([kind, command, given]),
-    isConnected: ({ tag }: ShadowNode) => this.#shown.has(tag),
-    sendAccessibilityEvent: ({ tag }: ShadowNode, type: string) => {
-      if (type === 'focus') this.#readerFocus = tag;
-    },
     setNativeProps: (node: ShadowNode, changed: Props) => {
       node.setNativeProps(changed);
       this.#update();
