@@ -1,3 +1,5 @@
+import { watchParsed } from './requiredFields';
+
 /**
  * Readers for external data (server, host, links, device storage). Each returns the expected type or a
  * fallback, so that malformed data never reaches a screen.
@@ -62,7 +64,7 @@ export function readFlag(value: unknown): boolean {
 export function parseJson(text: unknown): unknown {
   if (typeof text !== 'string') return undefined;
   try {
-    return JSON.parse(text);
+    return watchParsed(JSON.parse(text));
   } catch {
     return undefined;
   }

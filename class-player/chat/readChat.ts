@@ -7,6 +7,7 @@ import {
 } from '@kovani/class-player/store/models/chatMessage';
 import { type Emoji, isEmojiAt, readEmoji } from '@kovani/class-player/store/models/emoji';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 
 /** What the room sets itself. A learner's payload that could override it could pose as others or hide them. */
 const ROOM_FIELDS = new Set(['id', 'sender', 'updated_at']);
@@ -35,9 +36,9 @@ export function readListedMessage(payload: UnknownRecord, state: ClassState): Ch
     payload.type === ISocketMessageTypes.MESSAGE &&
     readText(payload.text) !== '' &&
     !readReaction(payload, state);
-  return isText || payload.type === ISocketMessageTypes.ATTENDANCE
-    ? toChatMessage(payload, state)
-    : undefined;
+  if (!isText && payload.type !== ISocketMessageTypes.ATTENDANCE) return undefined;
+  checkFields('chat message', payload, (message) => toChatMessage(message, state));
+  return toChatMessage(payload, state);
 }
 
 interface HistoryPage {

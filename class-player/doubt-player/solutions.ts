@@ -13,6 +13,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 import { DOUBT_PLAYER_STRINGS } from './texts';
 
 /** Parsers for the responses of the doubt services. */
@@ -30,6 +31,7 @@ export const isCuratedDoubtFlow = (doubtType: unknown): boolean => doubtType ===
 const lessonUidOf = (videoUrl: unknown): string => /[?&]uid=([^&#]*)/.exec(readText(videoUrl))?.[1] ?? '';
 
 function readQuestion(question: UnknownRecord, more: UnknownRecord = {}): DoubtSolutionEntry {
+  const extras = optional(question);
   return {
     lessonUid: lessonUidOf(question.solution_video_url),
     lessonData: {
@@ -38,16 +40,17 @@ function readQuestion(question: UnknownRecord, more: UnknownRecord = {}): DoubtS
       solutionDuration: readText(question.solution_duration),
       solutionId: readText(question.solution_uid),
       doubtId: readText(question.doubt_uid),
-      feedback: readText(question.learner_feedback),
-      isWatched: readFlag(question.is_watched),
+      feedback: readText(extras.learner_feedback),
+      isWatched: readFlag(extras.is_watched),
       doubtImage: readText(question.doubt_image_url),
-      language: readNumber(readPath(question, 'languages.0.id'), 1),
+      language: readNumber(readPath(extras, 'languages.0.id'), 1),
       ...more,
     },
   };
 }
 
 export function readExercise(response: unknown): Exercise {
+  checkFields('exercise', response, readExercise);
   const { title, questions } = readRecord(readPath(response, 'results.0'));
   return {
     title: readText(title),
@@ -56,6 +59,7 @@ export function readExercise(response: unknown): Exercise {
 }
 
 export function readCuratedBook(response: unknown, educatorName: string): Exercise {
+  checkFields('curated book', response, (book) => readCuratedBook(book, educatorName));
   const solutions = readRecords(readRecord(response).results).map((question) =>
     readQuestion(question, {
       difficulty: readText(readPath(question, 'difficulty.text')),
@@ -70,6 +74,7 @@ export function readCuratedBook(response: unknown, educatorName: string): Exerci
 }
 
 export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
+  checkFields('asked doubt', response, readAskedDoubt);
   const doubt = readRecord(response);
   const doubtImage = readText(readPath(doubt, 'attachments.0.content'));
   return readRecords(doubt.solutions).map((solution) => {
@@ -86,9 +91,9 @@ export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
         solutionVideoUrl: url,
         video_url: url,
         solutionDuration: readText(readPath(clip, 'duration.string')),
-        feedback: readText(readPath(solution, 'user_feedback.intent')),
+        feedback: readText(readPath(optional(solution), 'user_feedback.intent')),
         doubtId: readText(doubt.uid),
-        shouldAskForFeedback: readFlag(solution.should_ask_for_feedback ?? true),
+        shouldAskForFeedback: readFlag(optional(solution).should_ask_for_feedback ?? true),
         doubtImage,
         doubtImageUrl: doubtImage,
         question_image_url: doubtImage,
@@ -99,6 +104,7 @@ export function readAskedDoubt(response: unknown): DoubtSolutionEntry[] {
 
 /** The form's first choice is the positive answer, its second the negative one. */
 export function readFeedbackForm(response: unknown): DoubtBrowseFeedbackData {
+  checkFields('doubt feedback form', response, readFeedbackForm);
   const { uid, choices } = readRecord(response);
   const [positive, negative] = readRecords(choices);
   return {

@@ -13,6 +13,7 @@ import { checkForHandoutEvent, readClassEvent } from '@kovani/class-player/timel
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import type { VideoBinding } from '@kovani/class-player/video/videoBinding';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 import { checkForMissedEnd } from './checkForMissedEnd';
 import { enterLiveClass, entryFor, type LiveEntry } from './liveEntry';
 import { liveMetrics, liveTrackerEvents, liveTrackerProperties } from './liveEvents';
@@ -175,6 +176,7 @@ export class LiveSource implements ClassSource {
 
   #connectJanus(data: UnknownRecord): JanusWrapper {
     const session = this.#session;
+    checkFields('media data', data, readJanusData);
     const wrapper = new JanusWrapper(
       readJanusData(data),
       session.tracker,

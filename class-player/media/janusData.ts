@@ -1,5 +1,6 @@
 import type { IceServer } from '@kovani/platform/media/webrtcTypes';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { readIceServers } from './gateway/gatewayServers';
 
 /** Where on the gateway a class takes place, and who the learner is there. */
@@ -30,9 +31,11 @@ export const readJanusData = (data: UnknownRecord): JanusData => ({
   feed: readNumber(data.feed),
   uid: readText(data.uid),
   name: readText(data.name),
-  kubeDomain: readFlag(data.use_kube) ? readText(data.kube_domain) || readText(data.server) : undefined,
-  isCanvasStreaming: readFlag(data.use_canvas),
-  hasHlsUrl: readText(data.hls_url) !== '',
+  kubeDomain: readFlag(optional(data).use_kube)
+    ? readText(data.kube_domain) || readText(data.server)
+    : undefined,
+  isCanvasStreaming: readFlag(optional(data).use_canvas),
+  hasHlsUrl: readText(optional(data).hls_url) !== '',
   turnServers: readIceServers(data.turn_servers),
-  backupTurnServers: readIceServers(data.backup_turn_servers),
+  backupTurnServers: readIceServers(optional(data).backup_turn_servers),
 });

@@ -31,6 +31,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 import { showToast } from '@kovani/platform/ui/toast';
 import { OPEN_HOUSE } from './texts';
 
@@ -92,6 +93,7 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
     return;
   }
   if (scope.isDisposed) return;
+  checkFields('open house', response, setOpenHouseDetails);
   store.dispatch(setOpenHouseDetails(response));
   if (scope.isDisposed) return;
   fetchFeedbackOptions(caller);

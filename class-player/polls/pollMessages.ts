@@ -12,6 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 import { toPercentages } from '@kovani/platform/toPercentages';
 import type { PollChoiceData, PollEvent } from './pollMachine';
 
@@ -21,19 +22,22 @@ const readId = (value: unknown): WireId => (typeof value === 'number' ? value : 
 export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => ({
   uid: readText(entry.uid),
   name: readName(entry.name) || 'Guest',
-  imageUrl: readText(entry.image_url),
-  rank: readNumber(entry.rank),
+  imageUrl: readText(optional(entry).image_url),
+  rank: readNumber(optional(entry).rank),
   timeTaken: readNumber(entry.time_taken),
-  totalTimeTaken: readNumber(entry.total_time_taken),
-  correctAnswerCount: readNumber(entry.correct_answer_count),
-  totalQuestions: readNumber(entry.total_questions),
+  totalTimeTaken: readNumber(optional(entry).total_time_taken),
+  correctAnswerCount: readNumber(optional(entry).correct_answer_count),
+  totalQuestions: readNumber(optional(entry).total_questions),
 });
 
 function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoiceData[] {
   const choices = readRecords(list);
   const stats = readRecords(choiceStats);
-  const counts = choices.map(({ id, count }) =>
-    readNumber(stats.find(({ choice_id }) => isSameId(readId(choice_id), readId(id)))?.count ?? count),
+  const counts = choices.map((choice) =>
+    readNumber(
+      stats.find(({ choice_id }) => isSameId(readId(choice_id), readId(choice.id)))?.count ??
+        optional(choice).count,
+    ),
   );
   const percentages = toPercentages(counts);
   return choices.map(({ id, answer }, at) => ({
@@ -43,10 +47,13 @@ function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoi
   }));
 }
 
-const readShares = ({ choices, choice_stats }: UnknownRecord) => ({
-  choices: getPollChoices(choices, choice_stats),
-  hasStats: readRecords(choice_stats).length > 0,
-});
+function readShares(message: UnknownRecord) {
+  const { choice_stats } = optional(message);
+  return {
+    choices: getPollChoices(message.choices, choice_stats),
+    hasStats: readRecords(choice_stats).length > 0,
+  };
+}
 
 /** What is left of an opened poll if its message came late. An impossible time says nothing. */
 function withoutDelay(secondsLeft: number, totalSeconds: number, openedAt: number): number {
@@ -62,14 +69,16 @@ export function readPollMessage(
   userId: string | undefined,
   sentAt = 0,
 ): PollEvent | undefined {
-  const id = readId(message.id);
-  const pollId = readId(message.poll_id);
-  const secondsLeft = readNumber(message.poll_timer);
-  const totalBaseTime = Math.max(readNumber(message.time), secondsLeft);
+  checkFields(`poll ${message.action}`, message, (poll) => readPollMessage(poll, userId, sentAt));
+  const extras = optional(message);
+  const id = readId(extras.id);
+  const pollId = readId(extras.poll_id);
+  const secondsLeft = readNumber(extras.poll_timer);
+  const totalBaseTime = Math.max(readNumber(extras.time), secondsLeft);
   switch (message.action) {
     case 'OPEN_POLL': {
       if (!readFlag(message.active)) return undefined;
-      const selectedChoiceId = readId(message.choice_id) || undefined;
+      const selectedChoiceId = readId(extras.choice_id) || undefined;
       return {
         type: 'open',
         id,
@@ -85,7 +94,7 @@ export function readPollMessage(
     case 'INCREASE_TIMER':
       return { type: 'extend', id, secondsLeft, totalBaseTime };
     case 'RESPOND_POLL': {
-      const record = { ...readLeaderBoardEntry(message), choiceId: readId(message.choice_id) };
+      const record = { ...readLeaderBoardEntry(message), choiceId: readId(extras.choice_id) };
       return record.uid === userId ? { type: 'record', id: pollId, record } : undefined;
     }
     case 'CLOSE_POLL':

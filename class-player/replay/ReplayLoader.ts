@@ -38,6 +38,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 import { EventFiles } from './EventFiles';
 import { LocalWatchTime } from './LocalWatchTime';
 import { applyPlaybackRestriction, restorePlaybackRestriction } from './playbackRestriction';
@@ -214,6 +215,7 @@ export class ReplayLoader implements RecordingLoader {
     try {
       const embedded = isRecord(token.meta_json) ? token.meta_json : undefined;
       meta = readRecordingMeta(embedded ?? (await fetchJsonFile(url)).body);
+      checkFields('recording meta', meta.raw, readRecordingMeta);
       if (session.scope.isDisposed) return;
       this.#applyMeta(meta);
       const isMp4Disabled = (embedded ? token : meta.raw).is_mp4_disabled_globally === 1;

@@ -1,4 +1,5 @@
 import { readOptionalText, readPath, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 const RECORDED_CONTENT = 2;
 
@@ -32,9 +33,9 @@ export function readRecordingMeta(body: unknown): RecordingMeta {
     ...(firstRange?.file && { firstRange: { path: `data/${firstRange.file}`, until: firstRange.until } }),
     fullDataFileName: readText(raw.data_file_name),
     playlist: readOptionalText(raw.hls_location),
-    playlistWithAudio: readOptionalText(raw.hls_location_with_audio),
+    playlistWithAudio: readOptionalText(optional(raw).hls_location_with_audio),
     videoFile: readOptionalText(readPath(raw, 'video_file.file')),
-    webmFile: readOptionalText(readPath(raw, 'webm_video_file.file')),
+    webmFile: readOptionalText(readPath(optional(raw), 'webm_video_file.file')),
     audioFile: readOptionalText(readPath(raw, 'mp4_audio_file.file')),
   };
 }

@@ -1,4 +1,5 @@
 import { parseJson, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 import { type Headers, PlayerFetchClient } from './PlayerFetchClient';
 import { getUrl } from './serverUrls';
 
@@ -19,6 +20,7 @@ export interface FeedbackForm {
 }
 
 export function readFeedbackForm(value: unknown): FeedbackForm | undefined {
+  checkFields('feedback form', value, readFeedbackForm);
   const form = readRecord(value);
   const uid = readText(form.uid);
   if (!uid || !Array.isArray(form.choices)) return undefined;

@@ -32,10 +32,9 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { readingResponse, requiredField } from '@kovani/platform/requiredField';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 import type { ClassSession } from './ClassSession';
 import { getClassType } from './classKind';
-import type { ClassProps } from './classProps';
 import { sendWatchMilestone } from './sessionAnalytics';
 
 /** A response with an error status. */
@@ -72,12 +71,6 @@ export async function fetchRaiseHandSwitch(session: ClassSession): Promise<boole
   return is_raise_hand_enabled === undefined ? undefined : readFlag(is_raise_hand_enabled);
 }
 
-/** Without these a class has no recording, no chat or no media. */
-function requiredFields({ replay, isLiveMentoring }: ClassProps): readonly string[] {
-  if (isLiveMentoring) return ['class_id', 'proxy_token'];
-  return replay ? ['class_id', 'chat_room_id'] : ['class_id', 'chat_room_id', 'proxy_token'];
-}
-
 /** Requests a live class's stream data or a replay's token. Rejects on an error status or a broken body. */
 export async function fetchClassToken(session: ClassSession, url: string): Promise<UnknownRecord> {
   const { props, scope } = session;
@@ -92,8 +85,10 @@ export async function fetchClassToken(session: ClassSession, url: string): Promi
   }
   const token: unknown = await response.json();
   if (!isRecord(token)) throw new ResponseError(`${request}: Response is no object`, response.status);
-  readingResponse(request, () => {
-    for (const field of requiredFields(props)) requiredField(token, field);
+  checkFields(request, token, (fields) => {
+    readClassFields(fields);
+    readFeatureFlags(fields);
+    if (!props.replay) readLiveFields(fields);
   });
   return token;
 }
@@ -159,26 +154,40 @@ const readLiveFields = (token: UnknownRecord) => ({
   proxyToken: readOptionalText(token.proxy_token),
   userAllowedForRAH: readFlag(token.user_allowed_for_rah),
   rahFeatureEnabled: readFlag(token.rah_feature_enabled),
-  isExclusiveLearner: readFlag(token.is_exclusive_learner),
+  isExclusiveLearner: readFlag(optional(token).is_exclusive_learner),
   canUserInteract: readFlag(token.can_chat ?? true),
   canUserInteractState:
-    Object.values(CAN_CHAT_STATES).find((state) => state === token.can_chat_state) ?? CAN_CHAT_STATES.DEFAULT,
-  interactionDisableCtaUrl: readOptionalText(token.chat_disabled_url),
+    Object.values(CAN_CHAT_STATES).find((state) => state === optional(token).can_chat_state) ??
+    CAN_CHAT_STATES.DEFAULT,
+  interactionDisableCtaUrl: readOptionalText(optional(token).chat_disabled_url),
 });
+
+function readFeatureFlags(token: UnknownRecord) {
+  const handouts = readRecord(token.handouts);
+  const capture = readRecord(token.capture_feature_config);
+  return {
+    hasHandouts: readFlag(handouts.enabled),
+    handoutsToken: readText(handouts.access_token),
+    hasAutomatedHandouts: readFlag(handouts.is_handout_automated),
+    hasScreenshots: readFlag(capture.is_enabled),
+    hasScreenshotAwareness: readFlag(capture.awareness_flag),
+    hasDoubts: readFlag(token.is_qna_enabled),
+    hasRaiseHandContext: readFlag(optional(token).is_rah_context_enabled),
+    hasChat: readFlag(optional(token).is_chat_feature_enabled),
+  };
+}
 
 const applyFeatureFlags =
   (token: UnknownRecord): ClassThunk =>
   (dispatch, getState) => {
-    const { isLive } = getState().classData;
-    const handouts = readRecord(token.handouts);
-    const capture = readRecord(token.capture_feature_config);
-    if (readFlag(handouts.enabled)) dispatch(setIsHandoutsEnabled(true, readText(handouts.access_token)));
-    if (readFlag(handouts.is_handout_automated)) dispatch(setIsHandoutsAutomated(true));
-    dispatch(setIsScreenshotFeatureEnabled(readFlag(capture.is_enabled)));
-    dispatch(setIsScreenshotAwarenessEnabled(readFlag(capture.awareness_flag)));
-    if (readFlag(token.is_qna_enabled)) dispatch(setIsDoubtsFeatureFlagEnabled(true));
-    if (isLive) dispatch(setIsRAHContextEnabled(readFlag(token.is_rah_context_enabled)));
-    if (readFlag(token.is_chat_feature_enabled)) dispatch(setIsChatFeatureFlagEnabled(true));
+    const flags = readFeatureFlags(token);
+    if (flags.hasHandouts) dispatch(setIsHandoutsEnabled(true, flags.handoutsToken));
+    if (flags.hasAutomatedHandouts) dispatch(setIsHandoutsAutomated(true));
+    dispatch(setIsScreenshotFeatureEnabled(flags.hasScreenshots));
+    dispatch(setIsScreenshotAwarenessEnabled(flags.hasScreenshotAwareness));
+    if (flags.hasDoubts) dispatch(setIsDoubtsFeatureFlagEnabled(true));
+    if (getState().classData.isLive) dispatch(setIsRAHContextEnabled(flags.hasRaiseHandContext));
+    if (flags.hasChat) dispatch(setIsChatFeatureFlagEnabled(true));
   };
 
 function enterCentreClass(session: ClassSession, token: UnknownRecord): void {

@@ -9,6 +9,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { createDrawingObject, type DrawingObject, readPoint, readPoints, type Tool } from './drawingObjects';
 import type { BoardAction, PastedObject, PasteTransform } from './slides';
 import { getImageObjectUrl, type SlideLocation } from './slideUrls';
@@ -128,7 +129,10 @@ export class CanvasReader {
     }
   }
 
-  #changeTool({ e, s, c, m, v, v2, dc }: UnknownRecord, index: number): void {
+  #changeTool(data: UnknownRecord, index: number): void {
+    const { e } = data;
+    // Each event has one of these.
+    const { s, c, m, v, v2, dc } = optional(data);
     const tool = this.#tool;
     if (e === EVENTS.PEN_STROKE_CHANGE && typeof s === 'number') {
       this.#tool = { ...tool, penWidth: s };

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { type CanvasOptions, CanvasReader } from './CanvasReader';
 import { type ClassEvent, eventName } from './events';
 import type { Slide, SlideEvent, SlideMark } from './slides';
@@ -93,7 +94,8 @@ export class EventLists {
       if (slide.startTime !== null && slide.startTime >= from) slide.startTime -= milliseconds;
   }
 
-  #readSlide({ u, bg, bc, uid, slideType, meta }: UnknownRecord): Slide {
+  #readSlide(data: UnknownRecord): Slide {
+    const { u, bg, bc, uid, slideType, meta } = optional(data);
     return {
       uid: readText(uid) || generateUUID(),
       events: [],
@@ -109,7 +111,7 @@ export class EventLists {
   #readSlideEvent(data: UnknownRecord, time: number): SlideEvent | undefined {
     const index = this.events.length;
     const action = this.#canvas.read(data, index);
-    return action && { action, index, time, aId: data.aId ?? undefined, undoneAt: undefined };
+    return action && { action, index, time, aId: optional(data).aId ?? undefined, undoneAt: undefined };
   }
 
   #addCanvasEvent({ data: { id, data }, time }: ClassEvent): SlideEvent | undefined {
@@ -165,7 +167,10 @@ export class EventLists {
   }
 
   #addPollEvent({ e, data }: UnknownRecord): void {
-    const { id, a, t, pid, data: choices } = readRecord(data);
+    const record = readRecord(data);
+    const { id } = record;
+    // Each event has some of these.
+    const { a, t, pid, data: choices } = optional(record);
     const poll = this.pollChangeEvents.get(readText(id));
     if (e === EVENTS.OPEN_POLL) {
       this.pollChangeEvents.set(readText(id), {

@@ -1,11 +1,15 @@
+import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { readText } from '@kovani/platform/read';
+import { checkFields } from '@kovani/platform/requiredFields';
 import type { CanvasOptions } from './CanvasReader';
 import { EventLists, type PollRecord, type SyncPoint, type TimelineEntry } from './EventLists';
-import { type ClassEvent, readRecordedEvent } from './events';
+import { type ClassEvent, eventName, readRecordedEvent } from './events';
 import {
   activeSlideAt,
   type HandoutBanner,
   handoutBannerAt,
+  readControlChange,
   type SeekPosition,
   seekPositionAt,
   syncPointAt,
@@ -16,6 +20,17 @@ import type { Slide } from './slides';
 export const SLICE_TIME = 8;
 
 const EVENTS_BETWEEN_TIME_CHECKS = 128;
+
+/** Reads an event by itself. A paste also needs what it copies. */
+function checkEvent(event: ClassEvent, options: CanvasOptions): void {
+  const name = readText(eventName(event));
+  if (name === EVENTS.PASTE_DRAWING_OBJECTS_V2) return;
+  checkFields(name, event.data, (data) => {
+    const checked = { ...event, data };
+    new EventLists(options).add(checked);
+    if (event.plugin === PLUGINS.Control) readControlChange(checked);
+  });
+}
 
 /** A class's timeline. All times are timeline milliseconds (see `ClassEvent`). */
 export class PreProcessor {
@@ -62,6 +77,7 @@ export class PreProcessor {
   }
 
   processEvent(event: ClassEvent): void {
+    checkEvent(event, this.#options);
     this.#lists.add(event);
   }
 
@@ -80,7 +96,10 @@ export class PreProcessor {
     let sliceEnd = Date.now() + SLICE_TIME;
     for (let at = 0; at < rawEvents.length; at++) {
       const event = readRecordedEvent(rawEvents, at, lists.events.at(-1)?.time ?? 0);
-      if (event) lists.add(event);
+      if (event) {
+        checkEvent(event, this.#options);
+        lists.add(event);
+      }
       if (at % EVENTS_BETWEEN_TIME_CHECKS > 0 || Date.now() < sliceEnd) continue;
       await new Promise<void>((resolve) => setTimeout(resolve, 0));
       if (this.#replacement !== lists) return;

@@ -1,6 +1,7 @@
 import { DRAWING_MODE } from '@kovani/class-player/constants/wire';
 import { generateUUID } from '@kovani/platform/device/idUtils';
 import { readFlag, readList, readNumber, readRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** Fractions of the canvas's width and height. */
 export interface Point {
@@ -61,8 +62,8 @@ const readCoordinate = (value: unknown) =>
 
 export function readPoint(value: unknown): Point {
   if (Array.isArray(value)) return { x: readCoordinate(value[0]), y: readCoordinate(value[1]) };
-  const { x, y, s } = readRecord(value);
-  return { x: readCoordinate(x), y: readCoordinate(y), s: readFlag(s) };
+  const point = readRecord(value);
+  return { x: readCoordinate(point.x), y: readCoordinate(point.y), s: readFlag(optional(point).s) };
 }
 
 export const readPoints = (value: unknown): Point[] => readList(value).map(readPoint);

@@ -7,6 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** One entry of a class's timeline, as the educator's app sent it. */
 export interface ClassEvent {
@@ -71,7 +72,7 @@ export function readRecordedEvent(
 }
 
 /** The event's name; pings and the camera-only switch nest it one level deeper. */
-export const eventName = ({ data }: ClassEvent): unknown => readRecord(data.data).e ?? data.e;
+export const eventName = ({ data }: ClassEvent): unknown => readRecord(optional(data).data).e ?? data.e;
 
 /** The handout that an added slide belongs to; empty for any other event. */
 export const handoutOfAddedSlide = ({ data }: ClassEvent): string =>

@@ -4,6 +4,7 @@ import {
 } from '@kovani/class-player/constants/videoPresets';
 import { CONFIG_CONSTANTS, EVENTS } from '@kovani/class-player/constants/wire';
 import { readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import type { EventLists, SyncPoint } from './EventLists';
 import { type ClassEvent, countUntil, eventName, lastAtOrBefore } from './events';
 import { getSlideChangeIndex } from './slides';
@@ -60,7 +61,7 @@ function readRatio(value: unknown): Partial<ControlData> {
 
 /** What one control event changes. */
 export function readControlChange(event: ClassEvent): Partial<ControlData> {
-  const { v, data } = event.data;
+  const { v, data } = optional(event.data);
   switch (eventName(event)) {
     case EVENTS.CAMERA_SWITCH:
       return { educatorCamOff: !v };

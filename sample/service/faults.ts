@@ -27,7 +27,8 @@ const isStranger = (response: unknown): response is Stranger =>
  */
 const KINDS = ['lost', 'silent', 'half', 'otherHalf', 'nulls', 'noUids', 'emptyPages', 'cut'] as const;
 
-const FIELD_REMOVERS: readonly Fault['response'][] = ['half', 'otherHalf', 'noUids'];
+/** Where a value is missing, readers look for fields that other records have. */
+const FIELD_REMOVERS: readonly Fault['response'][] = ['half', 'otherHalf', 'noUids', 'nulls', 'json'];
 
 /** A fault that delays, corrupts or drops responses. */
 interface Fault {

@@ -12,7 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { readSubscriptionEntries, type SubscriptionEntry } from './subscription/SubscriptionEntry';
 import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscription/subscriptionTypes';
 import Topic from './topology/Topic';
@@ -129,27 +129,29 @@ export default class User {
 
   /** Without a record, builds an empty user. */
   constructor(value?: unknown) {
-    const json = readRecord(value);
+    const required = readRecord(value);
+    const json = optional(required);
     const isSent = isRecord(value);
 
-    this.uid = readText(json.uid) || false;
-    this.username = readText(requiredField(json, 'username')) || null;
+    this.uid = readText(required.uid) || false;
+    this.username = readText(required.username) || null;
     this.isAnonymous = readFlag(json.is_anonymous);
-    this.analyticsId = isSent ? analyticsIdOf(json, this.isAnonymous) : '';
+    this.analyticsId = isSent ? analyticsIdOf(required, this.isAnonymous) : '';
     this.isSystemUser = readFlag(json.is_system_user);
     this.isVisible = readFlag(json.is_visible);
 
-    this.firstName = capitalised(readText(json.first_name));
-    this.lastName = readText(json.last_name);
+    this.firstName = capitalised(readText(required.first_name));
+    this.lastName = readText(required.last_name);
     this.fullName = isSent ? `${this.firstName} ${this.lastName}` : '';
     this.name = isSent && !this.firstName ? 'Anonymous' : this.fullName;
-    this.bio = readText(json.bio) || null;
-    this.avatar = readText(json.avatar_v1) || readText(json.avatar);
+    this.bio = readText(required.bio) || null;
+    this.avatar = readText(required.avatar_v1) || readText(required.avatar);
     this.profilePhotoUrl = this.avatar || null;
     this.introPhoto = readText(json.intro_photo_v1) || readText(json.intro_photo);
     this.introVideo = json.intro_video;
-    this.permaLink = readText(json.permalink);
-    this.relativeLink = readText(json.relative_link) || (this.username ? path`/user/${this.username}` : '');
+    this.permaLink = readText(required.permalink);
+    this.relativeLink =
+      readText(required.relative_link) || (this.username ? path`/user/${this.username}` : '');
 
     this.email = readText(json.email);
     this.phone = readText(json.phone);
@@ -163,9 +165,9 @@ export default class User {
     this.dateJoined = json.date_joined;
     this.profileSince = json.profile_since ?? readDate(json.date_joined);
 
-    this.isEducator = readFlag(json.is_educator);
+    this.isEducator = readFlag(required.is_educator);
     this.isExEducator = readFlag(json.is_ex_educator);
-    this.isVerifiedEducator = readFlag(json.is_verified_educator);
+    this.isVerifiedEducator = readFlag(required.is_verified_educator);
     this.moderator = readFlag(json.is_moderator);
     this.credentials = json.credentials ?? null;
     this.rank = json.rank ?? null;
@@ -175,19 +177,19 @@ export default class User {
     this.authorSketch = json.author_sketch;
     this.topics = Topic.listFrom(json.topics);
 
-    this.isFollowing = readFlag(json.is_following);
+    this.isFollowing = readFlag(required.is_following);
     this.is_following = this.isFollowing;
     this.directMessaging = readFlag(json.direct_messaging);
     this.direct_messaging = this.directMessaging;
-    this.followerCount = wholeNumber(json.followers_count);
-    this.followingCount = wholeNumber(json.follows_count);
+    this.followerCount = wholeNumber(required.followers_count);
+    this.followingCount = wholeNumber(required.follows_count);
     this.lifetimeViews = wholeNumber(json.lifetime_views);
     this.message_credits = wholeNumber(json.message_credits);
     this.starRatings = wholeNumber(json.star_ratings);
     this.postCount = wholeNumber(json.posts_count);
-    this.courseCount = wholeNumber(json.courses_count);
-    this.avgRating = readOptionalNumber(json.avg_rating);
-    this.liveMinutes = readNumber(json.live_minutes) || readNumber(json.total_watch_time);
+    this.courseCount = wholeNumber(required.courses_count);
+    this.avgRating = readOptionalNumber(required.avg_rating);
+    this.liveMinutes = readNumber(required.live_minutes) || readNumber(json.total_watch_time);
     this.liveClasses = readNumber(json.live_classes);
     this.upvotes = readNumber(json.upvotes);
     this.courseReviewed = readNumber(json.course_reviewed);
@@ -211,7 +213,7 @@ export default class User {
 
     this.credits = readNumber(json.credits);
     const referral = readRecord(json.referral_info);
-    this.referralCode = readText(requiredField(referral, 'code')) || null;
+    this.referralCode = readText(referral.code) || null;
     this.zelraReferralCode = readText(referral.zelra_referral) || null;
     this.platform_unlock = isRecord(json.platform_unlock)
       ? {

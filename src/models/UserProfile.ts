@@ -11,7 +11,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 export type ProfileKind = 'educator' | 'platformEducator' | 'exEducator' | 'learner';
 
@@ -27,7 +27,7 @@ function readDedication(record: UnknownRecord) {
   return {
     id: readText(hat.milestone_registry_id),
     name: readText(hat.name),
-    hatName: readText(requiredField(hat, 'hat_name')),
+    hatName: readText(hat.hat_name),
     picture: readText(hat.hat_icon) || readText(hat.icon),
     count: readNumber(record.count),
   };
@@ -48,19 +48,20 @@ const readCredentials = (groups: unknown) =>
 const readStatistics = (record: UnknownRecord) => ({
   // The server counts seconds, whatever its keys say.
   watchMinutes: Math.round(readNumber(record.TOTAL_WATCH_TIME_MINUTES) / 60),
-  recentWatchMinutes: Math.round(readNumber(record.LAST_MONTH_WATCH_TIME) / 60),
+  recentWatchMinutes: Math.round(readNumber(optional(record).LAST_MONTH_WATCH_TIME) / 60),
   lessonViews: readNumber(record.LESSON_VIEWS),
   recentLessonViews: readNumber(record.THIS_MONTH_LESSON_VIEWS),
 });
 
 export function readUserProfile(value: unknown) {
   const record = readRecord(value);
-  const firstName = readText(requiredField(record, 'first_name'));
+  const extras = optional(record);
+  const firstName = readText(record.first_name);
   const levelGoal = readRecord(readPath(record, 'level_info.goal'));
   const [channel] = readRecords(record.channels);
   return {
-    uid: readText(requiredField(record, 'uid')),
-    username: readText(requiredField(record, 'username')),
+    uid: readText(record.uid),
+    username: readText(record.username),
     kind: profileKind(record),
     isEducator: readFlag(record.is_educator),
     isExEducator: readFlag(record.is_ex_educator),
@@ -71,8 +72,8 @@ export function readUserProfile(value: unknown) {
     avatar: readText(record.avatar) || readText(record.self_avatar),
     bio: readText(record.bio),
     hasSubscription: readFlag(record.has_zelra_subscription),
-    isFollowing: readFlag(requiredField(record, 'is_following')),
-    followers: readNumber(record.followers),
+    isFollowing: readFlag(record.is_following),
+    followers: readNumber(extras.followers),
     followsCount: readNumber(record.follows_count),
     lessonViews: Math.max(0, Math.round(readNumber(record.lesson_views))),
     statistics: isRecord(record.statistics) ? readStatistics(record.statistics) : undefined,
@@ -82,12 +83,12 @@ export function readUserProfile(value: unknown) {
     leaderboardGoalUid: readOptionalText(readPath(record, 'leaderboard_meta_info.goal_uid')),
     leaderboardSubjectUid: readOptionalText(readPath(record, 'leaderboard_meta_info.topic_group.uid')),
     channelUid: readOptionalText(channel?.uid),
-    credentials: Array.isArray(record.credentials) ? readCredentials(record.credentials) : undefined,
-    languages: readTexts(record.languages),
-    topics: readTexts(record.knows_about),
-    educatorSince: readOptionalText(record.become_educator_at),
-    upvotes: readNumber(record.upvotes),
-    overallRating: readNumber(record.overall_rating),
+    credentials: Array.isArray(extras.credentials) ? readCredentials(extras.credentials) : undefined,
+    languages: readTexts(extras.languages),
+    topics: readTexts(extras.knows_about),
+    educatorSince: readOptionalText(extras.become_educator_at),
+    upvotes: readNumber(extras.upvotes),
+    overallRating: readNumber(extras.overall_rating),
     dataKey: readText(record.dataKey) || '-',
   };
 }

@@ -7,7 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import type { getVantorBadgeAndLevelAndColor } from './contest/contestLevels';
 import { withChanges } from './withChanges';
 
@@ -27,7 +27,7 @@ class Leader {
   readonly avatar: string;
 
   constructor(row: UnknownRecord) {
-    const user = readRecord(requiredField(row, 'user'));
+    const user = readRecord(row.user);
     this.rank = readOptionalNumber(row.rank);
     this.firstName = capitaliseWords(user.first_name);
     this.lastName = capitaliseWords(user.last_name);
@@ -50,10 +50,10 @@ export class VantorLeaderboardUser extends Leader {
 
   constructor(row: UnknownRecord = {}) {
     super(row);
-    const { uid, permaLink } = readRecord(requiredField(row, 'user'));
-    this.rating = readNumber(requiredField(row, 'rating'));
-    this.uid = readText(uid) || null;
-    this.permaLink = readText(permaLink);
+    const user = readRecord(row.user);
+    this.rating = readNumber(row.rating);
+    this.uid = readText(user.uid) || null;
+    this.permaLink = readText(optional(user).permaLink);
   }
 
   /** Returns a copy, because the models in the store must not change. */
@@ -71,7 +71,7 @@ export class WatchTimeLeaderboardUser extends Leader {
 
   constructor(row: UnknownRecord = {}) {
     super(row);
-    this.totalWatchTime = minutesDone(readNumber(requiredField(row, 'total_watch_time')));
+    this.totalWatchTime = minutesDone(readNumber(row.total_watch_time));
     this.streakCompletedDays = readNumber(readRecord(row.streak).days);
     this.hasZelraSubscription = readFlag(row.has_zelra_subscription);
   }

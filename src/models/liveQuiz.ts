@@ -16,7 +16,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** The sections that the server takes a quiz through. */
 export const Screens = {
@@ -52,9 +52,9 @@ export interface Sections {
 
 function readSection(value: unknown, countedFrom: number): QuizSection {
   const record = readRecord(value);
-  const { questionIndex, roundIndex, endTime } = record;
-  const section = requiredField(record, 'section');
-  const timeRemaining = Math.max(0, readNumber(requiredField(record, 'timeRemaining')));
+  const { questionIndex, roundIndex, endTime } = optional(record);
+  const section = record.section;
+  const timeRemaining = Math.max(0, readNumber(record.timeRemaining));
   return {
     section: Object.values(Screens).find((name) => name === section),
     timeRemaining,
@@ -83,8 +83,8 @@ const ESTIMATE_ERROR = 500;
 
 function readSections(record: UnknownRecord, servedAt: number): Sections {
   const countedFrom = Math.min(steadyNow(), servedAt + ESTIMATE_ERROR);
-  const currentSection = readSection(requiredField(record, 'currentSection'), countedFrom);
-  const nextSection = readSection(requiredField(record, 'nextSection'), currentSection.endsAt);
+  const currentSection = readSection(record.currentSection, countedFrom);
+  const nextSection = readSection(record.nextSection, currentSection.endsAt);
   return { currentSection, nextSection };
 }
 
@@ -98,11 +98,11 @@ export interface QuizLanguage extends TestLanguage {
 export const readQuizLanguages = (value: unknown): readonly QuizLanguage[] =>
   readRecords(value)
     .map((language) => ({
-      code: readNumber(requiredField(language, 'code'), DEFAULT_LANGUAGE_ID),
-      display_name: readText(requiredField(language, 'display_name')),
-      icon_url: readOptionalText(language.icon_url),
-      color: readOptionalText(language.color),
-      dataKey: readOptionalText(language.dataKey),
+      code: readNumber(language.code, DEFAULT_LANGUAGE_ID),
+      display_name: readText(language.display_name),
+      icon_url: readOptionalText(optional(language).icon_url),
+      color: readOptionalText(optional(language).color),
+      dataKey: readOptionalText(optional(language).dataKey),
     }))
     .filter(({ code }) => code !== DEFAULT_LANGUAGE_ID);
 
@@ -120,30 +120,31 @@ export const LIVE_QUIZ_SECTION_THRESHOLD = 1500;
 
 export function readScreenPoll(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const poll = readRecord(response);
+  const extras = optional(poll);
   return {
     ...readSections(poll, servedAt),
-    minTimeForSectionView: readNumber(poll.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
+    minTimeForSectionView: readNumber(extras.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
     pollFrequency: readNumber(poll.pollFrequency) || 2000,
     numberOfLearnersJoined: readNumber(poll.numberOfLearnersJoined),
     learnerInfo: readRecords(poll.learnerInfo).map(
       ({ name, avatar }): Joiner => ({ name: readText(name), avatar: readText(avatar) }),
     ),
-    numberOfQuestions: readNumber(requiredField(poll, 'numberOfQuestions')),
-    timePerQuestion: readNumber(requiredField(poll, 'timePerQuestion')),
+    numberOfQuestions: readNumber(poll.numberOfQuestions),
+    timePerQuestion: readNumber(poll.timePerQuestion),
     timeForAnswerView: readNumber(poll.timeForAnswerView),
     timeForLeaderboardView: readNumber(poll.timeForLeaderboardView),
-    availableLanguages: readQuizLanguages(poll.availableLanguages),
+    availableLanguages: readQuizLanguages(extras.availableLanguages),
     title: readOptionalText(poll.title),
     topic: readText(poll.topic),
     /** On the server's clock; 0 if the quiz has no schedule. */
-    startTime: readNumber(poll.startTime),
+    startTime: readNumber(extras.startTime),
     isScheduled: readFlag(poll.isScheduled),
-    isHostEducator: readFlag(poll.isHostEducator),
-    isPractice: readFlag(poll.isPractice),
-    hostUid: readOptionalText(poll.hostUid),
+    isHostEducator: readFlag(extras.isHostEducator),
+    isPractice: readFlag(extras.isPractice),
+    hostUid: readOptionalText(extras.hostUid),
     goalUid: readOptionalText(poll.goalUid),
-    shouldDisplayResumeQuiz: poll.shouldDisplayResumeQuiz !== false,
-    storyTransitionDuration: readNumber(poll.storyTransitionDuration) || 5000,
+    shouldDisplayResumeQuiz: extras.shouldDisplayResumeQuiz !== false,
+    storyTransitionDuration: readNumber(extras.storyTransitionDuration) || 5000,
   } as const;
 }
 
@@ -160,10 +161,11 @@ export function sectionToOpen(poll: Sections & { readonly minTimeForSectionView:
 }
 
 export function readJoin(response: unknown) {
-  const { uid, availableLanguages, language, isPractice } = readRecord(response);
+  const join = readRecord(response);
+  const { availableLanguages, language, isPractice } = optional(join);
   const code = readOptionalNumber(language);
   return {
-    uid: readText(uid),
+    uid: readText(join.uid),
     availableLanguages: readQuizLanguages(availableLanguages),
     /** Undefined while the learner hasn't chosen one. */
     language: code === DEFAULT_LANGUAGE_ID ? undefined : code,
@@ -191,12 +193,12 @@ export const contentIn = (text: LocalText, code?: number) => text[pickLanguage(t
 function readLiveQuestion(value: unknown) {
   const question = readRecord(value);
   return {
-    uid: readText(requiredField(question, 'uid')),
+    uid: readText(question.uid),
     type: question.type === 'MULTI_CHOICE' || question.type === 'NUMERIC' ? question.type : 'SINGLE_CHOICE',
-    content: readContent(requiredField(question, 'content_with_language'), question.content),
-    choices: readRecords(requiredField(question, 'choices')).map((choice) => ({
-      uid: readText(requiredField(choice, 'uid')),
-      content: readPart(choice.content_with_language, choice.content),
+    content: readContent(question.content_with_language, question.content),
+    choices: readRecords(question.choices).map((choice) => ({
+      uid: readText(choice.uid),
+      content: readPart(optional(choice).content_with_language, choice.content),
     })),
   } as const;
 }
@@ -207,7 +209,7 @@ export function readCurrentQuestion(response: unknown, _params: unknown, servedA
   const record = readRecord(response);
   return {
     ...readSections(record, servedAt),
-    currentQuestion: readLiveQuestion(requiredField(record, 'currentQuestion')),
+    currentQuestion: readLiveQuestion(record.currentQuestion),
   } as const;
 }
 
@@ -216,14 +218,15 @@ export const readAnswer = (value: unknown): readonly string[] =>
   (Array.isArray(value) ? value : [value]).map((entry) => readText(entry)).filter(Boolean);
 
 export function readSubmissionState(response: unknown) {
-  const { attempted, answer } = readRecord(response);
-  return { attempted: readFlag(attempted), answer: readAnswer(answer) } as const;
+  const state = readRecord(response);
+  return { attempted: readFlag(state.attempted), answer: readAnswer(optional(state).answer) } as const;
 }
 
 export function readUserAnswerStats(response: unknown) {
-  const stats = readRecord(response);
+  const required = readRecord(response);
+  const stats = optional(required);
   // A contest ranks nobody who has answered nothing.
-  const rankInfo = readRecord(stats.rankInfo);
+  const rankInfo = readRecord(required.rankInfo);
   const { score, credits, currentRoundScore } = rankInfo;
   return {
     attempted: readFlag(stats.attempted),
@@ -232,7 +235,7 @@ export function readUserAnswerStats(response: unknown) {
     xp: readNumber(stats.xp),
     credits: readNumber(stats.credits),
     rankInfo: {
-      rank: readNumber(requiredField(rankInfo, 'rank')),
+      rank: readNumber(rankInfo.rank),
       score: readNumber(score),
       credits: readNumber(credits),
       currentRoundScore: readNumber(currentRoundScore),
@@ -255,7 +258,7 @@ export function readQuizAnswerStats(response: unknown, _params: unknown, servedA
     submissionCounts: readRecords(stats.submissionCounts).map(
       ({ uid, percentage }): Submission => ({ uid: readText(uid), percentage: readNumber(percentage) }),
     ),
-    correctAnswer: readAnswer(requiredField(stats, 'correctAnswer')),
+    correctAnswer: readAnswer(stats.correctAnswer),
     isNumeric: stats.questionType === 'NUMERIC',
     numberOfLearnersJoined: readNumber(stats.numberOfLearnersJoined),
   } as const;
@@ -280,7 +283,7 @@ export function readLeaderboard(response: unknown, _params: unknown, servedAt: n
   const record = readRecord(response);
   return {
     ...readSections(record, servedAt),
-    leaderboard: readLeaders(requiredField(record, 'leaderboard')),
+    leaderboard: readLeaders(record.leaderboard),
     numberOfLearnersOnLeaderboard: readNumber(record.numberOfLearnersOnLeaderboard),
   } as const;
 }
@@ -293,12 +296,12 @@ export function readRank(response: unknown) {
 export function readUserSummary(response: unknown) {
   const summary = readRecord(response);
   return {
-    correctAnswerCount: readNumber(requiredField(summary, 'correctAnswerCount')),
-    wrongAnswerCount: readNumber(requiredField(summary, 'wrongAnswerCount')),
-    credits: readNumber(requiredField(summary, 'credits')),
-    accuracy: readNumber(requiredField(summary, 'accuracy')),
+    correctAnswerCount: readNumber(summary.correctAnswerCount),
+    wrongAnswerCount: readNumber(summary.wrongAnswerCount),
+    credits: readNumber(summary.credits),
+    accuracy: readNumber(summary.accuracy),
     /** Only for a contest. */
-    roundSummary: readRecords(summary.roundSummary),
+    roundSummary: readRecords(optional(summary).roundSummary),
   } as const;
 }
 
@@ -310,7 +313,7 @@ export interface LocalLink {
 
 const readLink = (links: UnknownRecord, name: string): LocalLink => ({
   plain: readText(links[name]),
-  translations: readLocalText(links[`${name}_with_language`]),
+  translations: readLocalText(optional(links)[`${name}_with_language`]),
 });
 
 export const linkIn = ({ plain, translations }: LocalLink, language: number) =>
@@ -321,11 +324,11 @@ export function readSolution(record: UnknownRecord) {
   const links = readRecord(record.solution);
   return {
     ...readLiveQuestion(record),
-    solution: readPart(record.solution_with_language, record.solution),
-    correctAnswer: readAnswer(requiredField(record, 'correctAnswer')),
+    solution: readPart(optional(record).solution_with_language, record.solution),
+    correctAnswer: readAnswer(record.correctAnswer),
     video: readLink(links, 'videoLink'),
     thumbnail: readLink(links, 'videoThumbnailLink'),
-    isSaved: readFlag(record.is_saved),
+    isSaved: readFlag(optional(record).is_saved),
   } as const;
 }
 
@@ -350,15 +353,15 @@ export const readUserAnswers = (response: unknown): UserAnswers =>
 export function readEndedQuiz(response: unknown) {
   const details = readRecord(response);
   const own = readRecord(details.user_summary);
-  const correct = readNumber(requiredField(own, 'totalCorrectSubmissions'));
+  const correct = readNumber(own.totalCorrectSubmissions);
   return {
     avatar: readText(own.avatar),
-    rank: readNumber(requiredField(own, 'rank')),
-    score: readNumber(requiredField(own, 'score')),
+    rank: readNumber(own.rank),
+    score: readNumber(own.score),
     correct,
-    wrong: readNumber(requiredField(own, 'totalSubmissions')) - correct,
-    credits: readNumber(requiredField(own, 'credits')),
-    questions: readNumber(requiredField(details, 'total_questions')),
+    wrong: readNumber(own.totalSubmissions) - correct,
+    credits: readNumber(own.credits),
+    questions: readNumber(details.total_questions),
     learners: readNumber(details.total_learners),
     leaderboard: readLeaders(details.leaderboard),
   } as const;
@@ -376,13 +379,13 @@ export interface NextQuiz {
 /** Null if no quiz is scheduled, or none with a time. */
 export function readNextQuiz(response: unknown): NextQuiz | null {
   const quiz = readRecord(response);
-  const startTime = readNumber(requiredField(quiz, 'start_time'));
-  if (!readFlag(requiredField(quiz, 'is_available')) || !startTime) return null;
+  const startTime = readNumber(quiz.start_time);
+  if (!readFlag(quiz.is_available) || !startTime) return null;
   return {
-    code: readText(requiredField(quiz, 'code')),
+    code: readText(quiz.code),
     startTime,
     topic: readText(readRecord(quiz.topology).title),
-    questions: readNumber(requiredField(quiz, 'no_of_questions')),
-    secondsPerQuestion: readNumber(requiredField(quiz, 'duration')),
+    questions: readNumber(quiz.no_of_questions),
+    secondsPerQuestion: readNumber(quiz.duration),
   };
 }

@@ -1,4 +1,5 @@
 import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** The support desk's ids are numbers; routes and state keys hold them as texts. */
 export const readSupportId = (id: unknown): string =>
@@ -11,7 +12,9 @@ export function readCategory(value: unknown) {
 }
 
 export function readArticle(value: unknown) {
-  const { id, title, category_name, description, dataKey } = readRecord(value);
+  const article = readRecord(value);
+  const { id, title, category_name, dataKey } = article;
+  const { description } = optional(article);
   return {
     id: readSupportId(id),
     title: readText(title),

@@ -1,7 +1,11 @@
+import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { type DateTimeValue, daysBetween, readDate, shortMonth, twoDigits } from './calendar';
 import { serverNow } from './serverTime';
 
 const FULL_WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+/** The phone's date at a time on the clock of `steadyNow`. */
+const dateAt = (time = steadyNow()) => new Date(serverNow() - steadyNow() + time);
 
 /**
  * The days of streaks, which the server counts. Abroad, its date changes hours before or after the phone's, so today is
@@ -12,9 +16,9 @@ class StreakCalendar {
   #noted?: { readonly phoneDate: Date; readonly daysAhead: number };
 
   /** Takes over the date from a response that says which day is today. */
-  noteToday(today: DateTimeValue): void {
+  noteToday(today: DateTimeValue, servedAt?: number): void {
     const date = readDate(today);
-    const phoneDate = new Date(serverNow());
+    const phoneDate = dateAt(servedAt);
     const daysAhead = date && daysBetween(phoneDate, date);
     // Time zones make no greater difference.
     if (daysAhead !== undefined && Math.abs(daysAhead) <= 1) this.#noted = { phoneDate, daysAhead };
@@ -24,9 +28,9 @@ class StreakCalendar {
    * Takes over the date from the newest record, if that is later than the phone's. An earlier one can mean that the
    * learner has done nothing today, so only `other` tells whether the server's date is behind.
    */
-  noteNewest(day: DateTimeValue, other: StreakCalendar): void {
+  noteNewest(day: DateTimeValue, other: StreakCalendar, servedAt?: number): void {
     const date = readDate(day);
-    const phoneDate = new Date(serverNow());
+    const phoneDate = dateAt(servedAt);
     const daysAhead = date && daysBetween(phoneDate, date);
     if (daysAhead !== undefined && daysAhead <= 1)
       this.#noted = { phoneDate, daysAhead: Math.max(daysAhead, Math.min(0, other.#daysAhead)) };

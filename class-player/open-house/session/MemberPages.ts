@@ -16,6 +16,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 import type { RoomLinks } from './roomLinks';
 
 const PARTICIPANTS_COUNT_TO_FETCH_IN_SINGLE_CALL = 50;
@@ -33,11 +34,11 @@ interface Room extends Pick<RoomLinks, 'store' | 'scope'> {
   readonly socket: Pick<ClassSocketClient, 'isSubscribed' | 'getParticipants'> | undefined;
 }
 
-const readMember = ({ uid, image, name, joined_at }: UnknownRecord): SessionMember => ({
-  uid: readText(uid),
-  avatar: readText(image),
-  name: readName(name),
-  score: readTime(joined_at),
+const readMember = (member: UnknownRecord): SessionMember => ({
+  uid: readText(member.uid),
+  avatar: readText(optional(member).image),
+  name: readName(member.name),
+  score: readTime(member.joined_at),
 });
 
 /** Keeps the member map filled: pages, join and leave notices, and a poll that refreshes the count. */
@@ -79,6 +80,7 @@ export class MemberPages {
     const isNotice = action === 'PARTICIPANT_JOINED' || action === 'PARTICIPANT_LEFT';
     const request = isNotice ? undefined : this.#requests.shift();
     if (!isRecord(payload)) return;
+    if (isNotice) checkFields('open house member', payload, readMember);
     if (!isNotice) this.#onResponse(payload, request);
     else if (action === 'PARTICIPANT_LEFT') dispatch(removeSessionMembers([readMember(payload)]));
     // While pages remain, a later page will include the new member.
@@ -100,6 +102,9 @@ export class MemberPages {
 
   #onResponse(response: UnknownRecord, request?: MemberRequest): void {
     const { store } = this.room;
+    checkFields('open house members', response, ({ participants }) =>
+      readRecords(participants).map(readMember),
+    );
     const limit = SessionMemberUtil.getMaxMembersInState();
     const members = readRecords(readList(response.participants).slice(0, limit)).map(readMember);
     const total = readOptionalNumber(response.total_live_count);

@@ -3,6 +3,7 @@ import { Persona } from '@kovani/class-player/constants/wire';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readName } from '@kovani/class-player/utils/people';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { cutText } from '@kovani/platform/text/characters';
 
 export const ChatMessageTypes = byName('ATTENDANCE', 'TEXT');
@@ -38,15 +39,16 @@ export interface ChatMessageRecord {
 }
 
 function readChatSender(sender: UnknownRecord, userId: string | undefined): ChatSenderRecord {
+  const extras = optional(sender);
   const uid = readText(sender.uid);
   return {
     uid,
     name: readName(sender.name),
-    image: readText(sender.image),
-    isSorvex: readFlag(sender.is_sorvex),
-    isSubscribed: readFlag(sender.is_subscribed),
-    persona: readText(sender.persona),
-    personaType: readText(sender.persona_type),
+    image: readText(extras.image),
+    isSorvex: readFlag(extras.is_sorvex),
+    isSubscribed: readFlag(extras.is_subscribed),
+    persona: readText(extras.persona),
+    personaType: readText(extras.persona_type),
     isSelf: uid !== '' && uid === userId,
   };
 }

@@ -2,6 +2,7 @@ import { MAX_MESSAGE_LENGTH } from '@kovani/class-player/constants/limits';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readName } from '@kovani/class-player/utils/people';
 import { parseJson, readFlag, readList, readNumber, readRecord, readText } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 import { cutText } from '@kovani/platform/text/characters';
 
 export const QUESTION_MODAL = { DOUBTS_LIST_LIMIT: 20, TEXT_LENGTH: { MIN: 10, MAX: 300 } } as const;
@@ -40,7 +41,9 @@ export interface DoubtModel {
 
 /** Undefined for a question without an id. */
 export function readDoubt(value: unknown): DoubtModel | undefined {
+  checkFields('doubt', value, readDoubt);
   const outer = readRecord(value);
+  const extras = optional(outer);
   const question = readRecord(parseJson(outer.question));
   const content = readRecord(parseJson(question.text));
   const sender = readRecord(question.sender);
@@ -55,14 +58,18 @@ export function readDoubt(value: unknown): DoubtModel | undefined {
     imageAngle: 0,
     hasNudity: false,
     isNudityChecked: false,
-    createdAt: readText(outer.created_at),
-    sender: { uid: readText(sender.uid), name: readName(sender.name), image: readText(sender.image) },
+    createdAt: readText(extras.created_at),
+    sender: {
+      uid: readText(sender.uid),
+      name: readName(sender.name),
+      image: readText(optional(sender).image),
+    },
     isUpVoted: readFlag(outer.is_voted),
     isAnswered: readFlag(outer.is_solved),
-    slideUid: readText(outer.slide_uid),
+    slideUid: readText(extras.slide_uid),
     voteCount: readNumber(outer.vote_count),
     score: readNumber(outer.score),
-    contextId: readNumber(outer.context_id) || null,
+    contextId: readNumber(extras.context_id) || null,
   };
 }
 

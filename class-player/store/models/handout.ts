@@ -10,6 +10,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 
 export enum HandoutTypes {
   VANTOR = 1,
@@ -167,9 +168,9 @@ function readVantor(details: UnknownRecord, now: number): VantorHandoutRecord {
     topicGroups: readRecords(details.topic_groups).map(({ title }) => readText(title)),
     numberOfRounds: readNumber(quiz.section),
     numberOfQuestions: readNumber(quiz.questions),
-    isExpired: readFlag(details.is_expired),
+    isExpired: readFlag(optional(details).is_expired),
     expiringAt: ttl === undefined ? undefined : now + ttl * 1000,
-    state: readNumber(details.state),
+    state: readNumber(optional(details).state),
   };
 }
 
@@ -186,27 +187,27 @@ const subscriptionLinkOf = (goalLink: string) => goalLink && `${goalLink}/subscr
 const readBatch = (details: UnknownRecord): BatchHandoutRecord => ({
   type: HandoutTypes.BATCH,
   ...readBatchFacts(details),
-  authors: readRecords(details.authors).map(({ uid, first_name, last_name, live_minutes }) => ({
-    uid: readText(uid),
-    name: `${readText(first_name)} ${readText(last_name)}`.trim(),
-    liveMinutes: readNumber(live_minutes),
+  authors: readRecords(details.authors).map((author) => ({
+    uid: readText(author.uid),
+    name: `${readText(author.first_name)} ${readText(author.last_name)}`.trim(),
+    liveMinutes: readNumber(optional(author).live_minutes),
   })),
-  subscriptionLink: subscriptionLinkOf(readText(readPath(details, 'goal.permalink'))),
-  batchLink: readText(details.permalink),
-  coverPhoto: readText(details.cover_photo),
-  timeType: readText(readPath(details, 'time_type.text')),
+  subscriptionLink: subscriptionLinkOf(readText(readPath(optional(details), 'goal.permalink'))),
+  batchLink: readText(optional(details).permalink),
+  coverPhoto: readText(optional(details).cover_photo),
+  timeType: readText(readPath(optional(details), 'time_type.text')),
   languages: readRecords(details.languages).map(({ label }) => readText(label)),
   quizzesCount: readNumber(details.quizzes_count),
   lessonsCount: readNumber(details.lessons_count),
   hasSubscriptionForBatch: readFlag(details.has_subscription_for_batch),
   isEnrolled: readFlag(details.is_enrolled),
-  isInterested: readFlag(details.is_interested),
-  isExpired: readFlag(details.is_expired),
+  isInterested: readFlag(optional(details).is_interested),
+  isExpired: readFlag(optional(details).is_expired),
 });
 
 function readCompete(details: UnknownRecord): CompeteHandoutRecord {
   const sheet = readRecord(details.bottom_sheet_details);
-  const { activeText, inactiveText } = readCta(readPath(details, 'cta_info.primary'));
+  const { activeText, inactiveText } = readCta(readPath(optional(details), 'cta_info.primary'));
   return {
     type: HandoutTypes.COMPETE,
     heading: readText(sheet.heading),
@@ -214,17 +215,18 @@ function readCompete(details: UnknownRecord): CompeteHandoutRecord {
     detailsBody: readTexts(sheet.body),
     activeText,
     inactiveText,
-    isInterested: readFlag(details.is_interested),
+    isInterested: readFlag(optional(details).is_interested),
     isExpired: readFlag(details.is_expired),
   };
 }
 
 function readCta(value: unknown): HandoutCta {
-  const cta = readRecord(value);
+  const required = readRecord(value);
+  const cta = optional(required);
   return {
-    activeText: readText(cta.active_text),
+    activeText: readText(required.active_text),
     inactiveText: readText(cta.inactive_text),
-    type: readNumber(cta.type),
+    type: readNumber(required.type),
     link: readText(cta.link),
     isCrmLeadEnabled: readFlag(cta.is_crm_lead_enabled),
     statsText: readTexts(cta.stats_text),
@@ -235,8 +237,9 @@ function readCta(value: unknown): HandoutCta {
 }
 
 function readStatic(details: UnknownRecord): StaticHandoutRecord {
+  const extras = optional(details);
   const sheet = readRecord(details.bottom_sheet_details);
-  const expiry = readRecord(sheet.expiry_config);
+  const expiry = readRecord(optional(sheet).expiry_config);
   const ctas = Object.entries(readRecord(details.cta_info)).filter(([, cta]) => isRecord(cta));
   return {
     type: HandoutTypes.STATIC_HANDOUTS,
@@ -250,11 +253,11 @@ function readStatic(details: UnknownRecord): StaticHandoutRecord {
       expiryConfig: { text: readText(expiry.text), expiryAt: readTime(expiry.expiry_at) },
     },
     ctaInfo: Object.fromEntries(ctas.map(([key, cta]) => [key, readCta(cta)])),
-    eventProperties: readRecord(details.event_properties),
-    ttl: readNumber(details.ttl),
-    isDismissable: readFlag(details.is_dismissible ?? true),
+    eventProperties: readRecord(extras.event_properties),
+    ttl: readNumber(extras.ttl),
+    isDismissable: readFlag(extras.is_dismissible ?? true),
     isInterested: readFlag(details.is_interested),
-    isExpired: readFlag(details.is_expired),
+    isExpired: readFlag(extras.is_expired),
   };
 }
 
@@ -272,18 +275,19 @@ export const readActivityCounts = (counts: UnknownRecord): ActivityCounts => ({
 
 /** Parses the service's list. Hidden items and unknown kinds are dropped; `unreadable` names broken ones. */
 export function getHandouts(items: unknown, now: number) {
+  checkFields('handouts', items, (list) => getHandouts(list, now));
   const handouts: HandoutRecord[] = [];
   const unreadable: string[] = [];
   for (const item of readRecords(items)) {
     const read = READERS[readNumber(item.object_type)];
-    if (!read || !readFlag(item.is_visibile_to_learner ?? true)) continue;
+    if (!read || !readFlag(optional(item).is_visibile_to_learner ?? true)) continue;
     const uid = readText(item.uid);
     if (!uid || !isRecord(item.object_details)) {
       unreadable.push(uid);
       continue;
     }
     const details = read(item.object_details, now);
-    const hasBatch = item.handout_content_type === BATCH_CONTENT;
+    const hasBatch = optional(item).handout_content_type === BATCH_CONTENT;
     handouts.push({
       uid,
       details,

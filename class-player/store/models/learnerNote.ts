@@ -1,4 +1,5 @@
 import { isRecord, parseJson, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 
 /** The values travel to and from the notes service. */
 export enum NotesCategory {
@@ -51,7 +52,7 @@ export interface LearnerNoteRecord {
 function readDescription(value: unknown): NoteDescription | null {
   const fields = typeof value === 'string' ? parseJson(value) : value;
   if (!isRecord(fields)) return null;
-  const imageUrl = readText(fields.imageUrl);
+  const imageUrl = readText(optional(fields).imageUrl);
   return {
     title: readText(fields.title),
     x: readNumber(fields.x),
@@ -65,6 +66,7 @@ export function readLearnerNote(
   note: UnknownRecord,
   timeOf: (orderingId: number) => number,
 ): LearnerNoteRecord {
+  checkFields('note', note, (checked) => readLearnerNote(checked, timeOf));
   const ordering_id = readNumber(note.ordering_id);
   return {
     uid: readText(note.uid),

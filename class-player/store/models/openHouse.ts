@@ -1,6 +1,7 @@
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { byName } from '@kovani/class-player/utils/byName';
 import { readNumber, readRecords, readText } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** `COMPLETED`: the room is over for this user, whoever ended it. */
 export const OpenHouseSessionState = byName('NOT_STARTED', 'COMPLETED');
@@ -55,7 +56,7 @@ export interface Benefits {
 
 export const readEducators = (list: unknown): readonly RoomEducator[] =>
   readRecords(list).map((entry) => ({
-    name: `${readText(entry.firstName ?? entry.first_name)} ${readText(entry.lastName ?? entry.last_name)}`,
+    name: `${readText(optional(entry).firstName ?? entry.first_name)} ${readText(optional(entry).lastName ?? entry.last_name)}`,
     feed: readNumber(entry.id),
     avatar: readText(entry.avatar),
     uid: readText(entry.uid),

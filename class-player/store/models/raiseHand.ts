@@ -10,6 +10,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { checkFields, optional } from '@kovani/platform/requiredFields';
 
 export const RaiseHandStates = byName('PENDING', 'APPROVED', 'ACCEPTED_CALL', 'IN_CALL', 'MUTED');
 
@@ -99,28 +100,30 @@ function withJson(record: UnknownRecord, text: unknown): UnknownRecord | undefin
 
 /** Undefined if the payload's `config` isn't JSON. */
 function readRaisedHand(payload: UnknownRecord, ownUserId = ''): RaiseHandModel | undefined {
-  const config = withJson({}, payload.config);
+  const extras = optional(payload);
+  checkFields('raised hand', payload, (hand) => readRaisedHand(hand, ownUserId));
+  const config = withJson({}, extras.config);
   if (!config) return undefined;
-  const sender = readSender(payload.sender);
+  const sender = readSender(extras.sender);
   const uid = readText(payload.uid) || sender.uid;
-  const name = readName(payload.name) || sender.name;
-  const createdAt = new Date(readId(payload.created_at) || Date.now());
+  const name = readName(extras.name) || sender.name;
+  const createdAt = new Date(readId(extras.created_at) || Date.now());
   return {
-    action: readText(payload.action),
+    action: readText(extras.action),
     createdAt,
     expiry: new Date(createdAt.getTime() + REQUEST_EXPIRY_TIME),
     sender,
-    requestId: readId(payload.request_id) || readId(payload.id) || 0,
+    requestId: readId(extras.request_id) || readId(payload.id) || 0,
     uid,
     name,
     firstName: name.split(' ', 1)[0] || 'Guest',
-    image: readText(payload.image) || sender.image,
-    state: payload.state === RaiseHandSocketStates.APPROVED ? 'APPROVED' : 'PENDING',
+    image: readText(extras.image) || sender.image,
+    state: extras.state === RaiseHandSocketStates.APPROVED ? 'APPROVED' : 'PENDING',
     isSelf: uid !== '' && uid === ownUserId,
     feedId: readId(config.feedId),
-    userType: readOptionalNumber(payload.user_type) ?? UserType.ZELRA,
-    reasonType: readId(payload.reason_type),
-    contextId: readNumber(payload.context_id),
+    userType: readOptionalNumber(extras.user_type) ?? UserType.ZELRA,
+    reasonType: readId(extras.reason_type),
+    contextId: readNumber(extras.context_id),
   };
 }
 

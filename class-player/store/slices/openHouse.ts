@@ -3,6 +3,7 @@ import type { FeedbackForm } from '@kovani/class-player/requests/feedbackService
 import { byName } from '@kovani/class-player/utils/byName';
 import { serverNow } from '@kovani/platform/network/serverTime';
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
 import {
@@ -55,9 +56,10 @@ function readLaunch({ lessonData, user, accessToken, shouldAddAuth }: UnknownRec
 }
 
 function readToken(response: UnknownRecord) {
+  const extras = optional(response);
   const educators: readonly RoomEducator[] = readEducators(response.feeds);
   const state = readNumber(response.state);
-  const startTime = Date.parse(readText(response.started_at)) / 1000 || undefined;
+  const startTime = Date.parse(readText(extras.started_at)) / 1000 || undefined;
   return {
     tokenApiData: response,
     educators,
@@ -74,7 +76,7 @@ function readToken(response: UnknownRecord) {
     uid: readText(response.uid),
     /** See `RoomState`. */
     state,
-    avatar: readText(response.avatar),
+    avatar: readText(extras.avatar),
     name: readText(response.name),
     jwt: readText(response.jwt),
     isUserAllowedForRAH: readFlag(response.user_allowed_for_rah ?? true),
@@ -83,7 +85,7 @@ function readToken(response: UnknownRecord) {
     sessionJoinedTime: startTime && serverNow() / 1000,
     /** The room has ended, and not merely been left. */
     hasSessionEnded: state >= RoomState.ENDED,
-    userSubscriptionType: readNumber(response.user_subscription_type, LEARNER_TYPE.FREE),
+    userSubscriptionType: readNumber(extras.user_subscription_type, LEARNER_TYPE.FREE),
   };
 }
 

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 interface ContestBasics {
   readonly uid: string;
@@ -53,7 +54,7 @@ export interface UpcomingContest extends ContestBasics {
 /** A goal without a next contest gets an empty record, or one with just a message. */
 export function readUpcomingContest(response: unknown, goalUid = ''): UpcomingContest | null {
   const record = readRecord(response);
-  if (!readText(record.uid)) return null;
+  if (!readText(optional(record).uid)) return null;
   const goal = readRecord(record.goal);
   return {
     ...readBasics(record),
@@ -61,7 +62,7 @@ export function readUpcomingContest(response: unknown, goalUid = ''): UpcomingCo
     goal: { uid: readText(goal.uid) || goalUid, name: readText(goal.name) },
     duration_for_join_cta: readOptionalNumber(record.duration_for_join_cta),
     enroll_credits: readOptionalNumber(record.enroll_credits),
-    is_enrolled: readFlag(record.is_enrolled),
+    is_enrolled: readFlag(optional(record).is_enrolled),
     is_enrolling: false,
   };
 }
@@ -74,11 +75,11 @@ export interface ContestBadge {
 }
 
 export const readBadges = (value: unknown): readonly ContestBadge[] =>
-  readRecords(value).map(({ icon, name, description, count }) => ({
-    icon: readText(icon),
-    name: readText(name),
-    description: readText(description),
-    count: readNumber(count, 1),
+  readRecords(value).map((badge) => ({
+    icon: readText(badge.icon),
+    name: readText(badge.name),
+    description: readText(badge.description),
+    count: readNumber(optional(badge).count, 1),
   }));
 
 export interface PastContest extends ContestBasics {
@@ -161,12 +162,16 @@ export const readContestDetails = (response: unknown): readonly ContestDetailBlo
   readRecords(response).flatMap((block) => {
     const type = DETAIL_TYPES.find((known) => known === block.type);
     if (!type) return [];
-    const items = readRecords(block.values).map(({ header, content, avatar, first_name, last_name }) => ({
-      header:
-        type === 'educators' ? `${readText(first_name)} ${readText(last_name)}`.trim() : readText(header),
-      content: readText(content),
-      avatar: readText(avatar),
-    }));
+    const items = readRecords(block.values).map((value) => {
+      // Educators have a name in place of the texts.
+      const { header, content, avatar, first_name, last_name } = optional(value);
+      return {
+        header:
+          type === 'educators' ? `${readText(first_name)} ${readText(last_name)}`.trim() : readText(header),
+        content: readText(content),
+        avatar: readText(avatar),
+      };
+    });
     return [{ type, heading: readText(block.main_header), items }];
   });
 

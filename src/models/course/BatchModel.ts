@@ -1,6 +1,6 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { isRecord, readFlag, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import User from '../User';
 import { courseAnalyticsData } from './courseAnalyticsData';
 import { courseStatusText, timeDisplayText } from './courseTimes';
@@ -48,15 +48,16 @@ export default class BatchModel {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.uid = readText(requiredField(json, 'uid'));
-    this.name = readText(requiredField(json, 'name'));
+    const extras = optional(json);
+    this.uid = readText(json.uid);
+    this.name = readText(json.name);
     this.title = this.name;
-    this.slug = readText(json.slug);
+    this.slug = readText(extras.slug);
     this.description = readText(json.description);
     this.thumbnail = readText(json.cover_photo) || readText(json.thumbnail);
     this.permalink = json.permalink;
-    this.relativeLink = readText(requiredField(json, 'relative_link'));
-    this.state = json.state;
+    this.relativeLink = readText(json.relative_link);
+    this.state = extras.state;
 
     const authors = Array.isArray(json.authors) ? readRecords(json.authors) : null;
     const first = authors?.[0];
@@ -65,9 +66,9 @@ export default class BatchModel {
     this.educatorFirstName = readText(first?.first_name);
     this.educatorName = `${this.educatorFirstName} ${readText(first?.last_name)}`.trim();
     this.educatorId = readText(first?.uid);
-    this.educatorType = json.educator_type;
+    this.educatorType = extras.educator_type;
     this.authors =
-      authors?.map((author) => new User(author.author_details ?? author)) ??
+      authors?.map((author) => new User(optional(author).author_details ?? author)) ??
       (isRecord(json.author) ? [new User(json.author)] : null);
     this.educatorCount = authors?.length ?? null;
 
@@ -79,14 +80,14 @@ export default class BatchModel {
       .filter(Boolean)
       .join(' - ');
 
-    this.channel = isRecord(json.channel) ? { uid: readText(json.channel.uid) } : null;
-    const goal = readRecord(requiredField(json, 'goal'));
-    this.goal = { uid: readText(requiredField(goal, 'uid')), name: readText(goal.name) };
+    this.channel = isRecord(extras.channel) ? { uid: readText(extras.channel.uid) } : null;
+    const goal = readRecord(json.goal);
+    this.goal = { uid: readText(goal.uid), name: readText(goal.name) };
     this.goalUid = this.goal.uid;
     this.topicGroups = readTopicGroups(json.topic_groups);
     this.languages = readLanguages(json.languages);
-    this.isEnrolled = readFlag(requiredField(json, 'is_enrolled'));
-    this.inAppPurchase = json.in_app_product;
+    this.isEnrolled = readFlag(json.is_enrolled);
+    this.inAppPurchase = extras.in_app_product;
     this.throughSubscription = json.through_subscription;
     this.dataKey = readText(json.dataKey);
   }

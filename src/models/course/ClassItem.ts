@@ -7,7 +7,7 @@ import {
   readRecord,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { isClassLive, LIVE_FROM_SECONDS, secondsBefore, wasNeverStarted } from './classStates';
 import { isLowLatency } from './isLowLatency';
 
@@ -34,7 +34,7 @@ export default class ClassItem {
     this.content_type_item_rank = this.rank;
     this.week = readOptionalNumber(json.week);
     this.created_at = readDate(json.created_at);
-    this.download_state = readOptionalNumber(json.download_state);
+    this.download_state = readOptionalNumber(optional(json).download_state);
     this.is_offline = readFlag(json.is_offline);
     this.is_live_streaming_enabled = readFlag(json.is_live_streaming_enabled);
     this.properties = readProperties(json);
@@ -67,8 +67,8 @@ function readProperties(json: Readonly<Record<string, unknown>>) {
   const goal = readRecord(programme.goal);
   const rank = readOptionalNumber(json.rank);
   return {
-    uid: readText(requiredField(json, 'uid')),
-    name: readText(requiredField(json, 'name')),
+    uid: readText(json.uid),
+    name: readText(json.name),
     slug: readText(json.slug),
     description: readText(json.description),
     permalink: readText(json.permalink),
@@ -76,16 +76,16 @@ function readProperties(json: Readonly<Record<string, unknown>>) {
     rank,
     content_type_item_rank: rank,
     author: [programme.author, json.author].find(isRecord),
-    programme_uid: readText(requiredField(programme, 'uid')) || undefined,
-    programme_type: readOptionalNumber(requiredField(programme, 'programme_type')),
-    is_special: readFlag(requiredField(programme, 'is_special')),
-    goal_uid: readText(requiredField(goal, 'uid')) || undefined,
+    programme_uid: readText(programme.uid) || undefined,
+    programme_type: readOptionalNumber(programme.programme_type),
+    is_special: readFlag(programme.is_special),
+    goal_uid: readText(goal.uid) || undefined,
     goal_name: readText(goal.name) || undefined,
 
     class_type: readOptionalNumber(json.class_type),
-    state: readOptionalNumber(requiredField(json, 'state')),
+    state: readOptionalNumber(json.state),
     live_at: readText(json.live_at) || readText(readRecord(programme.next_class).live_at) || undefined,
-    seconds_before_live: readOptionalNumber(requiredField(json, 'seconds_before_live')),
+    seconds_before_live: readOptionalNumber(json.seconds_before_live),
     created_at: readDate(json.created_at),
     started_at: readText(json.started_at) || undefined,
     finished_at: readDate(json.finished_at),

@@ -12,7 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { settings } from '@kovani/platform/settings';
 import { isIdentified } from '../isIdentified';
 import Topic from '../topology/Topic';
@@ -118,14 +118,15 @@ export default class Course {
   readonly dataKey: string;
 
   constructor(value?: unknown) {
-    const json = readRecord(value);
+    const required = readRecord(value);
+    const json = optional(required);
     const isSent = isRecord(value);
-    const slug = readText(json.slug);
+    const slug = readText(required.slug);
 
-    this.uid = readText(requiredField(json, 'uid'));
+    this.uid = readText(required.uid);
     this.id = isSent ? slug : null;
     this.slug = slug || null;
-    this.name = readText(requiredField(json, 'name'));
+    this.name = readText(required.name);
     this.title = this.name;
     this.analyticsId = isSent ? `${this.name} [${this.uid}]` : '';
     this.description = readText(json.description);
@@ -178,7 +179,7 @@ export default class Course {
     this.review = isRecord(json.review) ? json.review : null;
 
     const tracking = readRecord(json.tracking);
-    this.isSaved = isSavedRecord(json);
+    this.isSaved = isSavedRecord(required);
     this.bookmarkedAt = readText(json.bookmarked_at);
     this.isEnrolled = readFlag(json.is_enrolled);
     this.isUpvoted = readFlag(json.recommended);
@@ -200,7 +201,7 @@ export default class Course {
     this.firstDownloadedLessonId = readText(json.first_downloaded_lesson_id);
     this.firstDownloadedLessonDistributionKey = readText(json.first_downloaded_lesson_distribution_key);
     this.firstDownloadedLessonRank = readOptionalNumber(json.first_downloaded_lesson_rank);
-    this.dataKey = readText(json.dataKey);
+    this.dataKey = readText(required.dataKey);
   }
 
   static listFrom(value: unknown): Course[] {
@@ -299,6 +300,7 @@ export class Lesson {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
+    const extras = optional(json);
     const isSent = isRecord(value);
     const uid = readText(json.uid);
 
@@ -309,47 +311,48 @@ export class Lesson {
     this.title = readText(json.title);
     this.smallTitle = Lesson.text_truncate(this.title, 30);
     this.analyticsId = isSent ? `${this.title} [${uid}]` : '';
-    this.description = readText(json.description);
-    this.keywords = json.keywords;
+    this.description = readText(extras.description);
+    this.keywords = extras.keywords;
     this.language = json.language;
     this.rank = readOptionalNumber(json.rank);
     this.permalink = readText(json.permalink) || (isSent ? Lesson.generatePermalink(this.slug, uid) : '');
     this.permaLink = this.permalink;
     this.relativeLink = readText(json.relative_link) || (isSent ? path`/lesson/${this.slug}/${uid}` : '');
-    this.isActive = readFlag(json.is_active);
-    this.isPublished = readFlag(json.is_public);
-    this.flagged = readFlag(json.flagged);
-    this.createdAt = readText(json.created_at);
+    this.isActive = readFlag(extras.is_active);
+    this.isPublished = readFlag(extras.is_public);
+    this.flagged = readFlag(extras.flagged);
+    this.createdAt = readText(extras.created_at);
 
     this.user = new User(json.author);
     this.collection = isRecord(json.collection) ? new Course(json.collection) : null;
     this.collectionName = readText(json.collection_name);
-    this.topics = Topic.listFrom(json.topics);
-    this.upvoteCount = readNumber(json.recommend_count);
-    this.commentsCount = readNumber(json.comments_count);
-    this.isUpvoted = readFlag(json.recommended);
+    this.topics = Topic.listFrom(extras.topics);
+    this.upvoteCount = readNumber(extras.recommend_count);
+    this.commentsCount = readNumber(extras.comments_count);
+    this.isUpvoted = readFlag(extras.recommended);
     this.isSaved = isSavedRecord(json);
-    this.bookmarkedAt = readText(json.bookmarked_at);
-    this.planClass = readFlag(json.for_zelra) ? json : null;
+    this.bookmarkedAt = readText(extras.bookmarked_at);
+    this.planClass = readFlag(extras.for_zelra) ? json : null;
 
-    const video = readRecord(json.video);
-    this.type = readOptionalNumber(video.type);
+    const required = readRecord(json.video);
+    const video = optional(required);
+    this.type = readOptionalNumber(required.type);
     this.url = readText(video.url);
     this.cdnUrl = readText(video.cdn_url);
     this.embedUrl = readText(video.embed_url);
     this.youtubeId = readText(video.youtube_id);
-    this.thumbnail = readText(video.thumbnail);
-    this.plays = readNumber(video.play_count);
-    this.duration = readNumber(video.duration);
+    this.thumbnail = readText(required.thumbnail);
+    this.plays = readNumber(required.play_count);
+    this.duration = readNumber(required.duration);
     this.isPdfAvailable = readFlag(video.is_pdf_available);
     this.pdfUrl = readText(video.pdf_url);
 
-    this.watched = readFlag(json.watched);
+    this.watched = readFlag(extras.watched);
     this.watchInfo = isRecord(json.watch_info) ? json.watch_info : null;
     this.watchedAtEpoch = readNumber(this.watchInfo?.updated_at) || null;
     this.watchedAt = readDate(this.watchedAtEpoch)?.toISOString() ?? null;
-    this.downloadState = readNumber(json.download_state) || THEME_CONSTANTS.NOT_DOWNLOADED;
-    this.downloadTimeStamp = json.downloadTimeStamp;
+    this.downloadState = readNumber(extras.download_state) || THEME_CONSTANTS.NOT_DOWNLOADED;
+    this.downloadTimeStamp = extras.downloadTimeStamp;
     this.dataKey = readText(json.dataKey);
   }
 
@@ -384,7 +387,7 @@ function readProgress(value: unknown): CourseProgress {
     lessonsWatched: readNumber(json.lessons_watched),
     nextLessonRelativeLink: readText(json.next_lesson_relative_link),
     createdAt: readText(json.created_at),
-    video_data: json.video_data,
+    video_data: optional(json).video_data,
   };
 }
 

@@ -8,7 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { isIdentified } from '../isIdentified';
 import TopologyPath from '../topology/TopologyPath';
 import User from '../User';
@@ -60,50 +60,52 @@ export default class CourseList {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
+    const extras = optional(json);
     const progress = readRecord(json.progress);
 
-    this.uid = readText(requiredField(json, 'uid'));
+    this.uid = readText(json.uid);
     this.id = isRecord(value) ? this.uid : null;
     this.slug = readText(json.slug);
-    this.name = readText(requiredField(json, 'name'));
+    this.name = readText(json.name);
     this.title = this.name;
     this.description = readText(json.description);
-    this.type = json.type;
-    this.color = readText(json.color);
-    this.position = readOptionalNumber(json.position);
+    this.type = extras.type;
+    this.color = readText(extras.color);
+    this.position = readOptionalNumber(extras.position);
     this.thumbnailUrl = readText(json.thumbnail_url);
     this.permalink = readText(json.permalink);
     this.permaLink = this.permalink;
     this.relativeLink = readText(json.relative_link);
-    this.createdAt = readText(json.created_at);
-    this.updatedAt = readText(json.updated_at);
+    this.createdAt = readText(extras.created_at);
+    this.updatedAt = readText(extras.updated_at);
     this.languageCode = json.language;
     this.language = readText(json.language_display);
-    this.privacyCode = json.privacy;
-    this.privacy = readText(json.privacy_display);
-    this.isFeatured = readFlag(json.is_featured);
+    this.privacyCode = extras.privacy;
+    this.privacy = readText(extras.privacy_display);
+    this.isFeatured = readFlag(extras.is_featured);
 
     this.author = new User(json.author);
-    this.listAuthorType = json.list_author_type;
+    this.listAuthorType = extras.list_author_type;
     this.listGoalName = readText(readRecord(json.goal).name) || null;
-    this.topic = json.topic;
-    this.topologies = TopologyPath.listFrom(json.topologies);
+    this.topic = extras.topic;
+    this.topologies = TopologyPath.listFrom(extras.topologies);
     this.peekCourses = readRecords(json.peek_courses).map(({ course }) => new Course(course));
 
     this.isSaved = isSavedRecord(json);
     this.saveCount = readNumber(json.saved_count);
-    this.courseExists = readFlag(json.course_exists);
-    this.courseCount = readNumber(requiredField(json, 'courses_count'));
+    this.courseExists = readFlag(extras.course_exists);
+    this.courseCount = readNumber(json.courses_count);
     this.completedCourses = readNumber(progress.total_completed_courses);
     this.completedPercentage = this.courseCount > 0 ? (this.completedCourses / this.courseCount) * 100 : 0;
-    this.nextCourse = isRecord(progress.next_course)
+    const { next_course } = optional(progress);
+    this.nextCourse = isRecord(next_course)
       ? {
           rank: readOptionalNumber(progress.course_rank),
-          created_at: readText(progress.next_course.created_at),
-          course: progress.next_course,
+          created_at: readText(next_course.created_at),
+          course: next_course,
         }
       : null;
-    this.dataKey = readText(json.dataKey);
+    this.dataKey = readText(extras.dataKey);
   }
 
   static listFrom(value: unknown): CourseList[] {

@@ -10,7 +10,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { isIdentified } from '../isIdentified';
 import { ageOf } from '../requestTime';
 import User from '../User';
@@ -122,11 +122,11 @@ export default class Programme {
   /** Takes a programme record, or a course or story record that wraps one; the outer record's fields win. */
   constructor(value?: unknown) {
     const outer = readRecord(value);
-    const inner = readRecord(outer.programme);
+    const inner = readRecord(optional(outer).programme);
     const said = Object.entries(outer).filter(([, field]) => field !== null);
     const json: UnknownRecord = { ...inner, ...Object.fromEntries(said) };
 
-    this.uid = readText(requiredField(json, 'uid'));
+    this.uid = readText(json.uid);
     this.name = readText(json.name) || readText(json.title);
     this.title = this.name;
     this.slug = readText(json.slug);
@@ -148,7 +148,7 @@ export default class Programme {
     this.languages = readLanguages(json.languages);
     this.languageDisplay = readText(json.language_display);
 
-    const authors = readRecords(json.authors).map((author) => author.author_details ?? author);
+    const authors = readRecords(json.authors).map((author) => optional(author).author_details ?? author);
     this.user = new User(json.author ?? authors[0]);
     this.author = this.user;
     this.authors = authors.length > 0 ? User.listFrom(authors) : json.author ? [this.user] : [];
@@ -284,7 +284,8 @@ export function readLanguages(value: unknown): readonly CourseLanguage[] {
 }
 
 function thumbnailOf(json: UnknownRecord): string {
-  return readText(json.cover_photo_v1) || readText(json.cover_photo) || readText(json.thumbnail);
+  const extras = optional(json);
+  return readText(extras.cover_photo_v1) || readText(extras.cover_photo) || readText(extras.thumbnail);
 }
 
 function readTagText(value: unknown): TagText {

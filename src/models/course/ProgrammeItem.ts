@@ -9,7 +9,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { ageOf } from '../requestTime';
 import { isStillOrNowLive, secondsBefore, wasNeverStarted } from './classStates';
 import { isLowLatency } from './isLowLatency';
@@ -73,46 +73,48 @@ export default class ProgrammeItem {
 
   constructor(value?: unknown) {
     const entry = readRecord(value);
-    const json = [entry.data, entry.value].find(isRecord) ?? entry;
-    const programme = readRecord(json.programme);
+    const { data, value: inner, date } = optional(entry);
+    const json = [data, inner].find(isRecord) ?? entry;
+    const extras = optional(json);
+    const programme = readRecord(extras.programme);
 
     this.uid = readText(json.uid);
     this.type = kindOf(entry);
     const isLesson = this.type === 'Lesson';
     this.typeText = this.type;
-    this.date = entry.date;
+    this.date = date;
     this.title = readText(isLesson ? json.name : json.title);
-    this.rank = readNumber(json.content_type_item_rank) || readNumber(json.rank);
+    this.rank = readNumber(extras.content_type_item_rank) || readNumber(extras.rank);
     this.isSaved = readFlag(entry.is_saved ?? json.is_saved);
-    this.isSpecial = readFlag(json.is_special) || readFlag(programme.is_special);
-    const goal = readRecord(json.goal ?? programme.goal);
-    this.goalUid = readText(requiredField(goal, 'uid'));
-    this.goalName = readText(requiredField(goal, 'name'));
-    this.programmeType = readOptionalNumber(requiredField(programme, 'programme_type'));
-    this.programme = isRecord(json.programme) ? new Programme(json.programme) : null;
-    this.author = readAuthor([json.author, programme.author].find(isRecord));
+    this.isSpecial = readFlag(extras.is_special) || readFlag(programme.is_special);
+    const goal = readRecord(extras.goal ?? programme.goal);
+    this.goalUid = readText(goal.uid);
+    this.goalName = readText(goal.name);
+    this.programmeType = readOptionalNumber(programme.programme_type);
+    this.programme = isRecord(extras.programme) ? new Programme(extras.programme) : null;
+    this.author = readAuthor([extras.author, programme.author].find(isRecord));
     this.thumbnail = thumbnailOf(json, programme) || placeholderOf(this.type);
 
-    const videoDuration = readNumber(json.video_duration);
+    const videoDuration = readNumber(extras.video_duration);
     this.classDuration = isLesson
       ? videoDuration
-      : readNumber(requiredField(json, 'duration')) || videoDuration || DEFAULT_TEST_DURATION;
+      : readNumber(json.duration) || videoDuration || DEFAULT_TEST_DURATION;
     this.startsAt = isLesson ? readText(json.live_at) || readText(json.starts_at) : readText(json.start_time);
     this.endsAt =
       (this.classDuration && DateTimeUtils.addTime(this.startsAt, this.classDuration / 60)) || null;
-    this.countedSeconds = readNumber(requiredField(json, 'seconds_before_live'));
+    this.countedSeconds = readNumber(json.seconds_before_live);
     this.wasLive = readFlag(json.is_live);
-    this.state = readOptionalNumber(json.state);
-    this.classType = readOptionalNumber(json.class_type);
+    this.state = readOptionalNumber(extras.state);
+    this.classType = readOptionalNumber(extras.class_type);
 
-    this.videoUrl = readText(json.video_url);
-    this.liveClassUrl = readText(json.live_class_url);
+    this.videoUrl = readText(extras.video_url);
+    this.liveClassUrl = readText(extras.live_class_url);
     this.isLowLatency = isLowLatency(json);
     this.relativeLink = readText(json.relative_link);
     this.permalink = readText(json.permalink);
 
     this.hasWatched = readFlag(isLesson ? json.has_watched : json.has_attempted);
-    this.watchTime = readNumber(json.watch_time);
+    this.watchTime = readNumber(extras.watch_time);
     const isBegun = this.watchTime > 0 && this.watchTime < this.classDuration;
     this.progress = isBegun ? (this.watchTime / this.classDuration) * 100 : 0;
     this.dataKey = readText(json.dataKey);
@@ -172,7 +174,9 @@ export default class ProgrammeItem {
   }
 }
 
-function kindOf({ type, quiz_secondary_type }: UnknownRecord): ItemKind {
+function kindOf(json: UnknownRecord): ItemKind {
+  const { type } = json;
+  const { quiz_secondary_type } = optional(json);
   if (quiz_secondary_type === 1 || type === 'Quiz') return 'Quiz';
   return quiz_secondary_type === 2 || type === 'Test' ? 'Test' : 'Lesson';
 }
@@ -193,12 +197,12 @@ function readAuthor(author: UnknownRecord | undefined): ItemAuthor {
 /** The first available image; the item's own takes priority over its course's. */
 const thumbnailOf = (json: UnknownRecord, programme: UnknownRecord) =>
   [
-    json.cover_photo_v1,
-    json.cover_photo,
-    programme.cover_photo_v1,
-    json.post_thumbnail_v1,
+    optional(json).cover_photo_v1,
+    optional(json).cover_photo,
+    optional(programme).cover_photo_v1,
+    optional(json).post_thumbnail_v1,
     programme.cover_photo,
-    json.post_thumbnail,
+    optional(json).post_thumbnail,
   ]
     .map((url) => readText(url))
     .find(Boolean);

@@ -5,6 +5,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** A course's next or previous class or test. */
 export interface ProgrammeSession {
@@ -33,17 +34,19 @@ interface SessionProperties extends UnknownRecord {
 
 export function readSession(value: unknown): ProgrammeSession | null {
   if (!isRecord(value)) return null;
-  const properties = [value.properties, value.value].find(isRecord) ?? value;
+  const extras = optional(value);
+  const required = [extras.properties, extras.value].find(isRecord) ?? value;
+  const properties = optional(required);
   return {
-    type: readText(value.type) || 'post',
-    rank: readNumber(value.rank ?? properties.rank),
+    type: readText(extras.type) || 'post',
+    rank: readNumber(extras.rank ?? properties.rank),
     content_type_item_rank: readOptionalNumber(
-      value.content_type_item_rank ?? properties.content_type_item_rank,
+      extras.content_type_item_rank ?? properties.content_type_item_rank,
     ),
-    name: readText(value.name ?? properties.name),
-    title: readText(value.title ?? properties.title),
+    name: readText(extras.name ?? properties.name),
+    title: readText(extras.title ?? properties.title),
     properties: {
-      ...properties,
+      ...required,
       uid: readText(properties.uid),
       name: readText(properties.name),
       title: readText(properties.title),

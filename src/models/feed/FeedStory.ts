@@ -9,7 +9,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import Course, { Lesson } from '../course/Course';
 import CourseList from '../course/CourseList';
 import Programme from '../course/Programme';
@@ -58,11 +58,12 @@ export default class FeedStory {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.uid = readText(requiredField(json, 'uid'));
+    const extras = optional(json);
+    this.uid = readText(json.uid);
     this.author = new User(json.author);
     this.message = readText(json.message).trim();
     this.createdAt = readText(json.created_at);
-    this.scheduledAt = readOptionalNumber(json.scheduled_at);
+    this.scheduledAt = readOptionalNumber(extras.scheduled_at);
     this.objectType = readNumber(json.object_type);
     this.content = readContent(this.objectType, json.object);
 
@@ -71,9 +72,9 @@ export default class FeedStory {
     this.commentsCount = readNumber(json.comments_count);
     this.shareCount = readNumber(json.share_count);
 
-    this.distKey = readOptionalText(json.distKey);
-    this.distUid = readOptionalText(json.distUid);
-    this.play = readFlag(json.play);
+    this.distKey = readOptionalText(extras.distKey);
+    this.distUid = readOptionalText(extras.distUid);
+    this.play = readFlag(extras.play);
     this.dataKey = readText(json.dataKey);
   }
 

@@ -1,5 +1,5 @@
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import User from '../User';
 
 /** A comment below a story, or a reply to one. */
@@ -12,10 +12,10 @@ export default class StoryComment {
 
   constructor(value: unknown) {
     const json = readRecord(value);
-    this.uid = readText(requiredField(json, 'uid'));
-    this.author = new User(requiredField(json, 'author'));
-    this.text = readText(requiredField(json, 'text'));
-    this.createdAt = readText(requiredField(json, 'created_at'));
-    this.repliesCount = readNumber(json.replies_count);
+    this.uid = readText(json.uid);
+    this.author = new User(json.author);
+    this.text = readText(json.text);
+    this.createdAt = readText(json.created_at);
+    this.repliesCount = readNumber(optional(json).replies_count);
   }
 }

@@ -6,7 +6,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { readPracticeDay } from './streaks';
 
 /** The accent of practice screens, and of topics and levels that have no colour. */
@@ -16,11 +15,11 @@ export function readLevel(value: unknown) {
   const level = readRecord(value);
   return {
     /** From 1; 0 if unknown. */
-    index: readNumber(requiredField(level, 'index')),
+    index: readNumber(level.index),
     color_code: readText(level.color_code) || PRACTICE_COLOR,
-    current_threshold: readNumber(requiredField(level, 'current_threshold')),
+    current_threshold: readNumber(level.current_threshold),
     /** 0 at the top level. */
-    next_threshold: readNumber(requiredField(level, 'next_threshold')),
+    next_threshold: readNumber(level.next_threshold),
   };
 }
 

@@ -8,7 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { INTEGER_ANSWER, QuizQuestion, readAttemptList } from '../quiz/QuizQuestion';
 import { PRACTICE_COLOR } from './level';
 
@@ -20,11 +20,12 @@ export class PracticeQuestion extends QuizQuestion {
   readonly upperLimit;
 
   constructor(record: UnknownRecord) {
-    const correct = record.correct_answers_list ?? readAttemptList([record.correct_answer].flat());
+    const extras = optional(record);
+    const correct = extras.correct_answers_list ?? readAttemptList([extras.correct_answer].flat());
     super({ ...record, correct_answers_list: correct });
-    this.hint = readLocalText(record.hint);
-    this.lowerLimit = readLocalText(record.lower_limit);
-    this.upperLimit = readLocalText(record.upper_limit);
+    this.hint = readLocalText(extras.hint);
+    this.lowerLimit = readLocalText(extras.lower_limit);
+    this.upperLimit = readLocalText(extras.upper_limit);
   }
 
   limitsIn(language?: number): { readonly lower: string; readonly upper: string } | undefined {
@@ -51,14 +52,16 @@ export function readSession(response: unknown) {
   const session = readRecord(response);
   const topology = readRecord(session.topology);
   return {
-    uid: readText(requiredField(session, 'uid')),
-    no_of_questions: readNumber(requiredField(session, 'no_of_questions')),
-    no_of_questions_attempted: readNumber(requiredField(session, 'no_of_questions_attempted')),
-    available_language: readLanguages(requiredField(session, 'available_language')),
+    uid: readText(session.uid),
+    no_of_questions: readNumber(session.no_of_questions),
+    no_of_questions_attempted: readNumber(session.no_of_questions_attempted),
+    available_language: readLanguages(session.available_language),
     topology: { uid: readText(topology.uid), name: readText(topology.name) },
-    topologyNames: readRecords(requiredField(session, 'topologies')).map(({ name }) => readText(name)),
-    color: readText(session.bg_color) || readText(topology.practice_session_color) || PRACTICE_COLOR,
-    iconUrl: readOptionalText(session.icon_url) ?? readOptionalText(topology.practice_session_icon_url),
+    topologyNames: readRecords(session.topologies).map(({ name }) => readText(name)),
+    color:
+      readText(optional(session).bg_color) || readText(topology.practice_session_color) || PRACTICE_COLOR,
+    iconUrl:
+      readOptionalText(optional(session).icon_url) ?? readOptionalText(topology.practice_session_icon_url),
   };
 }
 
@@ -66,11 +69,11 @@ export function readSessionReport(value: unknown) {
   const report = readRecord(value);
   return {
     name: readText(report.name),
-    correct: readNumber(requiredField(report, 'total_correct_count')),
-    incorrect: readNumber(requiredField(report, 'total_incorrect_count')),
+    correct: readNumber(report.total_correct_count),
+    incorrect: readNumber(report.total_incorrect_count),
     /** Seconds. */
-    timeTaken: readNumber(requiredField(report, 'time_taken')),
-    xp: readNumber(requiredField(report, 'xp')),
+    timeTaken: readNumber(report.time_taken),
+    xp: readNumber(report.xp),
   };
 }
 

@@ -1,18 +1,17 @@
 import { daysBetween, readDate } from '@kovani/app/utils/calendar';
 import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { goalPercentage } from '../rewards/streakWeek';
 
 export const readPracticeDay = (day: UnknownRecord) => ({
   /** "YYYY-MM-DD". */
-  start_date: readText(requiredField(day, 'start_date')),
-  attempted: readNumber(requiredField(day, 'attempted')),
-  threshold: readNumber(requiredField(day, 'threshold')),
-  is_completed: readFlag(requiredField(day, 'is_completed')),
+  start_date: readText(day.start_date),
+  attempted: readNumber(day.attempted),
+  threshold: readNumber(day.threshold),
+  is_completed: readFlag(day.is_completed),
   xp: readNumber(day.xp),
   /** The length of the streak that ends on this day. */
-  days: readNumber(requiredField(day, 'days')),
+  days: readNumber(day.days),
 });
 
 export type PracticeDay = ReturnType<typeof readPracticeDay>;

@@ -7,7 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { isIdentified } from '../isIdentified';
 
 /** A topic to practise next. */
@@ -19,18 +19,18 @@ export const readPracticeSuggestions = (records: readonly UnknownRecord[]): read
 export function readPracticeSuggestion(record: UnknownRecord) {
   const session = readRecord(record.latest_session);
   return {
-    uid: readText(requiredField(record, 'uid')),
-    name: readText(requiredField(record, 'name')),
+    uid: readText(record.uid),
+    name: readText(record.name),
     /** Stands for the banner that leads to all topics. */
-    isBanner: record.type === 'Banner',
+    isBanner: optional(record).type === 'Banner',
     concepts: readRecords(record.concepts).map(({ name }) => readText(name)),
-    topologyUids: readRecords(requiredField(record, 'practice_topologies')).map(({ uid }) => readText(uid)),
-    questionsCount: readNumber(requiredField(record, 'questions_count')),
+    topologyUids: readRecords(record.practice_topologies).map(({ uid }) => readText(uid)),
+    questionsCount: readNumber(record.questions_count),
     color: readText(record.practice_session_color) || '#1BBAC5',
     iconUrl: readOptionalText(record.practice_session_icon_url),
     isPersonalised: readFlag(record.is_personalised),
-    latest_session_uid: readOptionalText(requiredField(session, 'uid')),
-    latest_session_no_of_questions: readNumber(requiredField(session, 'no_of_questions')),
+    latest_session_uid: readOptionalText(session.uid),
+    latest_session_no_of_questions: readNumber(session.no_of_questions),
     latest_session_available_language: session.available_language,
   };
 }

@@ -10,22 +10,22 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { PRACTICE_COLOR } from './level';
 
 export const readConcept = (json: UnknownRecord) => ({
-  uid: readText(requiredField(json, 'uid')),
-  name: readText(json.name),
-  total_question_count: readNumber(requiredField(json, 'total_question_count')),
-  xp: readNumber(json.xp),
+  uid: readText(json.uid),
+  name: readText(optional(json).name),
+  total_question_count: readNumber(json.total_question_count),
+  xp: readNumber(optional(json).xp),
   /** It has enough questions to be chosen. */
-  is_threshold_exceeded: readFlag(json.is_threshold_exceeded),
+  is_threshold_exceeded: readFlag(optional(json).is_threshold_exceeded),
 });
 
 /** A topic group of a goal, or a topic of a group. */
 export const readTopic = (json: UnknownRecord) => ({
   ...readConcept(json),
-  subtext: readOptionalText(json.subtext),
+  subtext: readOptionalText(optional(json).subtext),
   practice_session_color: readText(json.practice_session_color) || PRACTICE_COLOR,
   practice_session_icon_url: readOptionalText(json.practice_session_icon_url),
   free_question_count: readOptionalNumber(json.free_question_count),
@@ -46,7 +46,7 @@ const readOption = (json: unknown) =>
   isRecord(json)
     ? {
         ...readConcept(json),
-        exam_count: readNumber(json.exam_count),
+        exam_count: readNumber(optional(json).exam_count),
         dataKey: readOptionalText(json.dataKey),
       }
     : undefined;
@@ -59,8 +59,8 @@ export const readPracticeOptions = (json: UnknownRecord) => ({
 });
 
 export const readExam = (json: UnknownRecord) => ({
-  uid: readText(requiredField(json, 'uid')),
-  name: readText(requiredField(json, 'name')),
+  uid: readText(json.uid),
+  name: readText(json.name),
   /** Ranges of one or two years. */
   year: readList(json.year).map((range) => readList(range).map((year) => readNumber(year))),
 });
@@ -73,17 +73,17 @@ export function readDppCard(json: UnknownRecord) {
   const [lesson, educator] = [readRecord(json.class_details), readRecord(json.educator_details)];
   const session = readRecord(json.session_details);
   return {
-    uid: readText(requiredField(json, 'uid')),
+    uid: readText(json.uid),
     color: readText(lesson.topic_color) || PRACTICE_COLOR,
     topicGroupName: readText(lesson.topic_group_name),
     className: readText(lesson.class_name),
     educatorName: `${readText(educator.first_name)} ${readText(educator.last_name)}`.trim(),
     avatar: readOptionalText(educator.avatar),
-    sessionUid: readOptionalText(session.session_uid),
+    sessionUid: readOptionalText(optional(session).session_uid),
     /** 0 until it is finished. */
     status: readNumber(session.status),
-    questions: readNumber(requiredField(session, 'num_questions')),
-    solved: readNumber(requiredField(session, 'solved_questions')),
+    questions: readNumber(session.num_questions),
+    solved: readNumber(session.solved_questions),
     attempts: readOptionalText(json.total_quiz_attempts),
   };
 }

@@ -12,7 +12,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import User from '../User';
 import { UPLOAD_STATUS_PENDING } from './subjective';
 
@@ -37,14 +37,14 @@ export interface QuizSection {
 
 /** Only the sections of a timed test have limits of their own. */
 export const readSection = (section: UnknownRecord, isTimed = true): QuizSection => ({
-  uid: readText(requiredField(section, 'uid')),
+  uid: readText(section.uid),
   title: readText(section.title),
-  rank: readNumber(section.rank),
-  calculatorType: readNumber(section.calculator_type, NO_CALC),
-  maxAnswerable: readNumber(requiredField(section, 'max_answerable_question')),
-  maxQuestionCount: readNumber(section.max_question_count),
-  questionsCount: readNumber(requiredField(section, 'questions_count')),
-  allowedMinutes: readNumber(isTimed ? requiredField(section, 'allowed_time') : section.allowed_time),
+  rank: readNumber(optional(section).rank),
+  calculatorType: readNumber(optional(section).calculator_type, NO_CALC),
+  maxAnswerable: readNumber(section.max_answerable_question),
+  maxQuestionCount: readNumber(optional(section).max_question_count),
+  questionsCount: readNumber(section.questions_count),
+  allowedMinutes: readNumber(isTimed ? section.allowed_time : optional(section).allowed_time),
 });
 
 export interface PreviousSession {
@@ -62,19 +62,20 @@ export interface PreviousSession {
 }
 
 const readPreviousSession = (session: UnknownRecord, quizUid: string): PreviousSession => ({
-  uid: readText(requiredField(session, 'uid')),
-  quiz_uid: readText(session.quiz_uid, quizUid),
-  start_time: readText(requiredField(session, 'start_time')),
-  score: readOptionalNumber(session.score),
-  total_marks: readNumber(session.total_marks),
-  is_es_analytics: readFlag(session.is_es_analytics),
-  expired: readFlag(session.expired),
-  upload_state: readOptionalNumber(session.upload_state),
+  uid: readText(session.uid),
+  quiz_uid: readText(optional(session).quiz_uid, quizUid),
+  start_time: readText(session.start_time),
+  score: readOptionalNumber(optional(session).score),
+  total_marks: readNumber(optional(session).total_marks),
+  is_es_analytics: readFlag(optional(session).is_es_analytics),
+  expired: readFlag(optional(session).expired),
+  upload_state: readOptionalNumber(optional(session).upload_state),
 });
 
 function readCollection(value: unknown) {
   const collection = readRecord(value);
   const programme = readRecord(collection.programme);
+  const extras = optional(programme);
   const goal = readRecord(programme.goal);
   return {
     uid: readOptionalText(collection.uid),
@@ -83,15 +84,15 @@ function readCollection(value: unknown) {
     programme: {
       uid: readText(programme.uid),
       name: readText(programme.name),
-      cover_photo: readOptionalText(programme.cover_photo),
+      cover_photo: readOptionalText(extras.cover_photo),
       item_count: readNumber(programme.item_count),
       starts_at: readText(programme.starts_at),
       ends_at: readText(programme.ends_at),
       programme_type: readOptionalNumber(programme.programme_type),
       /** A free programme. */
       is_special: readFlag(programme.is_special),
-      is_sorvex: readFlag(programme.is_sorvex),
-      is_enrolled: readFlag(programme.is_enrolled),
+      is_sorvex: readFlag(extras.is_sorvex),
+      is_enrolled: readFlag(extras.is_enrolled),
       goal: { uid: readText(goal.uid), name: readText(goal.name) },
     },
   };
@@ -174,47 +175,48 @@ export class Quiz {
     /** When the server gave `timeRemaining` and `quizOverIn`, on the clock of `steadyNow`. */
     readonly servedAt = steadyNow(),
   ) {
-    this.uid = readText(requiredField(record, 'uid'));
+    this.uid = readText(record.uid);
     this.id = this.uid;
-    this.title = readText(requiredField(record, 'title'));
+    this.title = readText(record.title);
     this.user = isRecord(record.author) ? new User(record.author) : undefined;
-    this.activeSessionsQuiz = readNumber(record.active_sessions_count);
+    this.activeSessionsQuiz = readNumber(optional(record).active_sessions_count);
     this.isActive = readFlag(record.is_active);
-    this.isEnrolled = readFlag(requiredField(record, 'is_enrolled'));
-    this.numberOfQuestions = readNumber(requiredField(record, 'num_questions'));
-    this.startTime = readText(requiredField(record, 'start_time'));
+    this.isEnrolled = readFlag(record.is_enrolled);
+    this.numberOfQuestions = readNumber(record.num_questions);
+    this.startTime = readText(record.start_time);
     this.createdAt = readText(record.created_at);
-    const sections = readRecords(requiredField(record, 'sections'));
+    const sections = readRecords(record.sections);
     const isDefault = sections.length === 1 && readFlag(sections[0]?.is_default);
-    this.isTimed = readFlag(requiredField(record, 'is_timed'));
+    this.isTimed = readFlag(record.is_timed);
     const allSections = sections.map((section) => readSection(section, this.isTimed));
     this.sections = isDefault ? [] : allSections;
     this.defaultSection = isDefault ? allSections[0] : undefined;
     this.calculatorType = this.defaultSection?.calculatorType;
     this.maxAttemptLimit = this.defaultSection?.maxAnswerable;
-    this.timeRemaining = readNumber(requiredField(record, 'time_remaining'));
-    this.quizOverIn = readNumber(requiredField(record, 'quiz_over_in'));
-    this.activeSession = readText(record.user_active_session);
-    this.durationSeconds = readNumber(requiredField(record, 'duration'));
-    this.allowedToTake = readFlag(requiredField(record, 'allowed'));
-    this.previousSessions = readRecords(record.previous_sessions).map((session) =>
+    this.timeRemaining = readNumber(record.time_remaining);
+    this.quizOverIn = readNumber(record.quiz_over_in);
+    this.activeSession = readText(optional(record).user_active_session);
+    this.durationSeconds = readNumber(record.duration);
+    this.allowedToTake = readFlag(record.allowed);
+    this.previousSessions = readRecords(optional(record).previous_sessions).map((session) =>
       readPreviousSession(session, this.uid),
     );
     this.previousSessionsCount = this.previousSessions.length;
-    this.latestSession = isRecord(record.latest_session)
-      ? readPreviousSession(record.latest_session, this.uid)
+    const { latest_session } = optional(record);
+    this.latestSession = isRecord(latest_session)
+      ? readPreviousSession(latest_session, this.uid)
       : this.previousSessions.find(({ uid }) => uid !== this.activeSession);
     this.slug = readText(record.slug);
     this.relativeLink = readText(record.relative_link);
     this.permaLink = readText(record.permalink);
     this.collection = readCollection(record.collection);
-    this.totalScore = readNumber(requiredField(record, 'total_score'));
+    this.totalScore = readNumber(record.total_score);
     this.instructions = readText(record.instructions);
-    this.state = readOptionalNumber(record.state);
-    this.isCancelled = readFlag(record.is_cancelled);
+    this.state = readOptionalNumber(optional(record).state);
+    this.isCancelled = readFlag(optional(record).is_cancelled);
     this.isLive = readFlag(record.is_live);
-    this.available_language = readLanguages(requiredField(record, 'available_language'));
-    this.goalUid = readText(requiredField(record, 'goal_uid'));
+    this.available_language = readLanguages(record.available_language);
+    this.goalUid = readText(record.goal_uid);
     this.goalName = readText(record.goal_name);
     this.quizType = readOptionalNumber(record.quiz_type);
     this.educators = readRecords(record.educators).map(readEducator);
@@ -225,7 +227,7 @@ export class Quiz {
     this.questionPaper = readText(record.question_paper);
     this.expired = record.allow_answer_upload === false;
     this.isWhiteListed = readFlag(record.is_whitelisted);
-    this.minRankApiDelay = readNumber(record.min_rank_api_delay, 2);
+    this.minRankApiDelay = readNumber(optional(record).min_rank_api_delay, 2);
     this.isEnabledForTesk = readFlag(record.is_allowed_for_tesk ?? true);
   }
 

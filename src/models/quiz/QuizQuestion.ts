@@ -11,7 +11,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 export const SINGLE_CHOICE = 1;
 export const MULTIPLE_CHOICE = 2;
@@ -53,9 +53,9 @@ export class QuizAnswer {
   readonly content: LocalText;
 
   constructor(record: UnknownRecord = {}) {
-    this.uid = readText(requiredField(record, 'uid'));
-    this.rank = readNumber(requiredField(record, 'rank'));
-    this.content = readLocalText(requiredField(record, 'content'));
+    this.uid = readText(record.uid);
+    this.rank = readNumber(record.rank);
+    this.content = readLocalText(record.content);
   }
 }
 
@@ -67,7 +67,7 @@ interface Topology {
 
 const readTopology = (node: unknown): Topology | undefined =>
   isRecord(node)
-    ? { uid: readText(node.uid), name: readText(node.name), parent: readTopology(node.parent) }
+    ? { uid: readText(node.uid), name: readText(node.name), parent: readTopology(optional(node).parent) }
     : undefined;
 
 /** A question of an attempt. The correct answer and the solution are empty while the attempt runs. */
@@ -103,38 +103,39 @@ export class QuizQuestion {
   readonly dataKey: string;
 
   constructor(readonly record: UnknownRecord = {}) {
-    const { section } = record;
-    this.uid = readText(requiredField(record, 'uid'));
-    this.questionRank = readNumber(requiredField(record, 'question_rank'));
+    const extras = optional(record);
+    const { section } = extras;
+    this.uid = readText(record.uid);
+    this.questionRank = readNumber(record.question_rank);
     this.section = isRecord(section)
       ? { uid: readText(section.uid), title: readText(section.title) }
       : undefined;
-    this.content = readLocalText(requiredField(record, 'content'));
-    this.comprehension = readLocalText(record.comprehension);
+    this.content = readLocalText(record.content);
+    this.comprehension = readLocalText(extras.comprehension);
     // A question that is answered on paper has neither.
-    const isOnPaper = record.answers === undefined && record.type === undefined;
-    const options = isOnPaper ? undefined : requiredField(record, 'answers');
+    const isOnPaper = extras.answers === undefined && extras.type === undefined;
+    const options = isOnPaper ? undefined : record.answers;
     this.answers = readRecords(options).map((answer) => new QuizAnswer(answer));
-    const type = readNumber(isOnPaper ? undefined : requiredField(record, 'type'));
+    const type = readNumber(isOnPaper ? undefined : record.type);
     // The options of an unknown type can still be read and chosen.
     this.type = this.answers.length > 0 && !KNOWN_TYPES.includes(type) ? SINGLE_CHOICE : type;
-    this.positiveScore = readNumber(requiredField(record, 'positive_score'));
-    this.negativeScore = readNumber(requiredField(record, 'negative_score'));
-    this.topology = readTopology(record.topology);
-    this.timeTaken = readNumber(record.time_taken);
-    this.userAttemptList = readAttemptList(record.user_attempt_list);
-    this.userChoice = readNumber(record.user_choice);
-    this.isMarked = readFlag(record.is_marked);
-    this.correctAnswersList = readAttemptList(record.correct_answers_list);
-    this.correctAnswer = readOptionalNumber(record.correct_answer);
-    this.isCorrectAnswer = readFlag(record.is_correct_attempt);
-    this.solution = readLocalText(record.solution_explanation);
-    this.singleSolution = readLocalText(record.single_solution);
-    this.questionScore = readOptionalNumber(record.question_score);
-    this.thumbnail = readLocalText(record.thumbnail);
-    this.videoUrl = readLocalText(record.video_url);
-    this.isSaved = readFlag(record.is_saved);
-    this.dataKey = readText(record.dataKey);
+    this.positiveScore = readNumber(record.positive_score);
+    this.negativeScore = readNumber(record.negative_score);
+    this.topology = readTopology(extras.topology);
+    this.timeTaken = readNumber(extras.time_taken);
+    this.userAttemptList = readAttemptList(extras.user_attempt_list);
+    this.userChoice = readNumber(extras.user_choice);
+    this.isMarked = readFlag(extras.is_marked);
+    this.correctAnswersList = readAttemptList(extras.correct_answers_list);
+    this.correctAnswer = readOptionalNumber(extras.correct_answer);
+    this.isCorrectAnswer = readFlag(extras.is_correct_attempt);
+    this.solution = readLocalText(extras.solution_explanation);
+    this.singleSolution = readLocalText(extras.single_solution);
+    this.questionScore = readOptionalNumber(extras.question_score);
+    this.thumbnail = readLocalText(extras.thumbnail);
+    this.videoUrl = readLocalText(extras.video_url);
+    this.isSaved = readFlag(extras.is_saved);
+    this.dataKey = readText(extras.dataKey);
   }
 
   /** The learner's answer as the server holds it. A quiz may send only the chosen option's rank. */

@@ -9,7 +9,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { type QuizSection, readSection } from './Quiz';
 import { type QuizQuestion, readQuestions } from './QuizQuestion';
 
@@ -53,19 +53,21 @@ export class QuizSession {
     /** When the server responded, on the clock of `steadyNow`. */
     readonly servedAt = steadyNow(),
   ) {
-    this.uid = readText(requiredField(record, 'uid'));
+    this.uid = readText(record.uid);
     this.userUid = readText(record.user_uid);
-    this.quizUid = readText(requiredField(record, 'quiz_uid'));
+    this.quizUid = readText(record.quiz_uid);
     this.startTime = readText(record.start_time);
     this.isLive = readFlag(record.is_live);
     this.language = readOptionalNumber(record.language);
     this.availableLanguages = readLanguages(record.available_language);
-    this.score = readOptionalNumber(record.score);
-    this.percentage = readNumber(record.percentage);
-    this.timeRemaining = readOptionalNumber(requiredField(record, 'time_remaining'));
+    this.score = readOptionalNumber(optional(record).score);
+    this.percentage = readNumber(optional(record).percentage);
+    this.timeRemaining = readOptionalNumber(record.time_remaining);
     this.ongoingSection = readOngoingSection(record.ongoing_section_details, servedAt);
-    this.questionWithUserChoices = readQuestions(record.question_with_user_choices);
-    this.questionWithUserChoicesCorrectAns = readQuestions(record.question_with_user_choices_correct_ans);
+    this.questionWithUserChoices = readQuestions(optional(record).question_with_user_choices);
+    this.questionWithUserChoicesCorrectAns = readQuestions(
+      optional(record).question_with_user_choices_correct_ans,
+    );
   }
 
   /** Whichever of the two lists the server sent. */

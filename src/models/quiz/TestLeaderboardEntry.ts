@@ -7,7 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** One row of a test's or a quiz's leaderboard. */
 export class TestLeaderboardEntry {
@@ -31,21 +31,22 @@ export class TestLeaderboardEntry {
   readonly hasZelraSubscription: boolean;
 
   constructor(row: UnknownRecord = {}) {
-    const user = readRecord(row.user);
-    this.rank = readNumber(requiredField(row, 'rank'));
-    this.correctCount = readNumber(row.correct_count);
-    this.score = readNumber(row.score);
-    this.timeTaken = readNumber(row.time_taken);
-    this.timeTakenInMs = readNumber(row.time_taken_in_ms);
-    this.sessionUid = readText(row.uid);
-    this.pdfUrl = readText(row.pdf_url);
+    const extras = optional(row);
+    const user = readRecord(extras.user);
+    this.rank = readNumber(row.rank);
+    this.correctCount = readNumber(extras.correct_count);
+    this.score = readNumber(extras.score);
+    this.timeTaken = readNumber(extras.time_taken);
+    this.timeTakenInMs = readNumber(extras.time_taken_in_ms);
+    this.sessionUid = readText(extras.uid);
+    this.pdfUrl = readText(extras.pdf_url);
     this.uid = readText(user.uid) || null;
     this.firstName = formatUtils.toUpperCaseFirst(readText(user.first_name));
     this.lastName = formatUtils.toUpperCaseFirst(readText(user.last_name));
     this.fullName = `${this.firstName} ${this.lastName}`.trim();
     this.username = readText(user.username);
     this.avatar = readOptionalText(user.avatar);
-    this.hasZelraSubscription = readFlag(user.has_zelra_subscription);
+    this.hasZelraSubscription = readFlag(optional(user).has_zelra_subscription);
   }
 }
 

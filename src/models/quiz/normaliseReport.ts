@@ -1,5 +1,5 @@
 import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 const FIGURES = [
   'positive_score_sum',
@@ -22,14 +22,16 @@ function withFigures(totals: unknown, learnerRows: unknown): UnknownRecord[] {
 
 /** Completes the learner's section and topic rows of a newer report from the test's totals. */
 export function normaliseReport(report: UnknownRecord): UnknownRecord {
-  if (!report.user_details) return report;
-  const learner = readRecord(requiredField(report, 'user_details'));
-  const totals = readRecord(requiredField(report, 'quiz_details'));
-  const sections = withFigures(totals.section_wise_total_marks, learner.section_wise_info);
+  const extras = optional(report);
+  if (!extras.user_details) return report;
+  const learner = readRecord(extras.user_details);
+  const required = readRecord(report.quiz_details);
+  const totals = optional(required);
+  const sections = withFigures(totals.section_wise_total_marks, optional(learner).section_wise_info);
   const isByGroup = !totals.section_wise_total_marks && Boolean(totals.topic_group_wise_total_marks);
   const nameField = isByGroup ? 'topic_group_name' : 'section_title';
   const names = byKey(isByGroup ? totals.topic_group_wise_total_marks : totals.section_wise_total_marks);
-  const groups = byKey(learner.topic_wise_info);
+  const groups = byKey(optional(learner).topic_wise_info);
   return {
     ...report,
     user_details: {

@@ -8,12 +8,11 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 const readCounts = (record: UnknownRecord) => ({
-  correct: readNumber(requiredField(record, 'correct_count')),
-  incorrect: readNumber(requiredField(record, 'incorrect_count')),
-  skipped: readNumber(requiredField(record, 'skipped_count')),
+  correct: readNumber(record.correct_count),
+  incorrect: readNumber(record.incorrect_count),
+  skipped: readNumber(record.skipped_count),
 });
 
 export type AnswerCounts = ReturnType<typeof readCounts>;
@@ -23,7 +22,7 @@ const readMarksInfo = (value: unknown) => ({
   topics: readRecords(readRecord(value).topology_wise).map((topic) => ({
     title: readText(topic.topology_title),
     section: readText(topic.section_title),
-    marks: readNumber(requiredField(topic, 'marks')),
+    marks: readNumber(topic.marks),
   })),
 });
 
@@ -41,9 +40,9 @@ export function readOlderReport(response: unknown) {
     ...readCounts(report),
     isWithheld: report.show_analytics === false,
     isLive: readFlag(report.is_live),
-    score: readNumber(requiredField(report, 'score')),
-    rank: readNumber(requiredField(report, 'rank')),
-    percentile: readNumber(requiredField(report, 'percentile')),
+    score: readNumber(report.score),
+    rank: readNumber(report.rank),
+    percentile: readNumber(report.percentile),
     topper: isRecord(topper)
       ? { score: readNumber(topper.score), correct: readNumber(topper.correct_count) }
       : undefined,
@@ -51,9 +50,9 @@ export function readOlderReport(response: unknown) {
       ...readCounts(entry),
       uid: readText(readPath(entry, 'section.uid')),
       title: readText(readPath(entry, 'section.title')),
-      score: readNumber(requiredField(entry, 'score')),
-      totalScore: readNumber(requiredField(entry, 'total_score')),
-      accuracy: readNumber(requiredField(entry, 'accuracy')),
+      score: readNumber(entry.score),
+      totalScore: readNumber(entry.total_score),
+      accuracy: readNumber(entry.accuracy),
     })),
     topics: readRecords(report.topology_wise_info).map((entry) => ({
       ...readCounts(entry),

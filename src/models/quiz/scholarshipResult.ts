@@ -6,7 +6,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** A scholarship code was won. */
 export const SCHOLAR_WIN = 1;
@@ -18,15 +18,15 @@ export function readScholarshipResult(response: unknown) {
   const details = readRecord(entry.scholarship_code_details);
   const block = readRecord(readRecord(response).extra_block_info);
   return {
-    state: readOptionalNumber(requiredField(entry, 'state')),
-    code: readText(requiredField(details, 'code')),
-    discountPercent: readNumber(requiredField(details, 'discount_percentage')),
-    validTill: readText(requiredField(details, 'valid_till')),
+    state: readOptionalNumber(entry.state),
+    code: readText(details.code),
+    discountPercent: readNumber(details.discount_percentage),
+    validTill: readText(details.valid_till),
     heading: readText(block.header),
     subHeading: readText(block.sub_header),
     ctaList: readRecords(block.cta_list).map((action) => ({
       label: readText(action.label),
-      classPreference: readText(readPath(action, 'meta.class_preference')),
+      classPreference: readText(readPath(optional(action), 'meta.class_preference')),
     })),
   };
 }

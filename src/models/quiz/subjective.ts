@@ -7,7 +7,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { type QuizQuestion, readQuestions } from './QuizQuestion';
 import { readTestReport } from './testReport';
 
@@ -40,34 +40,36 @@ export function readPaperAttempt(
   if (!session.uid) throw new Error('The response is not an attempt');
   return {
     quizUid: quizId,
-    uid: readText(requiredField(session, 'uid')),
+    uid: readText(session.uid),
     language: readNumber(session.language, -1),
-    deadline: servedAt + 1000 * readNumber(requiredField(session, 'time_remaining')),
-    questions: readQuestions(requiredField(session, 'question_with_user_choices')),
+    deadline: servedAt + 1000 * readNumber(session.time_remaining),
+    questions: readQuestions(session.question_with_user_choices),
   };
 }
 
 export function readPaperSession(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const session = readRecord(response);
-  const minutes = readOptionalNumber(requiredField(session, 'upload_time_remaining'));
+  const minutes = readOptionalNumber(session.upload_time_remaining);
   return {
-    quizUid: readText(requiredField(session, 'quiz_uid')),
+    quizUid: readText(session.quiz_uid),
     language: readNumber(session.language, -1),
     isLive: readFlag(session.is_live),
-    uploadState: readNumber(requiredField(session, 'upload_state'), UPLOAD_STATUS_PENDING),
+    uploadState: readNumber(session.upload_state, UPLOAD_STATUS_PENDING),
     /** On the clock of `steadyNow`. */
     uploadDeadline: minutes === undefined ? undefined : servedAt + 60_000 * minutes,
   };
 }
 
 function readOverview(value: unknown) {
-  const { median_correct_count, median_incorrect_count, median_unanswered_score, ...own } = readRecord(value);
-  const correct = readOptionalNumber(own.session_correct_count ?? median_correct_count);
-  const incorrect = readOptionalNumber(own.session_incorrect_count ?? median_incorrect_count);
+  const overview = readRecord(value);
+  // The learner's own, or the median.
+  const extras = optional(overview);
+  const correct = readOptionalNumber(extras.session_correct_count ?? extras.median_correct_count);
+  const incorrect = readOptionalNumber(extras.session_incorrect_count ?? extras.median_incorrect_count);
   return {
     attempted: correct === undefined || incorrect === undefined ? undefined : correct + incorrect,
-    missed: readOptionalNumber(own.session_unanswered_score_sum ?? median_unanswered_score),
-    seconds: readNumber(own.session_time_taken),
+    missed: readOptionalNumber(extras.session_unanswered_score_sum ?? extras.median_unanswered_score),
+    seconds: readNumber(overview.session_time_taken),
   };
 }
 

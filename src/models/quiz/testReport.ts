@@ -9,6 +9,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { normaliseReport } from './normaliseReport';
 
 /** Marks gained, lost (a positive number) and left unanswered. */
@@ -90,14 +91,15 @@ const readRow = (row: UnknownRecord): ReportRow => ({
 });
 
 function readPerformance(details: UnknownRecord): Performance {
-  const positive = readNumber(details.session_positive_score_sum ?? details.median_positive_score);
-  const negative = readNumber(details.session_negative_score_sum ?? details.median_negative_score);
+  const extras = optional(details);
+  const positive = readNumber(extras.session_positive_score_sum ?? extras.median_positive_score);
+  const negative = readNumber(extras.session_negative_score_sum ?? extras.median_negative_score);
   return {
     positive,
     negative,
-    unanswered: readNumber(details.session_unanswered_score_sum ?? details.median_unanswered_score),
-    score: readNumber(details.median_total_score, positive - negative),
-    accuracy: readNumber(details.session_accuracy ?? details.median_accuracy_score),
+    unanswered: readNumber(extras.session_unanswered_score_sum ?? extras.median_unanswered_score),
+    score: readNumber(extras.median_total_score, positive - negative),
+    accuracy: readNumber(extras.session_accuracy ?? extras.median_accuracy_score),
   };
 }
 
@@ -117,7 +119,7 @@ function readCurve(value: unknown): TestReport['curve'] {
 
 /** What a response says of the other learners. It may be only a part of a report. */
 export function readReportPart(response: unknown): Partial<TestReport> {
-  const { topper_details, median_details, bell_curve_data } = readRecord(response);
+  const { topper_details, median_details, bell_curve_data } = optional(readRecord(response));
   return {
     ...(topper_details ? { topper: readOthers(topper_details) } : undefined),
     ...(median_details ? { median: readOthers(median_details) } : undefined),
@@ -128,8 +130,9 @@ export function readReportPart(response: unknown): Partial<TestReport> {
 /** Returns undefined for a report that isn't ready. */
 export function readTestReport(response: unknown): TestReport | undefined {
   const report = normaliseReport(readRecord(response));
-  if (!report.user_details) return undefined;
-  const learner = readRecord(report.user_details);
+  const { user_details } = optional(report);
+  if (!user_details) return undefined;
+  const learner = readRecord(user_details);
   return {
     ...readReportPart(report),
     learner: readPerformance(learner),

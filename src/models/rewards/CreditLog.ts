@@ -1,6 +1,5 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 /** One credit transaction. */
 export default class CreditLog {
@@ -13,9 +12,9 @@ export default class CreditLog {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.id = readText(requiredField(json, 'transaction_uid'));
-    this.type = readNumber(requiredField(json, 'type'));
-    this.amount = readText(requiredField(json, 'amount'));
-    this.modifiedAt = DateTimeUtils.formatDate(readText(requiredField(json, 'modified_at')));
+    this.id = readText(json.transaction_uid);
+    this.type = readNumber(json.type);
+    this.amount = readText(json.amount);
+    this.modifiedAt = DateTimeUtils.formatDate(readText(json.modified_at));
   }
 }

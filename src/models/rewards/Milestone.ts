@@ -1,5 +1,5 @@
 import { readFlag, readNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import User from '../User';
 
 /** Every learner has the welcome milestone from the start. */
@@ -27,10 +27,11 @@ export default class Milestone {
   readonly dedication: { readonly educator: User; readonly text: string } | undefined;
 
   constructor(value?: unknown) {
-    const entry = readRecord(value);
+    const required = readRecord(value);
+    const entry = optional(required);
     const json = readRecord(entry.milestone ?? entry.next_milestone);
-    this.id = readNumber(requiredField(json, 'id'));
-    this.title = readText(requiredField(json, 'title'));
+    this.id = readNumber(json.id);
+    this.title = readText(json.title);
     this.name = readText(json.name);
     this.image = readText(json.image);
     this.icon = readText(json.icon);

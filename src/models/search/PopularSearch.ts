@@ -1,5 +1,4 @@
 import { readRecord, readRecords, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 /** A popular search, or one of the learner's recent searches (type "recent"). */
 export default class PopularSearch {
@@ -10,7 +9,7 @@ export default class PopularSearch {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.label = readText(requiredField(json, 'query'));
+    this.label = readText(json.query);
     this.score = json.score;
     this.type = readText(json.type) || 'popular';
     this.dataKey = readText(json.dataKey);

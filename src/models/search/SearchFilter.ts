@@ -1,5 +1,4 @@
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 /** A search filter; its option values are sent back to the server unchanged. */
 export default class SearchFilter {
@@ -8,7 +7,7 @@ export default class SearchFilter {
 
   constructor(value?: unknown) {
     const json = readRecord(value);
-    this.key = readText(requiredField(json, 'key'));
+    this.key = readText(json.key);
     this.values = Array.isArray(json.values) ? readRecords(json.values) : null;
   }
 

@@ -1,5 +1,4 @@
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 /** An autocomplete suggestion: a keyword, a person or a syllabus node. */
 export default class SearchResult {
@@ -16,10 +15,10 @@ export default class SearchResult {
     const json = readRecord(value);
     this.id = isRecord(value) ? json.id : null;
     this.rank = json.rank;
-    this.label = readText(requiredField(json, 'label'));
+    this.label = readText(json.label);
     this.score = json.score;
-    this.type = readText(requiredField(json, 'type'));
-    this.details = readRecord(requiredField(json, 'details'));
+    this.type = readText(json.type);
+    this.details = readRecord(json.details);
     this.dataKey = readText(json.dataKey);
   }
 

@@ -8,7 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { hasPrice } from './planPrices';
 import { readSubscriptionPlan, type SubscriptionPlan } from './SubscriptionPlan';
 
@@ -41,23 +41,23 @@ const isComplete = (addOn: UnknownRecord) =>
 
 export function readBundleAddOnDetails(value: unknown): BundleAddOnDetails {
   const json = readRecord(value);
-  const main = readSubscriptionPlan(requiredField(json, 'subscription'));
+  const main = readSubscriptionPlan(json.subscription);
   return {
     subscription: main.uid && hasPrice(main) ? main : null,
     referral: readRecord(json.referral),
     bundle_add_ons: readRecords(json.bundle_add_ons)
       .filter(isComplete)
       .map((addOn) => ({
-        subscription: readSubscriptionPlan(requiredField(addOn, 'subscription')),
+        subscription: readSubscriptionPlan(addOn.subscription),
         topology_details: readRecords(addOn.topology_details).map(({ name, title, type }) => ({
           name: readText(name) || readText(title),
           type: readText(type),
         })),
-        originally_for: readNumber(requiredField(addOn, 'originally_for')),
-        add_for: readNumber(requiredField(addOn, 'add_for')),
-        is_referral_invalid: readFlag(addOn.is_referral_invalid),
-        referral_error_message: readText(addOn.referral_error_message),
-        detailed_referral_error_message: readText(addOn.detailed_referral_error_message),
+        originally_for: readNumber(addOn.originally_for),
+        add_for: readNumber(addOn.add_for),
+        is_referral_invalid: readFlag(optional(addOn).is_referral_invalid),
+        referral_error_message: readText(optional(addOn).referral_error_message),
+        detailed_referral_error_message: readText(optional(addOn).detailed_referral_error_message),
         referral: readRecord(addOn.referral),
       })),
   };

@@ -1,5 +1,4 @@
 import { readFlag, readOptionalText, readRecord, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 /** What a learner still owes for a goal. */
 export interface PendingPaymentStatus {
@@ -30,14 +29,14 @@ export function unfinishedPayment(status: PendingPaymentStatus | undefined): 'pa
 
 export function readPendingPaymentStatus(value: unknown): PendingPaymentStatus {
   const json = readRecord(value);
-  const data = readRecord(requiredField(json, 'data'));
+  const data = readRecord(json.data);
   return {
-    goal_uid: readText(requiredField(json, 'goal_uid')),
+    goal_uid: readText(json.goal_uid),
     data: {
-      is_active_part_set: readFlag(requiredField(data, 'is_active_part_set')),
-      has_ongoing_cash_payment: readFlag(requiredField(data, 'has_ongoing_cash_payment')),
-      show_refund_screen: readFlag(requiredField(data, 'show_refund_screen')),
-      subscription_uid: readText(requiredField(data, 'subscription_uid')),
+      is_active_part_set: readFlag(data.is_active_part_set),
+      has_ongoing_cash_payment: readFlag(data.has_ongoing_cash_payment),
+      show_refund_screen: readFlag(data.show_refund_screen),
+      subscription_uid: readText(data.subscription_uid),
     },
     clash_details: readClashDetails(json.clash_details),
   };

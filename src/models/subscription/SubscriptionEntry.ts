@@ -6,7 +6,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** One of the learner's subscriptions, active or expired. */
 export interface SubscriptionEntry {
@@ -41,25 +41,25 @@ export function readSubscriptionEntries(value: unknown): readonly SubscriptionEn
 }
 
 function readEntry(json: UnknownRecord): SubscriptionEntry {
-  const subscription = readRecord(requiredField(json, 'subscription'));
-  const goal = readRecord(requiredField(subscription, 'value'));
+  const subscription = readRecord(json.subscription);
+  const goal = readRecord(subscription.value);
   return {
     subscription: {
-      type: readNumber(requiredField(subscription, 'type')),
-      uid: readText(requiredField(subscription, 'uid')),
+      type: readNumber(subscription.type),
+      uid: readText(subscription.uid),
       name: readText(subscription.name),
-      title: readText(subscription.title),
+      title: readText(optional(subscription).title),
       duration: readNumber(subscription.duration),
       is_bonus: readFlag(subscription.is_bonus),
       value: {
-        uid: readText(requiredField(goal, 'uid')),
+        uid: readText(goal.uid),
         name: readText(goal.name),
         title: readText(goal.title),
         is_practice_session: readFlag(goal.is_practice_session),
       },
     },
-    time_remaining: readNumber(requiredField(json, 'time_remaining')),
-    started_at: readText(requiredField(json, 'started_at')),
-    expired_at: readText(requiredField(json, 'expired_at')),
+    time_remaining: readNumber(json.time_remaining),
+    started_at: readText(json.started_at),
+    expired_at: readText(json.expired_at),
   };
 }

@@ -7,7 +7,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 
 interface PlanDates {
   readonly starts_at: string;
@@ -54,26 +53,26 @@ export interface SubscriptionPlan {
 export function readSubscriptionPlan(value: unknown): SubscriptionPlan {
   const json = readRecord(value);
   return {
-    uid: readText(requiredField(json, 'uid')),
+    uid: readText(json.uid),
     title: readText(json.title),
     name: readText(json.name),
-    type: readNumber(requiredField(json, 'type')),
+    type: readNumber(json.type),
     sub_type: json.sub_type,
-    duration: readNumber(requiredField(json, 'duration')),
+    duration: readNumber(json.duration),
     display_duration: readText(json.display_duration),
-    price: readNumber(requiredField(json, 'price')),
-    currency: readText(requiredField(json, 'currency')),
-    redeemable_credit_amount: readNumber(requiredField(json, 'redeemable_credit_amount')),
+    price: readNumber(json.price),
+    currency: readText(json.currency),
+    redeemable_credit_amount: readNumber(json.redeemable_credit_amount),
     bundle_saved_amount: readNumber(json.bundle_saved_amount),
     tax_breakdown: readRecords(json.tax_breakdown).map((row) => ({
-      label: readText(requiredField(row, 'label')),
-      amount: readNumber(requiredField(row, 'amount')),
+      label: readText(row.label),
+      amount: readNumber(row.amount),
     })),
     checkout_dates: readDates(json.checkout_dates),
     checkout_dates_with_benefits: readDates(json.checkout_dates_with_benefits),
     display_data_v2: readDisplayData(json.display_data_v2),
     is_default: readFlag(json.is_default),
-    is_purchase_allowed: readFlag(requiredField(json, 'is_purchase_allowed')),
+    is_purchase_allowed: readFlag(json.is_purchase_allowed),
     sorvex_allowed: readFlag(json.sorvex_allowed),
     content_type_id: readOptionalNumber(json.content_type_id),
     upgrade_refund: json.upgrade_refund,

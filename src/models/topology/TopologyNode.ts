@@ -6,7 +6,7 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** A followed goal, topic or concept of the syllabus tree. */
 export default class TopologyNode {
@@ -24,10 +24,11 @@ export default class TopologyNode {
   readonly dataKey: string;
 
   constructor(value?: unknown) {
-    const json = readRecord(value);
-    this.uid = readText(requiredField(json, 'uid'));
+    const required = readRecord(value);
+    const json = optional(required);
+    this.uid = readText(required.uid);
     this.id = isRecord(value) ? this.uid : null;
-    this.name = readText(requiredField(json, 'name'));
+    this.name = readText(required.name);
     this.title = readText(json.title);
     this.color = readText(json.color);
     this.icon = readText(json.icon) || readText(json.icon_url);
@@ -36,7 +37,7 @@ export default class TopologyNode {
     this.relativeLink = readText(json.relative_link);
     this.coursesCount = readNumber(json.courses_count);
     this.courseCount = this.coursesCount;
-    this.dataKey = readText(json.dataKey);
+    this.dataKey = readText(required.dataKey);
   }
 
   static listFrom(value: unknown): TopologyNode[] {

@@ -8,6 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import TopologyNode from './TopologyNode';
 import { isNonTestPrepGoal } from './topologyHelpers';
 
@@ -70,7 +71,8 @@ export default class TopologyNodeDetails extends TopologyNode {
 
   constructor(value?: unknown) {
     super(value);
-    const json = readRecord(value);
+    const required = readRecord(value);
+    const json = optional(required);
     this.parentId = readText(json.parent_uid);
     this.rank = readOptionalNumber(json.rank);
     this.slug = readText(json.slug);
@@ -99,7 +101,7 @@ export default class TopologyNodeDetails extends TopologyNode {
     this.isRecordedGoal = readFlag(json.is_recorded_goal);
     this.isK12Goal = readFlag(json.is_k12_goal);
     this.isGtpGoal = readFlag(json.is_gtp_goal);
-    this.isNonTestPrep = isNonTestPrepGoal(json);
+    this.isNonTestPrep = isNonTestPrepGoal(required);
     this.externalAppsAvailable = readFlag(json.external_apps_available);
     this.showQMVAwarenessChanges = readFlag(json.show_qmv_awareness_changes);
     this.isGoalOnboardingAvailable = readFlag(json.is_goal_onboarding_available);

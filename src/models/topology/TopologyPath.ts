@@ -1,5 +1,4 @@
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { GROUP, getLevelName } from './topologyHelpers';
 
 interface TopologyStep {
@@ -15,7 +14,7 @@ export default class TopologyPath {
   readonly topics: readonly TopologyStep[];
 
   constructor(value?: unknown) {
-    this.id = isRecord(value) ? readText(requiredField(value, 'uid')) : null;
+    this.id = isRecord(value) ? readText(value.uid) : null;
     this.topics = chainOf(value)
       .filter((node) => getLevelName(node.level) !== GROUP)
       .map((node) => ({

@@ -1,4 +1,5 @@
 import { readNumber, readRecord, readRecords } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** The levels of the syllabus tree, from the top down. */
 export const CATEGORY = 'category';
@@ -35,7 +36,7 @@ export function getOnboardingStatus(code: unknown): string {
 
 /** Whether a raw goal record is for general learning rather than an exam. */
 export const isNonTestPrepGoal = (node: unknown): boolean =>
-  readRecords(readRecord(node).tags).some((tag) => tag.name === 'NON_TEST_PREP');
+  readRecords(optional(readRecord(node)).tags).some((tag) => tag.name === 'NON_TEST_PREP');
 
 interface TreeNode<Parent> {
   readonly level?: number;

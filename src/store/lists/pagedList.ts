@@ -2,6 +2,7 @@ import { isIdentified } from '@kovani/app/models/isIdentified';
 import type { ApiResponse, RequestClient } from '@kovani/app/services/apiTypes';
 import { isOutdated } from '@kovani/app/utils/isOutdated';
 import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest, type RequestHandlers } from '../defineRequest';
 import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
 import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
@@ -215,12 +216,13 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     quiet,
     read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
       const page = pageOf(response);
+      const { next: nextUrl, count } = optional(readRecord(page));
       return {
         rows: rowsOf(page)
           .map(readIdentified)
           .filter((row) => row !== undefined),
-        next: readOptionalText(readRecord(page).next) || null,
-        total: readOptionalNumber(readRecord(page).count),
+        next: readOptionalText(nextUrl) || null,
+        total: readOptionalNumber(count),
         extra: next ? undefined : readExtra?.(readRecord(response)),
         keepsPlace: isUpdate && isBeingRead(idOfList(key)),
       };

@@ -1,13 +1,10 @@
 import { isRecord, readOptionalNumber, readText } from '@kovani/platform/read';
-import { readingResponse } from '@kovani/platform/requiredField';
+import { checkFields } from '@kovani/platform/requiredFields';
 import type { Middleware } from 'redux';
 import { isPlainAction, type PlainAction, type TypedRequestAction } from '../requestAction';
 
 const isTypedStep = (action: unknown): action is PlainAction & Pick<TypedRequestAction<unknown>, 'typed'> =>
   isPlainAction(action) && isRecord(action.typed);
-
-/** The query can hold what the learner typed. */
-const nameOf = (requestType: string, url: unknown) => `${requestType} (${readText(url).split('?')[0]})`;
 
 /**
  * Parses the responses of `defineRequest` requests and keeps superseded outcomes from the reducers; the caller
@@ -19,11 +16,11 @@ export const typedRequestMiddleware: Middleware = () => {
     if (!isTypedStep(action)) return next(action);
     const { types, latestKey, read } = action.typed;
     const [requestType, successType, failureType] = types;
-    const readResult = () => read(action.result, readOptionalNumber(action.servedAt));
-    const step =
-      action.type === successType
-        ? { ...action, data: readingResponse(nameOf(requestType, action.url), readResult) }
-        : action;
+    const readResult = (result: unknown) => read(result, readOptionalNumber(action.servedAt));
+    const step = action.type === successType ? { ...action, data: readResult(action.result) } : action;
+    // The query can hold what the learner typed. What the host has fetched comes without a URL.
+    const [url] = readText(action.url).split('?');
+    if (step !== action && url) checkFields(requestType, action.result, readResult, url);
     if (latestKey === undefined) return next(step);
     const key = `${requestType} ${latestKey}`;
     if (action.type === requestType) newestIds.set(key, action.requestId);

@@ -15,7 +15,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../defineRequest';
 import { type ListFlags, pagedList } from '../lists/pagedList';
 import type { Thunk } from '../requestAction';
@@ -24,9 +23,9 @@ import { reducerOf } from '../sliceTools';
 /** Loads today's learning progress. Every home shows it in a corner, so a failure stays quiet. */
 export const loadStreakData = defineRequest('creditStreak/LOAD_STREAK_DATA', {
   url: () => dailyTaskStatusPath(),
-  read(response) {
+  read(response, _params, servedAt) {
     const status = new StreakStatus(readRecord(response));
-    learningCalendar.noteToday(status.date);
+    learningCalendar.noteToday(status.date, servedAt);
     return status;
   },
   quiet: true,
@@ -42,14 +41,14 @@ export const updatePreviousTime = defineAction<number>('creditStreak/UPDATE_PREV
 export const updatePreviousDays = defineAction<number>('creditStreak/UPDATE_PREVIOUS_DAY');
 
 const readStreakDay = (task: UnknownRecord) => ({
-  date: readText(requiredField(task, 'date')),
+  date: readText(task.date),
   /** The day's number within its streak. */
   day: readNumber(task.day),
   /** Seconds watched, and seconds needed. */
-  duration: readNumber(requiredField(task, 'duration')),
-  threshold: readNumber(requiredField(task, 'threshold')),
-  is_completed: readFlag(requiredField(task, 'is_completed')),
-  credits: readNumber(requiredField(task, 'credits')),
+  duration: readNumber(task.duration),
+  threshold: readNumber(task.threshold),
+  is_completed: readFlag(task.is_completed),
+  credits: readNumber(task.credits),
 });
 
 export type StreakDay = ReturnType<typeof readStreakDay>;
@@ -81,7 +80,7 @@ export const streakHistory = pagedList({
   url: (_username: string) => streakHistoryPath(),
   key: (username) => username,
   readRow: (row) => ({
-    days: readNumber(requiredField(row, 'days')),
+    days: readNumber(row.days),
     daily_tasks: readRecords(row.daily_tasks).map(readStreakDay),
   }),
 });

@@ -1,6 +1,5 @@
 import { notificationPreferencesPath } from '@kovani/app/services/endpoints/notifications';
 import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineRequest } from '../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
 import { type NotificationRecord, readNotification } from './updates';
@@ -45,11 +44,11 @@ function readPreference({ meta: value, preference }: UnknownRecord): Notificatio
   const meta = readRecord(value);
   return {
     meta: {
-      key: readText(requiredField(meta, 'key')),
+      key: readText(meta.key),
       name: readText(meta.name),
       description: readText(meta.description),
       icon: readGlyph(meta.icon),
-      channels: readRecords(requiredField(meta, 'channels')).map(({ key, name, icon }) => ({
+      channels: readRecords(meta.channels).map(({ key, name, icon }) => ({
         key: readText(key),
         name: readText(name),
         icon: readGlyph(icon),

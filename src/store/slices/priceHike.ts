@@ -14,7 +14,7 @@ import {
   readTexts,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest } from '../defineRequest';
 import type { Thunk } from '../requestAction';
 import { type ByKey, reducerOf } from '../sliceTools';
@@ -31,7 +31,7 @@ const readPriceHikes = (list: unknown): readonly PriceHike[] =>
     goalUids: readText(hike.active_goals)
       .split(',')
       .map((uid) => uid.trim()),
-    expiry_date: readText(requiredField(hike, 'expiry_date')),
+    expiry_date: readText(hike.expiry_date),
     icon: readText(hike.icon),
     text: readText(hike.text),
   }));
@@ -66,7 +66,7 @@ function readCentrePlanData(response: unknown): CentrePlanData {
     goal_centres_mapping: Object.fromEntries(
       Object.entries(readRecord(page.goal_centres_mapping)).map(([uid, names]) => [uid, readTexts(names)]),
     ),
-    more_deeplink: readText(page.more_deeplink),
+    more_deeplink: readText(optional(page).more_deeplink),
   };
 }
 

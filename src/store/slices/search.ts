@@ -7,6 +7,7 @@ import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails
 import User from '@kovani/app/models/User';
 import * as api from '@kovani/app/services/endpoints/search';
 import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
@@ -35,7 +36,7 @@ export type SeeAllType = 'educators' | 'zelra';
 export type FoundItem = Course | Lesson | Programme | User;
 
 function readFoundItem({ type, value }: UnknownRecord): FoundItem | undefined {
-  const { programme, username } = readRecord(value);
+  const { programme, username } = optional(readRecord(value));
   if (isRecord(programme)) return new Programme(programme);
   if (type === 'collection') return new Course(value);
   if (type === 'post') return new Lesson(value);

@@ -1,6 +1,7 @@
 import { NEET_PG_GOAL_UID } from '@kovani/app/models/learnerGoals';
 import { editionContentUrl } from '@kovani/app/services/endpoints/editions';
 import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest, type TypedRequest } from '../defineRequest';
 import type { Thunk } from '../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../sliceTools';
@@ -48,11 +49,11 @@ function listIn(response: unknown, name: string) {
 const readFeatures = (response: unknown): readonly EditionFeature[] =>
   listIn(response, 'features').map((row) => ({
     name: readText(row.name),
-    isHeader: readFlag(row.isHeader),
-    image: readText(row.image),
-    bgColor: readText(row.bgColor),
-    isTesk: readFlag(row.isTesk),
-    isZelra: readFlag(row.isZelra),
+    isHeader: readFlag(optional(row).isHeader),
+    image: readText(optional(row).image),
+    bgColor: readText(optional(row).bgColor),
+    isTesk: readFlag(optional(row).isTesk),
+    isZelra: readFlag(optional(row).isZelra),
     isSorvex: readFlag(row.isSorvex),
   }));
 
@@ -65,7 +66,7 @@ function readHighlights(response: unknown): EditionHighlights {
   const page = readRecord(response);
   return {
     logoUrl: readText(readRecord(page.logo).url),
-    header: readText(page.header),
+    header: readText(optional(page).header),
     desc: readText(page.desc),
     upgradeDesc: readText(page.upgradeDesc),
     highlights: listIn(page, 'highlights').map(readHighlight),

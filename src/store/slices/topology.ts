@@ -4,7 +4,6 @@ import TopologyNodeDetails from '@kovani/app/models/topology/TopologyNodeDetails
 import User from '@kovani/app/models/User';
 import * as api from '@kovani/app/services/endpoints/topology';
 import { readNumber, readOptionalNumber, readPath, readRecords, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { combineReducers } from 'redux';
 import { defineAction, defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
@@ -91,10 +90,10 @@ export const educatorLeaderboard = pagedList({
     const figures = readRecords(readPath(row, 'user.leaderboard_meta_info.value_props'));
     const figure = figures.find(({ type }) => type === 1);
     return {
-      rank: readNumber(requiredField(row, 'rank')),
-      user: new User(requiredField(row, 'user')),
+      rank: readNumber(row.rank),
+      user: new User(row.user),
       /** In seconds. */
-      watchTime: readNumber(requiredField(row, 'watch_time')),
+      watchTime: readNumber(row.watch_time),
       /** What the goal ranks by, if not by the time watched. */
       figure: readOptionalNumber(figure?.value),
       figureName: readText(figure?.display_string),

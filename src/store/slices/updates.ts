@@ -6,7 +6,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineRequest } from '../defineRequest';
 import { joinFirstPage } from '../lists/firstPage';
 import { isBeingRead } from '../lists/listReaders';
@@ -44,10 +43,10 @@ export function readNotification(notification: UnknownRecord): NotificationRecor
   const det = readRecord(notification.det);
   return {
     ...notification,
-    nid: readText(requiredField(notification, 'nid')),
+    nid: readText(notification.nid),
     type: readText(notification.type),
     section: readText(notification.section),
-    created_at: readText(requiredField(notification, 'created_at')),
+    created_at: readText(notification.created_at),
     body: { nc: { title: readText(texts.title), body: readText(texts.body) } },
     det: {
       ...det,

@@ -6,6 +6,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest, type TypedRequest } from '../defineRequest';
 import { type ListFlags, pagedList } from '../lists/pagedList';
 import { reducerOf } from '../sliceTools';
@@ -26,7 +27,9 @@ const readBlock = ({ type, title, data }: UnknownRecord): SearchBlock => ({
 type SearchResults = ReturnType<typeof readResults>;
 
 function readResults(response: unknown) {
-  const { blocks, query, time } = readRecord(response);
+  const results = readRecord(response);
+  const { blocks, time } = results;
+  const { query } = optional(results);
   return { blocks: readRecords(blocks).map(readBlock), query: readOptionalText(query), time };
 }
 

@@ -14,6 +14,7 @@ import { freshProfilePath } from '@kovani/app/services/endpoints/user';
 import { courseEnrolmentPath } from '@kovani/app/services/endpoints/zelra';
 import { API_CMS_SERVER, API_NODE_SERVER } from '@kovani/app/services/servers';
 import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineRequest } from '../../defineRequest';
 import { rowsOf } from '../../sliceTools';
 import { readFeedbackForm } from '../zelra/feedback';
@@ -85,7 +86,7 @@ export const enrollContest = defineRequest('contest/ENROLL_CONTEST', {
       ? { creditsLeft: readRecord(await get(freshProfilePath())).credits }
       : undefined;
   },
-  read: (response) => ({ creditsLeft: readOptionalNumber(readRecord(response).creditsLeft) }),
+  read: (response) => ({ creditsLeft: readOptionalNumber(optional(readRecord(response)).creditsLeft) }),
 });
 
 /** Takes the uid of the contest's live quiz. */

@@ -12,7 +12,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { pagedList } from '../../lists/pagedList';
 
 export function readNamed(value: unknown) {
@@ -39,17 +39,17 @@ export const liveQuizTopics = pagedList({
 });
 
 function readPastQuiz(row: UnknownRecord) {
-  const startTime = readOptionalNumber(requiredField(row, 'start_time')) ?? readOptionalText(row.start_time);
+  const startTime = readOptionalNumber(row.start_time) ?? readOptionalText(row.start_time);
   if (!startTime) return undefined;
   const { name, color } = readRecord(row.topology);
   return {
-    uid: readText(requiredField(row, 'uid')),
-    title: readText(requiredField(row, 'title')),
+    uid: readText(row.uid),
+    title: readText(row.title),
     startTime,
     topic: readText(name),
     topicColor: readOptionalText(color),
     attemptedUsers: readNumber(row.attempted_users),
-    credits: readNumber(row.credits),
+    credits: readNumber(optional(row).credits),
   } as const;
 }
 

@@ -6,9 +6,9 @@ import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
 export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS', {
   url: (goalUid: string) => levelDetailsPath(goalUid),
-  read(response) {
+  read(response, _goalUid, servedAt) {
     const details = readLevelDetails(response);
-    practiceCalendar.noteNewest(details.daily_streaks[0]?.start_date, learningCalendar);
+    practiceCalendar.noteNewest(details.daily_streaks[0]?.start_date, learningCalendar, servedAt);
     return details;
   },
 });

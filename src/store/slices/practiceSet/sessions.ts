@@ -10,6 +10,7 @@ import {
 import * as api from '@kovani/app/services/endpoints/practice';
 import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest, type RequestFailure } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { resetLevelDetails } from './level';
@@ -88,7 +89,7 @@ interface SessionAnswer {
 
 /** The learner's XP and level after an answer or a finished session, if the server sends them. */
 function readXpDetails(response: unknown) {
-  const { xp_level_details } = readRecord(response);
+  const { xp_level_details } = optional(readRecord(response));
   return xp_level_details ? readLevelDetails(xp_level_details) : null;
 }
 

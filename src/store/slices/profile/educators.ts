@@ -14,7 +14,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
@@ -44,7 +44,7 @@ const loadTabs = defineRequest('profile/LOAD_EDUCATOR_TABS', {
     api.educatorTabsPath(username, goalUid, educatorUid),
   read: (response) =>
     readRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
-      const type = readText(requiredField(tab, 'type'));
+      const type = readText(tab.type);
       return {
         type,
         header: readText(tab.header) || (entryOf(HEADERS, type) ?? ''),
@@ -61,7 +61,7 @@ export interface CourseEntry<Course = Programme | BatchModel> {
 }
 
 function readCourse(entry: UnknownRecord): CourseEntry<Programme> {
-  const record = readRecord(entry.value ?? entry);
+  const record = readRecord(optional(entry).value ?? entry);
   return { course: new Programme(record), dataKey: readText(entry.dataKey ?? record.dataKey) };
 }
 
@@ -80,7 +80,7 @@ function readZelraCourses(response: unknown) {
       )
       .filter(hasCourse),
     goals: readRecords(goals).map((block) => ({
-      id: readText(requiredField(block, 'id')),
+      id: readText(block.id),
       name: readText(block.name),
       goalUid: readOptionalText(readPath(block, 'courses.0.value.programme.goal_uid')),
       courses: readRecords(block.courses).map(readCourse).filter(hasCourse),
@@ -114,7 +114,7 @@ const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
       name: readText(group.name ?? group.title),
       isCovered: readFlag(group.educator_covered_topic_group),
       topics: readRecords(group.topics).map((topic) => ({
-        uid: readText(requiredField(topic, 'uid')),
+        uid: readText(topic.uid),
         title: readText(topic.title),
         isCovered: readFlag(topic.educator_covered_topic),
       })),
@@ -136,8 +136,8 @@ function readPracticeSet({ value }: UnknownRecord) {
     hasSession: Boolean(session.session_uid),
     /** 0 until the set is finished. */
     status: readNumber(session.status),
-    questions: readNumber(requiredField(session, 'num_questions')),
-    solved: readNumber(requiredField(session, 'solved_questions')),
+    questions: readNumber(session.num_questions),
+    solved: readNumber(session.solved_questions),
   };
 }
 
@@ -147,11 +147,12 @@ export type DppSet = ReturnType<typeof readPracticeSet>;
 export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_PRACTICE', {
   url: (username: string) => api.educatorPracticePath(username),
   read(response) {
-    const { id, name, dpp } = readRecord(response);
+    const sets = readRecord(response);
+    const { id, name } = optional(sets);
     return {
       id: readText(id),
       name: readText(name),
-      dpp: readRecords(dpp).map(readPracticeSet).filter(isIdentified),
+      dpp: readRecords(sets.dpp).map(readPracticeSet).filter(isIdentified),
     };
   },
 });

@@ -15,7 +15,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import type { StateFromReducersMapObject } from 'redux';
 import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
@@ -140,8 +139,8 @@ export const fetchDailyTaskHistory = defineRequest('profile/LOAD_DAILY_TASK_HIST
     currentDays: readNumber(readPath(response, 'current_streak.days')),
     longestDays: readNumber(readPath(response, 'longest_streak.days')),
     tasks: readRecords(readRecord(response).daily_tasks).map((task) => ({
-      date: readText(requiredField(task, 'date')),
-      isCompleted: readFlag(requiredField(task, 'is_completed')),
+      date: readText(task.date),
+      isCompleted: readFlag(task.is_completed),
       percentage: readNumber(task.percentage_completed),
     })),
   }),

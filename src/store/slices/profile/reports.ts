@@ -1,7 +1,7 @@
 import { plagiarismPath } from '@kovani/app/services/endpoints/profiles';
 import { reportPath, reportReasonsPath } from '@kovani/app/services/endpoints/reports';
 import { readOptionalText, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -15,11 +15,11 @@ export interface ReportReason {
 }
 
 const readReportReason = (reason: UnknownRecord): ReportReason => ({
-  uid: readText(requiredField(reason, 'uid')),
-  text: readText(requiredField(reason, 'text')),
+  uid: readText(reason.uid),
+  text: readText(reason.text),
   subtext: readText(reason.subtext),
-  children: readRecords(requiredField(reason, 'children')).map(readReportReason),
-  link: readOptionalText(reason.link),
+  children: readRecords(reason.children).map(readReportReason),
+  link: readOptionalText(optional(reason).link),
 });
 
 export const getReportOptions = defineRequest('profile/GET_REPORT_OPTIONS', {

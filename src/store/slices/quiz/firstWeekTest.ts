@@ -2,18 +2,17 @@ import { type Answers, readQuestions } from '@kovani/app/models/quiz/QuizQuestio
 import { firstWeekOnboardingPath, firstWeekTestPath } from '@kovani/app/services/endpoints/tests';
 import { readLanguages } from '@kovani/app/utils/pickLanguage';
 import { readNumber, readRecord, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../../defineRequest';
 
 function readFirstWeekTest(response: unknown) {
   const { test_detail, question_detail } = readRecord(response);
   const test = readRecord(test_detail);
   return {
-    durationMinutes: readNumber(requiredField(test, 'duration')),
+    durationMinutes: readNumber(test.duration),
     languages: readLanguages(test.available_language),
     instructions: readText(test.instructions),
-    totalScore: readNumber(requiredField(test, 'total_score')),
-    numberOfQuestions: readNumber(requiredField(test, 'num_questions')),
+    totalScore: readNumber(test.total_score),
+    numberOfQuestions: readNumber(test.num_questions),
     questions: readQuestions(question_detail),
   };
 }

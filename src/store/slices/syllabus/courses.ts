@@ -10,7 +10,6 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
@@ -25,26 +24,26 @@ export type SyllabusCourse = SyllabusCourseItem['programme'];
 export function readSyllabusCourse(json: UnknownRecord) {
   const course = readRecord(json.programme);
   const author = readRecord(course.author);
-  const uid = readText(requiredField(json, 'uid'));
-  const name = readText(requiredField(course, 'name'));
+  const uid = readText(json.uid);
+  const name = readText(course.name);
   if (!uid || !name) return undefined;
   return {
     uid,
     dataKey: readText(json.dataKey),
-    isEnrolled: readFlag(requiredField(course, 'is_enrolled')),
+    isEnrolled: readFlag(course.is_enrolled),
     programme: {
       uid,
       name,
       author: { first_name: readText(author.first_name), last_name: readText(author.last_name) },
       /** 7 upcoming, 10 ongoing, 20 completed. */
-      state: readOptionalNumber(requiredField(course, 'state')),
-      starts_at: readText(requiredField(course, 'starts_at')),
-      ends_at: readText(requiredField(course, 'ends_at')),
+      state: readOptionalNumber(course.state),
+      starts_at: readText(course.starts_at),
+      ends_at: readText(course.ends_at),
       is_live_now: readFlag(course.is_live_now),
       is_test_series: isTestSeriesType(course.programme_type),
       next_session: readSession(course.next_session),
-      item_count: readNumber(requiredField(course, 'item_count')),
-      lessons_completed: readNumber(requiredField(course, 'lessons_completed')),
+      item_count: readNumber(course.item_count),
+      lessons_completed: readNumber(course.lessons_completed),
       language_display: readText(course.language_display),
       cover_photo: readText(course.cover_photo_v1) || readText(course.cover_photo),
     },

@@ -1,6 +1,5 @@
 import * as api from '@kovani/app/services/endpoints/syllabus';
 import { readNumber, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { responsesOf } from '../../responsesOf';
@@ -22,11 +21,11 @@ export type RecordedSection = ReturnType<typeof readSection>;
 const readSection = (json: UnknownRecord) => ({
   name: readText(json.name),
   color_code: readText(json.color_code),
-  children: readRecords(requiredField(json, 'children')).map((topic) => ({
+  children: readRecords(json.children).map((topic) => ({
     name: readText(topic.name),
-    lessons_completed: readNumber(requiredField(topic, 'lessons_completed')),
-    item_count: readNumber(requiredField(topic, 'item_count')),
-    batch_uid: readText(requiredField(topic, 'batch_uid')),
+    lessons_completed: readNumber(topic.lessons_completed),
+    item_count: readNumber(topic.item_count),
+    batch_uid: readText(topic.batch_uid),
   })),
 });
 
@@ -40,7 +39,7 @@ const readChapter = (json: UnknownRecord) => ({
   name: readText(json.name),
   /** In seconds; 0 if the server omits it. */
   total_time: readNumber(json.total_time),
-  items: readRecords(requiredField(json, 'items')).map(readLesson),
+  items: readRecords(json.items).map(readLesson),
 });
 
 export const listAllConcepts = defineRequest('syllabus/RECORDED_CONCEPTS', {

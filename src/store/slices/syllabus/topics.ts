@@ -7,7 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { responsesOf } from '../../responsesOf';
@@ -29,11 +29,11 @@ export const SYLLABUS_TOPIC_MAX_LENGTH = 24;
 
 export type TopicGroup = ReturnType<typeof readTopicGroup>;
 const readTopicGroup = (json: UnknownRecord) => ({
-  uid: readText(requiredField(json, 'uid')),
+  uid: readText(json.uid),
   name: readText(json.name),
   title: readText(json.title),
   color: readText(json.color),
-  total_count: readNumber(requiredField(json, 'total_count')),
+  total_count: readNumber(json.total_count),
   upcoming_count: readNumber(json.upcoming_count),
   enrolled_count: readNumber(json.enrolled_count),
   dataKey: readText(json.dataKey),
@@ -46,13 +46,13 @@ export const fetchSyllabusTopicGroups = defineRequest('syllabus/FETCH_TOPIC_GROU
 
 export type SyllabusConcept = ReturnType<typeof readConcept>;
 const readConcept = (json: UnknownRecord) => ({
-  uid: readText(requiredField(json, 'uid')),
+  uid: readText(json.uid),
   name: readText(json.name),
   title: readText(json.title),
   color: readText(json.color),
   /** When the next courses start: 0 today, 1 tomorrow. */
   window: readOptionalNumber(json.window),
-  window_count: readNumber(requiredField(json, 'window_count')),
+  window_count: readNumber(json.window_count),
   enrolled_count: readNumber(json.enrolled_count),
   upcoming_count: readNumber(json.upcoming_count),
   upcoming_this_month: readNumber(json.upcoming_this_month),
@@ -64,7 +64,7 @@ const readConcept = (json: UnknownRecord) => ({
 export type SyllabusTopic = ReturnType<typeof readTopic>;
 const readTopic = (json: UnknownRecord) => ({
   ...readConcept(json),
-  children: readRecords(json.children).map(readConcept),
+  children: readRecords(optional(json).children).map(readConcept),
 });
 
 export type TopicGroupChildren = ReturnType<typeof readTopicGroupChildren>;
@@ -74,7 +74,7 @@ function readTopicGroupChildren(response: unknown) {
     name: readText(json.name),
     /** What the children are: 1 concepts, 2 topics with their concepts. */
     children_level_flag: readNumber(json.children_level_flag),
-    children: readRecords(requiredField(json, 'children')).map(readTopic),
+    children: readRecords(json.children).map(readTopic),
   };
 }
 

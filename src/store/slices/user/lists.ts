@@ -4,6 +4,7 @@ import CreditLog from '@kovani/app/models/rewards/CreditLog';
 import { completedCoursesPath, creditLogsPath, watchHistoryPath } from '@kovani/app/services/endpoints/user';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { type ListFlags, pagedList } from '../../lists/pagedList';
 import type { ByKey } from '../../sliceTools';
 import { noteDownloads } from '../downloads';
@@ -18,7 +19,10 @@ export const creditLogs = pagedList({
   key: (username) => username,
   readRow: (row) => new CreditLog(row),
   /** What credits can be redeemed for. */
-  readExtra: ({ heading, sub_heading }) => ({ title: readText(heading), description: readText(sub_heading) }),
+  readExtra(response) {
+    const { heading, sub_heading } = optional(response);
+    return { title: readText(heading), description: readText(sub_heading) };
+  },
 }).updateOn(
   // A changed balance means a new transaction, so the first page is due again.
   addCreditsInLocal.on((list) => ({ ...list, requestedAt: undefined })),

@@ -8,7 +8,6 @@ import {
   readRecords,
   readText,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { rowsOf } from '../../sliceTools';
 import type {
   AccessControl,
@@ -25,7 +24,7 @@ const readPreferences = (value: unknown): readonly GoalPreference[] | undefined 
   Array.isArray(value)
     ? readRecords(value).map((preference) => ({
         pref_type: readNumber(preference.pref_type),
-        uid: readOptionalText(requiredField(preference, 'uid')),
+        uid: readOptionalText(preference.uid),
         description: readText(preference.description),
       }))
     : undefined;
@@ -33,7 +32,7 @@ const readPreferences = (value: unknown): readonly GoalPreference[] | undefined 
 export function readAccessControl(value: unknown): AccessControl {
   const record = readRecord(value);
   return {
-    check_cash_payment_status: readFlag(requiredField(record, 'check_cash_payment_status')),
+    check_cash_payment_status: readFlag(record.check_cash_payment_status),
     tesk_sub_exists: readFlag(record.tesk_sub_exists),
     is_first_contest: readOptionalFlag(record.is_first_contest),
     has_attempted_contest: readFlag(record.has_attempted_contest),
@@ -46,8 +45,8 @@ export function readPreferenceQuestions(value: unknown): readonly PreferenceQues
   return rowsOf(value).map((question) => ({
     pref_type: readNumber(question.pref_type),
     description: readText(question.description),
-    options: readRecords(requiredField(question, 'options')).map((option) => ({
-      uid: readText(requiredField(option, 'uid')),
+    options: readRecords(question.options).map((option) => ({
+      uid: readText(option.uid),
       description: readText(option.description),
     })),
   }));
@@ -56,8 +55,8 @@ export function readPreferenceQuestions(value: unknown): readonly PreferenceQues
 export function readTalkStatus(value: unknown): TalkStatus {
   const record = readRecord(value);
   return {
-    state: readOptionalNumber(requiredField(record, 'state')),
-    is_repeat_user: readFlag(requiredField(record, 'is_repeat_user')),
+    state: readOptionalNumber(record.state),
+    is_repeat_user: readFlag(record.is_repeat_user),
     alternate_phone_text: readText(record.alternate_phone_text),
     time_to_show: readNumber(record.time_to_show),
   };
@@ -65,14 +64,14 @@ export function readTalkStatus(value: unknown): TalkStatus {
 
 export function readTalkQuestions(value: unknown): readonly TalkQuestion[] {
   return rowsOf(value).map((question) => ({
-    uid: readText(requiredField(question, 'uid')),
-    content: readText(requiredField(question, 'content')),
+    uid: readText(question.uid),
+    content: readText(question.content),
     question_category: readOptionalNumber(question.question_category),
-    question_type: readOptionalNumber(requiredField(question, 'question_type')),
+    question_type: readOptionalNumber(question.question_type),
     credit: readNumber(question.credit),
-    options: readRecords(requiredField(question, 'options')).map((option) => ({
-      uid: readText(requiredField(option, 'uid')),
-      content: readText(requiredField(option, 'content')),
+    options: readRecords(question.options).map((option) => ({
+      uid: readText(option.uid),
+      content: readText(option.content),
     })),
   }));
 }

@@ -8,7 +8,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineRequest } from '../../defineRequest';
 import type { RequestAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
@@ -56,9 +56,9 @@ function readTestSeriesSummary(response: unknown) {
       score: readNumber(score),
     })),
     average_data: {
-      score: readNumber(requiredField(average, 'score')),
-      accuracy: readNumber(requiredField(average, 'accuracy')),
-      time_taken: readNumber(requiredField(average, 'time_taken')),
+      score: readNumber(average.score),
+      accuracy: readNumber(average.accuracy),
+      time_taken: readNumber(average.time_taken),
       time_per_question: readNumber(average.time_per_question),
     },
   };
@@ -77,7 +77,7 @@ const fetchAccess = defineRequest('zelra/GET_UAM_ACCESS_STATUS', {
   }: Readonly<Record<'permission' | 'objectType' | 'objectUid', string>>) =>
     api.accessStatusPath(permission, objectType, objectUid),
   // Any content grants access. An empty body is parsed to an empty message.
-  read: (response) => Boolean(response) && readRecord(response).message !== '',
+  read: (response) => Boolean(response) && optional(readRecord(response)).message !== '',
   quiet: true,
 });
 /** Resolves with whether the learner has the permission. */

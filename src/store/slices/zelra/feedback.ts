@@ -1,6 +1,5 @@
 import * as api from '@kovani/app/services/endpoints/zelra';
 import { readFlag, readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -22,14 +21,14 @@ interface FeedbackChoice {
 export function readFeedbackForm(value: unknown): FeedbackForm {
   const form = readRecord(value);
   return {
-    uid: readText(requiredField(form, 'uid')),
+    uid: readText(form.uid),
     last_submitted_at: readText(form.last_submitted_at),
-    choices: readRecords(requiredField(form, 'choices')).map((choice) => {
+    choices: readRecords(form.choices).map((choice) => {
       const latest = readRecord(choice.latest_feedback);
       return {
-        id: readNumber(requiredField(choice, 'id')),
+        id: readNumber(choice.id),
         description: readText(choice.description),
-        options: readRecords(requiredField(choice, 'options')).map(({ id, name, value: worth }) => ({
+        options: readRecords(choice.options).map(({ id, name, value: worth }) => ({
           id: readNumber(id),
           name: readText(name),
           value: worth,

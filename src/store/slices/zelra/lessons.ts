@@ -7,7 +7,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 
 /** A class, quiz or test of a course's schedule. */
 export interface CourseLesson extends UnknownRecord {
@@ -43,13 +43,13 @@ export function readLessons(body: unknown): CourseLessons {
     count: readOptionalNumber(page.count),
     previous: readOptionalText(page.previous),
     next: readOptionalText(page.next),
-    results: readRecords(requiredField(page, 'results')).map(readLesson).filter(lessonUidOf),
+    results: readRecords(page.results).map(readLesson).filter(lessonUidOf),
   };
 }
 
 export function readLesson(item: UnknownRecord): CourseLesson {
   const value = readRecord(item.value ?? item.properties);
-  return { ...item, properties: { ...value, ...readRecord(readRecord(item.value).live_class) } };
+  return { ...item, properties: { ...value, ...readRecord(optional(readRecord(item.value)).live_class) } };
 }
 
 function groupByWeek(lessons: readonly CourseLesson[]): readonly CourseWeek[] | null {

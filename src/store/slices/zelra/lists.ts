@@ -5,7 +5,7 @@ import User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
 import * as api from '@kovani/app/services/endpoints/zelra';
 import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction } from '../../defineRequest';
 import { type ListFlags, mapRows, pagedList } from '../../lists/pagedList';
 import { changeEnrolment, type Enrolment } from './enrolment';
@@ -117,7 +117,7 @@ export const zelraWatchHistory = pagedList({
   key: () => 'watchHistory',
   readRow(row) {
     // A class that was opened and closed at once isn't history.
-    const wasWatched = readOptionalNumber(readRecord(requiredField(row, 'data')).watch_time) !== 0;
+    const wasWatched = readOptionalNumber(optional(readRecord(row.data)).watch_time) !== 0;
     return wasWatched ? new ProgrammeItem(row) : undefined;
   },
   // A class can be watched on several days. A test that is taken again moves up.

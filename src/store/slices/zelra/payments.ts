@@ -15,7 +15,7 @@ import {
   readText,
   type UnknownRecord,
 } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
+import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
 
@@ -133,7 +133,10 @@ export interface PartPaymentStatus {
 }
 
 function readPartPaymentStatus(response: unknown): PartPaymentStatus {
-  const { is_active_part_set, clash_details, subscription, part_payments } = readRecord(response);
+  const status = readRecord(response);
+  const { is_active_part_set, clash_details } = status;
+  const hasParts = readFlag(is_active_part_set) && !clash_details;
+  const { subscription, part_payments } = hasParts ? status : optional(status);
   return {
     is_active_part_set: readFlag(is_active_part_set),
     clash_details: readClashDetails(clash_details),
@@ -142,9 +145,7 @@ function readPartPaymentStatus(response: unknown): PartPaymentStatus {
       ? readRecords(part_payments).map(({ amount, due_date, payment }) => ({
           amount: readOptionalNumber(amount),
           due_date: readText(due_date),
-          payment: isRecord(payment)
-            ? { purchased_at: readText(requiredField(payment, 'purchased_at')) }
-            : null,
+          payment: isRecord(payment) ? { purchased_at: readText(payment.purchased_at) } : null,
         }))
       : undefined,
   };

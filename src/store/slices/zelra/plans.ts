@@ -8,7 +8,6 @@ import {
 } from '@kovani/app/models/subscription/SubscriptionPlan';
 import * as api from '@kovani/app/services/endpoints/payments';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
-import { requiredField } from '@kovani/platform/requiredField';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -40,10 +39,10 @@ const fetchPricings = defineRequest('zelra/FETCH_GOAL_PRICINGS', {
   read(response, { reversePlans }): NonNullable<GoalPricing['result']> {
     const body = readRecord(response);
     const goal = readRecord(body.goal);
-    const plans = readRecords(requiredField(body, 'subscriptions')).map(readSubscriptionPlan);
+    const plans = readRecords(body.subscriptions).map(readSubscriptionPlan);
     return {
       goal: {
-        uid: readText(requiredField(goal, 'uid')),
+        uid: readText(goal.uid),
         name: readText(goal.name),
         icon: readText(goal.icon),
       },
