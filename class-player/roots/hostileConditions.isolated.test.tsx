@@ -4,6 +4,7 @@ import type { ClassProps } from '@kovani/class-player/session/classProps';
 import type { VideoPlayerProps } from '@kovani/platform/media/videoProps';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { resetSampleHost, startSampleHost } from '@kovani/sample/host';
+import { passTime } from '@kovani/sample/passTime';
 import { sampleWebSocket } from '@kovani/sample/sampleWebSocket';
 import { CLIPS } from '@kovani/sample/service/classroom/lesson/clips';
 import { OPEN_HOUSES } from '@kovani/sample/service/classroom/open-house/openHouses';
@@ -59,12 +60,7 @@ function counting() {
 
 /** Renders follow each step, and effects start the next timers. */
 async function advanceTime(seconds: number, step = 2) {
-  for (let left = seconds; left > 0; left -= step) {
-    await act(async () => {
-      await vi.advanceTimersByTimeAsync(step * 1000);
-      await vi.dynamicImportSettled();
-    });
-  }
+  for (let left = seconds; left > 0; left -= step) await passTime(step * 1000);
 }
 
 const RETRY = /^(Try again|Retry|Refresh)$/i;

@@ -7,6 +7,7 @@ import { resetSampleHost } from '@kovani/sample/host';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { phone } from '@kovani/sample/host/phoneState';
 import { setStorageFull } from '@kovani/sample/host/phoneStorage';
+import { passTime } from '@kovani/sample/passTime';
 import type { fixtures } from '@kovani/sample/service/fixtures';
 import { choices } from '@kovani/sample/service/world/random';
 import { tap, touch } from '@kovani/sample/tap';
@@ -25,11 +26,7 @@ beforeAll(async () => {
 
 const errors: string[] = [];
 
-/** Aborted when the test has run out of time. */
-let signal: AbortSignal;
-
-beforeEach((test) => {
-  signal = test.signal;
+beforeEach(() => {
   const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
   vi.useFakeTimers({ now: new Date(2026, 2, 11, 11, 30), toFake: [...toFake] });
   // Nothing here depends on an animation, and minutes of their frames would take most of the run.
@@ -48,24 +45,7 @@ function closeApp() {
   document.body.replaceChildren();
 }
 
-let timePassed = Promise.resolve();
-
-/** A test that has run out of time goes on. Two overlapping calls of `act` break it for all later tests, so it ends here. */
-async function passTime(time: number) {
-  signal.throwIfAborted();
-  const advance = async () => {
-    await vi.advanceTimersByTimeAsync(time);
-    await vi.dynamicImportSettled();
-  };
-  timePassed = Promise.resolve(act(advance));
-  await timePassed;
-}
-
-afterEach(async () => {
-  await timePassed.catch(() => {});
-  await new Promise(setImmediate);
-  closeApp();
-}, 60_000);
+afterEach(closeApp);
 
 /** The elements of the screens in front. Covered screens stay mounted with `display: none`. */
 function visible(selector: string): readonly Element[] {

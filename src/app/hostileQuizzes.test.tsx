@@ -1,11 +1,12 @@
 import { contestRoutes } from '@kovani/app/screens/Contest/routes';
 import { liveQuizRoutes } from '@kovani/app/screens/QuizGamification/routes';
 import { joinQuiz } from '@kovani/app/store/slices/liveQuiz';
+import { passTime } from '@kovani/sample/passTime';
 import { fixtures } from '@kovani/sample/service';
 import { runQuizCommand } from '@kovani/sample/service/world/live/commands';
 import { tap } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
-import { act, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { describe, expect, it, vi } from 'vitest';
 
 const GAMES = [
@@ -32,10 +33,7 @@ const CARD = '🚫 Internet connection is unstable';
 /** Small steps let responses arrive and screens render between timers. */
 async function advanceUntil(text: string | RegExp, seconds = 120) {
   for (let step = 0; step < 10 * seconds && !screen.queryByText(text); step += 1) {
-    await act(async () => {
-      await vi.advanceTimersByTimeAsync(100);
-      await vi.dynamicImportSettled();
-    });
+    await passTime(100);
   }
   expect(screen.queryAllByText(text)).not.toHaveLength(0);
 }
