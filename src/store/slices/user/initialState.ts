@@ -4,6 +4,7 @@ export const initialState: UserState = {
   auth: {},
   data: null,
   homeUser: null,
+  userAtRequest: null,
   currentGoal: null,
   goals: {},
   accessControl: {},

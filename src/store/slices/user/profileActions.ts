@@ -7,6 +7,7 @@ import { defineAction, defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { type Outcome, withOutcome } from '../../withOutcome';
 import { readAccessControl } from './records';
+import { selectUser, type UserRootState } from './selectors';
 import type { AccessControl } from './types';
 
 /** The app shows a retry button if it has no profile, and otherwise goes on with the one it has. */
@@ -30,8 +31,12 @@ export const me = (refresh = false) => loadProfile(refresh);
 const PROFILE_TIME_LIMIT = 5000;
 
 /** Resolves to the newest profile, or to undefined if that can't be read soon. */
-export const readNewestProfile = (): Thunk<Promise<User | undefined>> => async (dispatch) =>
-  (await withTimeLimit(dispatch(me(true)), PROFILE_TIME_LIMIT))?.data;
+export const readNewestProfile =
+  (): Thunk<Promise<User | undefined>, UserRootState> => async (dispatch, getState) => {
+    const response = await withTimeLimit(dispatch(me(true)), PROFILE_TIME_LIMIT);
+    // The host may have sent a newer one meanwhile.
+    return response && (selectUser(getState()) ?? response.data);
+  };
 
 /** The learner sees a home as their present plans make it. */
 export const noteHome = defineAction('user/HOME_SEEN');

@@ -59,7 +59,14 @@ export const userReducer = reducerOf<UserState>(initialState, {
     isFreshDeskFaqVisible: true,
   })),
 
-  ...profile.loadProfile.on({ success: (state, _refresh, user) => withProfile(state, user) }),
+  ...profile.loadProfile.on({
+    request: (state) => ({ ...state, userAtRequest: state.data }),
+    // The server's word counts, unless the host has sent a newer profile during the request.
+    success: (state, _refresh, user) =>
+      state.data !== state.userAtRequest && isOlderProfile(user, state.data)
+        ? state
+        : withProfile(state, user),
+  }),
   ...profile.updateUserMeFromAndroid.on((state, json) => {
     const user = new User(json);
     return isOlderProfile(user, state.data) ? state : withProfile(state, user);

@@ -78,6 +78,8 @@ export interface UserState extends DisplayState {
   readonly data: User | null;
   /** The profile with which the learner last saw a home since the launch. */
   readonly homeUser: User | null;
+  /** The profile that was known when the latest request for it began. */
+  readonly userAtRequest: User | null;
   readonly currentGoal: CurrentGoal | null;
   /** The current goal and the earlier ones, which open pages may still belong to. */
   readonly goals: ByKey<CurrentGoal>;

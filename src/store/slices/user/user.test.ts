@@ -180,6 +180,16 @@ it.each([
   expect(isOlderProfile(copy, known)).toBe(expected);
 });
 
+it('keeps a profile that the host sends during a request if the response is older', async () => {
+  const { dispatch } = open('expired');
+  const { uid } = learners.expired;
+  const read = dispatch(user.readNewestProfile());
+  dispatch(user.updateUserMeFromAndroid({ uid, username: 'newer', current_epoch: Number.MAX_SAFE_INTEGER }));
+  expect((await read)?.username).toBe('newer');
+  // The host's clock may be wrong.
+  expect((await dispatch(user.readNewestProfile()))?.username).toBe(learners.expired.username);
+});
+
 it.each([
   ['what an earlier run has read, over an older launch profile', 1, learners.expired.uid, true],
   ['a newer launch profile', 3, learners.expired.uid, false],
