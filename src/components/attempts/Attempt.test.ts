@@ -596,3 +596,19 @@ it('reports lost answers when the server has closed the attempt', async () => {
   await advanceTime(1000);
   expect([world.endings, world.errors.length]).toEqual([1, 1]);
 });
+
+it('ends its requests after the learner has left, although the server never tells which answer it has', async () => {
+  const lost = { failure: { status: undefined, message: 'Lost' } };
+  const sendOne = vi.fn<AnswerSender['sendOne']>(async () => ({ data: undefined }));
+  const queue = new AnswerQueue({ sessionUid: 'left' }, { sendOne, readSaved: async () => lost });
+  onTestFinished(() => queue.dispose());
+  sendOne.mockResolvedValueOnce(lost);
+  for (const option of ['lost', 'kept']) {
+    queue.put({ question_uid: 'A0', section_uid: null, attempt_list: [option] });
+    await queue.send();
+  }
+  await advanceTime(60_000);
+  expect(queue.isActive).toBe(true);
+  await advanceTime(10 * 60_000);
+  expect(queue.isActive).toBe(false);
+});

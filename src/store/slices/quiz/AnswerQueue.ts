@@ -6,6 +6,7 @@ import {
   type AnswerEvent,
   hasLateRequest,
   isSame,
+  isUnderWay,
   needsComparison,
   next,
   type PendingAnswer,
@@ -32,7 +33,6 @@ const isStage =
   ({ stage }: PendingAnswer) =>
     stages.includes(stage);
 
-const isUnderWay = isStage('waiting', 'accepted');
 const isUndelivered = isStage('waiting', 'refused');
 
 /** While an earlier request may still arrive, the next answer to the question has to know. */
@@ -46,7 +46,9 @@ export async function findUnsentAttempts(): Promise<readonly AttemptRef[]> {
   const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
   return Object.entries(sessions).flatMap(([sessionUid, stored]) => {
     const quizId = readOptionalText(readRecords(stored)[0]?.quizId);
-    return readPending(stored).some(isUnderWay) ? [{ sessionUid, quizId }] : [];
+    return readPending(stored).some((pending) => isUnderWay(pending, Date.now()))
+      ? [{ sessionUid, quizId }]
+      : [];
   });
 }
 
@@ -286,7 +288,7 @@ export class AnswerQueue {
       this.#listener?.onProgress(data);
     }
     if (reasons.size > 0) await this.#reportRefused(reasons);
-    const isDone = !this.#listener && !this.#all.some(isUnderWay);
+    const isDone = !this.#listener && !this.#all.some((pending) => isUnderWay(pending, Date.now()));
     if (isDone || !this.isActive) this.dispose();
   }
 

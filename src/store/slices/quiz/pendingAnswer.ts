@@ -11,6 +11,8 @@ import {
 const MAX_DELAY_MS = 40_000;
 /** After that, the learner may have gone on with another phone. */
 const OLD_MS = 60_000;
+/** How long to ask whether an answer that has arrived was overwritten, once the learner has left. */
+const DOUBT_MS = 5 * 60_000;
 
 const STAGES = [
   /** The server may not have it. */
@@ -83,6 +85,10 @@ export const needsComparison = (pending: PendingAnswer, now: number) =>
   pending.stage === 'accepted'
     ? !isInDoubt(pending, now)
     : pending.stage === 'waiting' && pending.before !== undefined && isPast(pending.checkedAt, now, OLD_MS);
+
+/** Whether the answer keeps its queue running. The server may never say what it has of an attempt that is over. */
+export const isUnderWay = ({ stage, lostAt = 0 }: PendingAnswer, now: number) =>
+  stage === 'waiting' || (stage === 'accepted' && !isPast(lostAt, now, DOUBT_MS));
 
 /** The only place that decides what an event means for an answer. */
 export function next(pending: PendingAnswer | undefined, event: AnswerEvent, now: number): PendingAnswer {
