@@ -288,7 +288,9 @@ export class Attempt {
     this.#queue.clear();
     this.#change({ finishing: 'test', sheet: undefined });
     this.dispose();
+    // A message replaces the one shown, which may be a refusal from the last seconds.
     if (unsent > 0) this.#reportLostAnswers(unsent);
+    else if (result && !this.#refusal) this.listener.onSuccess?.('Test submitted');
     this.listener.onEnd(result);
   }
 

@@ -165,7 +165,6 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     const attemptedQuestions = Object.values(this.#attempt?.state.answers ?? {}).filter(isAnswered).length;
     sendTestEvent(EVENT_TEST_FINISH, quiz, { attemptedQuestions });
     sendAnalyticsForFinishTest(quiz, this.props.user);
-    if (result) this.props.raiseSuccess('Test submitted');
     if (result && !isScholarshipTest && goalUid && session.questions.length >= FEATURE_TASTER_QUESTIONS) {
       activity.sendFeatureTasterCompletedEvent?.(goalUid, 'test');
     }

@@ -367,3 +367,19 @@ it('keeps the report form after a failure, and the review mark unchanged', async
   await screen.findByText('Question Reported');
   expect(screen.queryByLabelText('Unmark question')).toBeNull();
 });
+
+it.each([
+  ['that it was', undefined, 'Test submitted'],
+  ['what never arrived', 'lost', '1 answer could not be sent in time and may not be marked.'],
+  ['what was refused', 400, /^Your answer to question 1 was not accepted/],
+] as const)('says of a test that is handed in when its time is up %s', async (_, response, expected) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { service, sent, store, message } = await start('QUZ0001005');
+  const seconds = selectQuiz(store.getState(), 'QUZ0001005')?.durationSeconds ?? 0;
+  await act(() => vi.advanceTimersByTimeAsync((seconds - 1) * 1000));
+  service.faults.add({ path: 'question_response', response, delay: 2000 });
+  tap(screen.getAllByRole('radio')[0]);
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  await expect.poll(() => sent('finish_quiz')).toHaveLength(1);
+  await expect.poll(message).toEqual(expect.stringMatching(expected));
+});
