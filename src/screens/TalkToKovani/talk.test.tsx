@@ -163,6 +163,19 @@ it('merges the server’s data into the host’s', async () => {
   await screen.findByText('Parent’s mobile number');
 });
 
+it('leaves the focus on an answer that could not be sent', async () => {
+  const { open, service, answers } = await openTalk();
+  await open('TalkToKovani');
+  await bookCall();
+  const option = await screen.findByRole('radio', { name: 'Next year' });
+  service.faults.add({ path: 'talk_to_us/answers', response: 400, times: 1 });
+  option.focus();
+  tap(option);
+  await vi.waitFor(() => expect(answers().at(-1)?.status).toBe(400));
+  await wait(100);
+  expect(document.activeElement).toBe(option);
+});
+
 it('doesn’t repeat questions to a learner who has just booked a call', async () => {
   const { open, service } = await openTalk();
   await open('TalkToKovani');

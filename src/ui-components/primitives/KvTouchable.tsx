@@ -104,8 +104,9 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
       activeOpacity = 0.7,
       ...props
     } = this.props;
-    if (props.disabled && !props.onPress && !props.onLongPress) {
-      // Nothing that could be pressed, and so nothing "disabled" either.
+    const isControl = props.accessibilityRole ?? props.role ?? props.accessibilityState;
+    if (props.disabled && !isControl && !props.onPress && !props.onLongPress) {
+      // Nothing that could ever be pressed, and so nothing "disabled" either.
       return (
         <View
           accessible={props.accessible !== false}
