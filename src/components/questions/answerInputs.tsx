@@ -75,6 +75,7 @@ class OptionListView extends AnalyticsComponent<
             customFontColor={theme.colors.black}
             imagesMaxWidth={IMAGE_WIDTH}
             onImageClicked={goToImage}
+            namesRow
             style={styles.content}
           />
         </KvTouchable>

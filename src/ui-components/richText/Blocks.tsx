@@ -64,12 +64,23 @@ interface PicturedProps extends Omit<BlockProps, 'block'> {
   readonly paragraph: PicturedParagraph;
 }
 
+/** Whether the paragraph has nothing but pictures that can be opened. They are buttons, which say what they show. */
+const hasOnlyButtons = ({ lines }: PicturedParagraph, { openPicture, namesRow }: Look) =>
+  openPicture !== undefined &&
+  !namesRow &&
+  lines.every(({ words }) =>
+    words.every(
+      ({ parts, equation }) => !equation && parts.every((part) => part.kind === 'picture' && !part.isFormula),
+    ),
+  );
+
 /** To screen readers, its words are one text. Android then needs a view of its own for it. */
 function Pictured({ paragraph, look, marker }: PicturedProps) {
   const { lines, align } = paragraph;
   const columnGap = look.text.fontSize * WORD_SPACE;
+  const label = !marker && hasOnlyButtons(paragraph, look) ? undefined : labelOf(paragraph, marker);
   return (
-    <KvView accessibilityLabel={labelOf(paragraph, marker)} importantForAccessibility="yes">
+    <KvView accessibilityLabel={label} importantForAccessibility={label ? 'yes' : 'auto'}>
       {lines.map((line) => (
         <KvView
           key={line.key}

@@ -29,6 +29,20 @@ it('passes presses on text and formulas to the row, and opens images', () => {
   expect(screen.queryByLabelText('Map')).toBeNull();
 });
 
+it('says a picture that can be opened once, and in a row also as the row’s name', () => {
+  const draw = (namesRow: boolean) => (
+    <HtmlContent
+      html='<p><img src="https://a.b/map.png" alt="Map"></p>'
+      namesRow={namesRow}
+      onImageClicked={vi.fn()}
+    />
+  );
+  const { rerender } = render(draw(false));
+  expect(screen.getAllByLabelText('Map')).toHaveLength(1);
+  rerender(draw(true));
+  expect(screen.getAllByLabelText('Map')).toHaveLength(2);
+});
+
 it('labels an option with the text of its table', () => {
   const table = '<table><tr><td>A–1</td><td>B–2</td></tr></table>';
   render(<HtmlContent html={table} onPress={vi.fn()} />);

@@ -24,6 +24,8 @@ interface Props {
   readonly imagesMaxWidth?: number;
   /** Makes images other than formulas pressable. */
   readonly onImageClicked?: (url: string) => void;
+  /** It lies in a pressable row, such as an option, which screen readers call by what it shows. */
+  readonly namesRow?: boolean;
   /** Called for a press outside images and links. Without it the press goes to the parent. */
   readonly onPress?: () => void;
   /** The background behind the content. */
@@ -79,7 +81,7 @@ function useUnchanged<Value>(value: Value): Value {
 }
 
 function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look['openPicture']): Look {
-  const { customFontColor, parentBgMode = 'bg', imagesMaxWidth, htmlTableContentStyle } = props;
+  const { customFontColor, parentBgMode = 'bg', imagesMaxWidth, htmlTableContentStyle, namesRow } = props;
   const base = KvStyleSheet.flatten(props.baseFontStyle) ?? {};
   const { fontSize = T.P_SIZE, lineHeight = Math.max(T.SPACING_MEDIUM, fontSize * 1.5) } = base;
   const color = customFontColor ?? base.color ?? colors.heading;
@@ -93,6 +95,7 @@ function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look
     pictureFilter: dark ? DARK_FILTERS[parentBgMode] : undefined,
     tableStyle: htmlTableContentStyle,
     openPicture,
+    namesRow,
   };
 }
 

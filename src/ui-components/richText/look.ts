@@ -16,6 +16,7 @@ export interface Look {
   readonly pictureFilter?: string;
   readonly tableStyle?: TableStyle;
   readonly openPicture?: (url: string) => void;
+  readonly namesRow?: boolean;
 }
 
 export interface SubSuperscriptProps {

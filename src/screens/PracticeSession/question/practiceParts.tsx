@@ -147,6 +147,7 @@ export const PracticeAnswerOption = memo(function PracticeAnswerOption(props: Op
             customFontColor={theme.colors.heading}
             imagesMaxWidth={OPTION_IMAGE_WIDTH - (showResponse ? T.SPACING_MEDIUM : 0)}
             onImageClicked={props.goToImage}
+            namesRow
           />
           {showResponse && (
             <Span
