@@ -115,7 +115,12 @@ function WordView({ word, isRightToLeft, look }: WordProps) {
     part.kind === 'picture' ? (
       <TextPicture key={part.key} picture={part} look={look} />
     ) : (
-      <KvText key={part.key} importantForAccessibility="no" style={[look.text, STYLES.word]}>
+      <KvText
+        key={part.key}
+        // Android would leave out its links, too.
+        importantForAccessibility={part.runs.some(({ marks }) => marks.link) ? 'auto' : 'no'}
+        style={[look.text, STYLES.word]}
+      >
         <TextRuns runs={part.runs} look={look} />
       </KvText>
     ),

@@ -81,7 +81,7 @@ function useUnchanged<Value>(value: Value): Value {
 }
 
 function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look['openPicture']): Look {
-  const { customFontColor, parentBgMode = 'bg', imagesMaxWidth, htmlTableContentStyle, namesRow } = props;
+  const { customFontColor, parentBgMode = 'bg', imagesMaxWidth, htmlTableContentStyle } = props;
   const base = KvStyleSheet.flatten(props.baseFontStyle) ?? {};
   const { fontSize = T.P_SIZE, lineHeight = Math.max(T.SPACING_MEDIUM, fontSize * 1.5) } = base;
   const color = customFontColor ?? base.color ?? colors.heading;
@@ -95,7 +95,7 @@ function makeLook(props: Props, { dark, colors }: ThemeRecord, openPicture: Look
     pictureFilter: dark ? DARK_FILTERS[parentBgMode] : undefined,
     tableStyle: htmlTableContentStyle,
     openPicture,
-    namesRow,
+    namesRow: props.namesRow || props.onPress !== undefined,
   };
 }
 

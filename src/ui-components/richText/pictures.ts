@@ -25,11 +25,12 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
   const url = toImageUrl(attributes.src);
   if (!url) return undefined;
   const own = attributes['data-style'];
-  const latex = attributes['data-latex'];
+  const { alt, 'data-latex': latex } = attributes;
   return {
     kind: 'picture',
     url,
-    alt: attributes.alt || speakFormula(latex ?? ''),
+    // Formula editors repeat the code as the description.
+    alt: alt && alt !== latex ? alt : speakFormula(latex ?? ''),
     isFormula: latex !== undefined,
     isStyleFixed: Boolean(own),
     styled: own || attributes.style ? readSize(own ? readStyle(own) : style) : undefined,

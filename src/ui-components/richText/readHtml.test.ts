@@ -78,6 +78,7 @@ it.each([
 it.each<readonly [html: string, spoken: string | undefined]>([
   ['pH of a 10<sup>−3</sup> M solution', 'pH of a 10 to the power of −3 M solution'],
   ['H<sub>2</sub>S and SO<sub>4</sub><sup>2−</sup>, <sup>14</sup>C', 'H 2 S and SO 4 2−, 14 C'],
+  ['v<sub>0</sub><sup>2</sup>, <sub>6</sub><sup>14</sup>C', 'v 0 to the power of 2, 6 14 C'],
   ['the 5<sup>th</sup> at 90<sup>o</sup>', 'the 5th at 90°'],
   ['She <u>&nbsp;&nbsp;</u> to ____.', 'She blank to blank.'],
   ['حل: گیس CO<sub>2</sub> ہے۔', 'حل: گیس CO 2 ہے۔'],
@@ -88,11 +89,14 @@ it.each<readonly [html: string, spoken: string | undefined]>([
     ['\\vec{E} = \\frac{q}{4\\pi r^2}\\hat{r}', 'vector E = q over 4 pi r to the power of 2 r hat'],
     ['\\lim_{x \\to 0} \\frac{\\sin 3x}{x}', 'the limit as x goes to 0 of sin 3 x over x'],
     ['\\sqrt{b^2} \\times 30^\\circ', 'the square root of b to the power of 2 times 30 degrees'],
+    ['\\frac12mv^2 = \\text{kinetic energy}', '1 over 2 m v to the power of 2 = kinetic energy'],
+    ['\\int_0^1 x, \\sum x', 'the integral from 0 to 1 of x, the sum of x'],
+    ['\\mathrm{SO_4^{2-}}', 'S O 4 2 −'],
     ['\\oiint x', '\\oiint x'],
     ['\\frac{1}{', '\\frac{1}{'],
   ].map(
     ([latex, spoken]) =>
-      [`If <img src="https://a.b/f.png" data-latex="${latex}">,`, `If ${spoken},`] as const,
+      [`If <img src="https://a.b/f.png" data-latex="${latex}" alt="${latex}">,`, `If ${spoken},`] as const,
   ),
 ])('says %s', (html, spoken) => {
   const [block] = readHtml(html);

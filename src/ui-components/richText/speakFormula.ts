@@ -21,9 +21,11 @@ const WORDS = new Map(
     infty: 'infinity',
     to: 'goes to',
     rightarrow: 'gives',
+    longrightarrow: 'gives',
+    Rightarrow: 'so',
+    lt: '<',
+    gt: '>',
     rightleftharpoons: 'in equilibrium with',
-    int: 'the integral of',
-    sum: 'the sum of',
     circ: 'degrees',
     prime: 'prime',
     partial: 'partial',
@@ -49,19 +51,29 @@ const AROUND = new Map<string, readonly [before: string, after: string]>(
     hat: ['', 'hat'],
     bar: ['', 'bar'],
     overline: ['', 'bar'],
+    textbf: ['', ''],
     text: ['', ''],
     mathrm: ['', ''],
     mathbf: ['', ''],
   }),
 );
 
-const TOKENS = /\\[a-z]+|\\.|\d+(?:\.\d+)?|\S/gi;
+/** Commands that can have limits. */
+const OVER_RANGE = new Map([
+  ['int', 'the integral'],
+  ['sum', 'the sum'],
+]);
+
+/** Upright letters are words or units, and belong together. */
+const WORDS_IN_BRACES = /\\(?:text|textbf|mathrm|mathbf)\s*\{([^{}\\^_$]*)\}/;
+
+const TOKENS = new RegExp(`${WORDS_IN_BRACES.source}|\\\\[a-z]+|\\\\.|\\d+(?:\\.\\d+)?|\\S`, 'gi');
 
 class UnknownForm extends Error {}
 
 /** Says a formula in words, such as "1 over v". One with uncommon forms stays as it is written. */
 export function speakFormula(latex: string): string {
-  const tokens = latex.match(TOKENS) ?? [];
+  const tokens: string[] = latex.match(TOKENS) ?? [];
   let at = 0;
 
   function sayUntil(end: string | undefined): string {
@@ -75,16 +87,20 @@ export function speakFormula(latex: string): string {
     const token = tokens[at++];
     if (token === undefined) throw new UnknownForm();
     if (token === '{') return sayUntil('}');
-    if (token === '_') return sayNext();
+    if (token === '_') return sayArgument();
     if (token === '^') {
-      const power = sayNext();
-      return /^(degrees|prime)$/.test(power) ? power : `to the power of ${power}`;
+      const power = sayArgument();
+      return /^(degrees|prime|(\d+ )?[+−])$/.test(power) ? power : `to the power of ${power}`;
     }
     if (token === '-') return '−';
     if (!token.startsWith('\\')) return token;
+    const words = WORDS_IN_BRACES.exec(token)?.[1];
+    if (words !== undefined) return words.trim();
     const command = token.slice(1);
-    if (/^[dt]?frac$/.test(command)) return `${sayNext()} over ${sayNext()}`;
+    if (/^[dt]?frac$/.test(command)) return `${sayArgument()} over ${sayArgument()}`;
     if (command === 'lim') return tokens[at] === '_' ? `the limit as ${sayNext()} of` : 'the limit of';
+    const range = OVER_RANGE.get(command);
+    if (range) return `${range}${sayLimit('_', 'from')}${sayLimit('^', 'to')} of`;
     const around = AROUND.get(command);
     if (around && tokens[at] !== '[') return [around[0], sayNext(), around[1]].filter(Boolean).join(' ');
     const word = WORDS.get(command) ?? (NAMES.test(command) ? command : undefined);
@@ -92,6 +108,19 @@ export function speakFormula(latex: string): string {
     if (/^[,;:! ]$/.test(command)) return '';
     if (/^[{}%&#$]$/.test(command)) return command;
     throw new UnknownForm();
+  }
+
+  /** Without braces, an argument is a single digit: "\frac12" is a half. */
+  function sayArgument(): string {
+    const [digit = '', ...others] = tokens[at] ?? '';
+    if (others.length > 0 && /\d/.test(digit)) tokens.splice(at, 1, digit, others.join(''));
+    return sayNext();
+  }
+
+  function sayLimit(mark: '_' | '^', word: string): string {
+    if (tokens[at] !== mark) return '';
+    at += 1;
+    return ` ${word} ${sayArgument()}`;
   }
 
   try {

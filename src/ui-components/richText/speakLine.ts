@@ -5,12 +5,15 @@ const INVISIBLE = /[\u200e\u200f\u2060]/g;
 
 const BLANK = ' blank ';
 
+/** Follows an index, whose base can also have a power: "v₀²". */
+const AFTER_INDEX = '\u2060 ';
+
 function speakScript(text: string, { raise }: Script, before: string): string {
   const script = text.trim();
-  if (raise < 0) return ` ${script} `;
+  const hasBase = /[^\s(]$/.test(before) || before.endsWith(AFTER_INDEX);
+  if (raise < 0) return hasBase ? ` ${script}${AFTER_INDEX}` : ` ${script} `;
   if (/^(st|nd|rd|th)$/i.test(script)) return script;
   if (/^[o°∘]$/.test(script)) return '°';
-  const hasBase = /[^\s(]$/.test(before);
   const isCharge = /^\d*[+−-]$/.test(script);
   return hasBase && !isCharge ? ` to the power of ${script} ` : ` ${script} `;
 }
