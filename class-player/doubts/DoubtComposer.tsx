@@ -1,5 +1,6 @@
 import { ChatSendIcon } from '@kovani/class-player/kit/ChatSendIcon';
 import { useInputFocus } from '@kovani/class-player/kit/hooks/useInputFocus';
+import { useIntroducedRef } from '@kovani/class-player/kit/hooks/useIntroduction';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { KvInput } from '@kovani/class-player/kit/KvInput';
@@ -52,6 +53,7 @@ function Composer() {
   const keyboard = useKeyboard();
   const isNarrow = useWindowDimensions().width < 700;
   const { isFocused, focusProps } = useInputFocus();
+  const entry = useIntroducedRef();
   const [error, setError] = useState('');
   const { draftText, imageUrl, isUploadingImage, isSendingDoubt, isDoubtsGuidelinesShown } = doubts;
   const isElevated = isFocused && keyboard.visible;
@@ -124,6 +126,7 @@ function Composer() {
       )}
       {!isDoubtsGuidelinesShown && (
         <Pressable
+          ref={entry}
           role="button"
           aria-label="Ask a doubt"
           style={StyleSheet.absoluteFill}

@@ -1,4 +1,5 @@
 import { EmptyStateView } from '@kovani/class-player/kit/EmptyStateView';
+import { useIntroducedRef } from '@kovani/class-player/kit/hooks/useIntroduction';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { LoadFailure } from '@kovani/class-player/kit/LoadFailure';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
@@ -199,9 +200,11 @@ function CreateNoteCta() {
   const session = useClass();
   const { BORDER, TEXT_PRIMARY } = usePlayerTheme();
   const title = useClassSelector(({ learnerNotes }) => learnerNotes.draftNote.title);
+  const entry = useIntroducedRef();
   return (
     <View style={[STYLES.header, { borderColor: BORDER }]}>
       <Pressable
+        ref={entry}
         role="button"
         testID={TEST_IDS.CREATE_NOTE_CTA}
         onPress={() => openDraft(session)}

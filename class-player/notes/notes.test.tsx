@@ -48,7 +48,10 @@ async function openNotes({
   act(() => void store.dispatch(setIsReplayDataProcessed(true)));
   await advanceTime(100);
   const introduction = screen.queryByText('Start taking notes');
-  if (introduction) tap(introduction);
+  if (introduction) {
+    tap(introduction);
+    expect(document.activeElement?.textContent).toBe('Add a note');
+  }
   return {
     ...opened,
     goTo: (seconds: number) => act(() => session.player.seek(seconds * 1000)),

@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H4 } from '@kovani/app/ui-components/primitives/texts';
 import { textIn } from '@kovani/app/utils/pickLanguage';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { memo } from 'react';
 
 interface Props {
@@ -33,12 +34,19 @@ export const QuizQuestionCard = memo(function QuizQuestionCard(props: Props) {
   const styles = sheets(useKvTheme());
   const solution = textIn(question.solution, language);
   const isFinished = !onSelectAnswer;
+  const title = `Question ${question.questionRank}`;
   return (
     <KvView style={styles.card}>
-      <KvView style={styles.header}>
-        <H4 text={`Question ${question.questionRank}`} style={styles.number} />
-        {isFinished && <MarksPills question={question} />}
-      </KvView>
+      {isFinished ? (
+        <KvView accessible style={styles.header}>
+          <H4 text={title} style={styles.number} />
+          <MarksPills question={question} />
+        </KvView>
+      ) : (
+        <Beginning label={title} of={question.uid} style={styles.header}>
+          <H4 text={title} style={styles.number} />
+        </Beginning>
+      )}
       <QuestionText html={textIn(question.content, language)} />
       {question.type === INTEGER_ANSWER
         ? isFinished && <H1 text={textIn(question.singleSolution, language)} style={styles.value} />

@@ -38,6 +38,7 @@ it('starts and leaves an attempt only after a question, and later resumes it wit
   await tapText('60 m');
   await tapText('Continue');
   await screen.findByText('1 ANSWERED, 0 SKIPPED, 4 REMAINING');
+  expect(document.activeElement?.textContent).toBe('Question 2');
   await tapText('Torque');
   pressBack();
   expect(openRoutes()).toEqual(['Main']);
