@@ -31,7 +31,7 @@ export function LeaderBoardToppers({ stats, inLeaderBoardStats: isPoll = false }
         if (!entry) return <View key={place} style={STYLES.column} />;
         const isOwn = entry.uid === userId;
         return (
-          <View key={place} style={STYLES.column}>
+          <View key={place} accessible style={STYLES.column}>
             <View style={STYLES.picture}>
               {isOwn && !isPoll && <Celebration size={size * 2} />}
               <AvatarWithBorder

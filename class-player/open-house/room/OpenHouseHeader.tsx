@@ -100,12 +100,18 @@ export function OpenHouseHeader({ onClose }: { readonly onClose: () => void }) {
         </ThemedText>
         <View style={STYLES.line}>
           <PeopleIcon size={16} color={NEW_TEXT_SECONDARY} />
-          <ThemedText testID="open_house_total_count" color="NEW_TEXT_SECONDARY">
+          <ThemedText
+            testID="open_house_total_count"
+            aria-label={`${count} in the room`}
+            color="NEW_TEXT_SECONDARY"
+          >
             {count}
           </ThemedText>
           {startTime !== undefined && (
             <>
-              <ThemedText color="NEW_TEXT_SECONDARY">•</ThemedText>
+              <ThemedText aria-hidden color="NEW_TEXT_SECONDARY">
+                •
+              </ThemedText>
               <ClockIcon size={12} color={NEW_TEXT_SECONDARY} />
               <OpenHouseTimer startTime={startTime} />
             </>

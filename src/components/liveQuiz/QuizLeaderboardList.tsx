@@ -48,7 +48,7 @@ export const QuizLeaderboardRow = memo(function QuizLeaderboardRow(row: RowProps
   }
   const own = isCurrentUser && styles.own;
   return (
-    <KvView style={[styles.row, style]}>
+    <KvView accessible style={[styles.row, style]}>
       {isCurrentUser ? (
         <KvView style={styles.rank}>
           <H4 text={shown(rank)} style={styles.pill} />

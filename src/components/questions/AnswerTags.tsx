@@ -42,7 +42,7 @@ export function AnswerTags({
   const tag = answerTag(facts);
   const color = facts.correct ? theme.colors.success : theme.colors.error;
   return (
-    <KvView style={[styles.box, tag && { borderColor: color }]}>
+    <KvView accessible style={[styles.box, tag && { borderColor: color }]}>
       {htmlContent ? (
         <HtmlContent
           html={htmlContent}

@@ -100,7 +100,9 @@ export function OptionRow({ html, state, label, isSelected, onPress }: OptionPro
       {content}
     </KvTouchable>
   ) : (
-    <KvView style={style}>{content}</KvView>
+    <KvView accessible style={style}>
+      {content}
+    </KvView>
   );
 }
 

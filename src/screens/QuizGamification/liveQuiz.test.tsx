@@ -79,7 +79,7 @@ it('follows a quiz by its own timers from the lobby to the summary, and then sto
   sees('You');
   await advanceTime(6000);
   sees('Q2 of 2');
-  expect(screen.getByLabelText('Players').nextSibling?.textContent).toBe('2');
+  screen.getByLabelText('Players: 2');
   faults.add({ path: '/leaderboard', delay: 2000, times: 1 });
   await advanceTime(9500);
   // The standing after the first question would be wrong by now.

@@ -76,8 +76,8 @@ export const QuestionHeader = ({ time, standing, learnersCount }: HeaderProps) =
       <QuizTimerPill materialIcon={null}>
         {standing}
         <KvView style={STYLES.divider} />
-        <Icon name="person" size="mid" color="white_pure" accessibilityLabel="Players" />
-        <H3 text={String(learnersCount ?? '-')} style={ON_BLUE} />
+        <Icon name="person" size="mid" color="white_pure" />
+        <H3 text={String(learnersCount ?? '-')} label={`Players: ${learnersCount ?? '-'}`} style={ON_BLUE} />
       </QuizTimerPill>
     </KvView>
   </>
@@ -93,7 +93,7 @@ export const HostStanding = ({ quizCode }: { readonly quizCode?: string }) => (
 export const CreditsStanding = ({ credits }: { readonly credits?: number }) => (
   <>
     <Coin />
-    <H3 text={String(credits ?? '-')} style={ON_BLUE} />
+    <H3 text={String(credits ?? '-')} label={`Credits: ${credits ?? '-'}`} style={ON_BLUE} />
   </>
 );
 

@@ -104,7 +104,7 @@ export function IntroSections({ quiz, isGtpGoal, onResultsPress }: Props) {
         onPress={hasResults ? onResultsPress : undefined}
       >
         {previousSessions.map(({ uid, start_time, score, total_marks }, index) => (
-          <KvView key={uid} style={styles.row}>
+          <KvView key={uid} accessible style={styles.row}>
             <P
               text={attemptDate(start_time)}
               testId={`test_intro_attempt_date_${index}`}

@@ -51,6 +51,7 @@ export function TestIntroStatusFooter(props: Props) {
       {isFirstStart && !isGtpGoal && (
         <KvTouchable
           role="checkbox"
+          aria-label="I've read the test instructions"
           aria-checked={isChecked}
           testId="test_instruction_checkbox"
           style={styles.row}
