@@ -17,6 +17,9 @@ import { useEffect } from 'react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import MainOpenHouse from './MainOpenHouse';
 
+// Each test goes through minutes of a class.
+vi.setConfig({ testTimeout: 60_000 });
+
 vi.mock('@kovani/platform/media/VideoPlayer', () => ({
   /** A video that always loads, and plays unless it is paused. */
   VideoPlayer({ paused, onLoad, onProgress }: VideoPlayerProps) {

@@ -17,6 +17,9 @@ import { Provider } from 'react-redux';
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppNavigator } from './navigator';
 
+// Each test goes through minutes of several apps.
+vi.setConfig({ testTimeout: 60_000 });
+
 const screenRoutes = Object.values(AppNavigator.routes).filter((route) => !route.navigator);
 
 beforeAll(async () => {
