@@ -71,7 +71,10 @@ export class PollController {
       this.#scope.add(
         listenToSocket(dispatch, {
           messages: { POLL: (message) => this.#processMessage(message) },
-          onSubscribed: () => dispatch(socketGetActivePoll()),
+          onSubscribed: () => {
+            dispatch(socketGetActivePoll());
+            if (this.#poll?.isEnded) this.#run('requestRank', this.#poll);
+          },
         }),
       );
     } else {
@@ -124,7 +127,10 @@ export class PollController {
     const { id, selectedChoiceId: choiceId } = poll;
     if (effect === 'opened') this.#report(chatEvents.POLL_VIEWED);
     if (effect === 'requestShares' && this.#isLive) store.dispatch(socketGetPoll({ questionId: id }));
-    if (effect === 'requestRank') store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
+    if (effect === 'requestRank') {
+      if (this.#isLive) store.dispatch(socketGetPollLeaderboardMyRank({ pollId: id }));
+      else this.send({ type: 'close', id });
+    }
     if (effect !== 'answered' || choiceId === undefined) return;
     this.#report(chatEvents.POLL_ANSWERED, {
       [chatProperties.IS_ANSWER_CORRECT]: poll.answer && isSameId(correctChoiceOf(poll)?.id, choiceId),

@@ -121,6 +121,14 @@ describe('the poll’s state over time', () => {
       '0 choices, 29 correct, 31 shares, 42 tooLate, 44 shares, 47 gone',
     ],
     [
+      'a right choice during a cut that outlasts the poll',
+      [
+        [0, open()],
+        [29, choose('A')],
+      ],
+      '0 choices, 29 correct, 50 gone',
+    ],
+    [
       'a right choice whose confirmation got lost',
       [
         [0, open()],
@@ -168,11 +176,11 @@ describe('the poll’s state over time', () => {
       'opened twice',
       [
         [0, open()],
-        [4, choose('A')],
+        [4, choose('B')],
         [5, shares],
         [9, open()],
       ],
-      '0 choices, 4 correct, 6 shares, 35 gone',
+      '0 choices, 4 inCorrect, 6 shares, 35 gone',
     ],
     [
       'the next poll replaces the closing one',

@@ -46,6 +46,8 @@ export interface Poll extends Question {
   readonly userStats?: AnswerRecord;
   /** The room hasn't confirmed the learner's choice. */
   readonly isUnconfirmed?: boolean;
+  /** It is over, and waits for the ranks. */
+  readonly isEnded?: boolean;
   /** When each pending timer is due. Unless the poll is paused, one of them leads to its end. */
   readonly timers: Readonly<Partial<Record<Timer, number>>>;
 }
@@ -144,7 +146,7 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
     case 'ended': {
       if (poll.isClosed) return { poll };
       const autoClose = poll.isUnconfirmed ? now + RANKS_LIMIT : poll.timers.autoClose;
-      return { poll: change(poll, {}, { requestRank: now + event.spread, autoClose }) };
+      return { poll: change(poll, { isEnded: true }, { requestRank: now + event.spread, autoClose }) };
     }
     case 'close':
       return close(poll, now, event.toppers, event.rank);
@@ -192,7 +194,7 @@ function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
 }
 
 /** The room confirms each answer that it counts before it closes the poll, and ranks each right one. */
-const isTooLate = (poll: Poll, rank: number) =>
+const isTooLate = (poll: Poll, rank = 0) =>
   poll.isUnconfirmed === true && !rank && isSameId(poll.selectedChoiceId, correctChoiceOf(poll)?.id);
 
 function close(open: Poll, now: number, ranked?: Poll['toppers'], rank = 0): PollStep {
@@ -232,6 +234,9 @@ function tick(waiting: Poll, now: number): PollStep {
   const poll = change(waiting, {}, { [timer]: undefined });
   switch (timer) {
     case 'autoClose':
+      // After a cut, only the ranks tell whether a right answer still counted.
+      if (isTooLate(poll) && !poll.isEnded)
+        return stepPoll(poll, { type: 'ended', id: poll.id, spread: 0 }, now);
       return close(poll, now);
     case 'requestShares':
       return { poll: change(poll, {}, { requestShares: now + SHARES_PERIOD }), effects: ['requestShares'] };

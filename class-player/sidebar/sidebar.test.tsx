@@ -417,6 +417,16 @@ describe('a poll', () => {
     }
   });
 
+  it('says that a right answer came too late if the poll was closed while the chat was cut', async () => {
+    const { educator, room } = await enter();
+    await educator('openPoll');
+    act(() => [...room.members][0]?.close());
+    fireEvent.click(screen.getByTestId('poll_choice_btn_C'));
+    room.controls.closePoll?.({});
+    await advanceTime(36_000);
+    screen.getByText('Too late');
+  });
+
   it('leaves only its timer in view while the learner types', async () => {
     const { educator, store } = await enter();
     await educator('openPoll');
