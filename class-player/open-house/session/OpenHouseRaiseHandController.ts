@@ -107,6 +107,7 @@ export class OpenHouseRaiseHandController {
 
   onSubscribed(): void {
     this.#isExpected = this.#state.raiseHand.isHandRaised;
+    this.#wantsToLower = false;
     this.room.socket?.sendGetRaisedHands();
   }
 
@@ -159,10 +160,12 @@ export class OpenHouseRaiseHandController {
       if (hasAcceptedCall) this.#sendAcceptance(own);
     } else if (own) {
       this.room.socket?.sendCompleteRaisedHand(own.requestId, COMPLETED);
-    } else if (this.#isExpected) {
+    } else if (this.#isExpected && isHandRaised) {
       this.#onForgotten();
     }
-    this.#wantsToLower = this.#isExpected = false;
+    // What was raised since the list was requested is still to be confirmed, and then lowered.
+    if (this.#isExpected) this.#wantsToLower = false;
+    this.#isExpected = false;
     this.#hasListed = true;
     dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
   }
