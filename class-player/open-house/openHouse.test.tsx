@@ -514,7 +514,7 @@ describe('the session', () => {
     [{ accessToken: 'expired' }, 'Please log in again'],
   ])('says what is wrong with the launch properties %o', async (launch, title) => {
     const { goBack, unmount } = await enter({ launch });
-    expect(isShown(title)).toBe(true);
+    expect([isShown(title), isScreenKeptOn()]).toEqual([true, false]);
     await advanceTime(40_000);
     expect(isShown('Something went wrong')).toBe(false);
     await press('Got it');
