@@ -258,16 +258,20 @@ it('keeps a call whose own connection holds while the chat reconnects, and tells
 });
 
 it.each<[string, (room: Room) => unknown, number, string | undefined]>([
-  ['keeps a waiting hand in its place', () => {}, 1, undefined],
+  ['keeps a waiting hand in its place', ({ room }) => room.controls.raiseHand?.({}), 1, undefined],
   ['shows an invitation that came', ({ room }) => room.controls.approveHand?.({}), 1, 'Accept'],
   ['raises a hand again that the room dropped', ({ room }) => room.controls.completeHand?.({}), 2, undefined],
 ])('%s while the learner was disconnected', async (_, happens, requests, button) => {
   const room = await openTab();
+  const place = () =>
+    [...room.getStore().getState().raiseHand.raisedHands.values()].findIndex(({ isSelf }) => isSelf);
   await press('Raise hand');
+  const placeBefore = place();
   act(() => [...room.room.members][0]?.close());
   happens(room);
   await advanceTime(8000);
   expect([room.sent('RAISE_HAND_REQUEST').length, room.sent('COMPLETE_RAISED_HAND')]).toEqual([requests, []]);
+  expect(place()).toBe(placeBefore);
   await press(button ?? 'Lower hand');
   expect(room.ownHand()?.state).toBe(button && 'IN_CALL');
 });

@@ -215,8 +215,10 @@ export class RaiseHandSocketHandler {
     this.#hasListed = true;
     this.#isExpected = false;
     const { raisedHands } = this.session.state.raiseHand;
-    const others = RaiseHandMapUtil.removeSelfRaiseHandFromArray(hands);
-    store.dispatch(addRaiseHands(withCallStates(isKept ? [...others, own] : others, raisedHands), true));
+    const shown = isKept
+      ? hands.filter(({ requestId }) => requestId)
+      : RaiseHandMapUtil.removeSelfRaiseHandFromArray(hands);
+    store.dispatch(addRaiseHands(withCallStates(shown, raisedHands), true));
   }
 
   #handleCallStateBroadcast({ payload }: ClassSocketDataMessage): void {
