@@ -446,6 +446,7 @@ describe('the session', () => {
     fireEvent(window, new Event('offline'));
     await advanceTime(40_000);
     expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
+    expect(isShown(OPEN_HOUSE.RECONNECTING)).toBe(false);
     isOnline.mockReturnValue(true);
     fireEvent(window, new Event('online'));
     await advanceTime(3000);

@@ -187,7 +187,7 @@ export class OpenHouseSession implements RoomLinks {
       this.store.dispatch(set(false));
     }
     this.store.dispatch(setIsMute(true));
-    if (!isComingBack) this.store.dispatch(setSessionState('COMPLETED'));
+    this.store.dispatch(setSessionState(isComingBack ? 'CONNECTING' : 'COMPLETED'));
     EventSender.dispose();
     routeCallAudio('stop');
   }
