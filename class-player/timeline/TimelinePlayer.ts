@@ -23,6 +23,8 @@ import type { Slide } from './slides';
 const FPS = 30;
 /** Two events may lie this much further apart than their arrivals. */
 const MAX_LEAD = 60_000;
+/** Two events in quick succession may come in the wrong order. */
+const SWAP_TIME = 1000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
@@ -140,7 +142,7 @@ export class TimelinePlayer {
   /** An event from before the last leap shows that the clock was wrong since then, and is right again. */
   #takeBackLeap(sentAt: number): number | undefined {
     const { from, to } = this.#leap ?? { from: 0, to: 0 };
-    if (!(sentAt >= from && sentAt < to)) return undefined;
+    if (!(sentAt >= from && sentAt < to - SWAP_TIME)) return undefined;
     this.timeline.moveBack(to, to - from);
     this.#leap = undefined;
     return Math.max(sentAt, this.timeline.lastEventTime ?? 0);

@@ -280,6 +280,12 @@ describe('the timeline player', () => {
     ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
     ['a day ahead for two events', 0, [0, 0, DAY, DAY, 0], ['0', '3', '3', '4']],
     ['right through half an hour of silence', 0, [0, 0, HOUR / 2, HOUR / 2, HOUR / 2], ['0', '1', '1', '1']],
+    [
+      'right, but told two events in the wrong order',
+      0,
+      [0, 0, HOUR / 2, HOUR / 2 - 10_020],
+      ['0', '1', '1', '1'],
+    ],
     ['right through silence before each slide', 0, [0, 0, HOUR / 4, HOUR / 2], ['0', '1', '1', '1']],
   ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
     const startedAt = Date.now() + lead;
