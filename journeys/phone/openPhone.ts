@@ -10,7 +10,7 @@ import { createService, type SampleService } from '../../sample/service';
 import { replaceMediaEngine } from '../../sample/service/classroom/gateway/loadMediaEngine';
 import { accessToken } from '../../sample/service/world/learners';
 import type { Phone } from './native/Phone';
-import { simulatePhone } from './simulator/simulatePhone';
+import { SWITCH_ON_TIME, simulatePhone } from './simulator/simulatePhone';
 
 /** What the sample's host sends. */
 const HOST_EVENTS = [
@@ -32,6 +32,8 @@ export function openPhone(
   given: LaunchProperties = {},
   earlier?: { readonly service: SampleService; readonly phone: Phone },
 ) {
+  // Or what a class has got to would depend on when the tests run.
+  if (!earlier) vi.setSystemTime(SWITCH_ON_TIME);
   const service = earlier?.service ?? createService();
   const viewer = { world: service.world, state: service.world.stateOf(learnerOf(given)), urls: settings };
 

@@ -13,8 +13,8 @@ export function readCategory(value: unknown) {
 
 export function readArticle(value: unknown) {
   const article = readRecord(value);
-  const { id, title, category_name, dataKey } = article;
-  const { description } = optional(article);
+  const { id, title, dataKey } = article;
+  const { category_name, description } = optional(article);
   return {
     id: readSupportId(id),
     title: readText(title),

@@ -28,6 +28,9 @@ const NO_SERVICE: NonNullable<Options['service']> = {
 const withNoOps = (module: object) =>
   new Proxy(module, { get: (known, name) => Reflect.get(known, name) ?? (() => {}) });
 
+/** When each simulated phone is switched on. */
+export const SWITCH_ON_TIME = new Date(2026, 2, 11, 11);
+
 /**
  * Evaluates the built bundle on a simulated phone, whose clock moves only while the test waits. The test fails if the
  * app has an uncaught error, a rejected promise, a warning or a crash until its end.
@@ -39,7 +42,7 @@ export function simulatePhone({
   isLandscape = false,
 }: Options = {}) {
   vi.useFakeTimers({
-    now: new Date(2026, 2, 11, 11),
+    now: SWITCH_ON_TIME,
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   });
   const problems: string[] = [];
