@@ -36,6 +36,11 @@ export function HandoutsCard({ handout, variant }: Props) {
   const { labelText, title, subtitle, detailsList } = getCardTexts(handout, educatorId, Date.now());
   const labelColor = labelColorOf(handout.details, theme);
   const isSheet = variant === HandoutVariant.BOTTOMSHEET;
+  const heading = (
+    <ThemedText size={isSheet ? 16 : 14} weight="semibold">
+      {title}
+    </ThemedText>
+  );
   return (
     <View style={isSheet ? STYLES.inSheet : STYLES.inTab}>
       {!isSheet && labelText && labelColor ? (
@@ -51,14 +56,10 @@ export function HandoutsCard({ handout, variant }: Props) {
       ) : null}
       {isSheet ? (
         <Beginning slidesIn label={title} of={handout.uid}>
-          <ThemedText size={16} weight="semibold">
-            {title}
-          </ThemedText>
+          {heading}
         </Beginning>
       ) : (
-        <ThemedText size={14} weight="semibold">
-          {title}
-        </ThemedText>
+        heading
       )}
       {subtitle ? (
         <ThemedText

@@ -20,7 +20,8 @@ const pickedFiles = async () =>
 const note = (purpose: string, uri: string) => setItem(keyOf(purpose), uri).catch(() => {});
 
 /**
- * Resolves with undefined if the learner cancels or doesn't allow the camera. Rejects if the picker fails. With a `purpose`, which names the learner's attempt or class, the image outlasts the app's end until `endPick`.
+ * Resolves with undefined if the learner cancels or doesn't allow the camera. Rejects if the picker fails. With a
+ * `purpose`, which names the learner's attempt or class, the image outlasts the app's end until `endPick`.
  */
 export async function pickImage(source: ImageSource, purpose = ''): Promise<LocalImage | undefined> {
   const { launchCamera, launchImageLibrary } = await import('react-native-image-picker');

@@ -52,8 +52,8 @@ export interface Sections {
 
 function readSection(value: unknown, countedFrom: number): QuizSection {
   const record = readRecord(value);
+  const { section } = record;
   const { questionIndex, roundIndex, endTime } = optional(record);
-  const section = record.section;
   const timeRemaining = Math.max(0, readNumber(record.timeRemaining));
   return {
     section: Object.values(Screens).find((name) => name === section),

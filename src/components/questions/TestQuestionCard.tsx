@@ -5,7 +5,7 @@ import {
   type QuizQuestion,
   SINGLE_CHOICE,
 } from '@kovani/app/models/quiz/QuizQuestion';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { marksText, marksWithUnit } from '@kovani/app/models/quiz/testReport';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import type { FeedbackState } from '@kovani/app/ui-components/composite/FeedbackReportForm';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -147,7 +147,8 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
       showReportQuestionButton = true,
       isScoreVisible = true,
     } = this.props;
-    const [gain, loss] = [marksText(question.positiveScore), marksText(question.negativeScore)];
+    const { positiveScore: gain } = question;
+    const loss = marksText(question.negativeScore);
     return (
       <KvView style={STYLES.tools}>
         {isLabLookupRequired && (
@@ -187,10 +188,10 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
         {isScoreVisible && (
           <KvView
             accessible
-            accessibilityLabel={`${gain} marks for a correct answer, −${loss} for a wrong one`}
+            accessibilityLabel={`${marksWithUnit(gain)} for a correct answer, −${loss} for a wrong one`}
             style={STYLES.tools}
           >
-            <MarksPill label={`+ ${gain}`} outcome="gained" />
+            <MarksPill label={`+ ${marksText(gain)}`} outcome="gained" />
             <MarksPill label={`- ${loss}`} outcome="lost" />
           </KvView>
         )}

@@ -43,14 +43,24 @@ async function start(learner?: keyof typeof fixtures.learners) {
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
   });
   const sent = (part: string) => app.service.requests.filter(({ url }) => url.includes(part));
+  async function home() {
+    await app.open('LiveQuiz', { goalUid });
+    await advanceTime();
+  }
   return {
     ...app,
     sent,
     faults: app.service.faults,
     run: (command: string, details?: object) => runQuizCommand(app.service.world, { command, ...details }),
-    async home() {
-      await app.open('LiveQuiz', { goalUid });
-      await advanceTime();
+    home,
+    /** Fills in the form for a quiz of one's own. */
+    async fillForm() {
+      await home();
+      await press('Host quiz');
+      await press(/^Physics/);
+      await press(/Concepts/, 'checkbox');
+      await press('Next');
+      await type('Title', 'Class test');
     },
     async join(quizId = 'ABC123') {
       await app.open('LiveQuizSetupScreen', { quizId, goalUid });
@@ -404,13 +414,8 @@ it.each([
 it.each(['subscribed', 'educator'] as const)(
   'lets a host start the quiz who comes back by the invitation, once the server has responded: %s',
   async (learner) => {
-    const { home, open, faults, store } = await start(learner);
-    await home();
-    await press('Host quiz');
-    await press(/^Physics/);
-    await press(/Concepts/, 'checkbox');
-    await press('Next');
-    await type('Title', 'Class test');
+    const { fillForm, open, faults, store } = await start(learner);
+    await fillForm();
     await press('Create quiz');
     const quizId = screen.getAllByText(/^HQ\d+$/)[0]?.textContent;
     act(() => void store.dispatch(back()));
@@ -439,13 +444,8 @@ it('lists past quizzes, and opens one with only its leaderboard', async () => {
 });
 
 it('lets an educator publish a quiz after a failed attempt, and host it without playing', async () => {
-  const { home, faults, sent, openRoutes } = await start('educator');
-  await home();
-  await press('Host quiz');
-  await press(/^Physics/);
-  await press(/Concepts/, 'checkbox');
-  await press('Next');
-  await type('Title', 'Class test');
+  const { fillForm, faults, sent, openRoutes } = await start('educator');
+  await fillForm();
   await press('Preview questions');
   faults.add({ path: 'change_question', response: 'cut', times: 1 });
   await press('Replace question 2');

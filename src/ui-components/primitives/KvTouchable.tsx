@@ -5,7 +5,7 @@ import { EVENT_BUS_SHOW_JSON_MODAL, eventBus } from '@kovani/app/services/eventB
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import { type ComponentProps, PureComponent } from 'react';
+import { type ComponentProps, PureComponent, type ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { getTestIdProperties } from './testIds';
 
@@ -27,8 +27,9 @@ export interface EventProps {
 }
 
 interface KvTouchableProps
-  extends Omit<ComponentProps<typeof Pressable>, 'onPress' | 'onLongPress' | 'style'>,
+  extends Omit<ComponentProps<typeof Pressable>, 'onPress' | 'onLongPress' | 'style' | 'children'>,
     EventProps {
+  readonly children?: ReactNode;
   readonly style?: StyleProp<ViewStyle>;
   /** The opacity while pressed. */
   readonly activeOpacity?: number;
@@ -115,7 +116,7 @@ export class KvTouchable extends PureComponent<KvTouchableProps> {
           {...this.testIdProperties}
           style={style}
         >
-          {typeof props.children === 'function' ? null : props.children}
+          {props.children}
         </View>
       );
     }
