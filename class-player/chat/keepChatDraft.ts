@@ -1,14 +1,12 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { keepDraft } from '@kovani/class-player/session/keepDraft';
 import { type RestoredText, updateChat } from '@kovani/class-player/store/slices/chat';
-import { readList, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
+import { readOptionalNumber, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 
-/** Earlier versions stored plain texts. */
-function readRestoredText(entry: unknown): RestoredText {
-  if (typeof entry === 'string') return { text: entry };
-  const { text, sentAfter } = readRecord(entry);
-  return { text: readText(text), sentAfter: readOptionalNumber(sentAfter) };
-}
+const readRestoredText = ({ text, sentAfter }: UnknownRecord): RestoredText => ({
+  text: readText(text),
+  sentAfter: readOptionalNumber(sentAfter),
+});
 
 /** Keeps the message being written and those that the room hasn't confirmed, to send or edit on the next visit. */
 export function keepChatDraft(session: ClassSession): void {
@@ -36,8 +34,7 @@ export function keepChatDraft(session: ClassSession): void {
       return texts.length > 0 ? { texts } : null;
     },
     restore(draft) {
-      // Earlier versions joined them.
-      setTexts(readList(draft.texts ?? [draft.text]).map(readRestoredText));
+      setTexts(readRecords(draft.texts).map(readRestoredText));
       dropArrived();
     },
   });

@@ -5,7 +5,6 @@ import {
   recordedFormats,
   streamsOfFormats,
   streamsOfHeights,
-  streamsOfPlaylist,
   type VideoStream,
 } from './videoStreams';
 
@@ -48,10 +47,6 @@ export class VideoStreamManager {
 
   setForUseDefaults(): void {
     this.#offer(defaultStreams, 0);
-  }
-
-  setStreamsFromPlaylist(playlist: string): void {
-    this.#offer(streamsOfPlaylist(playlist), 0);
   }
 
   /** Reads a recording's qualities from its meta file. Pass the playlist when playing HLS. */

@@ -2,14 +2,6 @@ import { expect, it, vi } from 'vitest';
 import { VideoStreamManager } from './VideoStreamManager';
 import { getDefaultVideoMode } from './videoModes';
 
-const PLAYLIST = [
-  '#EXTM3U',
-  '#EXT-X-STREAM-INF:AVERAGE-BANDWIDTH=1,BANDWIDTH=400000,CODECS="avc1,mp4a",RESOLUTION=426x240',
-  'low.m3u8',
-  '#EXT-X-STREAM-INF:RESOLUTION=1280x720,BANDWIDTH=1600000',
-  'high.m3u8',
-].join('\r\n');
-
 const meta = {
   supported_formats: [
     { resolution: '480p', file: 'a.mp4' },
@@ -26,12 +18,6 @@ it.each<[string, (manager: VideoStreamManager) => void, string, string]>([
     'the usual qualities',
     (manager) => manager.setForUseDefaults(),
     'Auto 0, 480p 960000, 360p 720000, 240p 480000, 144p 280000',
-    'Auto',
-  ],
-  [
-    'a master playlist',
-    (manager) => manager.setStreamsFromPlaylist(PLAYLIST),
-    'Auto 0, 720p 1600000, 240p 400000',
     'Auto',
   ],
   [

@@ -33,17 +33,6 @@ export const defaultStreams: readonly VideoStream[] = [
   streamOf('144p', 280_000),
 ];
 
-/** The variants of an HLS master playlist: "auto" first, then highest to lowest. */
-export function streamsOfPlaylist(playlist: string): readonly VideoStream[] {
-  const variants = (playlist.match(/^#EXT-X-STREAM-INF:.*$/gm) ?? []).flatMap((line) => {
-    const bandwidth = /[:,]BANDWIDTH=(\d+)/.exec(line)?.[1];
-    const height = /[:,]RESOLUTION=\d+x(\d+)/.exec(line)?.[1];
-    return bandwidth && height ? [{ height: Number(height), bandwidth: Number(bandwidth) }] : [];
-  });
-  variants.sort((one, other) => other.height - one.height);
-  return [streamOf(AUTO, 0), ...variants.map(({ height, bandwidth }) => streamOf(`${height}p`, bandwidth))];
-}
-
 /** The streams of a low-latency class: "auto" first, then the heights in the given order. */
 export const streamsOfHeights = (heights: readonly number[]): readonly VideoStream[] =>
   [AUTO, ...heights.map((height) => `${height}p`)].map(streamOf);

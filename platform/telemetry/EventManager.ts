@@ -1,6 +1,5 @@
 import { fetchInTime } from '../network/fetchInTime';
 import { readRecord } from '../read';
-import { removeItem } from '../storage/deviceStorage';
 import { getEventCache, MAX_EVENTS, type StoredEvent } from './eventCache';
 import { withoutSecrets } from './withoutSecrets';
 
@@ -54,10 +53,8 @@ export class EventManager {
     this.isNoop = url === '';
     this.headers = options.headers ?? {};
     if (options.shouldEnableLocalCachingByDefault && !this.isNoop) {
-      const key = `unsent_events_${url}_${options.defaultNest?.name ?? ''}`;
-      this.shelf = getEventCache(`${key}_${args.userId ?? ''}`);
-      // Earlier versions kept all learners' events together, and nobody knows whose token they need.
-      removeItem(key).catch(() => {});
+      const stream = options.defaultNest?.name ?? '';
+      this.shelf = getEventCache(`unsent_events_${url}_${stream}_${args.userId ?? ''}`);
     }
     this.restored = this.restore();
   }

@@ -6,7 +6,6 @@ import { reportRoutes } from '@kovani/app/screens/Report/routes';
 import { storyRoutes } from '@kovani/app/screens/Stories/routes';
 import { testResultsRoutes } from '@kovani/app/screens/TestResults/routes';
 import { loadDraft } from '@kovani/app/services/drafts';
-import { storage } from '@kovani/app/services/storage';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { tapButton, tapText } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
@@ -101,16 +100,4 @@ it('keeps the text of a rating that fails after the learner left', async () => {
   await tapButton('Submit Feedback');
   await screen.findByText('Feedback submitted');
   await expect.poll(() => loadDraft(`feedback on test ${fixtures.tests.short}`)).toBeUndefined();
-});
-
-it('reads what the previous version stored', async () => {
-  const questions = [{ question: 'When?', answers: ['At six', 'At seven'] }];
-  const post = { post: 'Library', questions, scheduleTime: 1_798_600_000_000 };
-  await storage.set('drafts', JSON.stringify({ 'new post': JSON.stringify(post), 'reply to C1': '[1, 2]' }));
-  expect(await loadDraft('new post in CHANNEL')).toMatchObject({
-    text: 'Library',
-    questions,
-    scheduleTime: post.scheduleTime,
-  });
-  expect(await loadDraft('reply to C1')).toMatchObject({ text: '[1, 2]', questions: [] });
 });

@@ -1,6 +1,5 @@
 import {
   back,
-  CLOSE_DRAWER,
   type NavAction,
   navigate,
   OPEN_DRAWER,
@@ -109,7 +108,6 @@ export function createNavigation(store: NavigationStore, route: RouteRecord): Na
     reset: (routes) => move(store, { type: RESET, routes }),
     dispatch: (action) => move(store, action),
     openDrawer: () => void store.dispatch({ type: OPEN_DRAWER }),
-    closeDrawer: () => void store.dispatch({ type: CLOSE_DRAWER }),
     isFocused,
     addListener: focusEvents(isFocused, onNavChange),
   };

@@ -68,7 +68,6 @@ export interface Navigation {
   /** Returns whether the navigation state changed. */
   dispatch(action: NavAction): boolean;
   openDrawer(): void;
-  closeDrawer(): void;
   /** Whether the screen is on top of its stack and in the selected tab. */
   isFocused(): boolean;
   /** Fires on each change, and immediately if the screen is already in that state. */

@@ -32,14 +32,10 @@ export interface DraftContent {
 const DRAFTS = learnerKey('drafts');
 const MAX_DRAFTS = 20;
 
-/** How the previous version stored a post; it stored other drafts as plain texts. */
-const EARLIER_POST = '{"post":';
-
 function readDraft(stored: unknown): DraftContent {
-  const text = readText(stored);
-  const draft = readRecord(text.startsWith(EARLIER_POST) ? parseJson(text) : stored);
+  const draft = readRecord(stored);
   return {
-    text: readText(draft.text ?? draft.post, text),
+    text: readText(draft.text),
     questions: readRecords(draft.questions).map(({ question, answers }) => ({
       question: readText(question),
       answers: readList(answers).map((answer) => readText(answer)),
@@ -50,20 +46,16 @@ function readDraft(stored: unknown): DraftContent {
   };
 }
 
-/** The previous version had one new post for all channels. */
-const earlierId = (id: string) => (id.startsWith('new post') ? 'new post' : id);
-
 /** Resolves to undefined if there is none. */
 export async function loadDraft(id: string): Promise<DraftContent | undefined> {
-  const drafts = readRecord(parseJson(await storage.get(DRAFTS)));
-  const stored = drafts[id] ?? drafts[earlierId(id)];
+  const { [id]: stored } = readRecord(parseJson(await storage.get(DRAFTS)));
   return stored === undefined ? undefined : readDraft(stored);
 }
 
 /** Keeps a draft on the device; undefined removes it. */
 export function saveDraft(id: string, draft: DraftContent | undefined): void {
   storage.change(DRAFTS, (stored) => {
-    const { [id]: _old, [earlierId(id)]: _earlier, ...others } = readRecord(parseJson(stored));
+    const { [id]: _old, ...others } = readRecord(parseJson(stored));
     const drafts = Object.entries(draft ? { ...others, [id]: draft } : others);
     return JSON.stringify(Object.fromEntries(drafts.slice(-MAX_DRAFTS)));
   });

@@ -85,7 +85,7 @@ function enqueue<Result>(
   return task;
 }
 
-/** Migrates a value stored before the learner was known, or by a version without per-learner keys. */
+/** Migrates a value stored before the learner was known. */
 async function migrateSharedValue(key: string, name: string): Promise<void> {
   const unclaimed = name === key ? null : await getItem(key);
   if (unclaimed === null) return;

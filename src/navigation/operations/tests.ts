@@ -121,13 +121,6 @@ export const testOperations = {
     }),
   ),
   openTestSolutions,
-  gotoNewQuizResultsScreen: (
-    navigation: Navigation,
-    quizId: string,
-    sessionId: string,
-    isScholarshipTest = false,
-    isAiMentorEnabled = false,
-  ) => openTestSolutions(navigation, { quizId, sessionId, isScholarshipTest, isAiMentorEnabled }),
   gotoTestLeaderboardScreen: opens(
     'TestLeaderboardScreen',
     (quizId: string, isLive = false, isGTP = false) => ({ quizId, isLive, isGTP }),
