@@ -121,7 +121,9 @@ it.each([
   service.faults.add({ response: 500 });
   act(() => setAppCovered(false));
   // The request is repeated once before it fails.
-  await expect.poll(() => store.getState().error.failures, { timeout: 4000 }).not.toHaveLength(0);
+  await expect
+    .poll(() => service.requests.filter(({ status }) => status === 500).length, { timeout: 4000 })
+    .toBeGreaterThan(1);
   screen.getByText(text);
   expect(store.getState().error.api_error).toBeNull();
 });

@@ -12,7 +12,7 @@ import {
   eventBus,
 } from '@kovani/app/services/eventBus';
 import { storage } from '@kovani/app/services/storage';
-import { ScreenRequests } from '@kovani/app/store/ScreenRequests';
+import { ScreenKey } from '@kovani/app/store/ScreenKey';
 import { sendQuietly } from '@kovani/app/store/storeHelpers';
 import type { ThemedProps } from '@kovani/app/theme/ThemeContext';
 import { QmvBS } from '@kovani/app/ui-components/composite/salesSheets/QmvBS';
@@ -21,13 +21,14 @@ import { PortalHost } from '@kovani/app/ui-components/layout/Portal';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
+import { LoadFailure } from '@kovani/app/ui-components/status/useFailureReason';
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
 import { lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity } from '@kovani/platform/host';
 import { isConnected } from '@kovani/platform/network/connectivity';
-import type { ContextType, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import {
   type CollapsingBar,
   collapsingBarTranslate,
@@ -42,7 +43,7 @@ import { OfflineView, type OfflineViewOptions } from './OfflineView';
 import { PageUpdater } from './PageUpdater';
 import { type PaymentMethod, PaymentNudge } from './PaymentNudge';
 import { ReportOptions } from './ReportOptions';
-import { type LoadState, type Request, ScreenLifecycle } from './ScreenLifecycle';
+import { type LoadState, type Request, type ResponseOf, ScreenLifecycle } from './ScreenLifecycle';
 import { UpdateBar } from './UpdateBar';
 import { VerifyNudge } from './VerifyNudge';
 
@@ -105,24 +106,17 @@ export abstract class BaseScreen<
     const { isOffline, showLoginModal } = this.state ?? {};
     if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
     return (
-      <ScreenRequests value={this.#getRequests()}>
+      <ScreenKey value={this.props.screenKey}>
         <ItemActionsProvider offerLogin={this.#offerLogin}>
-          <PortalHost>{this.renderScreen()}</PortalHost>
+          <LoadFailure value={this.state?.loadFailure}>
+            <PortalHost>{this.renderScreen()}</PortalHost>
+          </LoadFailure>
         </ItemActionsProvider>
         {showLoginModal && this._renderLoginModal()}
         {this.renderTalkToKovaniBS()}
         {this.renderQmvBs()}
-      </ScreenRequests>
+      </ScreenKey>
     );
-  }
-
-  /** The same object until it changes, since it re-renders the content. */
-  #requests: ContextType<typeof ScreenRequests> = { screenKey: this.props.screenKey };
-
-  #getRequests() {
-    const { loadingSince } = this;
-    if (this.#requests.loadingSince !== loadingSince) this.#requests = { ...this.#requests, loadingSince };
-    return this.#requests;
   }
 
   protected startScreen() {
@@ -236,9 +230,16 @@ export abstract class BaseScreen<
   }
 
   /** A page that the learner has pulled is current, too. */
-  protected override refresh<Response>(request: Request<Response>, onLoaded?: (response: Response) => void) {
-    if (request) this.#updater?.follow(request);
-    super.refresh(request, onLoaded);
+  protected override refresh<Sent extends Request>(
+    send: () => Sent,
+    onLoaded?: (response: ResponseOf<Sent>) => void,
+  ) {
+    const follow = () => {
+      const request = send();
+      if (request) this.#updater?.follow(request);
+      return request;
+    };
+    super.refresh(follow, onLoaded);
   }
 
   // Connection

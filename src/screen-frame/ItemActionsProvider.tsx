@@ -1,5 +1,5 @@
 import { useOptionalStore } from '@kovani/app/store/hooks';
-import { ScreenRequests } from '@kovani/app/store/ScreenRequests';
+import { ScreenKey } from '@kovani/app/store/ScreenKey';
 import { startDownload } from '@kovani/app/store/slices/downloads';
 import { isGuest } from '@kovani/app/store/slices/user/learner';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
@@ -19,7 +19,7 @@ interface Props {
 /** Makes the buttons of a screen's cards save and download. */
 export function ItemActionsProvider({ offerLogin, children }: Props) {
   const store = useOptionalStore();
-  const { screenKey } = useContext(ScreenRequests);
+  const screenKey = useContext(ScreenKey);
   const actions = useMemo(
     (): ItemActions | undefined =>
       store && {

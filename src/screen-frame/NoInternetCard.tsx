@@ -16,7 +16,7 @@ import {
   withKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H4 } from '@kovani/app/ui-components/primitives/texts';
-import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
+import { useFailureReason } from '@kovani/app/ui-components/status/useFailureReason';
 import { isConnected } from '@kovani/platform/network/connectivity';
 import { useBar } from './visibleBars';
 
@@ -37,7 +37,7 @@ export async function goOnline() {
 /** Keeps the global message and the offline notice away: the card already says the same. */
 function MessageTakeover() {
   useBar('offlineCard', true);
-  useFailureMessage();
+  useFailureReason();
   return null;
 }
 

@@ -14,7 +14,13 @@ class Page extends ScreenLifecycle<object, LoadState> {
     const request = new Promise<string | undefined>((resolve, reject) => {
       settle = (outcome) => (outcome instanceof Error ? reject(outcome) : resolve(outcome));
     });
-    act(() => void this[method](request, (response) => this.received.push(response)));
+    act(
+      () =>
+        void this[method](
+          () => request,
+          (response) => this.received.push(response),
+        ),
+    );
     return (outcome?: string | Error) => act(async () => settle(outcome));
   }
 

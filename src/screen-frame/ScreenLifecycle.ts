@@ -1,4 +1,4 @@
-import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import type { Subscription } from '@kovani/platform/types';
 import { Component } from 'react';
 
@@ -6,13 +6,18 @@ type LoadStatus = 'loading' | 'refreshing' | 'loaded' | 'failed';
 
 export interface LoadState {
   readonly loadStatus?: LoadStatus;
+  /** Why something is missing since the latest `load` or `refresh`. */
+  readonly loadFailure?: string;
 }
 
 /**
  * What a dispatched request returns: a promise that resolves to `undefined` on failure, or `null` when there
  * was nothing to fetch.
  */
-export type Request<Response> = Promise<Response | undefined> | null;
+export type Request = Promise<unknown> | null;
+
+/** What a request resolves to, unless it fails. */
+export type ResponseOf<Sent extends Request> = NonNullable<Awaited<Sent>>;
 
 /** The part of `BaseScreen` that ties subscriptions, timers and requests to the time a screen is mounted. */
 export abstract class ScreenLifecycle<Props, State extends LoadState> extends Component<Props, State> {
@@ -21,8 +26,6 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   #isMounted = false;
   #latestRequestId = 0;
   #hasContent = false;
-  /** When the latest `load` or `refresh` began. */
-  protected loadingSince?: number;
 
   protected abstract startScreen(): void;
   protected onScreenMount?(): void;
@@ -78,39 +81,60 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   }
 
   /**
-   * Tracks the request for the screen's content: `status` is `loading`, then `loaded` or `failed`. A later
-   * `load` or `refresh` supersedes it, and it then neither changes the status nor calls `onLoaded`. Returns the request.
+   * Sends the requests for the screen's content: `status` is `loading`, then `loaded` or `failed`, and a `FailureView` says
+   * why. A later `load` or `refresh` supersedes it, and it then neither changes the status nor calls `onLoaded`. Returns
+   * what `send` does.
    */
-  protected load<Response>(request: Request<Response>, onLoaded?: (response: Response) => void) {
+  protected load<Sent extends Request>(
+    send: () => Sent,
+    onLoaded?: (response: ResponseOf<Sent>) => void,
+  ): Sent {
     this.#hasContent = false;
-    this.#track('loading', request, onLoaded);
-    return request;
+    return this.#track('loading', send, onLoaded);
   }
 
   /** Like `load`, but `status` is `refreshing` meanwhile, and content that had loaded survives a failure. */
-  protected refresh<Response>(request: Request<Response>, onLoaded?: (response: Response) => void) {
-    this.#track('refreshing', request, onLoaded);
+  protected refresh<Sent extends Request>(send: () => Sent, onLoaded?: (response: ResponseOf<Sent>) => void) {
+    this.#track('refreshing', send, onLoaded);
   }
 
-  #track<Response>(pending: LoadStatus, request: Request<Response>, onLoaded?: (response: Response) => void) {
+  /** Sends requests for a part of the page, which then says why they failed. Returns what `send` does. */
+  protected loadPart<Sent extends Promise<unknown>>(send: () => Sent): Sent {
+    const [request, getReason] = withReason(send);
+    this.whenResolved(request, () => this.#noteFailure(getReason()));
+    return request;
+  }
+
+  #noteFailure(loadFailure: string | undefined) {
+    if (loadFailure !== undefined) this.setStateIfMounted({ loadFailure });
+  }
+
+  #track<Sent extends Request>(
+    pending: LoadStatus,
+    send: () => Sent,
+    onLoaded?: (response: ResponseOf<Sent>) => void,
+  ): Sent {
     const id = ++this.#latestRequestId;
-    this.loadingSince = steadyNow();
+    const [request, getReason] = withReason(send);
     const finish = (hasSucceeded: boolean) => {
       this.#hasContent ||= hasSucceeded;
+      this.#noteFailure(getReason());
       this.setStateIfMounted({ loadStatus: this.#hasContent ? 'loaded' : 'failed' });
     };
     if (!request) {
       finish(true);
-      return;
+      return request;
     }
-    this.setStateIfMounted({ loadStatus: pending });
+    this.setStateIfMounted({ loadStatus: pending, loadFailure: undefined });
     this.whenResolved(
       request.catch(() => undefined),
       (response) => {
         if (id !== this.#latestRequestId) return;
         finish(response !== undefined);
-        if (response !== undefined) onLoaded?.(response);
+        // `Sent` is known only to the caller.
+        if (response !== undefined) onLoaded?.(response as ResponseOf<Sent>);
       },
     );
+    return request;
   }
 }

@@ -3,7 +3,7 @@ import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
 import { type Markable, selectMarked } from './marks';
 import type { Dispatch, Dispatchable } from './requestAction';
 import type { RootState } from './rootReducer';
-import { ScreenRequests } from './ScreenRequests';
+import { ScreenKey } from './ScreenKey';
 import { isDownloadable, selectDownloaded } from './slices/downloads';
 import { expectDownloads, storyTypeOf } from './slices/profile/library';
 import type { AppStore } from './store';
@@ -14,9 +14,9 @@ export const useRootSelector = useSelector.withTypes<RootState>();
 /** Like a screen's own action creators, it sends the screen's key along. */
 export function useRootDispatch(): Dispatch {
   const dispatch = useDispatch<Dispatch>();
-  const { screenKey } = useContext(ScreenRequests);
+  const screenKey = useContext(ScreenKey);
   const send = useCallback(
-    (made: Dispatchable) => dispatch(screenKey === undefined ? made : withScreenKey(made, screenKey)),
+    (made: Dispatchable) => dispatch(withScreenKey(made, screenKey)),
     [dispatch, screenKey],
   );
   // It returns what `dispatch` does.
@@ -57,7 +57,7 @@ export function useActions<Creators extends Readonly<Record<string, (...args: ne
   name: string,
 ) {
   const dispatch = useDispatch<Dispatch>();
-  const { screenKey } = useContext(ScreenRequests);
+  const screenKey = useContext(ScreenKey);
   return useMemo(
     () => bindForScreen(creators, dispatch, screenKey ?? createScreenKey(name)),
     [creators, dispatch, screenKey, name],

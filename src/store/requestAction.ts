@@ -12,6 +12,8 @@ export const isPlainAction = (value: unknown): value is PlainAction =>
 /** Request, success, failure and, optionally, a separate type for a 401. */
 type RequestTypes = readonly [string, string, string, string?];
 
+type OnFailure = (error: unknown) => void;
+
 /** A server request. Its other fields are copied onto the resulting actions. */
 export interface RequestAction {
   readonly types: RequestTypes;
@@ -23,6 +25,8 @@ export interface RequestAction {
   readonly canBeRefused?: boolean;
   /** Replaces the general message where the server gives no reason. */
   readonly failureText?: string;
+  /** Called before the dispatched promise resolves to undefined. */
+  readonly onFailure?: OnFailure;
   readonly [field: string]: unknown;
 }
 
@@ -41,6 +45,7 @@ export interface ExperimentAction {
   readonly types: RequestTypes;
   readonly promise: (variation: Promise<unknown>) => Promise<unknown>;
   readonly optimizely_ab: true;
+  readonly onFailure?: OnFailure;
   readonly screenKey?: string;
   readonly experiment_key: string;
   readonly [field: string]: unknown;

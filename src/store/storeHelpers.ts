@@ -1,3 +1,5 @@
+import { failureReason } from '@kovani/app/utils/failureTexts';
+import { readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
 import {
   type Dispatch,
@@ -10,6 +12,8 @@ import {
   type TypedRequestAction,
   type TypedSuccessAction,
 } from './requestAction';
+
+import { isRefusal } from './withOutcome';
 
 export { getInfiniteListDispatchAction } from './lists/pagedList';
 
@@ -38,8 +42,9 @@ export function createScreenKey(screenName: string): string {
 
 /** Adds the screen key to an action, or to all that a thunk requests. The thunk also gets it as its third argument. */
 export function withScreenKey(made: Dispatchable, screenKey: string | undefined): Dispatchable {
-  if (typeof made !== 'function') return { ...made, screenKey, finiteListCall: true };
-  const keyed = changeRequests(made, (request) => ({
+  const sent = changesNow.reduce(changeRequests, made);
+  if (typeof sent !== 'function') return { ...sent, screenKey, finiteListCall: true };
+  const keyed = changeRequests(sent, (request) => ({
     ...request,
     screenKey: request.screenKey ?? screenKey,
   }));
@@ -47,11 +52,23 @@ export function withScreenKey(made: Dispatchable, screenKey: string | undefined)
   return thunk;
 }
 
+type Change = (request: RequestAction | ExperimentAction) => RequestAction | ExperimentAction;
+
+let changesNow: readonly Change[] = [];
+
+/** Changes all that screens request in `run`, up to its first `await`. */
+function changeWhile<Result>(change: Change, run: () => Result): Result {
+  const before = changesNow;
+  changesNow = [...before, change];
+  try {
+    return run();
+  } finally {
+    changesNow = before;
+  }
+}
+
 /** Changes a request, or all that a thunk sends. */
-function changeRequests<Made extends Dispatchable>(
-  made: Made,
-  change: (request: RequestAction | ExperimentAction) => Dispatchable,
-): Made {
+function changeRequests<Made extends Dispatchable>(made: Made, change: Change): Made {
   const changed = (): Dispatchable => {
     if (typeof made !== 'function') return isRequestAction(made) ? change(made) : made;
     const thunk: Thunk<unknown, never> = (dispatch, getState, screenKey) => {
@@ -81,8 +98,7 @@ export function bindForScreen<Creators extends ActionCreators>(
   const bound = Object.entries(creators).map(([name, create]) => [
     name,
     (...args: never[]) => {
-      const made = withScreenKey(create(...args), screenKey);
-      return dispatch(isQuiet ? quietly(made) : made);
+      return dispatch(withScreenKey(create(...args), screenKey));
     },
   ]);
   // Each entry keeps its creator's arguments and returns what `dispatch` makes of its action.
@@ -95,20 +111,33 @@ export function customDispatchAction<Made extends Dispatchable>(made: Made, scre
   return withScreenKey(made, createScreenKey(screenName)) as Made;
 }
 
-/** For a request that the learner didn't make and can do without here: no global error message. */
-export const quietly = <Made extends Dispatchable>(made: Made): Made =>
-  changeRequests(made, (request) => ({ ...request, hideGloabalErrorToast: true }));
+const makeQuiet: Change = (request) => ({ ...request, hideGloabalErrorToast: true });
 
-let isQuiet = false;
+/** For a request that the learner didn't make and can do without here: no global error message. */
+export const quietly = <Made extends Dispatchable>(made: Made): Made => changeRequests(made, makeQuiet);
 
 /** Makes `quietly` apply to all that screens request in `run`, up to its first `await`. */
-export function sendQuietly<Result>(run: () => Result): Result {
-  isQuiet = true;
-  try {
-    return run();
-  } finally {
-    isQuiet = false;
-  }
+export const sendQuietly = <Result>(run: () => Result): Result => changeWhile(makeQuiet, run);
+
+/**
+ * Calls `run`, and tells why requests have failed that screens send in it, up to its first `await`. What a feature can do
+ * without is quiet, so a quiet request's reason only counts if there is no other.
+ */
+export function withReason<Result>(run: () => Result): readonly [Result, () => string | undefined] {
+  let reason: string | undefined;
+  let quietReason: string | undefined;
+  const watch: Change = (request) => ({
+    ...request,
+    onFailure(error) {
+      request.onFailure?.(error);
+      const isExpected = request.canBeRefused && isRefusal(readOptionalNumber(readRecord(error).status));
+      if (isExpected) return;
+      const text = failureReason(error, readOptionalText(request.failureText));
+      if (request.hideGloabalErrorToast) quietReason ??= text;
+      else reason ??= text;
+    },
+  });
+  return [changeWhile(watch, run), () => reason ?? quietReason];
 }
 
 /** react-redux's `connect`, typed for this store. Screens use `connectScreen` instead. */

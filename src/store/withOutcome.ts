@@ -31,12 +31,10 @@ export const withOutcome =
   async (dispatch, _getState, screenKey) => {
     const request = create(...args);
     let error: unknown = {};
-    const promise: typeof request.promise = (client) =>
-      request.promise(client).catch((reason) => {
-        error = reason;
-        throw reason;
-      });
-    const response = await dispatch({ ...request, promise, screenKey, hideGloabalErrorToast: true });
+    const onFailure = (reason: unknown) => {
+      error = reason;
+    };
+    const response = await dispatch({ ...request, onFailure, screenKey, hideGloabalErrorToast: true });
     if (response) return { data: response.data, result: response.result };
     const status = readOptionalNumber(readRecord(error).status);
     return { failure: { message: failureReason(error, request.failureText), status } };

@@ -1,6 +1,7 @@
 import { useRootDispatch, useRootSelector } from '@kovani/app/store/hooks';
 import { discardDraft, selectDraft, whileSending } from '@kovani/app/store/slices/drafts';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import {
   FeedbackReportForm,
   type FeedbackState,
@@ -67,6 +68,7 @@ export function QuestionReportSheet({
   const [chosen, setChosen] = useState<FeedbackState['selectedOptions']>();
   const isEnabled = hasContent || allowsEmpty;
   const [step, setStep] = useState<'writing' | 'failed' | 'sent'>('writing');
+  const [reason, setReason] = useState<string>();
   const { isSending } = useRootSelector((state) => selectDraft(state, draftId));
   const close = useRef(onClose);
   close.current = onClose;
@@ -86,7 +88,9 @@ export function QuestionReportSheet({
     if (!form.current || isSending) return;
     setStep('writing');
     const feedback = form.current.getFinalState();
-    const hasArrived = await dispatch(whileSending(draftId, () => onSubmit(feedback)));
+    const [sent, getReason] = withReason(() => dispatch(whileSending(draftId, () => onSubmit(feedback))));
+    const hasArrived = await sent;
+    setReason(getReason());
     if (hasArrived) dispatch(discardDraft(draftId));
     if (hasArrived && closesWhenSent) close.current();
     else setStep(hasArrived ? 'sent' : 'failed');
@@ -108,7 +112,7 @@ export function QuestionReportSheet({
   }
   const footer = (
     <KvView style={styles.footer}>
-      {step === 'failed' && <FailureLine />}
+      {step === 'failed' && <FailureLine reason={reason} />}
       <ButtonRow>
         <Button
           size="fullWidth"

@@ -33,8 +33,9 @@ class BatchesUpdatesScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   }
 
   readonly #load = () =>
-    this.load(this.props.fetchBatch(readParams(this.props.navigation).uid), ({ data }) =>
-      this.setState({ batch: data }),
+    this.load(
+      () => this.props.fetchBatch(readParams(this.props.navigation).uid),
+      ({ data }) => this.setState({ batch: data }),
     );
 
   protected override renderScreen() {

@@ -169,7 +169,7 @@ export abstract class CoursePage<
   }
 
   readonly onRefresh = () => {
-    this.refresh(this.fetchCourse().then(([details]) => details));
+    this.refresh(() => this.fetchCourse().then(([details]) => details));
   };
 
   /** If the page was opened with a link to a class, opens the class or shows why it can't. */
@@ -292,13 +292,15 @@ export abstract class CoursePage<
   /** The schedule is the page's scroll view. `own` holds the subclass's extra props. */
   protected renderSchedule(header: ReactNode, own?: Partial<ComponentProps<typeof CourseSchedule>>) {
     const { navigation, data, lessons, lessonsStatus } = this.props;
+    const failure = typeof lessonsStatus === 'object' ? lessonsStatus.failure : undefined;
     const { hasFullPlan, isLight } = this.access;
     return (
       <CourseSchedule
         header={header}
         isEnrolled={this.isForEnrolled}
         lessons={lessons}
-        onRetry={lessonsStatus === 'failed' ? this.loadCourse : undefined}
+        failure={failure}
+        onRetry={failure === undefined ? undefined : this.loadCourse}
         refreshing={this.status === 'refreshing'}
         onRefresh={this.onRefresh}
         isSubscribed={hasFullPlan}

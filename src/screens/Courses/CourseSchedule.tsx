@@ -15,6 +15,8 @@ interface Props extends Omit<ScheduleProps, 'lessonToShowExtendSubscription'> {
   readonly lessons?: CourseLessons;
   /** The week of the linked item. */
   readonly highlightedWeek?: number;
+  /** Why the lessons couldn't be loaded. */
+  readonly failure?: string;
   readonly onRetry?: () => void;
 }
 
@@ -25,7 +27,7 @@ const NO_WEEKS: readonly CourseWeek[] = [];
  * Groups the items into collapsible weeks if there are enough, otherwise renders a flat list. Both are one list, so
  * that the page's header stays mounted when the schedule arrives.
  */
-export function CourseSchedule({ lessons, highlightedWeek, onRetry, ...schedule }: Props) {
+export function CourseSchedule({ lessons, highlightedWeek, failure, onRetry, ...schedule }: Props) {
   const { currentGoalExpiryDate, isTestSeries } = schedule;
   const all = lessons?.all ?? NO_ITEMS;
   const items = lessons?.all ?? lessons?.results;
@@ -60,7 +62,7 @@ export function CourseSchedule({ lessons, highlightedWeek, onRetry, ...schedule 
 
   function renderNoRows() {
     if (items) return <EmptyMessage text="No Lessons to show" />;
-    return onRetry ? <FailureView onRetry={onRetry} /> : <LoadingSchedule />;
+    return onRetry ? <FailureView text={failure} onRetry={onRetry} /> : <LoadingSchedule />;
   }
   return (
     <KvView style={FILL}>

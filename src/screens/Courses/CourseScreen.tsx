@@ -91,7 +91,7 @@ export abstract class CourseScreen<
   }
 
   readonly loadCourse = () => {
-    this.load(this.fetchCourse().then(([details]) => details));
+    this.load(() => this.fetchCourse().then(([details]) => details));
   };
 
   override updateStateToOffline(isOffline: boolean) {

@@ -56,15 +56,19 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
       this.#openCourse(data);
       return;
     }
-    const request = this.props.fetchProgrammeDetails(this.#uid, currentGoal?.uid);
+    this.load(
+      () => this.#fetchCourse(),
+      (course) => (course === 'offline' ? this.#findDownloads() : this.#openCourse(course)),
+    );
     this.props.fetchLessonsWithoutPagination(this.#uid);
     preparePages();
-    const outcome = request.then(async (response) => {
-      if (response?.data.uid) return response.data;
-      return (await isConnected()) ? undefined : 'offline';
-    });
-    this.load(outcome, (course) => (course === 'offline' ? this.#findDownloads() : this.#openCourse(course)));
   };
+
+  async #fetchCourse() {
+    const response = await this.props.fetchProgrammeDetails(this.#uid, this.props.currentGoal?.uid);
+    if (response?.data.uid) return response.data;
+    return (await isConnected()) ? undefined : 'offline';
+  }
 
   #openCourse(course: Programme) {
     const { navigation } = this.props;

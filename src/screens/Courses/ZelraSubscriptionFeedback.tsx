@@ -57,7 +57,7 @@ class ZelraSubscriptionFeedback extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    this.load(this.props.loadCourseForm(this.#uid, this.props.course?.isTestSeries));
+    this.load(() => this.props.loadCourseForm(this.#uid, this.props.course?.isTestSeries));
   };
 
   get #choice() {

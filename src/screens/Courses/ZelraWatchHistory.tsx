@@ -45,7 +45,10 @@ class ZelraWatchHistory extends BaseScreen<Props, State> {
   readonly #loadMore = () => this.props.loadMore();
 
   readonly #refresh = () => {
-    this.refresh(this.props.reload(), () => this.setState({ scrollToTop: true }));
+    this.refresh(
+      () => this.props.reload(),
+      () => this.setState({ scrollToTop: true }),
+    );
   };
 
   readonly #open = (item: ProgrammeItem) => {

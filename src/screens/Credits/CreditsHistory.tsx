@@ -105,13 +105,13 @@ class CreditsHistory extends BaseScreen<Props, State> {
     return username ? request(username) : null;
   }
 
-  readonly #load = () => this.load(this.#requestLogs(this.props.loadLogs));
+  readonly #load = () => this.load(() => this.#requestLogs(this.props.loadLogs));
   readonly #loadMore = () => this.#requestLogs(this.props.loadMoreLogs);
 
   readonly #refresh = () => {
     const { user, me, refreshLogs } = this.props;
     me(true);
-    this.refresh(user?.username ? refreshLogs(user.username) : null);
+    this.refresh(() => (user?.username ? refreshLogs(user.username) : null));
   };
 
   readonly #selectTab = (activeTab: number) => {

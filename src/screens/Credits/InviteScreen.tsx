@@ -59,9 +59,12 @@ class InviteScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof act
         this.setState(({ links }) => ({ links: { ...links, [channel]: readText(link) } })),
       );
     }
-    this.load(this.props.fetchIsCreditsEnabled(), ({ data: isEnabled }) => {
-      if (!isEnabled) this.goBack();
-    });
+    this.load(
+      () => this.props.fetchIsCreditsEnabled(),
+      ({ data: isEnabled }) => {
+        if (!isEnabled) this.goBack();
+      },
+    );
   };
 
   #share(channel: Channel) {

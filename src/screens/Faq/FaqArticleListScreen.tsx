@@ -34,7 +34,7 @@ class FaqArticleListScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   #hasTitle = false;
 
   protected override onScreenMount() {
-    this.load(this.#fetch());
+    this.load(() => this.#fetch());
   }
 
   /** Only its articles name the category. */
@@ -76,7 +76,7 @@ class FaqArticleListScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
           dummyFooterHeight={T.SPACING_SMALL}
           refreshing={this.status === 'refreshing'}
           refreshColor={T.COLOR_PULL_REFERSH_TINT_COLOR}
-          onRefresh={() => this.refresh(this.#fetch())}
+          onRefresh={() => this.refresh(() => this.#fetch())}
           renderEmpty
           renderCustomEmptyView={renderEmpty}
         />

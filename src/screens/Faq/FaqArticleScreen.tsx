@@ -32,7 +32,7 @@ class FaqArticleScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   }
 
   readonly #load = () =>
-    this.load(this.props.fetchArticle({ articleId: this.#articleId, goalUid: this.props.goalUid }));
+    this.load(() => this.props.fetchArticle({ articleId: this.#articleId, goalUid: this.props.goalUid }));
 
   protected override renderScreen() {
     const { theme, navigation, article } = this.props;

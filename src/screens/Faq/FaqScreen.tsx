@@ -114,8 +114,8 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
     ] as const;
   }
 
-  readonly #load = () => this.load(this.#fetch()[0]);
-  readonly #refresh = () => this.refresh(Promise.all(this.#fetch()).then(([categories]) => categories));
+  readonly #load = () => this.load(() => this.#fetch()[0]);
+  readonly #refresh = () => this.refresh(() => Promise.all(this.#fetch()).then(([categories]) => categories));
 
   readonly #chat = () => {
     const { navigation, currentGoal } = this.props;

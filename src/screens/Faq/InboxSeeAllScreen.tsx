@@ -19,7 +19,7 @@ const renderEmpty = () => (
 /** All of the learner's support tickets. */
 class InboxSeeAllScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>> {
   protected override onScreenMount() {
-    this.load(this.props.fetchTickets());
+    this.load(() => this.props.fetchTickets());
   }
 
   protected override renderScreen() {
@@ -36,7 +36,7 @@ class InboxSeeAllScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
           seperator
           seperatorStyle={SEPARATOR}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(this.props.fetchTickets())}
+          onRefresh={() => this.refresh(() => this.props.fetchTickets())}
           renderEmpty
           renderCustomEmptyView={renderEmpty}
         />

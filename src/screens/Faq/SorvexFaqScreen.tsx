@@ -28,7 +28,7 @@ class SorvexFaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
 
   readonly #load = () => {
     const { goalUid, sorvexType } = readParams(this.props.navigation);
-    this.load(this.props.lookUpFaqs(goalUid, sorvexType));
+    this.load(() => this.props.lookUpFaqs(goalUid, sorvexType));
   };
 
   protected override renderScreen() {

@@ -40,7 +40,7 @@ class SupportWebViewScreen extends BaseScreen<ConnectedProps<typeof mapState>> {
 
   /** The page reloads afterwards. */
   #signIn() {
-    this.load(signInToSite(this.props).then(() => true));
+    this.load(() => signInToSite(this.props).then(() => true));
   }
 
   readonly #followLink = (url: string) => followLink(this.props.navigation, url, SUPPORT_PAGE);

@@ -18,7 +18,7 @@ class ZelraSubscriptionLearnMore extends BaseScreen<ConnectedProps<typeof mapSta
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.subscriptionFAQ(this.props.goalUid));
+  readonly #load = () => this.load(() => this.props.subscriptionFAQ(this.props.goalUid));
 
   protected override renderScreen() {
     if (this.status === 'loading') return this.getLoader();

@@ -52,15 +52,15 @@ class GoalPreferencesScreen extends BaseScreen<Props, State> {
   }
 
   readonly #load = () => {
-    if (!this.state.isOnboarding) this.load(this.props.getAllPreferences(this.#goalUid));
-    else this.load(this.props.startOnboarding(this.#goalUid), this.#finishAfterLastQuestion);
+    if (!this.state.isOnboarding) this.load(() => this.props.getAllPreferences(this.#goalUid));
+    else this.load(() => this.props.startOnboarding(this.#goalUid), this.#finishAfterLastQuestion);
   };
 
   /** The response to the last answer has no further question. */
   readonly #finishAfterLastQuestion = ({ data: nextQuestion }: TypedSuccessAction<UnknownRecord>) => {
     if (nextQuestion.uid) return;
     this.setState({ isOnboarding: false });
-    this.load(this.props.getAllPreferences(this.#goalUid));
+    this.load(() => this.props.getAllPreferences(this.#goalUid));
   };
 
   readonly #choose = (questionUid: string, optionUid: string) => {

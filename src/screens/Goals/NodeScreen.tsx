@@ -107,8 +107,7 @@ export abstract class NodeScreen<
   readonly #fetchDataForTheScreen = () => {
     const { uid, findTopologyNode, reloadNode } = this.props;
     const isCached = this.props.node !== undefined;
-    const node = findTopologyNode(uid);
-    this.load(node);
+    const node = this.load(() => findTopologyNode(uid));
     const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
     this.whenResolved(node, show);
     this.loadSections('load', node);
@@ -135,7 +134,7 @@ export abstract class NodeScreen<
 
   protected readonly onRefresh = () => {
     const node = this.props.reloadNode(this.props.uid);
-    this.refresh(this.loadSections('refresh', node).then(() => node));
+    this.refresh(() => this.loadSections('refresh', node).then(() => node));
   };
 
   /** Loads the next page, or retries everything if the first page failed. */
@@ -216,17 +215,18 @@ export abstract class NodeScreen<
       {this.getSections().map((section) => (
         <Fragment key={section}>{this.renderSection(section)}</Fragment>
       ))}
-      {this.#isIncomplete() && <MissingBlocks onRetry={this.onRefresh} />}
+      {this.#renderMissing()}
     </>
   );
 
-  /** Something is missing, and the list of topics doesn't say so itself. */
-  #isIncomplete(): boolean {
+  #renderMissing(): ReactNode {
     const { courses, topics, topicCourses, lists } = this.props;
-    const hasFailed = [courses, topics, topicCourses, lists].some(
+    const missing = [courses, topics, topicCourses, lists].find(
       ({ failed, pageCount }) => failed === 'first' && pageCount === 0,
     );
-    return hasFailed && (topicCourses.results.length > 0 || !topicCourses.failed);
+    // The list of topics says so itself.
+    if (!missing || (topicCourses.failed && topicCourses.results.length === 0)) return null;
+    return <MissingBlocks reason={missing.reason} onRetry={this.onRefresh} />;
   }
 
   protected renderSection(section: Section): ReactNode {

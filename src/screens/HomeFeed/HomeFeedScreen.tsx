@@ -178,7 +178,7 @@ class HomeFeedScreen extends BaseScreen<Props, State> {
   }
 
   readonly #loadMore = () => this.props.loadMoreFeed(this.#goalUid);
-  readonly #refresh = () => this.refresh(this.#reload(this.props.refreshFeed));
+  readonly #refresh = () => this.refresh(() => this.#reload(this.props.refreshFeed));
 
   readonly #showNewPosts = () => {
     this.#list.current?.scrollToTop();

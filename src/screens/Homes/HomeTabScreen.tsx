@@ -75,7 +75,7 @@ export abstract class HomeTabScreen<
     return { refreshing: this.status === 'refreshing', onRefresh: this.#refresh };
   }
 
-  readonly #refresh = () => this.refresh(this.reload());
+  readonly #refresh = () => this.refresh(() => this.reload());
 
   protected override renderScreen() {
     const { verifyMobile, isUpdateReady } = this.state;

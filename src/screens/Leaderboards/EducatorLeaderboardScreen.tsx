@@ -85,7 +85,7 @@ class EducatorLeaderboardScreen extends BaseScreen<Props, State> {
     if (node && (!previous.node || previous.subject?.uid !== subject?.uid)) this.#loadPage(true);
   }
 
-  readonly #loadGoal = () => this.load(this.props.getTopologyNodeSelf(this.props.goalId));
+  readonly #loadGoal = () => this.load(() => this.props.getTopologyNodeSelf(this.props.goalId));
 
   #loadPage(fromStart: boolean) {
     const { goalId, subject, loadMore, refreshList } = this.props;

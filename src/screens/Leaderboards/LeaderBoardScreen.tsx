@@ -84,7 +84,7 @@ class LeaderBoardScreen extends BaseScreen<Props, State> {
 
   readonly #loadGoal = () => {
     const { goal, goalUid, getTopologyNodeSelf, getMyRank } = this.props;
-    this.load(goal || !goalUid ? null : getTopologyNodeSelf(goalUid));
+    this.load(() => (goal || !goalUid ? null : getTopologyNodeSelf(goalUid)));
     if (!goalUid) return;
     getMyRank(goalUid);
     this.#loadLeaders();
@@ -97,7 +97,7 @@ class LeaderBoardScreen extends BaseScreen<Props, State> {
 
   readonly #pull = () => {
     this.props.getMyRank(this.props.goalUid);
-    this.refresh(this.#loadLeaders());
+    this.refresh(() => this.#loadLeaders());
   };
 
   readonly #loadMore = () => {

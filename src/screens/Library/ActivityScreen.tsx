@@ -60,7 +60,8 @@ class ActivityScreen extends BaseScreen<Props, State> {
 
   readonly #loadMore = () => this.props.loadMore(this.state.activeTab, this.props.username);
 
-  readonly #refresh = () => this.refresh(this.props.refreshList(this.state.activeTab, this.props.username));
+  readonly #refresh = () =>
+    this.refresh(() => this.props.refreshList(this.state.activeTab, this.props.username));
 
   // Lessons
 

@@ -123,9 +123,12 @@ class MyLibraryScreen extends ContinueWatchingFeed<Props, State> {
     this.#reloadLists();
     this.props.resetCourses();
     const pause = new Promise((resolve) => this.after(REFRESH_TIME, () => resolve(true)));
-    this.refresh(pause, () => {
-      this.props.loadCourses();
-    });
+    this.refresh(
+      () => pause,
+      () => {
+        this.props.loadCourses();
+      },
+    );
   };
 
   // Navigation

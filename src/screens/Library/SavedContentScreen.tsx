@@ -32,7 +32,7 @@ class SavedContentScreen extends BaseScreen<ConnectedProps<typeof mapState, type
     this.addSubscriptions(...onSavedContentChange(() => this.updatePage()));
   }
 
-  readonly #load = () => this.load(this.props.fetchSaveStats(this.#goalId));
+  readonly #load = () => this.load(() => this.props.fetchSaveStats(this.#goalId));
 
   protected override renderScreen() {
     const { navigation, counts } = this.props;

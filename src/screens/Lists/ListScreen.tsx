@@ -67,10 +67,13 @@ class ListScreen extends BaseScreen<Props> {
   readonly #load = () => {
     const { navigation, getListDetail, loadEducators } = this.props;
     loadEducators(this.#uid);
-    this.load(getListDetail(this.#uid), () => {
-      navigation.setParams({ onShare: this.#share });
-      this.props.loadCourses(this.#uid);
-    });
+    this.load(
+      () => getListDetail(this.#uid),
+      () => {
+        navigation.setParams({ onShare: this.#share });
+        this.props.loadCourses(this.#uid);
+      },
+    );
   };
 
   readonly #loadMore = () => this.props.loadMoreCourses(this.#uid);

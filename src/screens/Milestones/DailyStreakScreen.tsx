@@ -49,11 +49,11 @@ class DailyStreakScreen extends BaseScreen<Props> {
   protected override onScreenMount() {
     this.props.navigation.setParams({ gotoInfoScreen: this.#gotoInfoScreen });
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.DAILY_STREAK_SCREEN_LOAD);
-    this.load(this.#request());
+    this.load(() => this.#request());
   }
 
   override componentDidUpdate(previous: Props) {
-    if (previous.username !== this.props.username) this.load(this.#request());
+    if (previous.username !== this.props.username) this.load(() => this.#request());
   }
 
   #request() {
@@ -95,7 +95,7 @@ class DailyStreakScreen extends BaseScreen<Props> {
           renderItem={this.#renderStreak}
           loadMore={() => loadMore(username)}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(this.#request())}
+          onRefresh={() => this.refresh(() => this.#request())}
           renderEmpty={!username || streaks.loaded}
           emptyMsg="Complete your daily goal to receive streak and earn credits"
         />

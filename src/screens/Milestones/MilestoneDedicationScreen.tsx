@@ -77,8 +77,9 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
   }
 
   readonly #load = () =>
-    this.load(this.#requestHats(), () =>
-      interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.MILESTONE_DEDICATION_MODEL_SCREEN_LOAD),
+    this.load(
+      () => this.#requestHats(),
+      () => interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.MILESTONE_DEDICATION_MODEL_SCREEN_LOAD),
     );
 
   async #requestHats() {

@@ -102,7 +102,7 @@ class WriteDedicationScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.getProfileData(this.#params.username));
+  readonly #load = () => this.load(() => this.props.getProfileData(this.#params.username));
 
   #setStep(step: State['step']) {
     this.setState({ step });

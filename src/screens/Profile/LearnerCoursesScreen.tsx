@@ -35,7 +35,7 @@ class LearnerCoursesScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.LEARNER_COURSES_SCREEN_LOAD);
-    this.load(this.props.refresh(this.#params));
+    this.load(() => this.props.refresh(this.#params));
   }
 
   readonly #renderCourse = (course: Course | Programme) => (
@@ -53,7 +53,7 @@ class LearnerCoursesScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
           renderItem={this.#renderCourse}
           loadMore={() => loadMore(this.#params)}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(refresh(this.#params))}
+          onRefresh={() => this.refresh(() => refresh(this.#params))}
           renderEmpty={courses.loaded}
           emptyMsg="No courses found"
         />

@@ -89,14 +89,8 @@ class ProfileCoursesScreen extends BaseScreen<Props> {
 
   readonly #apply = (filters: AppliedFilters) => {
     this.#filters = filters;
-    const request = this.props.fetchEducatorCoursesAndFilters(
-      this.#username,
-      'allCourses',
-      filters,
-      this.props.isByTopic,
-    );
-    this.load(request);
-    return request;
+    const { fetchEducatorCoursesAndFilters: fetch, isByTopic } = this.props;
+    return this.load(() => fetch(this.#username, 'allCourses', filters, isByTopic));
   };
 
   readonly #renderItem = (item: EducatorCourseItem) => {

@@ -16,7 +16,7 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { useFailureMessage } from '@kovani/app/ui-components/status/useFailureMessage';
+import { useFailureReason } from '@kovani/app/ui-components/status/useFailureReason';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
@@ -77,7 +77,7 @@ export function ProfileLayout(props: Props) {
 
 export function RetryNotice({ onRetry }: { readonly onRetry: () => void }) {
   const styles = sheets(useKvTheme());
-  const reason = useFailureMessage();
+  const reason = useFailureReason();
   return (
     <KvView style={styles.notice}>
       <LiveRegion style={styles.noticeText}>

@@ -155,11 +155,16 @@ class ProfileScreen extends BaseScreen<Props, State> {
   }
 
   readonly #fetchInitialData = () => {
-    const { isGuest, isMySelf, currentGoal, loadUserBasicInfo, data } = this.props;
-    if (isGuest) return;
+    if (this.props.isGuest) return;
+    if (this.props.data) this.refresh(() => this.#fetch());
+    else this.load(() => this.#fetch());
+  };
+
+  #fetch() {
+    const { isMySelf, currentGoal, loadUserBasicInfo, data } = this.props;
     const count = ++this.#loadCount;
-    const track = (section: Section, request: Promise<boolean>) =>
-      this.whenResolved(request, (hasLoaded) => {
+    const track = (section: Section, send: () => Promise<boolean>) =>
+      this.whenResolved(this.loadPart(send), (hasLoaded) => {
         if (count !== this.#loadCount) return;
         this.setState(({ outcomes }) => ({ outcomes: { ...outcomes, [section]: hasLoaded } }));
       });
@@ -170,26 +175,27 @@ class ProfileScreen extends BaseScreen<Props, State> {
 
     const goalUid = currentGoal?.uid;
     const record = loadUserBasicInfo(this.#username, goalUid);
-    const loadClasses = () => this.props.loadEducatorClasses(this.#username, goalUid);
+    const loadClasses = () => this.loadPart(() => this.props.loadEducatorClasses(this.#username, goalUid));
+    const loadTabs = (profile: UserProfile) =>
+      this.loadPart(() => this.props.loadEducatorTabs(profile, goalUid));
     const classes = this.#isKnownEducator ? loadClasses() : undefined;
-    const tabs = data && data.kind !== 'learner' ? this.props.loadEducatorTabs(data, goalUid) : undefined;
+    const tabs = data && data.kind !== 'learner' ? loadTabs(data) : undefined;
     const content = record.then(async (response) => {
       if (!response || count !== this.#loadCount) return false;
       const profile = response.data;
-      if (profile.kind === 'learner') return this.props.loadLearner(this.#username);
-      const loading = [classes ?? loadClasses(), tabs ?? this.props.loadEducatorTabs(profile, goalUid)];
-      track('extras', this.props.loadEducatorExtras(profile));
+      if (profile.kind === 'learner') return this.loadPart(() => this.props.loadLearner(this.#username));
+      const loading = [classes ?? loadClasses(), tabs ?? loadTabs(profile)];
+      track('extras', () => this.props.loadEducatorExtras(profile));
       return (await Promise.all(loading)).every(Boolean);
     });
-    track('tabs', content);
+    track('tabs', () => content);
     this.whenResolved(content, (hasLoaded) => {
       this.setState({ isPulled: false });
       if (hasLoaded && this.props.data) this.props.prefetchDetails(this.props.data);
     });
-    if (isMySelf) track('stats', this.props.loadOwnStats(goalUid));
-    if (data) this.refresh(record);
-    else this.load(record);
-  };
+    if (isMySelf) track('stats', () => this.props.loadOwnStats(goalUid));
+    return record;
+  }
 
   protected override onScreenUnmount() {
     this.#loadCount++;

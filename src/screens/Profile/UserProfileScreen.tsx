@@ -75,8 +75,8 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     this.#load();
   }
 
-  readonly #load = () => this.load(this.#requestProfile(), this.#loadBlocks);
-  readonly #refresh = () => this.refresh(this.#requestProfile(), this.#loadBlocks);
+  readonly #load = () => this.load(() => this.#requestProfile(), this.#loadBlocks);
+  readonly #refresh = () => this.refresh(() => this.#requestProfile(), this.#loadBlocks);
 
   #requestProfile() {
     return this.props.loadUserBasicInfo(this.props.username, this.props.goalUid);

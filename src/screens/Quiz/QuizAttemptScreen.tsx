@@ -92,27 +92,34 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   readonly #open = () =>
-    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
-      this.props.navigation.setParams({ title: quiz.title });
-      if (quiz.activeSession) this.#begin(quiz, this.props.fetchQuizQuestions(quiz.uid));
-      else if (quiz.isEnrolled && quiz.quizOverIn > 0 && quiz.latestSession)
-        this.#showHandedIn(quiz, quiz.latestSession.uid);
-      else this.setState({ isRequesting: true });
-    });
+    this.load(
+      () => this.props.loadQuiz(this.props.quizId),
+      (quiz) => {
+        this.props.navigation.setParams({ title: quiz.title });
+        if (quiz.activeSession) this.#begin(quiz, () => this.props.fetchQuizQuestions(quiz.uid));
+        else if (quiz.isEnrolled && quiz.quizOverIn > 0 && quiz.latestSession)
+          this.#showHandedIn(quiz, quiz.latestSession.uid);
+        else this.setState({ isRequesting: true });
+      },
+    );
 
   /** The learner has handed in a quiz that is still open. */
   #showHandedIn(quiz: Quiz, sessionUid: string) {
     this.#sessionUid = sessionUid;
-    this.load(this.props.getQuestions({ quizId: quiz.uid, sessionUid }), ({ data: questions }) => {
-      this.setState({ attemptState: { ...emptyAttempt, questions, answers: answersOf(questions) } });
-      this.#openResultsAt(quiz.servedAt + 1000 * quiz.quizOverIn);
-    });
+    this.load(
+      () => this.props.getQuestions({ quizId: quiz.uid, sessionUid }),
+      ({ data: questions }) => {
+        this.setState({ attemptState: { ...emptyAttempt, questions, answers: answersOf(questions) } });
+        this.#openResultsAt(quiz.servedAt + 1000 * quiz.quizOverIn);
+      },
+    );
   }
 
   /** A session without questions counts as a failure. */
-  #begin(quiz: Quiz, request: Promise<TypedSuccessAction<QuizSession> | undefined>) {
-    const session = request.then((response) => (response?.data.questions.length ? response.data : undefined));
-    this.load(session, (session) => {
+  #begin(quiz: Quiz, send: () => Promise<TypedSuccessAction<QuizSession> | undefined>) {
+    const fetch = () =>
+      send().then((response) => (response?.data.questions.length ? response.data : undefined));
+    this.load(fetch, (session) => {
       this.#sessionUid = session.uid;
       this.#attempt = new Attempt(
         quiz,
@@ -185,7 +192,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
             this.setState({ isRequesting: false });
             const { latestLanguage } = this.props;
             const language = quiz.available_language.find(({ code }) => code === latestLanguage)?.code;
-            this.#begin(quiz, this.props.enrollForQuiz({ quizId: quiz.uid, language }));
+            this.#begin(quiz, () => this.props.enrollForQuiz({ quizId: quiz.uid, language }));
           }}
           setModalVisible={this._goBack}
         />

@@ -97,15 +97,18 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   }
 
   readonly #load = () =>
-    this.load(this.props.loadQuiz(this.props.quizId), (quiz) => {
-      const { navigation } = this.props;
-      const { slug, lastPrimarySourceSection: given } = readParams(navigation);
-      const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
-      navigation.setParams({ title: quiz.title });
-      if (lastPrimarySourceSection)
-        testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { lastPrimarySourceSection });
-      this.#loadResults(quiz);
-    });
+    this.load(
+      () => this.props.loadQuiz(this.props.quizId),
+      (quiz) => {
+        const { navigation } = this.props;
+        const { slug, lastPrimarySourceSection: given } = readParams(navigation);
+        const lastPrimarySourceSection = slug ? TestResultsLPSS.DeepLink : given;
+        navigation.setParams({ title: quiz.title });
+        if (lastPrimarySourceSection)
+          testAnalytics.sendQuizEvent(EVENT_TEST_REPORT_VIEWED, quiz, { lastPrimarySourceSection });
+        this.#loadResults(quiz);
+      },
+    );
 
   #loadResults(quiz: Quiz) {
     this.setState({ results: 'loading' });

@@ -48,7 +48,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: readAccessToken() });
-    const [record, info] = await this.whileMounted(
+    const [record, info] = await this.whileMounted(() =>
       Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
     );
     if (!record) return this.giveUpRequest();

@@ -2,7 +2,8 @@ import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
-import { clearError, type ErrorState, failureSince } from '@kovani/app/store/slices/error';
+import { clearError } from '@kovani/app/store/slices/error';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { reportProblem } from '@kovani/platform/telemetry/crashReporter';
@@ -45,8 +46,12 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     return canOpen;
   }
 
-  /** Wraps a promise so that it never resolves after the learner has left, which prevents late navigation. */
-  protected whileMounted<Answer>(promise: Promise<Answer>): Promise<Answer> {
+  #getReason = (): string | undefined => undefined;
+
+  /** Never resolves once the learner has left, which prevents late navigation. `giveUpRequest` says why it failed. */
+  protected whileMounted<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+    const [promise, getReason] = withReason(send);
+    this.#getReason = getReason;
     return new Promise((resolve) => this.whenResolved(promise, resolve));
   }
 
@@ -59,9 +64,9 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   /** For a failed request. The host's toast replaces the global message, as the app may close with this screen. */
   protected giveUpRequest(): false {
     // React doesn't type a class's context.
-    const { store } = this.context as ReactReduxContextValue<{ readonly error: ErrorState }>;
+    const { store } = this.context as ReactReduxContextValue;
     store.dispatch(clearError());
-    return this.giveUp(failureSince(store.getState().error, this.props.screenKey));
+    return this.giveUp(this.#getReason());
   }
 
   protected override renderScreen() {

@@ -32,7 +32,7 @@ class SpecialClassDetailsLanding extends RedirectScreen<Props> {
     const course = { uid: readText(uid) };
     const goalUid = readText(readRecord(goal).uid);
     if (!course.uid || !goalUid) return this.giveUp();
-    const node = await this.whileMounted(this.props.findTopologyNode(goalUid));
+    const node = await this.whileMounted(() => this.props.findTopologyNode(goalUid));
     if (!node) return this.giveUpRequest();
 
     this.props.shareNewAccessControl(goalUid);

@@ -28,7 +28,7 @@ class SpecialClassRedirectionScreen extends RedirectScreen<Props> {
 
   private async findGoal(uid: string) {
     if (!uid) return this.props.currentGoal;
-    const node = await this.whileMounted(this.props.findTopologyNode(uid));
+    const node = await this.whileMounted(() => this.props.findTopologyNode(uid));
     return node && { uid, name: node.title, isBookClassFeatureAvailable: node.isBookClassAvailable };
   }
 }

@@ -70,7 +70,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const { currentGoal, fetchScholarshipQuizDetails, fetchQuizDetails, fetchMyAttempts } = this.props;
     if (this.#isScholarship) fetchScholarshipQuizDetails(this.#goalUid ?? currentGoal?.uid ?? '');
 
-    const details = await this.whileMounted(fetchQuizDetails(this.#testUid));
+    const details = await this.whileMounted(() => fetchQuizDetails(this.#testUid));
     if (!details?.result) return this.giveUpRequest();
     this.props.reportLostAnswers(details.data);
     const test = readRecord(details.result);
@@ -79,7 +79,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       return navigationHelper.gotToTestUploadScreen(this.props.navigation, sessionToUpload, this.#testUid);
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
-    const attempts = await this.whileMounted(fetchMyAttempts(details.data));
+    const attempts = await this.whileMounted(() => fetchMyAttempts(details.data));
     if (attempts) this.props.reportLostAnswers(attempts.data);
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUpRequest();
   }
@@ -97,7 +97,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     const wasTakenLive = readList(test.previous_sessions).length > 0 && readNumber(test.quiz_over_in) > 0;
     if (wasTakenLive || !this.#mayBegin) return this.#openIntro();
     if (!this.checkCanOpen('TestSeriesQA')) return false;
-    const { data: session, failure } = await this.whileMounted(
+    const { data: session, failure } = await this.whileMounted(() =>
       this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
     );
     if (session) return this.#openQuestions(session.uid);
@@ -116,7 +116,8 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
   }
 
   async #openQuestions(sessionUid: string) {
-    if (!(await this.whileMounted(this.props.fetchQuizQuestions(this.#testUid)))) return this.giveUpRequest();
+    if (!(await this.whileMounted(() => this.props.fetchQuizQuestions(this.#testUid))))
+      return this.giveUpRequest();
     return navigationHelper.openTestAttempt(this.props.navigation, {
       replace: true,
       quizId: this.#testUid,
@@ -133,10 +134,11 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (!this.checkCanOpen('SubjectiveTestQuestionScreen')) return false;
     const { setTestDetails, getQuestions, enrollAndPopulateQuestions, fetchFeedBackDetail } = this.props;
     setTestDetails(test);
-    const questions = sessionUid
-      ? getQuestions(this.#testUid, sessionUid)
-      : enrollAndPopulateQuestions(this.#testUid, this.#language);
-    if (!(await this.whileMounted(questions))) return this.giveUpRequest();
+    const send = () =>
+      sessionUid
+        ? getQuestions(this.#testUid, sessionUid)
+        : enrollAndPopulateQuestions(this.#testUid, this.#language);
+    if (!(await this.whileMounted(send))) return this.giveUpRequest();
     // The test has begun, so it doesn't wait for the form for reports.
     fetchFeedBackDetail();
     return navigationHelper.goToSubjectiveTestScreen(this.props.navigation, this.#testUid, true);
@@ -146,7 +148,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (!this.checkCanOpen('D7TestSeriesQA')) return false;
     const goalUid = this.props.currentGoal?.uid;
     if (!goalUid) return this.giveUp();
-    if (!(await this.whileMounted(this.props.fetchD7TestSeriesQuestions(goalUid))))
+    if (!(await this.whileMounted(() => this.props.fetchD7TestSeriesQuestions(goalUid))))
       return this.giveUpRequest();
     this.props.clearAttemptedAnswersForD7Feature();
     this.props.saveStartTestDateForD7Feature({ goalUid, date: new Date() });

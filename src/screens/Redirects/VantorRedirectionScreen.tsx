@@ -22,11 +22,11 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     if (!this.checkCanOpen('ContestWaitingScreen')) return false;
     const { navigation } = this.props;
     const { contestUid, goalUid, languageCode } = readParams(navigation);
-    const info = await this.whileMounted(this.props.fetchContestInfo({ goalUid, contestUid }));
+    const info = await this.whileMounted(() => this.props.fetchContestInfo({ goalUid, contestUid }));
     if (!info) return this.giveUpRequest();
 
     const language = languageCode === DEFAULT_LANGUAGE_ID ? undefined : languageCode;
-    const outcome = await this.whileMounted(
+    const outcome = await this.whileMounted(() =>
       this.props.gotoContest(navigation, { ...info.data, goalUid, language, replace: true }),
     );
     return outcome.type === 'refused' ? this.giveUp(outcome.message) : outcome.type !== 'abandoned';

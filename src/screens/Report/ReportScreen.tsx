@@ -67,7 +67,7 @@ class ReportScreen extends BaseScreen<Props, State> {
   }
 
   readonly #loadReasons = () => {
-    this.load(this.props.getReportOptions(this.#kind));
+    this.load(() => this.props.getReportOptions(this.#kind));
   };
 
   readonly #onContinue = () => {

@@ -1,6 +1,7 @@
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectDraft } from '@kovani/app/store/slices/drafts';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -32,18 +33,19 @@ export function CommentInput({ draftId, navigation, label, isFocusedAtFirst, che
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { text, isSending } = useRootSelector((state) => selectDraft(state, draftId));
-  const [outcome, setOutcome] = useState<'sent' | 'failed'>();
+  const [outcome, setOutcome] = useState<'sent' | { readonly failure: string | undefined }>();
   const comment = text.trim();
 
   async function send() {
     if (isSending || !checkSignedIn()) return;
     setOutcome(undefined);
-    setOutcome((await onSend(comment)) ? 'sent' : 'failed');
+    const [sent, getReason] = withReason(() => onSend(comment));
+    setOutcome((await sent) ? 'sent' : { failure: getReason() });
   }
 
   return (
     <KvView style={styles.bar}>
-      {outcome === 'failed' && <FailureLine style={styles.problem} />}
+      {typeof outcome === 'object' && <FailureLine reason={outcome.failure} style={styles.problem} />}
       <Spoken text={outcome === 'sent' && comment === '' ? 'Sent' : ''} />
       <KvView style={styles.row}>
         <DraftInput

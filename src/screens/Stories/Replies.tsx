@@ -47,10 +47,10 @@ class Replies extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>
   protected override onScreenMount() {
     const { commentId, replies } = this.#params;
     if (replies) this.props.receiveReplies(replies, commentId);
-    this.load(this.props.refreshReplies(commentId));
+    this.load(() => this.props.refreshReplies(commentId));
   }
 
-  readonly #refresh = () => this.refresh(this.props.refreshReplies(this.#params.commentId));
+  readonly #refresh = () => this.refresh(() => this.props.refreshReplies(this.#params.commentId));
   readonly #loadMore = () => this.props.loadMore(this.#params.commentId);
 
   readonly #send = async (text: string) => {

@@ -71,8 +71,8 @@ class StoryPage extends BaseScreen<Props> {
     return this.props.fetchStory(this.#params.storyId);
   }
 
-  readonly #load = () => this.load(this.#fetch());
-  readonly #refresh = () => this.refresh(this.#fetch());
+  readonly #load = () => this.load(() => this.#fetch());
+  readonly #refresh = () => this.refresh(() => this.#fetch());
   readonly #loadMore = () => this.props.loadMore(this.#params.storyId);
 
   readonly #send = async (text: string) => {

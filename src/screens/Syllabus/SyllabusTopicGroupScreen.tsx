@@ -120,8 +120,8 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
   }
 
   readonly #load = () =>
-    this.load(this.#fetchSyllabus(this.props.topicGroup && this.props.updateTopicGroups));
-  readonly #refresh = () => this.refresh(this.#fetchSyllabus());
+    this.load(() => this.#fetchSyllabus(this.props.topicGroup && this.props.updateTopicGroups));
+  readonly #refresh = () => this.refresh(() => this.#fetchSyllabus());
 
   readonly onTopicGroupPress = ({ uid, title }: TopicGroup) => {
     const { currentGoal, navigation } = this.props;

@@ -80,12 +80,12 @@ class SyllabusTopicScreen extends SyllabusScreen<Props, State> {
     const { fetchSyllabusTopics, updateTopics, topic, navigation } = this.props;
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.SYLLABUS_TOPIC_SCREEN_LOAD);
     const fetch = topic && !isRefresh ? updateTopics : fetchSyllabusTopics;
-    const request = fetch(readParams(navigation).uid);
+    const send = () => fetch(readParams(navigation).uid);
     if (isRefresh) {
       this.setState({ wasRefreshed: true });
-      this.refresh(request);
+      this.refresh(send);
     } else {
-      this.load(request);
+      this.load(send);
     }
   };
 

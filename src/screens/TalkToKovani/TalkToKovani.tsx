@@ -77,7 +77,7 @@ class TalkToKovani extends BaseScreen<ConnectedProps<typeof selectTalkScreen, ty
       if (this.#answered.size === 0 && this.state.currentQuestionIndex === 0)
         this.setStateIfMounted<Partial<State>>({ form });
     };
-    this.load(loadTalkForm(goalUid, readParams(navigation).goalId !== '', show), show);
+    this.load(() => loadTalkForm(goalUid, readParams(navigation).goalId !== '', show), show);
   };
 
   // Answering

@@ -119,11 +119,15 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
       return this.#run(quizDetails, held);
     }
     this.load(
-      this.props.loadQuiz(quizId).then((quiz) => ({ quiz })),
+      () => this.props.loadQuiz(quizId).then((quiz) => ({ quiz })),
       ({ quiz }) => {
         if (!quiz?.activeSession)
           navigationHelper.goToTestSeriesInstructionsScreen(navigation, quizId, { replace: true });
-        else this.load(this.#fetchSession(), (session) => this.#run(quiz, session));
+        else
+          this.load(
+            () => this.#fetchSession(),
+            (session) => this.#run(quiz, session),
+          );
       },
     );
   };

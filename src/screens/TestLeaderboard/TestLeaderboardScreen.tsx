@@ -50,7 +50,7 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
   readonly #query = [this.props.quizId, this.props.rankType, this.props.isSubjective] as const;
 
   protected override onScreenMount() {
-    this.load(this.props.refresh(...this.#query));
+    this.load(() => this.props.refresh(...this.#query));
   }
 
   readonly #openSolution = ({ fullName, pdfUrl }: TestLeaderboardEntry) =>
@@ -101,7 +101,7 @@ class RankingPage extends BaseScreen<ConnectedProps<typeof mapState, typeof acti
           renderItem={this.#renderRow}
           loadMore={() => this.props.loadMore(...this.#query)}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(this.props.refresh(...this.#query))}
+          onRefresh={() => this.refresh(() => this.props.refresh(...this.#query))}
         />
         {own && (
           <TestLeaderboardCard

@@ -1,3 +1,4 @@
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
@@ -13,16 +14,23 @@ interface Props {
   readonly whenMissing?: ReactNode;
 }
 
+interface Ended {
+  readonly attempt: number;
+  readonly hasFailed: boolean;
+  readonly reason?: string;
+}
+
 /** The part of a page that one request fills. Its failure leaves the rest of the page as it is. */
 export function RequestedBlock({ request, children, whenMissing }: Props) {
   const [attempt, setAttempt] = useState(1);
   /** The attempt that has ended, and how. */
-  const [ended, setEnded] = useState({ attempt: 0, hasFailed: false });
+  const [ended, setEnded] = useState<Ended>({ attempt: 0, hasFailed: false });
   const send = useEffectEvent(request);
   useEffect(() => {
     let isShown = true;
-    send().then((response) => {
-      if (isShown) setEnded({ attempt, hasFailed: response === undefined });
+    const [sent, getReason] = withReason(() => send());
+    sent.then((response) => {
+      if (isShown) setEnded({ attempt, hasFailed: response === undefined, reason: getReason() });
     });
     return () => {
       isShown = false;
@@ -36,7 +44,8 @@ export function RequestedBlock({ request, children, whenMissing }: Props) {
       </KvView>
     );
   }
-  return ended.hasFailed ? <FailureView onRetry={() => setAttempt(attempt + 1)} /> : whenMissing;
+  if (!ended.hasFailed) return whenMissing;
+  return <FailureView text={ended.reason} onRetry={() => setAttempt(attempt + 1)} />;
 }
 
 const LOADER = { height: 2 * T.SPACING_XXXXLARGE };

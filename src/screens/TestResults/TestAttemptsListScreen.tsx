@@ -34,7 +34,7 @@ class TestAttemptsListScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.loadOrKeepQuiz(this.props.quizId));
+  readonly #load = () => this.load(() => this.props.loadOrKeepQuiz(this.props.quizId));
 
   #open({ uid, quiz_uid, is_es_analytics }: PreviousSession) {
     const { navigation } = this.props;

@@ -79,8 +79,8 @@ class TestExperienceFeedbackScreen extends BaseScreen<
 
   readonly #load = () => {
     const { isContest, form, quizId } = this.props;
-    if (!isContest) this.load(this.props.getZelraTestFeedbackOptions(quizId));
-    else if (!form) this.load(this.props.fetchContestFeedback());
+    if (!isContest) this.load(() => this.props.getZelraTestFeedbackOptions(quizId));
+    else if (!form) this.load(() => this.props.fetchContestFeedback());
   };
 
   readonly #submit = () => {

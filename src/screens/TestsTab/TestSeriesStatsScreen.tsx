@@ -70,7 +70,8 @@ class TestSeriesStatsScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.fetchTestSeriesSummary(readParams(this.props.navigation).uid));
+  readonly #load = () =>
+    this.load(() => this.props.fetchTestSeriesSummary(readParams(this.props.navigation).uid));
 
   protected override renderScreen() {
     const { summary } = this.props;

@@ -200,7 +200,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
 
   readonly #fetchTestData = () => {
     this.props.selectFilter(0);
-    this.load(this.#fetchContent(0));
+    this.load(() => this.#fetchContent(0));
   };
 
   readonly #update = () => {
@@ -211,9 +211,9 @@ class TestsTabScreen extends BaseScreen<Props, State> {
   };
 
   /** The other sections fail silently, so they are requested again, too. */
-  readonly #retry = () => this.load(this.#fetchContent(this.props.selectedFilterIndex));
+  readonly #retry = () => this.load(() => this.#fetchContent(this.props.selectedFilterIndex));
 
-  readonly #onPullRefresh = () => this.refresh(this.#fetchContent(this.props.selectedFilterIndex));
+  readonly #onPullRefresh = () => this.refresh(() => this.#fetchContent(this.props.selectedFilterIndex));
 
   readonly #loadMore = () => {
     const { goalUid, selectedFilterIndex } = this.props;

@@ -119,7 +119,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
         renderItem={this.#renderRow}
         loadMore={() => this.props.loadMore(goalUid, filter)}
         refreshing={this.status === 'refreshing'}
-        onRefresh={() => this.refresh(this.props.refreshList(goalUid, filter))}
+        onRefresh={() => this.refresh(() => this.props.refreshList(goalUid, filter))}
       />
     );
   }

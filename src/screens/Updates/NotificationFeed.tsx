@@ -67,7 +67,7 @@ export abstract class NotificationFeed<Props extends FeedProps = FeedProps> exte
   };
 
   protected readonly onRefresh = () => {
-    this.refresh(this.props.fetchUpdates(null, this.isFree));
+    this.refresh(() => this.props.fetchUpdates(null, this.isFree));
   };
 
   /** Notifications with a mark-as-read request in flight. */

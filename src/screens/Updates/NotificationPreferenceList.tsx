@@ -32,7 +32,7 @@ class NotificationPreferenceList extends BaseScreen<Props> {
   }
 
   readonly #load = () => {
-    this.load(this.props.fetchPreferences());
+    this.load(() => this.props.fetchPreferences());
   };
 
   protected override renderScreen() {

@@ -17,6 +17,8 @@ export interface PagedListState<Row, Extra = undefined> {
   readonly loaded: boolean;
   /** The page whose request failed last, until it is requested again. */
   readonly failed?: 'first' | 'next';
+  /** Why it failed. */
+  readonly reason?: string;
   readonly pageCount: number;
   /** URL of the next page: undefined before the first page, null after the last. */
   readonly next?: string | null;
@@ -319,9 +321,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
             total: page.total ?? list.total,
           };
         }),
-      failure: (lists, params) =>
+      failure: (lists, params, { message: reason }) =>
         settle(lists, params, () =>
-          params.isUpdate ? { requestedAt: undefined } : { failed: params.next ? 'next' : 'first' },
+          params.isUpdate ? { requestedAt: undefined } : { failed: params.next ? 'next' : 'first', reason },
         ),
     }),
     ...resetList.on<ByKey<List>>((lists, { key }) => {

@@ -133,7 +133,7 @@ export const apiPromiseMiddleware =
       if (typeof dispatched === 'function') return dispatched(dispatch, getState);
       if (!isRequestAction(dispatched)) return next(dispatched);
 
-      const { promise: _promise, types, ...fields } = dispatched;
+      const { promise: _promise, onFailure, types, ...fields } = dispatched;
       const [requestType, successType, failureType] = types;
       const shared = { ...fields, requestId: nextRequestId() };
 
@@ -154,6 +154,7 @@ export const apiPromiseMiddleware =
           ? [{ ...outcome, type: failureType }]
           : failureActions(action, outcome.error);
         for (const step of steps) next({ ...shared, ...step });
+        onFailure?.(outcome.error);
       }
 
       return run(dispatched)

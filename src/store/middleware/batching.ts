@@ -91,8 +91,12 @@ export const batchesSkyrailMiddleware: Middleware = () => (next) => (action) => 
   const passed = action.type === BATCH_SUCCESS ? action : next(action);
   const { requestId, screenKey } = action;
   for (const [key, request] of Object.entries(action.batchActionData)) {
-    const { promise: _promise, types: _types, ...fields } = request.action;
-    for (const step of stepsOf(request, key, action)) next({ ...fields, screenKey, requestId, ...step });
+    const { promise: _promise, types: _types, onFailure, ...fields } = request.action;
+    for (const step of stepsOf(request, key, action)) {
+      next({ ...fields, screenKey, requestId, ...step });
+      // After a failed batch, its requests are sent separately.
+      if (action.type === BATCH_SUCCESS && step.type === request.action.types[2]) onFailure?.(step.error);
+    }
   }
   return passed;
 };

@@ -1,5 +1,4 @@
 import { failureReason, UNAUTHORIZED_TEXT } from '@kovani/app/utils/failureTexts';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readRecord } from '@kovani/platform/read';
 import type { PlainAction, RequestAction } from '../requestAction';
 import { NOT_FOUND, RAISE_ERROR, SERVER_ERROR } from '../slices/error';
@@ -25,13 +24,12 @@ function globalMessage({ failureText }: RequestAction, error: unknown): PlainAct
 /** The actions for a failed request: the global message, unless the request is quiet, then its own failure. */
 export function failureActions(action: RequestAction, error: unknown): readonly PlainAction[] {
   const [, , failureType, unauthorisedType = failureType] = action.types;
-  const failedAt = steadyNow();
-  if (action.hideGloabalErrorToast) return [{ type: failureType, error, failedAt }];
+  if (action.hideGloabalErrorToast) return [{ type: failureType, error }];
   const isUnauthorised = readRecord(error).status === 401;
   return [
     globalMessage(action, error),
     isUnauthorised
-      ? { type: unauthorisedType, error, failedAt, nextAction: action, message: UNAUTHORIZED_TEXT }
-      : { type: failureType, error, failedAt },
+      ? { type: unauthorisedType, error, nextAction: action, message: UNAUTHORIZED_TEXT }
+      : { type: failureType, error },
   ];
 }

@@ -1,7 +1,4 @@
-import { failureReason } from '@kovani/app/utils/failureTexts';
-import { readNumber, readOptionalText, readRecord } from '@kovani/platform/read';
 import type { PlainAction } from '../requestAction';
-import { isRefusal } from '../withOutcome';
 
 export const NOT_FOUND = 'error/NOTFOUND';
 export const SERVER_ERROR = 'error/SERVERERROR';
@@ -35,48 +32,12 @@ interface GlobalMessage {
   readonly requestId?: unknown;
 }
 
-interface Failure {
-  readonly message: string;
-  /** Of the screen that sent the request. */
-  readonly screenKey: unknown;
-  /** On the clock of `steadyNow`. */
-  readonly failedAt: number;
-  /** It had no global message. */
-  readonly isQuiet: boolean;
-}
-
 export interface ErrorState {
   readonly api_error: GlobalMessage | null;
   readonly notice?: Notice;
-  /** The latest failed requests, the newest first. */
-  readonly failures: readonly Failure[];
 }
 
-const MAX_FAILURES = 20;
-
-const initialState: ErrorState = { api_error: null, failures: [] };
-
-/** Why a screen's requests have failed since then. Its quiet ones may have failed after the one that matters. */
-export function failureSince(
-  { failures }: ErrorState,
-  screenKey: string | undefined,
-  since = Number.NEGATIVE_INFINITY,
-): string | undefined {
-  const own = failures.filter((failure) => failure.screenKey === screenKey && failure.failedAt >= since);
-  return (own.find(({ isQuiet }) => !isQuiet) ?? own[0])?.message;
-}
-
-function readFailure(action: PlainAction): Failure | undefined {
-  const { error, screenKey, failedAt, hideGloabalErrorToast, failureText, canBeRefused } = action;
-  if (failedAt === undefined) return undefined;
-  if (canBeRefused && isRefusal(readNumber(readRecord(error).status))) return undefined;
-  return {
-    message: failureReason(error, readOptionalText(failureText)),
-    screenKey,
-    failedAt: readNumber(failedAt),
-    isQuiet: Boolean(hideGloabalErrorToast),
-  };
-}
+const initialState: ErrorState = { api_error: null };
 
 /** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
@@ -95,9 +56,7 @@ export function errorReducer(state: ErrorState = initialState, action: PlainActi
     case CLEAR_ERROR:
     case SUCCESS_404:
       return { ...state, api_error: null };
-    default: {
-      const failure = readFailure(action);
-      return failure ? { ...state, failures: [failure, ...state.failures].slice(0, MAX_FAILURES) } : state;
-    }
+    default:
+      return state;
   }
 }

@@ -4,12 +4,14 @@ import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H4, Span, Title } from '../primitives/texts';
 import { Spinner } from '../status/Spinner';
-import { useFailureMessage } from '../status/useFailureMessage';
+import { useFailureReason } from '../status/useFailureReason';
 
 interface NoteProps {
   readonly isFetching?: boolean;
   /** Set when the page failed to load; requests it again. */
   readonly onRetry?: () => void;
+  /** Why it failed, if not in the screen's own `load`. */
+  readonly reason?: string;
 }
 
 /** List footer shown while there are more pages. */
@@ -20,8 +22,8 @@ export const MissingBlocks = (props: NoteProps) => (
   <LoadingNote {...props} failure="Couldn't load everything" />
 );
 
-function LoadingNote({ isFetching, onRetry, failure }: NoteProps & { readonly failure: string }) {
-  const reason = useFailureMessage(Boolean(onRetry));
+function LoadingNote({ isFetching, onRetry, failure, ...own }: NoteProps & { readonly failure: string }) {
+  const reason = useFailureReason(own.reason, Boolean(onRetry));
   if (!onRetry) {
     return <KvView style={STYLES.note}>{isFetching ? <Spinner /> : <H4 text="Loading..." />}</KvView>;
   }

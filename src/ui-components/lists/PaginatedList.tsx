@@ -24,6 +24,7 @@ interface ListPages<Row> {
   readonly loaded?: boolean;
   /** The page whose request failed last. */
   readonly failed?: 'first' | 'next';
+  readonly reason?: string;
   readonly pageCount?: number;
   readonly id?: string;
   /** Set while a newer first page waits, because it would move the rows. */
@@ -286,7 +287,7 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     if (isInitialDataLoading && renderLoader) return renderLoader();
     if (paginate?.isFetching) return this.props.refreshing ? null : (renderLoader?.() ?? <ScreenLoader />);
     if (paginate?.failed === 'first' && !paginate.pageCount)
-      return <FailureView onRetry={this.#requestPage} />;
+      return <FailureView text={paginate.reason} onRetry={this.#requestPage} />;
     // Before the first request, nobody knows whether it is empty.
     if (!this.props.renderEmpty || paginate?.next || paginate?.loaded === false) return null;
     if (renderCustomEmptyView) return renderCustomEmptyView();
@@ -296,10 +297,10 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
   #renderFooter(isEmpty: boolean): ReactNode {
     const { paginate, refreshing, isInitialDataLoading, renderLoader } = this.props;
     if (!paginate || (isInitialDataLoading && renderLoader)) return null;
-    const { next, isFetching, failed } = paginate;
+    const { next, isFetching, failed, reason } = paginate;
     const canRetry = failed === 'next' || this.state.isStuck;
     if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
-    if (next) return <NextPageFooter onRetry={canRetry ? this.#retry : undefined} />;
+    if (next) return <NextPageFooter reason={reason} onRetry={canRetry ? this.#retry : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
 

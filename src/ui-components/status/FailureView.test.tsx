@@ -1,8 +1,6 @@
-import { ScreenRequests } from '@kovani/app/store/ScreenRequests';
 import { loadUserInfo } from '@kovani/app/store/slices/profile';
-import { quietly, withScreenKey } from '@kovani/app/store/storeHelpers';
 import { CONNECTION_FAILURE, DEFAULT_FAILURE } from '@kovani/app/utils/failureTexts';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { readOptionalText } from '@kovani/platform/read';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
@@ -34,28 +32,9 @@ it('retries once the connection is back', () => {
   expect(retry).toHaveBeenCalledOnce();
 });
 
-it('shows why its own screen’s request failed', async () => {
+it('takes over the message of requests sent before it appeared, not of later ones', async () => {
   const { store, service } = createTestStore();
-  const requests = { screenKey: 'Profile__1', loadingSince: steadyNow() };
-  const send = (uid: string, screenKey: string) =>
-    store.dispatch(withScreenKey(quietly(loadUserInfo(uid)), screenKey));
-  service.faults.add({ path: 'asha', response: 400, message: 'This profile is private' });
-  service.faults.add({ path: 'meera', response: 400, message: 'Another reason' });
-  await send('asha', requests.screenKey);
-  await send('meera', 'Search__2');
-  render(
-    <Provider store={store}>
-      <ScreenRequests value={requests}>
-        <FailureView onRetry={() => {}} />
-      </ScreenRequests>
-    </Provider>,
-  );
-  screen.getByText('This profile is private');
-});
-
-it('shows the message of requests sent before it appeared, not of later ones', async () => {
-  const { store, service } = createTestStore();
-  const message = () => store.getState().error.api_error?.message;
+  const message = () => readOptionalText(store.getState().error.api_error?.message);
   service.faults.add({ response: 400, times: 1 });
   service.faults.add({ response: 400, delay: 20 });
   const requests = [store.dispatch(loadUserInfo('asha')), store.dispatch(loadUserInfo('meera'))];
@@ -63,7 +42,7 @@ it('shows the message of requests sent before it appeared, not of later ones', a
   expect(message()).toBeDefined();
   render(
     <Provider store={store}>
-      <FailureView onRetry={() => {}} />
+      <FailureView text={message()} onRetry={() => {}} />
     </Provider>,
   );
   expect(message()).toBeUndefined();

@@ -7,21 +7,20 @@ import { Button } from '../controls/Button';
 import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
-import { useFailureMessage } from './useFailureMessage';
+import { useFailureReason } from './useFailureReason';
 
 export interface FailureTexts {
   readonly heading?: string;
   readonly text?: string;
 }
 
-/** Error state for a failed load; set `text` if that wasn't a request. Retries on tap and on reconnect. */
+/** Error state for a failed load; set `text` if it wasn't the screen's own `load`. Retries on tap and on reconnect. */
 export function FailureView({
   heading = "We couldn't load this page",
   text,
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
-  const failure = useFailureMessage(text === undefined);
-  const reason = text ?? failure;
+  const reason = useFailureReason(text);
   const [isOffline, setOffline] = useState(false);
   const followConnection = useEffectEvent((isConnected: boolean) => {
     setOffline(!isConnected);

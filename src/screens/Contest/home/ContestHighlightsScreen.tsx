@@ -45,7 +45,8 @@ class ContestHighlightsScreen extends BaseScreen<ConnectedProps<typeof mapState,
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.fetchCmsContestDetails(readParams(this.props.navigation)));
+  readonly #load = () =>
+    this.load(() => this.props.fetchCmsContestDetails(readParams(this.props.navigation)));
 
   #renderContent() {
     const { texts, theme } = this.props;

@@ -108,7 +108,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     this.keepCurrent(this.#update);
     // Stored data shows at once, and stays until newer data has arrived.
     if (upcoming === undefined || past.pageCount === 0) return this.#load();
-    this.load(null);
+    this.load(() => null);
     this.updatePage();
   }
 
@@ -145,9 +145,9 @@ class ContestScreen extends BaseScreen<Props, State> {
     return upcoming ?? past;
   }
 
-  readonly #load = () => this.load(this.#fetchContent());
+  readonly #load = () => this.load(() => this.#fetchContent());
 
-  readonly #refresh = () => this.refresh(this.#fetchContent());
+  readonly #refresh = () => this.refresh(() => this.#fetchContent());
 
   readonly #update = () => {
     const { goalUid } = this.props;

@@ -74,7 +74,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
     const { goalUid, timePeriod, rating } = this.props;
     if (previous.goalUid !== goalUid) this.#contestApiCalls();
     else if (previous.timePeriod !== timePeriod)
-      this.load(rating ? null : this.props.fetchMyContestRating({ goalUid, timePeriod }));
+      this.load(() => (rating ? null : this.props.fetchMyContestRating({ goalUid, timePeriod })));
   }
 
   protected override onScreenUnmount() {
@@ -90,7 +90,7 @@ class MyContestRatingScreen extends BaseScreen<Props> {
     const { goalUid } = this.props;
     this.props.fetchCmsContestRatings({ goalUid });
     this.props.getContestLeaderboard(goalUid);
-    this.load(this.props.fetchMyContestRating({ goalUid, timePeriod }));
+    this.load(() => this.props.fetchMyContestRating({ goalUid, timePeriod }));
     this.props.fetchContestAttemptedGoals();
   }
 

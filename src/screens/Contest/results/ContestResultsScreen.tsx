@@ -181,10 +181,12 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   readonly #load = () => {
     const { quizUid } = this.props;
     this.props.setLoading(true);
-    const request: Promise<unknown> = this.#params.isPastContest
-      ? this.props.fetchPastContestSummary(quizUid)
-      : this.#loadStandings();
-    this.load(request.finally(() => this.props.setLoading(false)));
+    this.load(() => {
+      const request: Promise<unknown> = this.#params.isPastContest
+        ? this.props.fetchPastContestSummary(quizUid)
+        : this.#loadStandings();
+      return request.finally(() => this.props.setLoading(false));
+    });
   };
 
   /** The live screens have left the standings in the store. A learner who was away for the last ones gets them. */

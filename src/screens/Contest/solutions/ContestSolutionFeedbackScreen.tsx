@@ -82,7 +82,7 @@ class ContestSolutionFeedbackScreen extends BaseScreen<
     this.after(PLAYER_CLOSING_TIME, showStatusBar);
   }
 
-  readonly #load = () => this.load(this.props.fetchContestSolutionFeedback());
+  readonly #load = () => this.load(() => this.props.fetchContestSolutionFeedback());
 
   readonly #submit = () => {
     const { form, draftId, isSending } = this.props;

@@ -65,14 +65,19 @@ class ContestSolutionScreen extends BaseScreen<ConnectedProps<typeof mapState, t
   }
 
   readonly #load = () => {
-    const { contestUid, isLive } = this.#params;
-    const requests: readonly Promise<unknown>[] = isLive
-      ? [this.props.getQuizSolutions(contestUid), this.props.getUserAnswers(contestUid)]
-      : [this.props.fetchContestEndedSolution(contestUid)];
     this.props.setLoading(true);
-    const responses = Promise.all(requests).finally(() => this.props.setLoading(false));
-    this.load(responses.then((all) => all.every(Boolean) || undefined));
+    this.load(() => this.#fetch().finally(() => this.props.setLoading(false)));
   };
+
+  async #fetch() {
+    const { contestUid, isLive } = this.#params;
+    const responses: readonly unknown[] = await Promise.all(
+      isLive
+        ? [this.props.getQuizSolutions(contestUid), this.props.getUserAnswers(contestUid)]
+        : [this.props.fetchContestEndedSolution(contestUid)],
+    );
+    return responses.every(Boolean) || undefined;
+  }
 
   /** Also those of an earlier visit, if they can't be loaded again. */
   get #solutions(): ContestSolutions | undefined {

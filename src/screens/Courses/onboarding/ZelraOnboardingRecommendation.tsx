@@ -44,8 +44,8 @@ class ZelraOnboardingRecommendation extends BaseScreen<
 
   readonly #load = () => {
     const { goalId, source } = this.#params;
-    const request = this.props.subscriptionOnboardingRecommendedCourses(goalId, source);
-    this.load(request, ({ data: recommended }) => this.setState({ recommended }));
+    const send = () => this.props.subscriptionOnboardingRecommendedCourses(goalId, source);
+    this.load(send, ({ data: recommended }) => this.setState({ recommended }));
   };
 
   readonly #finish = () => openGoalHome(this.props.navigation, this.props.user, this.#params.goalId);

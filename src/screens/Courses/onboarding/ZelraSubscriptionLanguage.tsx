@@ -52,7 +52,7 @@ class ZelraSubscriptionLanguage extends BaseScreen<ConnectedProps<typeof mapStat
     );
   }
 
-  readonly #load = () => this.load(this.props.subscriptionOnboardingLanguages(this.#goalUid));
+  readonly #load = () => this.load(() => this.props.subscriptionOnboardingLanguages(this.#goalUid));
 
   readonly #choose = (chosen: string) => this.setState({ chosen });
 

@@ -36,8 +36,9 @@ class ZelraSubscriptionOnboarding extends BaseScreen<ConnectedProps<typeof mapSt
 
   readonly #load = () => {
     const { goalId, subscriptionType } = this.#params;
-    const request = this.props.subscriptionOnboardingCourses(goalId, subscriptionType === 'Free Trial');
-    this.load(request, ({ data: courses }) => this.setState({ courses }));
+    const isTrial = subscriptionType === 'Free Trial';
+    const send = () => this.props.subscriptionOnboardingCourses(goalId, isTrial);
+    this.load(send, ({ data: courses }) => this.setState({ courses }));
   };
 
   readonly #finish = () => openGoalHome(this.props.navigation, this.props.user, this.#params.goalId);

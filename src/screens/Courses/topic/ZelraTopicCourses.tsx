@@ -46,7 +46,7 @@ class ZelraTopicCourses extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   readonly #loadMore = () => this.props.loadMore(...this.#list);
-  readonly #refresh = () => this.refresh(this.props.refreshCourses(...this.#list));
+  readonly #refresh = () => this.refresh(() => this.props.refreshCourses(...this.#list));
 
   readonly #renderCourse = (course: Programme) => {
     const { navigation } = this.props;

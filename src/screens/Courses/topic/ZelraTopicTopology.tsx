@@ -59,7 +59,7 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
   readonly #load = () =>
     Promise.all(SECTIONS.map((section) => this.props.loadSection(section, this.#topicId)));
 
-  readonly #refresh = () => this.refresh(this.props.refreshSections(this.#topicId));
+  readonly #refresh = () => this.refresh(() => this.props.refreshSections(this.#topicId));
 
   #seeAll(type: TopicSection) {
     const { topicId, title } = readParams(this.props.navigation);

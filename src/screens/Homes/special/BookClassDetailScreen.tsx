@@ -86,7 +86,7 @@ class BookClassDetailScreen extends BaseScreen<ConnectedProps<typeof mapState, t
     return details && lessons;
   }
 
-  readonly #load = () => this.load(this.#fetch());
+  readonly #load = () => this.load(() => this.#fetch());
 
   readonly #press = () => {
     if (!this.checkSignedIn()) return;

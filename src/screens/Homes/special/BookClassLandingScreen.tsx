@@ -37,7 +37,7 @@ class BookClassLandingScreen extends BaseScreen<ConnectedProps<null, typeof acti
           goalUid={uid}
           onPress={this.#open}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(this.props.refreshClasses(uid))}
+          onRefresh={() => this.refresh(() => this.props.refreshClasses(uid))}
         />
         <PlansButton navigation={navigation} goal={{ uid, name }} source="Book Class" />
       </ScreenWrapper>

@@ -56,7 +56,7 @@ class SpecialClassZelraSubscriptionScreen extends BaseScreen<Props> {
 
   readonly #load = () => {
     const { lessonUid, goal } = this.#class;
-    this.load(this.props.getPostSpecialClassData({ goalUid: goal.uid, postUid: lessonUid }));
+    this.load(() => this.props.getPostSpecialClassData({ goalUid: goal.uid, postUid: lessonUid }));
   };
 
   readonly #open = (card: CourseOrBatch) => {

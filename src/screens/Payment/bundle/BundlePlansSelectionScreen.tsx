@@ -102,7 +102,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   protected override onScreenMount() {
     this.addSubscriptions(...this.#gate.watch());
     this.props.setupReferralCopyExperiment();
-    this.load(
+    this.load(() =>
       this.props.bundleWithPlanDetails ? null : this.props.fetchBundleSubscriptions(this.#params.planUid),
     );
   }
@@ -218,7 +218,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
   protected override renderScreen() {
     const order = this.#order;
     if (!order) {
-      const retry = () => this.load(this.props.fetchBundleSubscriptions(this.#params.planUid));
+      const retry = () => this.load(() => this.props.fetchBundleSubscriptions(this.#params.planUid));
       if (this.status === 'loading') return this.getLoader(true);
       return <HeaderlessFailure onRetry={retry} onBack={this._goBack} />;
     }

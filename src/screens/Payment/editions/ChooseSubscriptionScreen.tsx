@@ -103,7 +103,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     if (!features) this.#load();
   }
 
-  readonly #load = () => this.load(this.props.loadFeatures(this.props.goalUid));
+  readonly #load = () => this.load(() => this.props.loadFeatures(this.props.goalUid));
 
   protected override goBack() {
     if (!closeStep(this.props.navigation, this.#params)) super.goBack();

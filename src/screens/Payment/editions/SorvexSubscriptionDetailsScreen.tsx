@@ -69,7 +69,7 @@ class SorvexSubscriptionDetailsScreen extends BaseScreen<ConnectedProps<typeof m
     this.#load();
   }
 
-  readonly #load = () => this.load(this.props.loadHighlights(this.props.goalUid));
+  readonly #load = () => this.load(() => this.props.loadHighlights(this.props.goalUid));
 
   readonly #viewPlans = () => {
     const { navigation, goalUid } = this.props;

@@ -57,10 +57,13 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
   }
 
   readonly #load = () =>
-    this.load(this.#getPartPaymentData(), (refund) => {
-      this.setState({ refund });
-      if (refund.planUid) this.props.sendRefundScreenViewedCall(refund.planUid);
-    });
+    this.load(
+      () => this.#getPartPaymentData(),
+      (refund) => {
+        this.setState({ refund });
+        if (refund.planUid) this.props.sendRefundScreenViewedCall(refund.planUid);
+      },
+    );
 
   async #getPartPaymentData() {
     const own = await this.props.fetchPartPaymentsStatus(this.#goalUid);

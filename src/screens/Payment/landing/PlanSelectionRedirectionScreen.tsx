@@ -63,9 +63,12 @@ class PlanSelectionRedirectionScreen extends BaseScreen<ConnectedProps<typeof ma
   readonly #redirect = () => {
     const { navigation, goalUid, findDestination } = this.props;
     const { openedAfterChooseSubscription } = readParams(navigation);
-    const search = findDestination(goalUid, openedAfterChooseSubscription, this.#isRepeated);
+    const isRepeated = this.#isRepeated;
     this.#isRepeated = true;
-    this.load(search, (destination) => this.#go(destination));
+    this.load(
+      () => findDestination(goalUid, openedAfterChooseSubscription, isRepeated),
+      (destination) => this.#go(destination),
+    );
   };
 
   #go(destination: Destination) {

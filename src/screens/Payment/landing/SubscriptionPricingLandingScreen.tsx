@@ -107,10 +107,13 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     this.whenResolved(this.props.isPurchaseShown(goalUid), (isShown) => {
       // The host's event came late or twice, and the learner may be buying something else by now.
       if (isShown) return this.goBack();
-      this.load(answer, ([hasBought]) => {
-        if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
-        else this.goBack();
-      });
+      this.load(
+        () => answer,
+        ([hasBought]) => {
+          if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
+          else this.goBack();
+        },
+      );
     });
   }
 
@@ -128,7 +131,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const newestUser = this.props.findNewestUser();
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
-    const search = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+    const search = () => this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
     this.load(search, (destination) => {
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;

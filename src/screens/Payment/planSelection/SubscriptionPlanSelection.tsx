@@ -129,7 +129,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     this.setState({ selection: undefined, pricedWithAddOns: [] });
     this.props.loadDetails(this.props.goalUid);
     this.load(
-      this.#fetchGoalPricingAndApplyReferralIfExists(isPreFetched),
+      () => this.#fetchGoalPricingAndApplyReferralIfExists(isPreFetched),
       ({ selection, code, opensCentres }) => {
         const checkAndSetCentreDefaultPage = () =>
           this.whenResolved(opensCentres, (isListed) => {

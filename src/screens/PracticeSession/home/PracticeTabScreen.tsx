@@ -87,7 +87,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     this.whenResolved(this.props.getPracticeReminderCardInfo(goalUid), (response) => {
       if (response?.data && goalUid === this.props.goalUid) this.#send(events.PRACTICE_SET_REMINDER_VIEWED);
     });
-    this.load(Promise.all([this.#fetchContent(), this.#loadTopics()]));
+    this.load(() => Promise.all([this.#fetchContent(), this.#loadTopics()]));
     if (!goalInfo) this.props.fetchGoalInfo(goalUid);
     this.props.fetchPendingPaymentStatus(goalUid);
   };

@@ -154,7 +154,7 @@ class PracticeStreak extends BaseScreen<Props, State> {
           days={days}
           loadMore={() => loadMore(goalUid)}
           refreshing={this.status === 'refreshing'}
-          onRefresh={() => this.refresh(fetchStreak(goalUid))}
+          onRefresh={() => this.refresh(() => fetchStreak(goalUid))}
         />
         {this.state.showReminderBottomSheet && this.#renderSheet()}
       </ScreenWrapper>

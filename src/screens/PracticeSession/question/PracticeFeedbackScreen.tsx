@@ -60,7 +60,7 @@ class PracticeFeedbackScreen extends BaseScreen<ConnectedProps<typeof mapState, 
     if (!this.props.data) this.#load();
   }
 
-  readonly #load = () => this.load(this.props.fetchPracticeFeedbackData());
+  readonly #load = () => this.load(() => this.props.fetchPracticeFeedbackData());
 
   get #selectedChoice() {
     const choice = this.props.data?.choices[this.state.isPositive ? 0 : 1];

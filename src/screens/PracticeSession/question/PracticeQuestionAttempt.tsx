@@ -17,7 +17,7 @@ import {
   submitQuestionResponse,
 } from '@kovani/app/store/slices/practiceSet';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
-import { quietly } from '@kovani/app/store/storeHelpers';
+import { quietly, withReason } from '@kovani/app/store/storeHelpers';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -54,6 +54,8 @@ interface State extends BaseScreenState {
   readonly sheet?: 'hint' | 'finish';
   readonly sending?: 'answer' | 'finish';
   readonly failed?: 'answer' | 'finish';
+  /** Why it failed. */
+  readonly failure?: string;
   /** The session was finished on another phone. */
   readonly hasEnded?: boolean;
 }
@@ -148,17 +150,18 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
       return;
     }
     const answer = { sessionUid: this.props.sessionUid, questionUid: question.uid, selection, seconds };
-    this.whenResolved(this.props.submitQuestionResponse(answer), (response) =>
-      response ? this.#showVerdict(this.#answered) : this.#checkAnswer(question),
+    const [sent, getReason] = withReason(() => this.props.submitQuestionResponse(answer));
+    this.whenResolved(sent, (response) =>
+      response ? this.#showVerdict(this.#answered) : this.#checkAnswer(question, getReason()),
     );
   }
 
   /** The answer may have counted although its response was lost. The server then refuses another one. */
-  #checkAnswer({ uid }: PracticeQuestion) {
+  #checkAnswer({ uid }: PracticeQuestion, failure: string | undefined) {
     const { navigation, sessionUid } = this.props;
     this.whenResolved(this.props.getNextQuestion(sessionUid), (response) => {
       if (!response || response.data?.uid === uid)
-        return this.setState({ sending: undefined, failed: 'answer' });
+        return this.setState({ sending: undefined, failed: 'answer', failure });
       // Without the last question, its answer was the lost one.
       if (!response.data && this.#answered + 1 < this.props.count) {
         announcePractice();
@@ -172,8 +175,9 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   readonly #finish = () => {
     if (this.state.sending) return;
     this.setState({ sending: 'finish', failed: undefined });
-    this.whenResolved(this.props.finishPractice(this.props.navigation), (isDone) => {
-      if (!isDone) this.setState({ sending: undefined, failed: 'finish' });
+    const [finished, getReason] = withReason(() => this.props.finishPractice(this.props.navigation));
+    this.whenResolved(finished, (isDone) => {
+      if (!isDone) this.setState({ sending: undefined, failed: 'finish', failure: getReason() });
     });
   };
 
@@ -239,7 +243,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
 
   #renderQuestion(question: PracticeQuestion, color: string) {
     const { language, count } = this.props;
-    const { answersSelected, sheet, sending, failed } = this.state;
+    const { answersSelected, sheet, sending, failed, failure } = this.state;
     return (
       <KvKeyboardAvoidingView>
         <KvScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="handled">
@@ -257,7 +261,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
             eventRedirection={this.handleEvent}
           />
         </KvScrollView>
-        {failed === 'answer' && <FailureLine style={styles.failure} />}
+        {failed === 'answer' && <FailureLine reason={failure} style={styles.failure} />}
         {this.#renderButtons(question)}
         {sheet === 'hint' && <HintSheet hint={textIn(question.hint, language)} onClose={this.#closeSheet} />}
         {sheet === 'finish' && (
@@ -267,6 +271,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
             isFinishing={sending === 'finish'}
             onFinish={this.#finish}
             onLeave={failed === 'finish' ? this.#leave : undefined}
+            failure={failure}
             onClose={this.#closeSheet}
             eventRedirection={this.handleEvent}
           />

@@ -49,6 +49,8 @@ interface FinishProps {
   readonly onFinish: () => void;
   /** Set once finishing has failed, so that the learner can still leave. */
   readonly onLeave?: () => void;
+  /** Why it failed. */
+  readonly failure?: string;
   readonly onClose: () => void;
   readonly eventRedirection: EventRedirection;
 }
@@ -59,11 +61,12 @@ export const FinishSheet = ({
   isFinishing,
   onFinish,
   onLeave,
+  failure,
   onClose,
   eventRedirection,
 }: FinishProps) => (
   <CustomBottomSheet showBottomSheet title="Finish practice?" handleBSClose={onClose}>
-    {onLeave && <FailureLine style={TEXT} />}
+    {onLeave && <FailureLine reason={failure} style={TEXT} />}
     <P
       text={
         onLeave

@@ -117,7 +117,7 @@ class PracticeTopicScreen extends BaseScreen<ConnectedProps<typeof mapState, typ
     const { goalUid, isSubscribed } = this.props;
     const { topicId, languageCode } = this.#params;
     if (isSubscribed) this.props.fetchActiveSessionInGoal(goalUid);
-    this.load(
+    this.load(() =>
       Promise.all([
         this.props.findTopologyNode(goalUid),
         this.props.fetchPracticeTopologies(topicId, languageCode),

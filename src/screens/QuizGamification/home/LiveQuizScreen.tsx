@@ -93,7 +93,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   readonly #load = () => {
     this.#loadNextQuiz();
     this.#loadStats();
-    this.load(this.props.findTopologyNode(this.#goalUid));
+    this.load(() => this.props.findTopologyNode(this.#goalUid));
     this.#resumeCheck = this.props.findRunningQuiz();
     this.whenResolved(this.#resumeCheck, (running) => {
       if (running !== undefined) this.setState({ running });
@@ -103,9 +103,8 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   readonly #loadStats = () => {
     this.setState({ hasStatsFailed: false });
-    this.whenResolved(this.props.fetchQuizStats(), (response) =>
-      this.setState({ hasStatsFailed: !response }),
-    );
+    const stats = this.loadPart(() => this.props.fetchQuizStats());
+    this.whenResolved(stats, (response) => this.setState({ hasStatsFailed: !response }));
   };
 
   readonly #loadNextQuiz = () => {

@@ -74,7 +74,7 @@ class CreateQuiz extends BaseScreen<ConnectedProps<typeof mapState, typeof actio
     if (!this.props.quizConfig) this.#loadConfig();
   }
 
-  readonly #loadConfig = () => this.load(this.props.fetchQuizConfig());
+  readonly #loadConfig = () => this.load(() => this.props.fetchQuizConfig());
 
   get #form(): NewQuiz {
     const { goalId, subject, topics, concepts } = this.#params;

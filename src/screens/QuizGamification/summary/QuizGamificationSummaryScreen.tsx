@@ -110,16 +110,18 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
 
   readonly #load = () => {
     const { quizUid } = this.#visit;
-    if (this.#isEnded) return this.load(this.props.fetchEndedQuizDetails(quizUid));
+    if (this.#isEnded) return this.load(() => this.props.fetchEndedQuizDetails(quizUid));
     this.whenResolved(this.props.startScreenPoll(quizUid), (response) => {
       if (!response) return;
       this.setState({ errorState: false });
       this.#reportTab(0, response.data);
     });
-    const solutions = this.props.getQuizSolutions(quizUid);
-    this.whenResolved(solutions, () => this.#spread.send(() => this.props.getUserAnswers(quizUid), 0));
-    const lists = Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
-    this.load(lists.then((responses) => responses.every(Boolean) || undefined));
+    this.load(async () => {
+      const solutions = this.props.getQuizSolutions(quizUid);
+      this.whenResolved(solutions, () => this.#spread.send(() => this.props.getUserAnswers(quizUid), 0));
+      const responses = await Promise.all([this.props.getTopLeaderboard(quizUid), solutions]);
+      return responses.every(Boolean) || undefined;
+    });
     if (!this.#isHost) this.#loadOwn();
   };
 

@@ -42,7 +42,7 @@ class SubjectiveResultSelectionScreen extends BaseScreen<ConnectedProps<typeof m
     if (!this.#isStatic) this.#load();
   }
 
-  readonly #load = () => this.load(this.props.actionFetchTestDetails(this.#params.quizId));
+  readonly #load = () => this.load(() => this.props.actionFetchTestDetails(this.#params.quizId));
 
   readonly #openResults = (sessionUid: string) =>
     openRoute(this.props.navigation, 'SubjectiveResultScreen', {

@@ -75,7 +75,7 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     this.#load();
   }
 
-  readonly #load = () => this.load(this.#fetch());
+  readonly #load = () => this.load(() => this.#fetch());
 
   async #fetch() {
     const { quizId, sessionId, slug, lastPrimarySourceSection } = readParams(this.props.navigation);

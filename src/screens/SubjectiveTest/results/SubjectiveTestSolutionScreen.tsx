@@ -100,11 +100,12 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
   readonly #load = () => {
     const { sessionId } = this.#params;
     this.load(
-      Promise.all([
-        this.props.getSolutionPdf(sessionId),
-        this.props.getQuizFilters(sessionId),
-        this.#fetchTest(),
-      ]),
+      () =>
+        Promise.all([
+          this.props.getSolutionPdf(sessionId),
+          this.props.getQuizFilters(sessionId),
+          this.#fetchTest(),
+        ]),
       ([sheet, filters]) => this.setState({ solutionPdf: sheet?.data, sections: filters?.data ?? [] }),
     );
   };

@@ -127,7 +127,10 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   };
 
   readonly #load = () =>
-    this.refresh(this.props.reloadSession(this.props.sessionUid), ({ data }) => this.#followTime(data));
+    this.refresh(
+      () => this.props.reloadSession(this.props.sessionUid),
+      ({ data }) => this.#followTime(data),
+    );
 
   #followTime({ uploadDeadline, uploadState }: PaperSession) {
     this.#cancelWait();

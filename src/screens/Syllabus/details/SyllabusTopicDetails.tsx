@@ -100,13 +100,13 @@ class SyllabusTopicDetails extends SyllabusScreen<TopicProps, State> {
   readonly makeInitialCalls = (isRefresh: boolean) => {
     const { uid, currentGoal, courseFilters } = this.props;
     this.props.updateFilterOptions(NO_FILTERS, uid);
-    this.props.loadNode(uid);
+    this.loadPart(() => this.props.loadNode(uid));
     if (!courseFilters) this.props.fetchCourseFilters(this.goalUid);
     const requests = firstRequests(uid, currentGoal?.isPracticeAvailable === true);
     // Each section reports its own failure, so the page only waits for the requests to settle.
-    const settled = this.props.resolveFirstRequests(requests).then(() => true);
-    if (isRefresh) this.refresh(settled);
-    else this.load(settled);
+    const settle = () => this.props.resolveFirstRequests(requests).then(() => true);
+    if (isRefresh) this.refresh(settle);
+    else this.load(settle);
   };
 
   readonly #refresh = () => this.makeInitialCalls(true);

@@ -43,7 +43,8 @@ class RecordedContentConcept extends BaseScreen<Props> {
     this.loadAndKeepCurrent(this.#load);
   }
 
-  readonly #load = () => this.load(this.props.listAllConcepts(readParams(this.props.navigation).batchUid));
+  readonly #load = () =>
+    this.load(() => this.props.listAllConcepts(readParams(this.props.navigation).batchUid));
 
   get #goalUid(): string {
     return this.props.currentGoal?.uid ?? '';

@@ -49,7 +49,8 @@ class RecordedContentTopic extends BaseScreen<Props> {
     this.loadAndKeepCurrent(this.#load);
   }
 
-  readonly #load = () => this.load(this.props.listAllTopics(readParams(this.props.navigation).topicGroupUid));
+  readonly #load = () =>
+    this.load(() => this.props.listAllTopics(readParams(this.props.navigation).topicGroupUid));
 
   readonly #followScroll = ({ nativeEvent }: { readonly nativeEvent: NativeScrollEvent }) => {
     const isBarDue = nativeEvent.contentOffset.y > BAR_FROM;

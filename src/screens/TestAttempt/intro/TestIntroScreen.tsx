@@ -152,19 +152,23 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
       this.props.reloadQuiz(this.#quizId);
   }
 
-  readonly #load = () => {
+  readonly #load = () =>
+    this.load(
+      () => this.#fetch(),
+      // The goal reaches the props with the next render.
+      (quiz) => this.setState({}, () => this.#onLoaded(quiz)),
+    );
+
+  async #fetch() {
     const { quizDetails, currentGoalUid, findTopologyNode, loadOrKeepQuiz } = this.props;
     // Most tests belong to the current goal.
     const likelyGoalUid = quizDetails?.goalUid || currentGoalUid;
     const likelyGoal = likelyGoalUid ? findTopologyNode(likelyGoalUid) : undefined;
-    const loading = loadOrKeepQuiz(this.#quizId).then(async (quiz) => {
-      if (quiz?.goalUid === likelyGoalUid) await likelyGoal;
-      else if (quiz?.goalUid) await findTopologyNode(quiz.goalUid);
-      return quiz;
-    });
-    // The goal reaches the props with the next render.
-    this.load(loading, (quiz) => this.setState({}, () => this.#onLoaded(quiz)));
-  };
+    const quiz = await loadOrKeepQuiz(this.#quizId);
+    if (quiz?.goalUid === likelyGoalUid) await likelyGoal;
+    else if (quiz?.goalUid) await findTopologyNode(quiz.goalUid);
+    return quiz;
+  }
 
   /** The host app has the goal's revamped tests. */
   get #isHandedOver() {

@@ -70,11 +70,14 @@ class NewTestSeriesResultsScreen extends BaseScreen<ConnectedProps<typeof mapSta
 
   readonly #load = () => {
     const { props } = this;
-    this.load(loadResultsQuiz(props), (quiz) => {
-      if (quiz.goalUid) props.findTopologyNode(quiz.goalUid);
-      sendQuizReportViewedEvent(props.navigation, quiz);
-      showAttempt(props.navigation, quiz);
-    });
+    this.load(
+      () => loadResultsQuiz(props),
+      (quiz) => {
+        if (quiz.goalUid) props.findTopologyNode(quiz.goalUid);
+        sendQuizReportViewedEvent(props.navigation, quiz);
+        showAttempt(props.navigation, quiz);
+      },
+    );
   };
 
   #onFabPress(quiz: Quiz, report: TestReport) {

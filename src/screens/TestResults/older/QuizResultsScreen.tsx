@@ -45,10 +45,13 @@ class QuizResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     const { navigation, quizId, sessionUid, attemptType, loadQuiz, completeQuiz } = this.props;
     const loadQuestions = (uid: string) => uid && this.props.fetchPaginatedResults(uid, '', attemptType);
     loadQuestions(sessionUid);
-    this.load(sessionUid ? completeQuiz(quizId) : loadQuiz(quizId), (quiz) => {
-      navigation.setParams({ title: quiz.title });
-      if (!sessionUid) loadQuestions(sessionOf(navigation, quiz));
-    });
+    this.load(
+      () => (sessionUid ? completeQuiz(quizId) : loadQuiz(quizId)),
+      (quiz) => {
+        navigation.setParams({ title: quiz.title });
+        if (!sessionUid) loadQuestions(sessionOf(navigation, quiz));
+      },
+    );
   };
 
   protected override goBack() {

@@ -63,10 +63,13 @@ class TestResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
 
   readonly #load = () => {
     const { navigation, quizId } = this.props;
-    this.load(this.props.loadOrKeepQuiz(quizId), (quiz) => {
-      const sessionUid = sessionOf(navigation, quiz);
-      if (sessionUid) navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionUid) });
-    });
+    this.load(
+      () => this.props.loadOrKeepQuiz(quizId),
+      (quiz) => {
+        const sessionUid = sessionOf(navigation, quiz);
+        if (sessionUid) navigation.setParams({ selectionTitle: attemptTitle(quiz, sessionUid) });
+      },
+    );
   };
 
   protected override goBack() {

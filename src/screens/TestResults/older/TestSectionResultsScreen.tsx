@@ -66,7 +66,7 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
   #show(sectionUid: string) {
     const { navigation, sessionUid, attemptType } = this.props;
     this.props.fetchPaginatedResults(sessionUid, sectionUid, attemptType);
-    this.load(this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }));
+    this.load(() => this.props.fetchTestSectionAnalyticsReport({ sessionUid, sectionUid }));
     navigation.setParams({ sectionId: sectionUid });
     this.#name();
   }

@@ -72,12 +72,15 @@ class ScholarshipTestResultScreen extends BaseScreen<ConnectedProps<typeof mapSt
 
   readonly #load = () => {
     const { props } = this;
-    this.load(props.quiz ? Promise.resolve(props.quiz) : loadResultsQuiz(props), (quiz) => {
-      this.#startPoll(quiz);
-      if (reportSource(props.navigation))
-        sendQuizReportViewedEvent(props.navigation, quiz, { testEligibilityType: KEYS.SCHOLARSHIP_TEST });
-      showAttempt(props.navigation, quiz);
-    });
+    this.load(
+      () => (props.quiz ? Promise.resolve(props.quiz) : loadResultsQuiz(props)),
+      (quiz) => {
+        this.#startPoll(quiz);
+        if (reportSource(props.navigation))
+          sendQuizReportViewedEvent(props.navigation, quiz, { testEligibilityType: KEYS.SCHOLARSHIP_TEST });
+        showAttempt(props.navigation, quiz);
+      },
+    );
   };
 
   #startPoll({ goalUid }: Quiz) {

@@ -97,10 +97,13 @@ class SolutionsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     const { loadQuiz, completeQuiz } = this.props;
     if (sessionUid) this.#loadSolutions(sessionUid);
     const details = sessionUid ? completeQuiz : loadQuiz;
-    this.load(stored ? Promise.resolve(stored) : details(quizId), (quiz) => {
-      testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
-      if (!sessionUid) this.#loadSolutions(sessionOf(navigation, quiz));
-    });
+    this.load(
+      () => (stored ? Promise.resolve(stored) : details(quizId)),
+      (quiz) => {
+        testAnalytics.sendQuizEvent(EVENT_TEST_VIEW_SOLUTIONS, quiz);
+        if (!sessionUid) this.#loadSolutions(sessionOf(navigation, quiz));
+      },
+    );
   };
 
   #loadSolutions(sessionUid: string) {

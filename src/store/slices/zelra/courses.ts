@@ -121,7 +121,7 @@ interface CoursesState {
   readonly loadingLessons: boolean;
   readonly loadingLessonsError: string;
   /** Several course pages can be open at once, so each follows its own request. */
-  readonly lessonsStatus: ByKey<'loading' | 'loaded' | 'failed'>;
+  readonly lessonsStatus: ByKey<'loading' | 'loaded' | { readonly failure: string }>;
   readonly testSeriesSummary: ByKey<TestSeriesSummary>;
   readonly updatingPlannerRemovalStatus: boolean;
   readonly classInfo: ByKey<UnknownRecord>;
@@ -171,7 +171,7 @@ export const coursesReducer = reducerOf<CoursesState>(
         ...state,
         loadingLessons: false,
         loadingLessonsError: message,
-        lessonsStatus: withEntry(state.lessonsStatus, uid, 'failed'),
+        lessonsStatus: withEntry(state.lessonsStatus, uid, { failure: message }),
       }),
     }),
     ...fetchTestSeriesSummary.on({
