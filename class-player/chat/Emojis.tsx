@@ -1,5 +1,4 @@
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -11,6 +10,7 @@ import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { isKeyFocus } from '@kovani/platform/ui/isKeyFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native';
 import { getOrStartChat } from './classChat';

@@ -1,6 +1,6 @@
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { Covered } from '@kovani/platform/ui/Covered';
+import { useTween } from '@kovani/platform/ui/useTween';
 import type { ReactNode } from 'react';
 import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 import { areControlsVisible } from './controlRules';

@@ -1,4 +1,3 @@
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -7,6 +6,7 @@ import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { Animated, StyleSheet, View } from 'react-native';
 import { sendMixpanelPlayerControlEvent } from './playbackOptions';
 
@@ -27,7 +27,7 @@ export function PlayPauseControl({ isVisible, isDoubtsLoading, hidePlayPause, on
   const { WHITE } = usePlayerTheme();
   const isPlaying = useClassSelector(({ video }) => video.isVideoPlaying);
   const isWaiting = useClassSelector(({ video, screen }) => video.isVideoBuffering || screen.isSeeking);
-  const offset = useTween(isVisible ? 0 : TRANSLATE_OFFSET, DURATION, 0);
+  const offset = useTween(isVisible ? 0 : TRANSLATE_OFFSET, DURATION, { from: 0 });
   const canJump = !hidePlayPause && !isDoubtsLoading;
 
   function jump(seconds: number) {

@@ -6,6 +6,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { DOUBT_PLAYER_STRINGS } from './texts';
@@ -21,19 +22,7 @@ const SOLUTION: Drawing = [
 
 function Pulse() {
   const { TEXT_SECONDARY, BG_LIGHT } = usePlayerTheme();
-  const [scale] = useState(() => new Animated.Value(1));
-  useEffect(() => {
-    const pulse = Animated.loop(
-      Animated.timing(scale, {
-        toValue: 1.5,
-        duration: PULSE_MS,
-        easing: Easing.linear,
-        useNativeDriver: hasNativeDriver,
-      }),
-    );
-    pulse.start();
-    return () => pulse.stop();
-  }, [scale]);
+  const scale = useTween(1.5, PULSE_MS, { from: 1, easing: Easing.linear, repeats: true });
   const opacity = scale.interpolate({
     inputRange: [1, 1.2, 1.3, 1.4, 1.5],
     outputRange: [0.3, 0.2, 0.1, 0, 0],

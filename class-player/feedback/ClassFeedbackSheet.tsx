@@ -4,7 +4,6 @@ import { segmentEventDefaults, sourceTypes } from '@kovani/class-player/analytic
 import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { FEEDBACK_TYPES } from '@kovani/class-player/constants/wire';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerButton } from '@kovani/class-player/kit/PlayerButton';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
@@ -26,6 +25,7 @@ import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { readRecord } from '@kovani/platform/read';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
@@ -112,7 +112,7 @@ export function ClassFeedbackForm(props: FormProps & { readonly form: FeedbackFo
   const { form, goBack } = props;
   const { BG_MAIN, BORDER } = usePlayerTheme();
   const keyboard = useKeyboard();
-  const opacity = useTween(1, 200, 0);
+  const opacity = useTween(1, 200, { from: 0 });
   const [isLiked, setLiked] = useState<boolean>();
   const [reasons, setReasons] = useState<readonly FeedbackReason[]>([]);
   const [comment, setComment] = useState('');

@@ -1,7 +1,7 @@
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { useEffect, useId, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import { useId } from 'react';
 import { Animated, Easing } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import type { PlayerLoaderProps } from './playerLoaderProps';
@@ -12,19 +12,7 @@ const TURN_MS = 800;
 export function PlayerLoader({ size = 40, color }: PlayerLoaderProps) {
   const { GREEN } = usePlayerTheme();
   const gradient = useId();
-  const [turn] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const turning = Animated.loop(
-      Animated.timing(turn, {
-        toValue: 1,
-        duration: TURN_MS,
-        easing: Easing.linear,
-        useNativeDriver: hasNativeDriver,
-      }),
-    );
-    turning.start();
-    return () => turning.stop();
-  }, [turn]);
+  const turn = useTween(1, TURN_MS, { from: 0, easing: Easing.linear, repeats: true });
 
   const side = moderateScale(size);
   const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });

@@ -10,7 +10,6 @@ import { IssueReportContainer } from '@kovani/class-player/feedback/report/Issue
 import { HandoutAnnouncementChip } from '@kovani/class-player/handouts/HandoutAnnouncementChip';
 import { HandoutBottomSheet } from '@kovani/class-player/handouts/HandoutBottomSheet';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ScreenshotCapture } from '@kovani/class-player/notes/capture/ScreenshotCaptureButton';
 import { GlobalLeaderBoard } from '@kovani/class-player/polls/GlobalLeaderBoard';
 import { PollOverlay } from '@kovani/class-player/polls/PollOverlay';
@@ -32,6 +31,7 @@ import { ClassVideoView } from '@kovani/class-player/video/ClassVideoView';
 import { LearnerDetailsOnCanvas } from '@kovani/class-player/video/learnerDetailsOverlay';
 import { Covered } from '@kovani/platform/ui/Covered';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { memo, type ReactNode } from 'react';
 import { Animated, Platform, StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';

@@ -1,5 +1,4 @@
 import { ExitIcon } from '@kovani/class-player/controls/controlIcons';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { isLiveClass } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -9,6 +8,7 @@ import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { Animated, StyleSheet, View } from 'react-native';
 
 const IDLE_FADE_MS = 600;

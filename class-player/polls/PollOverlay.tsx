@@ -1,7 +1,6 @@
 import { areControlsVisible } from '@kovani/class-player/controls/controlRules';
 import { useKeyboard } from '@kovani/class-player/kit/hooks/useKeyboard';
 import { useSlide } from '@kovani/class-player/kit/hooks/useSlide';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { isRewound } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
@@ -9,6 +8,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Spoken } from '@kovani/platform/ui/Spoken';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { PollController } from './PollController';

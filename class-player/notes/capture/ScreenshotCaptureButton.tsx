@@ -1,6 +1,5 @@
 import { CHROMA_VIDEO_ALIGNMENT_PRESET } from '@kovani/class-player/constants/videoPresets';
 import { SCREENSHOT_SAVED } from '@kovani/class-player/controls/nav-bar/coachMarks';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { KvIcon } from '@kovani/class-player/kit/KvIcon';
 import { PlayerLoader } from '@kovani/class-player/kit/PlayerLoader';
 import { SOUNDS, SoundPlayer } from '@kovani/class-player/kit/SoundPlayer';
@@ -16,6 +15,7 @@ import {
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { CameraIcon } from './CameraIcon';

@@ -4,8 +4,7 @@ import { useRoomStore } from '@kovani/class-player/store/openHouseState';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { Button } from '../Button';
 import { ButtonRow } from '../dialogs/ActionDialogBody';
@@ -15,6 +14,7 @@ import type { RouteProps } from '../navigation';
 import { OPEN_HOUSE } from '../texts';
 
 const TEXTS = OPEN_HOUSE.FEEDBACK;
+const BOUNCE = Easing.elastic(3);
 
 export function OpenHouseFeedbackSubmittedScreen({
   navigation,
@@ -25,17 +25,7 @@ export function OpenHouseFeedbackSubmittedScreen({
   const isLiked = navigation.params.feedbackType === 'POSITIVE';
   const stop = () => stopOpenHouseSession(store, screenProps);
   useBackKey(stop);
-  const [translateY] = useState(() => new Animated.Value(-60));
-  useEffect(() => {
-    const drop = Animated.timing(translateY, {
-      toValue: 0,
-      duration: 500,
-      easing: Easing.elastic(3),
-      useNativeDriver: hasNativeDriver,
-    });
-    drop.start();
-    return () => drop.stop();
-  }, [translateY]);
+  const translateY = useTween(0, 500, { from: -60, easing: BOUNCE });
   return (
     <View style={[STYLES.page, { backgroundColor: BORDER }]}>
       <View style={STYLES.block}>

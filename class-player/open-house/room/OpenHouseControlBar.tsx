@@ -5,13 +5,13 @@ import {
   RaiseHandEnabledIcon,
   RaiseHandFilledIcon,
 } from '@kovani/class-player/kit/callIcons';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHouseState';
 import { longScale, moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
+import { useTween } from '@kovani/platform/ui/useTween';
 import type { ComponentType, ReactNode } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { Disc, LeaveRoomIcon, LeaveStageIcon, ReactionIcon } from '../kit/icons';

@@ -10,8 +10,8 @@ import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { openSheet } from '@kovani/platform/device/shareSheet';
 import { SERVER_CLOCK } from '@kovani/platform/network/serverTime';
 import { settings } from '@kovani/platform/settings';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { useEffect, useRef, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import { useRef } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { CircleButton } from '../kit/CircleButton';
 import { ChevronDownIcon, ClockIcon, Disc, PeopleIcon, ShareArrowIcon } from '../kit/icons';
@@ -43,14 +43,7 @@ function OpenHouseTimer({ startTime }: { readonly startTime: number }) {
 function HorizontalLoader() {
   const { width } = useWindowDimensions();
   const { BLUE } = usePlayerTheme();
-  const [progress] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const sweep = Animated.loop(
-      Animated.timing(progress, { toValue: 1, duration: SWEEP_MS, useNativeDriver: hasNativeDriver }),
-    );
-    sweep.start();
-    return () => sweep.stop();
-  }, [progress]);
+  const progress = useTween(1, SWEEP_MS, { from: 0, repeats: true });
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width / 3, width] });
   return (
     <View role="progressbar" aria-label="Connecting" style={STYLES.track}>

@@ -1,10 +1,10 @@
 import { ConnectingDotsIcon } from '@kovani/class-player/kit/callIcons';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { PlayerAvatar } from '@kovani/class-player/kit/PlayerAvatar';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { memo, type ReactNode } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { Disc, MicOffIcon, MoreIcon, RaisedHandBadgeIcon } from '../kit/icons';

@@ -1,6 +1,5 @@
 import { getFeedbackStrings } from '@kovani/class-player/feedback/feedbackStrings';
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ThumbIcon } from '@kovani/class-player/kit/ThumbIcon';
 import { useClass } from '@kovani/class-player/session/useClass';
@@ -8,6 +7,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { Animated, StyleSheet, View } from 'react-native';
 
 const RISE_MS = 200;
@@ -19,7 +19,7 @@ export function DoubtFeedbackFooter() {
   const { BG_MAIN, BORDER_SECONDARY, GREEN, TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
   const texts = getFeedbackStrings({ isDoubtBrowse: props.isDoubtBrowse }).FEEDBACK_FOOTER;
   const [{ height }, onLayout] = useSize();
-  const opacity = useTween(1, RISE_MS, 0);
+  const opacity = useTween(1, RISE_MS, { from: 0 });
   const translateY = useTween(-height, RISE_MS);
 
   const answer = (type: 'POSITIVE' | 'NEGATIVE') => (

@@ -1,10 +1,10 @@
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { Illustration } from '@kovani/class-player/kit/Illustration';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { readText } from '@kovani/platform/read';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { StatusTitle } from '../StatusCard';
@@ -26,7 +26,7 @@ export function ClassWaitingRoom() {
   const startsAt = readTime(useClassSelector(({ classData }) => classData.lessonData.live_at));
   const [seconds, setSeconds] = useState(() => secondsUntil(startsAt, classClock.now()));
   const isLate = seconds === 0;
-  const translateY = useTween(isLate ? -BOX_HEIGHT : 0, 500, 0);
+  const translateY = useTween(isLate ? -BOX_HEIGHT : 0, 500, { from: 0 });
 
   useEffect(() => {
     if (isLate) return undefined;

@@ -1,5 +1,4 @@
 import { MESSAGE_TYPE } from '@kovani/class-player/constants/wire';
-import { useTween } from '@kovani/class-player/kit/hooks/useTween';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import { socketGetParticipants } from '@kovani/class-player/socket/socketActions';
@@ -8,6 +7,7 @@ import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getProfileUrl } from '@kovani/class-player/utils/people';
 import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { PRE_CLASS } from '../statusMessages';

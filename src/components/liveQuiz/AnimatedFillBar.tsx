@@ -1,31 +1,16 @@
 import {
-  KvAnimated,
   KvAnimatedView,
   KvEasing,
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { memo, useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 /** A value that animates from its current position to 1; it waits while `duration` is undefined. */
-export function useProgress(duration: number | undefined, delay = 0, easing = EASE_OUT) {
-  const [progress] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    if (duration === undefined) return;
-    const animation = KvAnimated.timing(progress, {
-      toValue: 1,
-      duration,
-      delay,
-      easing,
-      useNativeDriver: hasNativeDriver,
-    });
-    animation.start();
-    return () => animation.stop();
-  }, [progress, duration, delay, easing]);
-  return progress;
-}
+export const useProgress = (duration: number | undefined, delay = 0, easing = EASE_OUT) =>
+  useTween(1, duration, { from: 0, delay, easing });
 
 const EASE_OUT = KvEasing.out(KvEasing.ease);
 

@@ -9,8 +9,8 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import { useState } from 'react';
 import { Easing } from 'react-native';
 import { TalkToKovaniCard } from './talkParts';
 
@@ -76,19 +76,7 @@ function Option({ text, selected, loading, onPress }: OptionProps) {
 /** Three quarters of a ring, as large as an option's mark, turning once a second. */
 function CustomActivityIndicator() {
   const styles = sheets(useKvTheme());
-  const [turn] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    const spin = KvAnimated.loop(
-      KvAnimated.timing(turn, {
-        toValue: 1,
-        duration: 1000,
-        easing: Easing.linear,
-        useNativeDriver: hasNativeDriver,
-      }),
-    );
-    spin.start();
-    return () => spin.stop();
-  }, [turn]);
+  const turn = useTween(1, 1000, { from: 0, easing: Easing.linear, repeats: true });
   const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
   return (
     <KvAnimated.View role="progressbar" style={[styles.mark, styles.spinner, { transform: [{ rotate }] }]} />

@@ -1,7 +1,7 @@
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { type ReactNode, useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvAnimated, KvAnimatedView } from '../primitives/KvPrimitives';
+import { KvAnimatedView } from '../primitives/KvPrimitives';
 
 interface Props {
   readonly startWhen?: boolean;
@@ -21,17 +21,7 @@ function Fade({
   style,
   children,
 }: Props & { readonly from: 0 | 1 }) {
-  const [opacity] = useState(() => new KvAnimated.Value(from));
-  useEffect(() => {
-    if (!startWhen) return undefined;
-    const fade = KvAnimated.timing(opacity, {
-      toValue: 1 - from,
-      duration,
-      useNativeDriver: hasNativeDriver,
-    });
-    fade.start();
-    return () => fade.stop();
-  }, [opacity, from, startWhen, duration]);
+  const opacity = useTween(1 - from, startWhen ? duration : undefined, { from });
   const translateY = opacity.interpolate({ inputRange: [0, 1], outputRange: [rise, 0] });
   return (
     <KvAnimatedView style={[style, { opacity, transform: [{ translateY }] }]}>{children}</KvAnimatedView>

@@ -2,6 +2,7 @@ import { amountText, lengthOf, totalOf } from '@kovani/app/models/subscription/p
 import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import { Button } from '@kovani/app/ui-components/controls/Button';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
 import {
   KvAnimatedView,
@@ -15,7 +16,7 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import type { CodeEntry } from '../common/CodeBlock';
 import { DarkFrame } from '../common/DarkFrame';
 import { DARK, ON_WHITE } from '../common/darkColors';
-import { Entrance, useCrossFade } from '../common/motion';
+import { useCrossFade } from '../common/motion';
 import type { BundleOrder } from './bundlePrices';
 import { GrowingJoinBadge, PlanCostCard } from './PlanCostCard';
 
@@ -63,7 +64,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
       />
       <KvAnimatedView style={[styles.addOns, { opacity }]}>
         {addOn ? (
-          <Entrance distance={50} duration={200}>
+          <Entrance rise={50} duration={200}>
             <PlanCostCard
               goals={addOn.topology_details}
               label="Add-on price"

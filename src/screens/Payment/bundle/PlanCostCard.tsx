@@ -2,15 +2,14 @@ import type { BundleAddOn } from '@kovani/app/models/subscription/BundleAddOnDet
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
-  KvAnimated,
   KvAnimatedView,
   KvEasing,
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
-import { type ComponentProps, type ReactNode, useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import type { ComponentProps, ReactNode } from 'react';
 import { DARK, ON_WHITE } from '../common/darkColors';
 
 interface Props {
@@ -73,20 +72,11 @@ const JoinBadge = ({ style }: { readonly style?: ComponentProps<typeof KvAnimate
   </KvAnimatedView>
 );
 
+const SPRING = KvEasing.elastic(1);
+
 /** Springs up between the main plan and the chosen add-on, once that is in place. */
 export function GrowingJoinBadge() {
-  const [scale] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    const growth = KvAnimated.timing(scale, {
-      toValue: 1,
-      delay: 200,
-      duration: 200,
-      easing: KvEasing.elastic(1),
-      useNativeDriver: hasNativeDriver,
-    });
-    growth.start();
-    return () => growth.stop();
-  }, [scale]);
+  const scale = useTween(1, 200, { from: 0, delay: 200, easing: SPRING });
   return <JoinBadge style={{ top: -20, opacity: scale, transform: [{ scale }] }} />;
 }
 

@@ -17,11 +17,11 @@ import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { Entrance } from '../common/motion';
 import { findNewestUser, PaymentGate } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import { closeStep, fetchBrowserToken, replaceWithHostScreen } from '../common/paymentSteps';
@@ -166,7 +166,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
             eventRedirection={this.handleEvent}
           />
         </KvScrollView>
-        <Entrance key={edition} distance={T.SPACING_SMALL} duration={300}>
+        <Entrance key={edition} rise={T.SPACING_SMALL} duration={300}>
           <ButtonRow style={styles.button}>
             <Button
               size="fullWidth"

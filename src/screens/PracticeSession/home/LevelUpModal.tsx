@@ -1,11 +1,11 @@
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvModal, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimation';
 import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
-import { Appear } from '../Appear';
 
 interface Props {
   readonly level: number;
@@ -17,20 +17,20 @@ export const LevelUpModal = ({ level, levelColor, handleModalClose }: Props) => 
   <KvModal transparent visible animationType="fade" onRequestClose={handleModalClose}>
     <ClearOfBars style={[styles.page, { backgroundColor: levelColor }]}>
       <KvView style={styles.middle}>
-        <Appear delay={1200}>
+        <Entrance delay={1200}>
           <H2 text="You reached a new level" style={styles.white} />
-        </Appear>
+        </Entrance>
         <AnswerAnimation
           source={ANIMATIONS.levelUp}
           name="main_level_up_animation"
           style={styles.animation}
         />
-        <Appear delay={1200} style={styles.texts}>
+        <Entrance delay={1200} style={styles.texts}>
           <H1 text={`Level ${level}`} style={styles.white} />
           <P text={`Woohoo! Keep practicing more to unlock Level ${level + 1}`} style={styles.white} />
-        </Appear>
+        </Entrance>
       </KvView>
-      <Appear delay={2000} duration={800}>
+      <Entrance delay={2000} duration={800}>
         <ButtonRow>
           <Button
             size="fullWidth"
@@ -40,7 +40,7 @@ export const LevelUpModal = ({ level, levelColor, handleModalClose }: Props) => 
             onPress={handleModalClose}
           />
         </ButtonRow>
-      </Appear>
+      </Entrance>
     </ClearOfBars>
   </KvModal>
 );

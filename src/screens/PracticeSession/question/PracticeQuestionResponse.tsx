@@ -6,6 +6,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -14,7 +15,6 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { Beginning } from '@kovani/platform/ui/Beginning';
 import { type ComponentRef, createRef } from 'react';
 import { Vibration } from 'react-native';
-import { Appear } from '../Appear';
 import { PracticeSolutionCard } from './PracticeSolutionCard';
 import { finishPractice, keepPractice, readFlow, selectRun } from './practiceRun';
 import { BUTTON_ROW } from './questionSheets';
@@ -124,7 +124,7 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
           />
           {showSolution && (
             <>
-              <Appear rise={T.SPACING_SMALL}>
+              <Entrance rise={T.SPACING_SMALL}>
                 <Beginning label={title} of={verdict}>
                   <HeadingAppbar
                     isTitle={false}
@@ -133,8 +133,8 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
                     testId="practice_question_response_title"
                   />
                 </Beginning>
-              </Appear>
-              <Appear delay={2 * STEP} rise={60} style={styles.card}>
+              </Entrance>
+              <Entrance delay={2 * STEP} rise={60} style={styles.card}>
                 <PracticeSolutionCard
                   question={lastQuestion}
                   selection={lastSelection}
@@ -142,12 +142,12 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
                   language={language}
                   onQuestionTab={this.#scrollToQuestion}
                 />
-              </Appear>
+              </Entrance>
             </>
           )}
         </KvScrollView>
         {showBottomButtons && (
-          <Appear>
+          <Entrance>
             <ButtonRow style={BUTTON_ROW}>
               <Button
                 type="hollow"
@@ -162,7 +162,7 @@ class PracticeQuestionResponse extends BaseScreen<ConnectedProps<typeof selectRu
                 testId="practice_question_response_next_question_button"
               />
             </ButtonRow>
-          </Appear>
+          </Entrance>
         )}
         {this.renderFAB()}
       </ScreenWrapper>

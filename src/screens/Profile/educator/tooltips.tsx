@@ -11,8 +11,9 @@ import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble'
 import { KvAnimated, KvTouchable } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { activity } from '@kovani/platform/host';
 import { readNumber } from '@kovani/platform/read';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { EducatorProfileTabs } from '../constants';
 
 /** The most important first. */
@@ -98,12 +99,7 @@ const SLOTS = 40;
 
 /** A bubble that fades in, between what it points at and the rest of the page. */
 export function ProfileTooltip({ title, isPointingUpwards, pointsAt, onPress }: Props) {
-  const [opacity] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    const fade = KvAnimated.timing(opacity, { toValue: 1, duration: 250, useNativeDriver: false });
-    fade.start();
-    return () => fade.stop();
-  }, [opacity]);
+  const opacity = useTween(1, 250, { from: 0 });
   const alignItems = pointsAt < 0.35 ? 'flex-start' : pointsAt > 0.65 ? 'flex-end' : 'center';
   return (
     <KvAnimated.View style={{ opacity }}>

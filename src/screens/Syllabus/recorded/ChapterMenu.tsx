@@ -2,7 +2,6 @@ import type { RecordedChapter } from '@kovani/app/store/slices/syllabus';
 import { rowKeys } from '@kovani/app/ui-components/lists/rowKeys';
 import { Backdrop } from '@kovani/app/ui-components/overlays/Backdrop';
 import {
-  KvAnimated,
   KvAnimatedView,
   KvModal,
   KvScrollView,
@@ -14,7 +13,7 @@ import {
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { ClearOfBars } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useWindowDimensions } from 'react-native';
 import { PILL_BOTTOM, PILL_COLOR, PILL_WIDTH } from '../FloatingPill';
 import type { ContentsProps } from '../ListWithContents';
@@ -45,12 +44,7 @@ export function ChapterMenu({ isShown, onClose, ...list }: Props) {
 function ChapterList({ chapters, currentIndex, onSelect }: Omit<Props, 'isShown' | 'onClose'>) {
   const keys = rowKeys(chapters, 'name');
   const fullWidth = useWindowDimensions().width - 2 * T.SPACING_SMALL;
-  const [width] = useState(() => new KvAnimated.Value(PILL_WIDTH));
-  useEffect(() => {
-    const widen = KvAnimated.timing(width, { toValue: fullWidth, duration: 200, useNativeDriver: false });
-    widen.start();
-    return () => widen.stop();
-  }, [width, fullWidth]);
+  const width = useTween(fullWidth, 200, { from: PILL_WIDTH, isSize: true });
   return (
     <KvAnimatedView style={[STYLES.panel, { width }]}>
       <KvScrollView style={STYLES.list}>

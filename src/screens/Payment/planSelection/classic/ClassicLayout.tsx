@@ -5,6 +5,7 @@ import { SWITCH_SORVEX, SWITCH_TESK, SWITCH_ZELRA } from '@kovani/app/models/sub
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { GradientLayer } from '@kovani/app/ui-components/layout/GradientLayer';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { CardCarousel } from '@kovani/app/ui-components/lists/CardCarousel';
@@ -24,7 +25,6 @@ import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
 import { Dots } from '../../common/Dots';
 import { KeyboardShade, useIsKeyboardShown } from '../../common/keyboard';
-import { Entrance } from '../../common/motion';
 import type { Offer } from '../codePrices';
 import type { LayoutProps } from '../layoutProps';
 import { PlanTypeSwitch } from '../PlanTypeSwitch';
@@ -85,7 +85,7 @@ export function ClassicLayout(props: Props) {
               )}
             />
             {code.appliedCode !== '' && selected?.isOfTab && !selected.discount && (
-              <Entrance from="here" duration={300} style={styles.tooltip}>
+              <Entrance duration={300} style={styles.tooltip}>
                 <KvView style={styles.tooltipArrow} />
                 <P color="white" text="Discount code not applicable on this plan" />
               </Entrance>

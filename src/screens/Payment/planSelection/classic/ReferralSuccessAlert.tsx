@@ -1,5 +1,6 @@
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { CustomModal } from '@kovani/app/ui-components/overlays/CustomModal';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import {
@@ -16,7 +17,7 @@ import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useEffect, useState } from 'react';
 import { ReferralIcon } from '../../common/CodeBlock';
-import { animateTo, Entrance } from '../../common/motion';
+import { animateTo } from '../../common/motion';
 
 interface Props {
   readonly title: string;
@@ -41,17 +42,17 @@ export function ReferralSuccessAlert({ title, subtitle, referral, closeAlert }: 
           <AnswerAnimation source={ANIMATIONS.stars} autoSize={false} delay={300} style={styles.stars} />
         )}
         {title !== '' && (
-          <Entrance distance={T.SPACING_TINY} delay={300} duration={300}>
+          <Entrance rise={T.SPACING_TINY} delay={300} duration={300}>
             <H3 text={title} style={styles.title} />
           </Entrance>
         )}
-        <Entrance distance={T.SPACING_TINY} delay={300} duration={400}>
+        <Entrance rise={T.SPACING_TINY} delay={300} duration={400}>
           <H3 text={subtitle} style={styles.centred} />
         </Entrance>
-        <Entrance distance={T.SPACING_XSMALL} delay={300} duration={500}>
+        <Entrance rise={T.SPACING_XSMALL} delay={300} duration={500}>
           <Span text={`With code "${referral}"`} style={styles.centred} />
         </Entrance>
-        <Entrance from="here" delay={400} duration={400} style={styles.button}>
+        <Entrance delay={400} duration={400} style={styles.button}>
           <ButtonRow>
             <Button size="fullWidth" label="Great!" onPress={closeAlert} />
           </ButtonRow>

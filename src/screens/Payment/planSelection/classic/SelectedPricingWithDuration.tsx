@@ -1,4 +1,5 @@
 import { amountText, durationTextOf, refundOf } from '@kovani/app/models/subscription/planPrices';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { ANIMATIONS } from '@kovani/app/ui-components/pictures/animations';
 import {
   type EventRedirection,
@@ -11,7 +12,6 @@ import { AnswerAnimation } from '@kovani/app/ui-components/status/AnswerAnimatio
 import { deviceUtils } from '@kovani/platform/device/deviceUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { useState } from 'react';
-import { Entrance } from '../../common/motion';
 import type { Offer } from '../codePrices';
 
 interface Props {
@@ -43,7 +43,7 @@ export function SelectedPricingWithDuration({ offer, isUpgrading, onPressPrice, 
           style={styles.stars}
         />
       )}
-      <Entrance key={String(isLowered)} from="here" duration={300}>
+      <Entrance key={String(isLowered)} duration={300}>
         <H2 text={isAvailable ? amountText(total, priced.currency) : '--'} style={styles.price} />
       </Entrance>
       {isAvailable && isUpgrading && refundOf(priced) > 0 ? (

@@ -11,7 +11,6 @@ import type { SubscriptionPlan } from '@kovani/app/models/subscription/Subscript
 import { getSubscriptionTypeText } from '@kovani/app/models/subscription/subscriptionTexts';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
-  KvAnimated,
   KvAnimatedView,
   KvTouchable,
   KvView,
@@ -20,9 +19,9 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span, Title } from '@kovani/app/ui-components/primitives/texts';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { memo, useEffect, useState } from 'react';
+import { useTween } from '@kovani/platform/ui/useTween';
+import { memo } from 'react';
 import { ACTIVE_SLIDE_OFFSET, SLIDER_ITEM_HEIGHT, SLIDER_ITEM_WIDTH } from './geometry';
 
 interface Props {
@@ -42,17 +41,7 @@ export const SubscriptionPlanCard = memo(function SubscriptionPlanCard(props: Pr
   const styles = sheets(useKvTheme());
   const isEligible = pricing.type === editionType && isPurchaseAllowed(pricing, props.isSubscribedToGoal);
   const isMarked = isVisiblePlan && isEligible;
-  const [opacity] = useState(() => new KvAnimated.Value(0));
-  useEffect(() => {
-    const config = {
-      toValue: isMarked ? 1 : 0,
-      duration: isMarked ? 250 : 200,
-      useNativeDriver: hasNativeDriver,
-    };
-    const fade = KvAnimated.timing(opacity, config);
-    fade.start();
-    return () => fade.stop();
-  }, [isMarked, opacity]);
+  const opacity = useTween(isMarked ? 1 : 0, isMarked ? 250 : 200, { from: 0 });
 
   const [count = '', ...unit] = durationTextOf(pricing).split(' ');
   const isTrial = isTrialPlan(pricing);

@@ -5,6 +5,7 @@ import { entryOf } from '@kovani/app/store/sliceTools';
 import { darkTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import {
   KvImage,
   KvTouchable,
@@ -16,7 +17,6 @@ import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { settings } from '@kovani/platform/settings';
 import { DARK, ON_WHITE } from '../../common/darkColors';
-import { Entrance } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
 import { CheckRows, Chevron, WHITE_ROW } from './CheckRows';
 
@@ -56,7 +56,7 @@ export function CentrePage({ screen: { centrePlanData: page, goalUid }, events, 
         <P text="Learn from top educators in your own city" style={{ color: DARK.faint }} />
       </KvView>
       <CheckRows rows={page.checklist_items.map((name) => ({ name, isCrossed: false }))} />
-      <Entrance style={styles.centres}>
+      <Entrance rise={T.SPACING_XLARGE} duration={700} style={styles.centres}>
         {page.centres_list.filter(({ name }) => names.includes(name)).map(renderCentre)}
         <KvTouchable
           onPress={() => open(NAMES.OFFLINE_CENTRES_KNOW_MORE, page.more_deeplink)}

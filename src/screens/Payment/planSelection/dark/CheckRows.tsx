@@ -1,12 +1,12 @@
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { DARK, ON_WHITE } from '../../common/darkColors';
-import { Entrance } from '../../common/motion';
 import type { CheckRow } from './checkList';
 
 export const CheckRows = ({ rows }: { readonly rows: readonly CheckRow[] }) => (
-  <Entrance from="left" style={styles.list}>
+  <Entrance slide={T.SPACING_XXLARGE} duration={700} style={styles.list}>
     {rows.map(({ name, isCrossed }) => {
       const color = isCrossed ? DARK.faint : DARK.text;
       return (

@@ -5,11 +5,12 @@ import {
   SWITCH_TESK,
   SWITCH_ZELRA,
 } from '@kovani/app/models/subscription/subscriptionTypes';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import { KvAnimatedView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { useState } from 'react';
 import { DarkFrame } from '../../common/DarkFrame';
 import { DARK } from '../../common/darkColors';
-import { Entrance, useCrossFade } from '../../common/motion';
+import { useCrossFade } from '../../common/motion';
 import type { LayoutProps } from '../layoutProps';
 import { PlanTypeSwitch } from '../PlanTypeSwitch';
 import { PriceHikeCard } from '../PriceHikeCard';
@@ -78,7 +79,7 @@ export function DarkLayout(props: LayoutProps & { readonly onRetryCentres: (() =
           <>
             <CheckRows rows={checkList(screen.sorvexValueProps, tab, isSorvexAvailable, isTeskAvailable)} />
             {priceHike && (
-              <Entrance>
+              <Entrance rise={T.SPACING_XLARGE} duration={700}>
                 <PriceHikeCard priceHikeIcon={priceHike.icon} priceHikeText={priceHike.text} />
               </Entrance>
             )}

@@ -9,6 +9,7 @@ import {
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { siteUrl } from '@kovani/app/navigation/operations/urls';
 import { CountingText } from '@kovani/app/ui-components/composite/CountingText';
+import { Entrance } from '@kovani/app/ui-components/layout/Entrance';
 import {
   KvText,
   KvTouchable,
@@ -17,7 +18,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DARK, ON_WHITE } from '../../common/darkColors';
-import { Entrance } from '../../common/motion';
 import { getDiscountText, type Offer } from '../codePrices';
 import type { LayoutProps } from '../layoutProps';
 import { firstRows, hasNoCostEmi } from '../plans';
@@ -42,7 +42,7 @@ export function PlanList({ screen, offers, showAllPlans, showAllPress, onProceed
   const all = offers.filter(({ isOfTab }) => isOfTab);
   const shown = showAllPlans ? all : firstRows(all);
   return (
-    <Entrance style={styles.list}>
+    <Entrance rise={T.SPACING_XLARGE} duration={700} style={styles.list}>
       {shown.map((offer) => (
         <PlanRow
           key={offer.plan.uid}
