@@ -5,7 +5,8 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import { isGif } from '@kovani/class-player/timeline/slideUrls';
 import type { TimelinePlayer } from '@kovani/class-player/timeline/TimelinePlayer';
-import { useCallback, useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { BoardView } from './Board';
 import { SlideGifView } from './SlideGifView';
@@ -27,10 +28,7 @@ export function useSlideLoading(slide: Slide | undefined) {
 function SlideLoader() {
   const { GREEN } = usePlayerTheme();
   const [isDue, setIsDue] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsDue(true), LOADER_DELAY);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setIsDue(true), LOADER_DELAY);
   if (!isDue) return null;
   return (
     <View style={styles.loader}>

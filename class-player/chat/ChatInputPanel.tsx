@@ -14,6 +14,7 @@ import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { getOrStartChat } from './classChat';
@@ -53,10 +54,7 @@ export function ChatInputPanel({ draft, onChange, onClose, onSent }: Props) {
       session.store.dispatch(setIsAnyInputFocused(false));
     };
   }, [session]);
-  useEffect(() => {
-    const timer = isBlurred ? setTimeout(() => close(), BLUR_GRACE) : undefined;
-    return () => clearTimeout(timer);
-  }, [isBlurred]);
+  useTimeout(onClose, isBlurred ? BLUR_GRACE : undefined);
 
   function send() {
     onSendPress(draft);

@@ -4,8 +4,8 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { type ReactNode, useEffect } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
   onChangeCurrentSpeed,
@@ -53,11 +53,7 @@ export function VideoQualityPicker(props: PickerProps) {
 }
 
 function LiveQualityNotice({ onClose }: PickerProps) {
-  const close = useEffectEvent(onClose);
-  useEffect(() => {
-    const timer = setTimeout(() => close(), LIVE_TITLE_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(onClose, LIVE_TITLE_MS);
   return <Picker title={LIVE_TITLE} isColumn={false} onClose={onClose} />;
 }
 

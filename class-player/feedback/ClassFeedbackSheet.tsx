@@ -27,6 +27,7 @@ import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useTween } from '@kovani/platform/ui/useTween';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { useEffect, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { FeedbackReasonOptions } from './FeedbackReasonOptions';
@@ -236,10 +237,7 @@ function NotesCard({ count }: { readonly count: number }) {
   const { BOOKMARK, BOOKMARK_FADED } = usePlayerTheme();
   const [isOver, setOver] = useState(false);
   const translateX = useTween(isOver ? -400 : 0, 400);
-  useEffect(() => {
-    const timer = setTimeout(() => setOver(true), NOTES_CARD_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setOver(true), NOTES_CARD_MS);
   return (
     <Animated.View style={[STYLES.notes, { backgroundColor: BOOKMARK_FADED, transform: [{ translateX }] }]}>
       <KvIcon name="notebook" size={24} color={BOOKMARK} />

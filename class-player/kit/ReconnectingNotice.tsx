@@ -1,5 +1,6 @@
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ThemedText } from './ThemedText';
 
@@ -9,10 +10,7 @@ const DELAY = 3000;
 /** Says what is missing during an outage, while the rest goes on. Render it only for as long as that lasts. */
 export function ReconnectingNotice({ text }: { readonly text: string }) {
   const [isShown, setIsShown] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsShown(true), DELAY);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setIsShown(true), DELAY);
   return isShown ? (
     <LiveRegion style={STYLES.notice}>
       <ThemedText size={11} color="TEXT_SECONDARY" centered>

@@ -1,3 +1,4 @@
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { useEffect, useState } from 'react';
 
 const NOWHERE = Symbol('nowhere');
@@ -20,9 +21,6 @@ export function useTimedStateSequence<State>(sequence: TimedStateSequence<State>
     const timers = sequence.slice(1, -1).map(([, time], at) => setTimeout(() => setStep(at + 1), time));
     return () => timers.forEach(clearTimeout);
   }, [sequence]);
-  useEffect(() => {
-    const timer = setTimeout(() => setStuckAt(progress), lastTime);
-    return () => clearTimeout(timer);
-  }, [lastTime, progress]);
+  useTimeout(() => setStuckAt(progress), lastTime, progress);
   return stuckAt === progress ? lastState : (sequence[step] ?? sequence[0])[0];
 }

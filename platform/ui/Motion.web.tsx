@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useTimeout } from '../useTimeout';
 import type { MotionProps, Movement } from './motionProps';
 
 export type { Movement };
@@ -8,11 +9,7 @@ export type { Movement };
 export function Motion({ movement, style, children }: MotionProps) {
   // Browsers restart a CSS animation when a hidden view is shown again, so remove it once it ends.
   const [isOver, setOver] = useState(false);
-  useEffect(() => {
-    if (movement.repeats) return undefined;
-    const timer = setTimeout(() => setOver(true), movement.milliseconds);
-    return () => clearTimeout(timer);
-  }, [movement]);
+  useTimeout(() => setOver(true), movement.repeats ? undefined : movement.milliseconds);
   return <View style={[style, isOver ? styleAt(movement, 1) : styleOf(movement)]}>{children}</View>;
 }
 

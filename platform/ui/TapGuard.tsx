@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useTimeout } from '../useTimeout';
 import { Pressable } from './Pressable';
 
 /**
@@ -31,15 +32,8 @@ interface Props {
 export function TapGuard({ time = TAP_GUARD_TIME, outlastsSeries = false }: Props) {
   const [isUp, setUp] = useState(true);
   const [tapCount, setTapCount] = useState(0);
-  useEffect(() => {
-    const timer = setTimeout(() => setUp(false), LONGEST_TIME);
-    return () => clearTimeout(timer);
-  }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each tap of a series starts the time anew.
-  useEffect(() => {
-    const timer = setTimeout(() => setUp(false), time);
-    return () => clearTimeout(timer);
-  }, [time, tapCount]);
+  useTimeout(() => setUp(false), LONGEST_TIME);
+  useTimeout(() => setUp(false), time, tapCount);
   // A plain view would pass the tap on to a row or card around the parent.
   return (
     isUp && (

@@ -23,6 +23,7 @@ import { SafeArea } from '@kovani/platform/ui/SafeArea';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { useEffect, useState } from 'react';
 import { useSelector, useStore } from 'react-redux';
 import { EventsJsonModal } from './EventsJsonModal';
@@ -90,12 +91,7 @@ function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly
 /** Keeps the native splash screen up during the first route, which renders nothing. */
 function useSplash(canDraw: boolean) {
   const isAtStart = useSelector((state: RootState) => selectCurrentRoute(state) === 'Main');
-  const isEmpty = canDraw && isAtStart;
-  useEffect(() => {
-    if (isEmpty) return undefined;
-    const timer = setTimeout(hideSplash, SPLASH_TIME);
-    return () => clearTimeout(timer);
-  }, [isEmpty]);
+  useTimeout(hideSplash, canDraw && isAtStart ? undefined : SPLASH_TIME);
 }
 
 /** Goes back on back key presses that no screen has handled. */

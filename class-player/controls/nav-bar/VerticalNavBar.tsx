@@ -19,6 +19,7 @@ import type { UnknownRecord } from '@kovani/platform/read';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { memo, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
@@ -205,10 +206,7 @@ function Bubble({ text, testID }: { readonly text: string; readonly testID?: str
   // A handout's button would be hard to read.
   const isHidden = useClassSelector(isBubbleHidden) || (coversHandouts && text !== SCREENSHOT_SAVED);
   const [isRead, setRead] = useState(false);
-  useEffect(() => {
-    const timer = isHidden ? undefined : setTimeout(() => setRead(true), TOOLTIP_MS);
-    return () => clearTimeout(timer);
-  }, [isHidden]);
+  useTimeout(() => setRead(true), isHidden ? undefined : TOOLTIP_MS);
   if (isHidden || (isInTheWay && isRead)) return null;
   return (
     <View style={STYLES.bubble}>

@@ -18,7 +18,9 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureLine } from '@kovani/app/ui-components/status/FailureLine';
-import { useEffect, useRef, useState } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useRef, useState } from 'react';
 
 interface Props {
   readonly questionUid: string;
@@ -70,14 +72,9 @@ export function QuestionReportSheet({
   const [step, setStep] = useState<'writing' | 'failed' | 'sent'>('writing');
   const [reason, setReason] = useState<string>();
   const { isSending } = useRootSelector((state) => selectDraft(state, draftId));
-  const close = useRef(onClose);
-  close.current = onClose;
+  const close = useEffectEvent(onClose);
 
-  useEffect(() => {
-    if (step !== 'sent') return;
-    const timer = setTimeout(() => close.current(), THANKS_MS);
-    return () => clearTimeout(timer);
-  }, [step]);
+  useTimeout(onClose, step === 'sent' ? THANKS_MS : undefined);
 
   function onFormUpdate(isEnough: boolean) {
     setHasContent(isEnough);
@@ -92,7 +89,7 @@ export function QuestionReportSheet({
     const hasArrived = await sent;
     setReason(getReason());
     if (hasArrived) dispatch(discardDraft(draftId));
-    if (hasArrived && closesWhenSent) close.current();
+    if (hasArrived && closesWhenSent) close();
     else setStep(hasArrived ? 'sent' : 'failed');
   }
 

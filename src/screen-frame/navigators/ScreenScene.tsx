@@ -13,6 +13,7 @@ import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orienta
 import { ErrorBoundary } from '@kovani/platform/telemetry/ErrorBoundary';
 import { ScreenFocusContext } from '@kovani/platform/ui/ScreenFocus';
 import { DeviceStatusBar } from '@kovani/platform/ui/statusBar';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { memo, useContext, useEffect, useMemo, useState } from 'react';
 import { useStore } from 'react-redux';
 import { StackHeader } from '../headers/StackHeader';
@@ -90,10 +91,7 @@ const SPINNER_DELAY = 300;
 
 function LateLoader() {
   const [isLate, setLate] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(true), SPINNER_DELAY);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setLate(true), SPINNER_DELAY);
   return isLate && <ScreenLoader />;
 }
 

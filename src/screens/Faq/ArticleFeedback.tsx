@@ -5,7 +5,8 @@ import { FadeInView, FadeOutView } from '@kovani/app/ui-components/layout/fades'
 import { KvTouchable, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { SupportImage } from './helpRows';
 
 const FADE_TIME = 1000;
@@ -27,11 +28,7 @@ export function ArticleFeedback({ onAnswer, onChatPress }: Props) {
   const [wasHelpful, setHelpful] = useState<boolean>();
   const [isReplyShown, setReplyShown] = useState(false);
   const isAnswered = wasHelpful !== undefined;
-  useEffect(() => {
-    if (!isAnswered) return undefined;
-    const timer = setTimeout(() => setReplyShown(true), REPLY_TIME);
-    return () => clearTimeout(timer);
-  }, [isAnswered]);
+  useTimeout(() => setReplyShown(true), isAnswered ? REPLY_TIME : undefined);
 
   function answer(positive: boolean) {
     setHelpful(positive);

@@ -1,6 +1,5 @@
 import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { FeedTip } from './FeedTip';
 
 interface Props {
@@ -27,12 +26,7 @@ interface LibraryHintProps extends Props {
 
 /** Points at the library's tab for a moment. */
 export function LibraryHint({ saved, onClose }: LibraryHintProps) {
-  const close = useEffectEvent(onClose);
-  useEffect(() => {
-    if (!saved) return undefined;
-    const timer = setTimeout(() => close(), LIBRARY_HINT_TIME);
-    return () => clearTimeout(timer);
-  }, [saved]);
+  useTimeout(onClose, saved ? LIBRARY_HINT_TIME : undefined, saved);
   if (!saved) return null;
   return (
     <FeedTip

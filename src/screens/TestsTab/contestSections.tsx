@@ -35,7 +35,8 @@ import {
   KvView,
   THEME_CONSTANTS as T,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { GradientTouchpointCard } from './GradientTouchpointCard';
 import { TouchpointCard, TouchpointImageCard } from './TouchpointCard';
@@ -171,10 +172,7 @@ function ContestTouchpoint({ hasPlan, isLoading, ...props }: TouchpointProps) {
 
 /** Shows a first-week learner where the tests are, until tapped or for a few seconds. */
 function FirstWeekBubble({ onClose }: { readonly onClose: () => void }) {
-  useEffect(() => {
-    const timer = setTimeout(onClose, T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC * 1000);
-    return () => clearTimeout(timer);
-  }, [onClose]);
+  useTimeout(onClose, T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC * 1000);
   return (
     <KvTouchable style={styles.bubble} onPress={onClose}>
       <TooltipBubble title="Tests are here" tabsCount={5} trianglePosition={2} containerStyle={styles.fill} />

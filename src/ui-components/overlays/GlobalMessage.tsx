@@ -1,6 +1,7 @@
 import { clearError, type ErrorState, setNotice } from '@kovani/app/store/slices/error';
 import { readText } from '@kovani/platform/read';
-import { useContext, useEffect, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useContext, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { Snackbar } from './Snackbar';
@@ -51,10 +52,7 @@ interface TimedMessageProps extends PlaceProps {
 function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setDue(true), TAKEOVER_TIME);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setDue(true), TAKEOVER_TIME);
   if (!isDue) return null;
   const close = () => dispatch(clearError());
   const place = hasHeader && BELOW_HEADER;
@@ -68,12 +66,8 @@ function Message({ hasHeader }: PlaceProps) {
   const notice = useSelector(({ error }: Root) => error?.notice);
   const message = readText(shown?.message);
   // Runs behind a sheet, too, so that a message gets no new time when the sheet opens or closes.
-  useEffect(() => {
-    if (!message) return;
-    const time = TAKEOVER_TIME + Math.max(MIN_TIME, TIME_PER_CHARACTER * message.length);
-    const timer = setTimeout(() => dispatch(clearError()), time);
-    return () => clearTimeout(timer);
-  }, [message, dispatch]);
+  const time = TAKEOVER_TIME + Math.max(MIN_TIME, TIME_PER_CHARACTER * message.length);
+  useTimeout(() => dispatch(clearError()), message ? time : undefined, message);
   if (!isInFront) return null;
   if (!message) {
     if (!notice) return null;

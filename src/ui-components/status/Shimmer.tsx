@@ -1,5 +1,6 @@
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { memo, useEffect, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { KvAnimated, KvAnimatedView, KvStyleSheet, KvView, useKvTheme } from '../primitives/KvPrimitives';
@@ -57,10 +58,7 @@ const START_DELAY = 500;
 /** An animated value that loops from 0 to 1 every second, starting shortly after mount. */
 export function useShimmerPosition() {
   const [position, setPosition] = useState<KvAnimated.Value>();
-  useEffect(() => {
-    const timer = setTimeout(() => setPosition(new KvAnimated.Value(0)), START_DELAY);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setPosition(new KvAnimated.Value(0)), START_DELAY);
   useEffect(() => {
     if (!position) return undefined;
     const run = KvAnimated.timing(position, {

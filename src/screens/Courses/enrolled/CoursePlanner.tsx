@@ -17,8 +17,8 @@ import {
 } from '@kovani/app/store/storeHelpers';
 import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { showToast } from '@kovani/platform/ui/toast';
-import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { PlannerCard } from './PlannerCard';
 import { PlannerSheet } from './PlannerSheet';
 
@@ -75,16 +75,12 @@ function CoursePlannerView(props: Props) {
       },
     );
 
-  const openAfterEnrolment = useEffectEvent(() => {
+  function openAfterEnrolment() {
     props.clearError();
     openAddToPlannerFlow(true);
     props.onOpenedAtOnce();
-  });
-  useEffect(() => {
-    if (!opensAtOnce) return;
-    const timer = setTimeout(openAfterEnrolment, OPENING_PAUSE);
-    return () => clearTimeout(timer);
-  }, [opensAtOnce]);
+  }
+  useTimeout(openAfterEnrolment, opensAtOnce ? OPENING_PAUSE : undefined);
 
   async function removeFromPlanner() {
     setIsSheetOpen(false);

@@ -6,7 +6,8 @@ import {
   useKvTheme,
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P } from '@kovani/app/ui-components/primitives/texts';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 
 interface Props {
   readonly week: number;
@@ -20,10 +21,7 @@ const FIRST_LOOK = 500;
 export function JumpToWeek({ week, onPress }: Props) {
   const styles = sheets(useKvTheme());
   const [isDue, setDue] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setDue(true), FIRST_LOOK);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setDue(true), FIRST_LOOK);
   if (!isDue) return null;
   return (
     <KvTouchable onPress={onPress} style={styles.button}>

@@ -5,7 +5,8 @@ import { readPracticeSuggestion } from '@kovani/app/models/practice/suggestions'
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
 import { TooltipBubble } from '@kovani/app/ui-components/overlays/TooltipBubble';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { memo, useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { memo, useState } from 'react';
 
 interface Props {
   readonly goalName: string;
@@ -15,10 +16,7 @@ interface Props {
 /** A short practice for a learner's first week, with a hint that hides automatically. */
 export const QuickPractice = memo(function QuickPractice({ goalName, onPress }: Props) {
   const [showsIntro, setShowsIntro] = useState(true);
-  useEffect(() => {
-    const timer = setTimeout(() => setShowsIntro(false), 1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC);
-    return () => clearTimeout(timer);
-  }, []);
+  useTimeout(() => setShowsIntro(false), 1000 * T.FEATURE_D7_TOOLTIP_TIMER_IN_SEC);
   const item = readPracticeSuggestion({
     uid: NA_VALUE,
     name: `Practice for ${goalName}`,

@@ -12,7 +12,8 @@ import {
 import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { copyText } from '@kovani/platform/device/clipboard';
 import { ShareHelper } from '@kovani/platform/device/share';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { inviteLink } from '../shareLinks';
 
 const COPIED_TIME = 5000;
@@ -20,11 +21,7 @@ const COPIED_TIME = 5000;
 /** Copies the quiz ID, and remembers for a while that it did. */
 export function useCopy(quizId: string) {
   const [copies, setCopies] = useState(0);
-  useEffect(() => {
-    if (copies === 0) return;
-    const timer = setTimeout(() => setCopies(0), COPIED_TIME);
-    return () => clearTimeout(timer);
-  }, [copies]);
+  useTimeout(() => setCopies(0), copies > 0 ? COPIED_TIME : undefined, copies);
   return {
     copiedToClipboard: copies > 0,
     copy() {

@@ -15,7 +15,8 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { useEffect, useState } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import { BluePage } from '../BluePage';
 import { type Copier, InviteLearnersQuizCard, QUIZ_ID, useCopy } from './InviteLearnersQuizCard';
 
@@ -28,13 +29,9 @@ const MAX_COUNTDOWN = 1800;
 function CopyQuizIdBottomSheet({ quizId, copier }: { readonly quizId: string; readonly copier: Copier }) {
   const [phase, setPhase] = useState<'waiting' | 'open' | 'closed'>('waiting');
   const { copiedToClipboard } = copier;
-  useEffect(() => {
-    const timer =
-      phase === 'waiting'
-        ? setTimeout(() => setPhase('open'), SHEET_OPENS_AFTER)
-        : copiedToClipboard && setTimeout(() => setPhase('closed'), SHEET_CLOSES_AFTER);
-    return () => clearTimeout(timer || undefined);
-  }, [phase, copiedToClipboard]);
+  useTimeout(() => setPhase('open'), phase === 'waiting' ? SHEET_OPENS_AFTER : undefined);
+  const isDone = phase === 'open' && copiedToClipboard;
+  useTimeout(() => setPhase('closed'), isDone ? SHEET_CLOSES_AFTER : undefined);
   if (phase !== 'open') return null;
   return (
     <QuizSheet onClose={() => setPhase('closed')}>
