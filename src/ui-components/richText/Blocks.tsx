@@ -70,7 +70,8 @@ const hasOnlyButtons = ({ lines }: PicturedParagraph, { openPicture, namesRow }:
   !namesRow &&
   lines.every(({ words }) =>
     words.every(
-      ({ parts, equation }) => !equation && parts.every((part) => part.kind === 'picture' && !part.isFormula),
+      ({ parts, equation }) =>
+        !equation && parts.every((part) => part.kind === 'picture' && part.latex === undefined),
     ),
   );
 

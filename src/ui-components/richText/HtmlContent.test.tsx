@@ -43,10 +43,25 @@ it('says a picture that can be opened once, and in a row also as the row’s nam
   expect(screen.getAllByLabelText('Map')).toHaveLength(2);
 });
 
+it('shows a missing formula as its code, and says it in words', async () => {
+  vi.stubGlobal(
+    'Image',
+    class {
+      onerror?: () => void;
+      set src(_: string) {
+        queueMicrotask(() => this.onerror?.());
+      }
+    },
+  );
+  render(<HtmlContent html='<img src="https://a.b/missing.png" data-latex="\frac{1}{v}">' />);
+  const code = await screen.findByText('\\frac{1}{v}');
+  expect(code.closest('[aria-label]')?.getAttribute('aria-label')).toBe('1 over v');
+});
+
 it('labels an option with the text of its table', () => {
   const table = '<table><tr><td>A–1</td><td>B–2</td></tr></table>';
   render(<HtmlContent html={table} onPress={vi.fn()} />);
-  screen.getByRole('button', { name: 'Table: A–1 B–2' });
+  screen.getByRole('button', { name: 'Table: A–1, B–2' });
 });
 
 it('is a single button when it has onPress', () => {

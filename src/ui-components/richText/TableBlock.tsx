@@ -1,4 +1,3 @@
-import { plainText } from '@kovani/app/utils/plainText';
 import { type ComponentRef, useMemo, useRef, useState } from 'react';
 import { KvScrollView, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Table } from './blockTypes';
@@ -22,7 +21,6 @@ export function TableBlock({ table, look }: Props) {
   const view = useRef<ComponentRef<typeof KvView>>(null);
   const isNear = useNearScreen(view);
   const html = useMemo(() => writeTablePage(table.html, look), [table, look]);
-  const label = useMemo(() => `Table: ${plainText(table.html)}`, [table]);
   const [room, setRoom] = useState(0);
   const [, redraw] = useState<TableMeasures>();
   const name = `${room} ${html}`;
@@ -32,7 +30,7 @@ export function TableBlock({ table, look }: Props) {
       <KvScrollView horizontal>
         <KvView style={{ width: Math.max(width, room), height }}>
           {/* Presses pass through the web view, to the parent or to the press targets. */}
-          <KvView accessibilityRole="image" accessibilityLabel={label} style={STYLES.page}>
+          <KvView accessibilityRole="image" accessibilityLabel={`Table: ${table.spoken}`} style={STYLES.page}>
             {isNear && room > 0 && (
               <TablePage
                 html={html}

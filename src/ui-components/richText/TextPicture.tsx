@@ -6,6 +6,7 @@ import type { Picture, Size } from './blockTypes';
 import type { Look } from './look';
 import { pictureSize } from './pictures';
 import { RecentMap } from './RecentMap';
+import { speakLine } from './speakLine';
 
 interface Props {
   readonly picture: Picture;
@@ -17,7 +18,8 @@ const naturalSizes = new RecentMap<Size>(500);
 
 /** An inline image. All but formulas can be opened; what can't is said by the label of its paragraph. */
 export function TextPicture({ picture, look }: Props) {
-  const { url, alt, isFormula } = picture;
+  const { url, alt, latex } = picture;
+  const isFormula = latex !== undefined;
   const { openPicture, pictureFilter, pictureLimit, text } = look;
   const [natural, setNatural] = useState(() => naturalSizes.get(url));
   const [hasFailed, setFailed] = useState(false);
@@ -25,6 +27,7 @@ export function TextPicture({ picture, look }: Props) {
     return (
       <KvTouchable
         accessibilityRole="imagebutton"
+        accessibilityLabel={isFormula ? speakLine([picture]) : undefined}
         accessibilityHint="Loads the picture again"
         onPress={() => setFailed(false)}
         style={STYLES.press}

@@ -17,6 +17,8 @@ export interface Script {
   readonly size: number;
   /** Negative for subscript. */
   readonly raise: number;
+  /** The script that contains it. */
+  readonly around?: Script;
 }
 
 export interface TextRun {
@@ -36,9 +38,10 @@ export interface Picture {
   readonly kind: 'picture';
   readonly key: number;
   readonly url: string;
-  /** Says what it shows, also while the image is unavailable. */
+  /** Stands in the place of an image that is unavailable. A formula has its code here. */
   readonly alt: string;
-  readonly isFormula: boolean;
+  /** The code of a formula. */
+  readonly latex?: string;
   /** The size from the `style` attribute, if there is one. */
   readonly styled?: Size;
   /** The style comes from `data-style`, which wins over the attributes. */
@@ -116,6 +119,8 @@ export interface Table {
   readonly key: number;
   /** The table's HTML, sanitised to allowed tags and attributes. */
   readonly html: string;
+  /** What its cells say, one after the other. */
+  readonly spoken: string;
 }
 
 interface Rule {

@@ -47,7 +47,7 @@ function kindOf(word: Pieces, isRtl: boolean): 'own' | 'foreign' | 'number' | 's
   return isRtl && isFormula(picture) ? 'foreign' : 'own';
 }
 
-const isFormula = (inline: Inline | undefined) => inline?.kind === 'picture' && inline.isFormula;
+const isFormula = (inline: Inline | undefined) => inline?.kind === 'picture' && inline.latex !== undefined;
 
 /** In an Urdu line, the punctuation after a formula isn't part of the equation. */
 const splitAfterFormula = (word: Pieces): readonly Pieces[] =>

@@ -7,8 +7,8 @@ const UNDERLINE: Marks = { underline: true };
 const STRUCK: Marks = { struck: true };
 const CODE: Marks = { code: true };
 const TITLE: Marks = { bold: true, title: true };
-const ABOVE: Marks = { script: { size: 0.7, raise: 0.4 } };
-const BELOW: Marks = { script: { size: 0.7, raise: -0.2 } };
+export const ABOVE: Marks = { script: { size: 0.7, raise: 0.4 } };
+export const BELOW: Marks = { script: { size: 0.7, raise: -0.2 } };
 
 const BY_TAG = new Map(
   Object.entries({
@@ -70,5 +70,5 @@ export function marksInside({ name, attributes, style }: Tag, around: Marks): Ma
 function nestScript(around: Script | undefined, script: Script): Script {
   if (!around) return script;
   if (around.size < 0.5) return around;
-  return { size: around.size * script.size, raise: around.raise + around.size * script.raise };
+  return { size: around.size * script.size, raise: around.raise + around.size * script.raise, around };
 }

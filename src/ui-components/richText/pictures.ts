@@ -1,6 +1,5 @@
 import type { Picture, Size } from './blockTypes';
 import { readStyle, type Tag, toImageUrl } from './markup';
-import { speakFormula } from './speakFormula';
 
 const UNITS = new Map([
   ['', 1],
@@ -29,9 +28,8 @@ export function readPicture({ attributes, style }: Tag): Omit<Picture, 'key'> | 
   return {
     kind: 'picture',
     url,
-    // Formula editors repeat the code as the description.
-    alt: alt && alt !== latex ? alt : speakFormula(latex ?? ''),
-    isFormula: latex !== undefined,
+    alt: alt || latex || '',
+    latex,
     isStyleFixed: Boolean(own),
     styled: own || attributes.style ? readSize(own ? readStyle(own) : style) : undefined,
     named: readSize(attributes),
@@ -51,10 +49,10 @@ const heightRatioOf = ({ width, height }: Size) => (width && height ? height / w
  * dimensions, the size is complete only once the image has loaded.
  */
 export function pictureSize(picture: Omit<Picture, 'key'>, limit: number, natural: Size = {}): Size {
-  const { isFormula, isStyleFixed, styled = {}, named } = picture;
+  const { latex, isStyleFixed, styled = {}, named } = picture;
   const isFarTooWide = !isStyleFixed && (halfSize(named).width ?? 0) > limit;
   const isStyled = !isFarTooWide && (styled.width ?? styled.height) !== undefined;
-  const requested = isStyled ? styled : isFormula ? halfSize(named) : named;
+  const requested = isStyled ? styled : latex !== undefined ? halfSize(named) : named;
   const heightRatio = heightRatioOf(natural) ?? heightRatioOf(named);
   const width =
     requested.width ?? (requested.height && heightRatio ? requested.height / heightRatio : natural.width);

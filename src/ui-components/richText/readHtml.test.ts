@@ -3,7 +3,7 @@ import type { Block, Inline, Word } from './blockTypes';
 import { readHtml } from './readHtml';
 
 function outlineText(inline: Inline): string {
-  if (inline.kind === 'picture') return `[${inline.isFormula ? 'formula' : 'picture'} ${inline.url}]`;
+  if (inline.kind === 'picture') return `[${inline.latex ? 'formula' : 'picture'} ${inline.url}]`;
   const { script, link, ...marks } = inline.marks;
   const names = [
     ...Object.entries(marks).flatMap(([name, isOn]) => (isOn ? name : [])),
@@ -63,44 +63,19 @@ it.each([
   // Images.
   ['<p>Find <img src="//a.b/f.png" data-latex="x">, then', 'Find [formula https://a.b/f.png]+, then'],
   ['<img src="file:///x.png" alt="a map">', 'a map'],
+  ['<img data-latex="\\frac{1}{v}">', '\\frac{1}{v}'],
   // Links.
   ['<a href="https://a.b/c">x</a><a href="javascript:alert(1)">y</a>', '{https://a.b/c: x}y'],
   // A script stays with its letters in a line from the right.
   ['گیس CO<sub>2</sub> ہے', 'right> گیس CO{below 0.70: 2}\u200e ہے'],
+  // The sign stands left of its number, and the power right of it.
+  ['(جواب) −12 cm', 'right> (جواب) \u200e−12 cm'],
+  ['جواب 10<sup>−3</sup> ہے', 'right> جواب \u200e10{above 0.70: −3}\u200e ہے'],
   // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],
 ])('reads %j', (html, seen) => {
   expect(outline(readHtml(html))).toBe(seen);
-});
-
-/** What is said without a fraction bar or a raised digit to look at. */
-it.each<readonly [html: string, spoken: string | undefined]>([
-  ['pH of a 10<sup>−3</sup> M solution', 'pH of a 10 to the power of −3 M solution'],
-  ['H<sub>2</sub>S and SO<sub>4</sub><sup>2−</sup>, <sup>14</sup>C', 'H 2 S and SO 4 2−, 14 C'],
-  ['v<sub>0</sub><sup>2</sup>, <sub>6</sub><sup>14</sup>C', 'v 0 to the power of 2, 6 14 C'],
-  ['the 5<sup>th</sup> at 90<sup>o</sup>', 'the 5th at 90°'],
-  ['She <u>&nbsp;&nbsp;</u> to ____.', 'She blank to blank.'],
-  ['حل: گیس CO<sub>2</sub> ہے۔', 'حل: گیس CO 2 ہے۔'],
-  ['plain <b>text</b>', undefined],
-  ...[
-    ['\\frac{1}{v}', '1 over v'],
-    ['x^2 - 5x + 6 = 0', 'x to the power of 2 − 5 x + 6 = 0'],
-    ['\\vec{E} = \\frac{q}{4\\pi r^2}\\hat{r}', 'vector E = q over 4 pi r to the power of 2 r hat'],
-    ['\\lim_{x \\to 0} \\frac{\\sin 3x}{x}', 'the limit as x goes to 0 of sin 3 x over x'],
-    ['\\sqrt{b^2} \\times 30^\\circ', 'the square root of b to the power of 2 times 30 degrees'],
-    ['\\frac12mv^2 = \\text{kinetic energy}', '1 over 2 m v to the power of 2 = kinetic energy'],
-    ['\\int_0^1 x, \\sum x', 'the integral from 0 to 1 of x, the sum of x'],
-    ['\\mathrm{SO_4^{2-}}', 'S O 4 2 −'],
-    ['\\oiint x', '\\oiint x'],
-    ['\\frac{1}{', '\\frac{1}{'],
-  ].map(
-    ([latex, spoken]) =>
-      [`If <img src="https://a.b/f.png" data-latex="${latex}" alt="${latex}">,`, `If ${spoken},`] as const,
-  ),
-])('says %s', (html, spoken) => {
-  const [block] = readHtml(html);
-  expect(block?.kind === 'paragraph' || block?.kind === 'pictured' ? block.spoken : '').toBe(spoken);
 });
 
 const formula = '<img src="https://a.b/f.png" data-latex="k">';

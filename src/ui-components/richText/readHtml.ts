@@ -6,7 +6,8 @@ import { listMarker } from './listMarker';
 import { marksInside } from './marks';
 import { readTag, type Tag } from './markup';
 import { readPicture } from './pictures';
-import { speakLine } from './speakLine';
+import { speakLine, textOf } from './speakLine';
+import { addToCell, type Cells, openCell, speakTable } from './speakTable';
 import { closeTableTag, encodeText, openTableTag, tablePicture } from './tableTags';
 import { trimLine } from './trimLine';
 
@@ -38,6 +39,11 @@ interface OpenList {
   readonly items: { readonly key: number; readonly marker: string; readonly blocks: Block[] }[];
 }
 
+interface OpenTable {
+  readonly html: string[];
+  readonly cells: Cells;
+}
+
 /** Where the next text goes and how it is formatted. */
 interface Place {
   readonly blocks: Block[];
@@ -45,8 +51,8 @@ interface Place {
   readonly indents: number;
   readonly align?: Alignment;
   readonly list?: OpenList;
-  /** The HTML of the enclosing table. */
-  readonly table?: string[];
+  /** The enclosing table. */
+  readonly table?: OpenTable;
   readonly isSilent?: boolean;
   readonly keepsSpaces?: boolean;
 }
@@ -76,11 +82,17 @@ function nextKey(): number {
   return lastKey;
 }
 
-/** Without a mark after it, the "2" of "CO₂" would stand before the "C" in an Urdu line, where it is a view. */
-const keepScriptInPlace = (inline: Inline): readonly Inline[] =>
-  inline.kind === 'text' && inline.marks.script
-    ? [inline, { kind: 'text', key: nextKey(), text: LEFT_TO_RIGHT, marks: {} }]
-    : [inline];
+/** Signed numbers, and those that can have a power. */
+const NUMBERS = /(?<![\d.,\p{L}+−-])(?=[+−-]\d|\d[\d.,]*$)/gu;
+
+/**
+ * Without marks, an Urdu line would show "−12" as "12−", and move the "2" of "CO₂", which is a view, before its letter.
+ */
+function keepInPlace(inline: Inline): readonly Inline[] {
+  if (inline.kind === 'picture') return [inline];
+  if (inline.marks.script) return [inline, { kind: 'text', key: nextKey(), text: LEFT_TO_RIGHT, marks: {} }];
+  return [{ ...inline, text: inline.text.replace(NUMBERS, LEFT_TO_RIGHT) }];
+}
 
 class Reader {
   private readonly blocks: Block[] = [];
@@ -106,7 +118,7 @@ class Reader {
     if (HIDDEN_TAGS.has(tag.name) || tag.style.display === 'none')
       this.place = { ...this.place, isSilent: true };
     else if (tag.name === 'img') this.addPicture(tag);
-    else if (table) table.push(openTableTag(tag));
+    else if (table) this.enterInTable(tag, table);
     else if (tag.name === 'br') this.addBreak();
     else this.place = this.enter(tag);
   }
@@ -115,18 +127,23 @@ class Reader {
     const { isSilent, table } = this.place;
     const around = this.placesAround.pop() ?? this.place;
     if (!isSilent && table) {
-      table.push(closeTableTag(name));
-      if (!around.table) around.blocks.push({ kind: 'table', key: nextKey(), html: table.join('') });
+      table.html.push(closeTableTag(name));
+      if (!around.table) {
+        const spoken = speakTable(table.cells);
+        around.blocks.push({ kind: 'table', key: nextKey(), html: table.html.join(''), spoken });
+      }
     } else if (!isSilent && ON_OWN_LINES.has(name)) this.endLine();
     this.place = around;
   }
 
   addText(text: string) {
-    const { isSilent, table, keepsSpaces } = this.place;
+    const { isSilent, table, keepsSpaces, marks } = this.place;
     if (isSilent) return;
     const shown = text.replaceAll('↵', '');
-    if (table) table.push(encodeText(shown));
-    else if (keepsSpaces) this.addRun(shown);
+    if (table) {
+      table.html.push(encodeText(shown));
+      addToCell(table.cells, { kind: 'text', key: nextKey(), text: shown, marks });
+    } else if (keepsSpaces) this.addRun(shown);
     else {
       const line = shown.replaceAll(/[ \t\r\n\f]+/g, ' ');
       this.addRun(this.lineEnd !== 'text' && line.startsWith(' ') ? line.slice(1) : line);
@@ -145,10 +162,14 @@ class Reader {
 
   private addPicture(tag: Tag) {
     const picture = readPicture(tag);
-    if (!picture) this.addText(tag.attributes.alt ?? '');
-    else if (this.place.table) this.place.table.push(tablePicture(picture));
-    else {
-      this.line.push({ ...picture, key: nextKey() });
+    const { table } = this.place;
+    const inline = picture && { ...picture, key: nextKey() };
+    if (!inline) this.addText(tag.attributes.alt || tag.attributes['data-latex'] || '');
+    else if (table) {
+      table.html.push(tablePicture(inline));
+      addToCell(table.cells, inline);
+    } else {
+      this.line.push(inline);
       this.lineEnd = 'text';
     }
   }
@@ -163,8 +184,8 @@ class Reader {
   private endLine() {
     const line = trimLine(this.line);
     const { blocks, keepsSpaces } = this.place;
-    const isRtl = isRightToLeft(line.map((inline) => (inline.kind === 'text' ? inline.text : '')).join(''));
-    const inlines = isRtl ? line.flatMap(keepScriptInPlace) : line;
+    const isRtl = isRightToLeft(textOf(line));
+    const inlines = isRtl ? line.flatMap(keepInPlace) : line;
     const runs = inlines.filter((inline) => inline.kind === 'text');
     const paragraph = {
       key: nextKey(),
@@ -177,6 +198,12 @@ class Reader {
     else if (runs.length > 0) blocks.push({ ...paragraph, kind: 'paragraph', isCode: keepsSpaces, runs });
     this.line = [];
     this.lineEnd = 'break';
+  }
+
+  private enterInTable(tag: Tag, { html, cells }: OpenTable) {
+    html.push(openTableTag(tag));
+    openCell(cells, tag, nextKey());
+    this.place = { ...this.place, marks: marksInside(tag, this.place.marks) };
   }
 
   /** Returns the parser context inside a tag. */
@@ -195,7 +222,7 @@ class Reader {
     };
     switch (name) {
       case 'table':
-        return { ...inside, table: [openTableTag(tag)] };
+        return { ...inside, table: { html: [openTableTag(tag)], cells: [] } };
       case 'hr':
         place.blocks.push({ kind: 'rule', key: nextKey() });
         return inside;

@@ -1,50 +1,159 @@
-import type { Inline, Script } from './blockTypes';
+import type { Inline, Picture, Script } from './blockTypes';
+import { addScript, type Part, type Parts, type Sign, sign } from './formula';
+import { ABOVE, BELOW } from './marks';
+import { readLatex, readSigns, readWord } from './readLatex';
+import { speakParts } from './speakFormula';
+import { hasScripts, splitScripts } from './writtenScripts';
 
 /** Marks for the layout only. */
 const INVISIBLE = /[\u200e\u200f\u2060]/g;
 
 const BLANK = ' blank ';
 
-/** Follows an index, whose base can also have a power: "v₀²". */
-const AFTER_INDEX = '\u2060 ';
+/** What can need other words than those that are written: primes, blanks, and brackets around a calculation. */
+const SILENT = /[′″]|__|[a-z]['’]+\(|\(.{0,80}[+−×÷·/–-]/i;
 
-function speakScript(text: string, { raise }: Script, before: string): string {
-  const script = text.trim();
-  const hasBase = /[^\s(]$/.test(before) || before.endsWith(AFTER_INDEX);
-  if (raise < 0) return hasBase ? ` ${script}${AFTER_INDEX}` : ` ${script} `;
-  if (/^(st|nd|rd|th)$/i.test(script)) return script;
-  if (/^[o°∘]$/.test(script)) return '°';
-  const isCharge = /^\d*[+−-]$/.test(script);
-  return hasBase && !isCharge ? ` to the power of ${script} ` : ` ${script} `;
+const isBlank = (inline: Inline) =>
+  inline.kind === 'text' && Boolean(inline.marks.underline) && inline.text.trim() === '';
+
+const isPlain = (inline: Inline) =>
+  inline.kind === 'text' &&
+  !inline.marks.script &&
+  !SILENT.test(inline.text) &&
+  !hasScripts(inline.text) &&
+  !isBlank(inline);
+
+/** A script's own place among those around it, from the outermost. */
+const placesOf = (script: Script | undefined): readonly Script[] =>
+  script ? [...placesOf(script.around), script] : [];
+
+const scriptAt = (inline: Inline | undefined, depth: number) =>
+  inline?.kind === 'text' ? placesOf(inline.marks.script)[depth] : undefined;
+
+function splitWrittenScripts(inline: Inline): readonly Inline[] {
+  if (inline.kind === 'picture' || inline.marks.script || !hasScripts(inline.text)) return [inline];
+  return splitScripts(inline.text).map(({ text, place }) => {
+    const script = place && (place === 'above' ? ABOVE : BELOW);
+    return { ...inline, text, marks: { ...inline.marks, ...script } };
+  });
 }
+
+const text = (said: string): Sign => sign(said, 'text');
+
+const isText = (part: Part | undefined): part is Sign => part?.kind === 'sign' && part.role === 'text';
+
+function readPicture({ alt, latex }: Picture): Parts {
+  // Formula editors repeat the code as the description.
+  if (latex && (!alt || alt === latex)) return readLatex(latex) ?? [text(` ${latex} `)];
+  return [text(` ${alt || (latex === undefined ? 'picture' : 'formula')} `)];
+}
+
+const readText = (written: string): Parts =>
+  written
+    .replace(/_{2,}/g, BLANK)
+    .replace(/″|′′/g, ' double prime ')
+    .replace(/′/g, ' prime ')
+    .replace(/(?<!\p{L})([a-z])(['’]+)(?=\()/giu, (_, name, marks) =>
+      marks.length > 1 ? `${name} double prime ` : `${name} prime `,
+    )
+    .split(/([()])/)
+    .filter(Boolean)
+    .map(text);
+
+/** Takes the last word or number out of the text, to be given a power or an index. `next` is what follows these. */
+function separateBase(parts: Part[], next: string) {
+  const last = parts.at(-1);
+  if (!isText(last)) return;
+  if (last.said === ')') {
+    parts[parts.length - 1] = sign(')', 'close');
+    return;
+  }
+  const isApart = /^\p{L}/u.test(next);
+  if (last.said === ' ' && parts.length > 1 && !isApart) {
+    parts.pop();
+    return separateBase(parts, next);
+  }
+  const [whole = '', word = '', space] = /(\d[\d.,]*|[\p{L}\p{M}]+)( ?)$/u.exec(last.said.slice(-40)) ?? [];
+  // In "of ¹⁴C", it belongs to what follows.
+  if (!word || (space && isApart && !/\d$/.test(word))) return;
+  const before = last.said.slice(0, -whole.length);
+  parts.splice(-1, 1, ...(before ? [text(before)] : []), readWord(word));
+}
+
+function readInlines(inlines: readonly Inline[], depth = 0): Part[] {
+  const parts: Part[] = [];
+  let at = 0;
+  while (at < inlines.length) {
+    const inline = inlines[at] as Inline;
+    const script = scriptAt(inline, depth);
+    const start = at;
+    do at += 1;
+    while (script && scriptAt(inlines[at], depth)?.raise === script.raise);
+    if (script) {
+      const next = inlines[at];
+      if (depth === 0) separateBase(parts, next?.kind === 'text' ? next.text : '');
+      const place = script.raise > (script.around?.raise ?? 0) ? 'above' : 'below';
+      addScript(parts, place, readInlines(inlines.slice(start, at), depth + 1));
+    } else if (inline.kind === 'picture') {
+      const last = parts.at(-1);
+      if (isText(last) && /\d$/.test(last.said)) separateBase(parts, '');
+      parts.push(...readPicture(inline));
+    } else if (depth > 0) parts.push(...readSigns(inline.text));
+    else parts.push(...(isBlank(inline) ? [text(BLANK)] : readText(inline.text)));
+  }
+  return parts;
+}
+
+const isBracket = (part: Part | undefined, bracket: string): boolean =>
+  part?.kind === 'scripted' ? isBracket(part.base, bracket) : part?.kind === 'sign' && part.said === bracket;
+
+const CALCULATION = /[\p{L}\d)] ?[+−×÷·] ?[\p{L}\d(−√]/u;
+
+/** Between two numbers, a dash can be a range. */
+const DIFFERENCE = /[\p{L})] ?[-–] ?[\p{L}\d(]|\d ?[-–] ?[\p{L}(]/u;
+
+/** Whether brackets hold a calculation, and not a remark or a unit. */
+function isCalculation(parts: Parts, before: Part | undefined): boolean {
+  const written = parts.map((part) => (isText(part) ? part.said : '1')).join('');
+  if (CALCULATION.test(written)) return true;
+  if (/[\p{L}\p{M}]{2}/u.test(written)) return false;
+  const isFactor = isText(before) && /[\d√/]$|(?<!\p{L})\p{L}$/u.test(before.said);
+  return DIFFERENCE.test(written) || (isFactor && written.includes('/'));
+}
+
+/** Screen readers pass over brackets, which makes no difference to a text but all to a formula. */
+function nameBrackets(parts: Part[]) {
+  const opened: number[] = [];
+  parts.forEach((part, index) => {
+    if (isBracket(part, '(')) opened.push(index);
+    const start = isBracket(part, ')') ? opened.pop() : undefined;
+    if (start === undefined) return;
+    if (part.kind === 'sign' && !isCalculation(parts.slice(start + 1, index), parts[start - 1])) return;
+    const end = sign('close bracket', 'close');
+    parts[start] = sign('open bracket', 'open');
+    parts[index] = part.kind === 'scripted' ? { ...part, base: end } : end;
+  });
+}
+
+const tidy = (spoken: string) =>
+  spoken
+    .replace(INVISIBLE, '')
+    .trim()
+    .replace(/\s+/g, ' ')
+    .replace(/(?<=\() | (?=[.,;:!?)।۔،°])/g, '')
+    .replace(/,(?=[.,;:!?)।۔،]|$)/g, '');
 
 /**
  * What a screen reader says for a line whose text lacks what the eye sees: Android reads scripts and pictures apart from
  * the text around them. Undefined if the text alone says it.
  */
-export function speakLine(inlines: readonly Inline[]): string | undefined {
-  let spoken = '';
-  let isPlain = true;
-  for (const inline of inlines) {
-    if (inline.kind === 'picture') {
-      spoken += ` ${inline.alt || (inline.isFormula ? 'formula' : 'picture')} `;
-      isPlain = false;
-      continue;
-    }
-    const { text, marks } = inline;
-    const isBlank = marks.underline && text.trim() === '';
-    const said = marks.script
-      ? speakScript(text, marks.script, spoken)
-      : isBlank
-        ? BLANK
-        : text.replace(/_{2,}/g, BLANK);
-    if (said !== text) isPlain = false;
-    spoken += said;
-  }
-  if (isPlain) return undefined;
-  return spoken
-    .replace(INVISIBLE, '')
-    .replace(/\s+/g, ' ')
-    .replace(/ (?=[.,;:!?)।۔،])/g, '')
-    .trim();
+export function speakLine(line: readonly Inline[]): string | undefined {
+  if (line.every(isPlain)) return undefined;
+  const parts = readInlines(line.flatMap(splitWrittenScripts));
+  nameBrackets(parts);
+  const spoken = tidy(speakParts(parts));
+  return spoken === tidy(textOf(line)) ? undefined : spoken;
 }
+
+export const textOf = (line: readonly Inline[]): string =>
+  line.map((inline) => (inline.kind === 'text' ? inline.text : '')).join('');

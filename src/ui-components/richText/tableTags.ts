@@ -53,7 +53,7 @@ export function tablePicture(picture: Omit<Picture, 'key'>): string {
     write('alt', picture.alt),
     write('width', width),
     write('height', height),
-    picture.isFormula ? ' data-formula' : '',
+    picture.latex !== undefined ? ' data-formula' : '',
     '>',
   ].join('');
 }
