@@ -151,10 +151,12 @@ export const questionBank: readonly BankQuestion[] = [
   request(
     'Physics',
     'Units and Vectors',
-    ['The dimensions of Planck’s constant are those of:'],
-    'Energy|Linear momentum|Angular momentum|Power',
-    [3],
-    ['Both are ML<sup>2</sup>T<sup>−1</sup>.'],
+    [
+      `Match <b>List I</b> with <b>List II</b>.${table('List I|List II', `A. Density|1. ${fraction('m', 'V')}`, 'B. Kinetic energy|2. ½ mv<sup>2</sup>', 'C. Momentum|3. mv', '|4. mv<sup>−1</sup>')}`,
+    ],
+    'A–1, B–2, C–3|A–1, B–2, C–4|A–3, B–1, C–2|A–2, B–4, C–3',
+    [1],
+    ['Their dimensions are ML<sup>−3</sup>, ML<sup>2</sup>T<sup>−2</sup> and MLT<sup>−1</sup>.'],
   ),
 
   request(
