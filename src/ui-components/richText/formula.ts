@@ -70,14 +70,12 @@ const INDEX_WORDS = /^((?=.*[aeiou])[a-z]{4,}|avg|eff|ext|max|min|net|obs|rel|rm
 export function addScript(parts: Part[], place: 'below' | 'above', script: Parts) {
   const last = parts.at(-1);
   const said = saidIn(script);
-  if (place === 'above' && last?.kind === 'sign') {
-    // Angles and temperatures often have a zero for the degree sign.
-    const isDegree = /^(°|∘|o)$/.test(said) || (said === '0' && Number(last.said) > 10);
-    if (isDegree) return void parts.push(sign('°', 'word'));
-    if (/^(st|nd|rd|th)$/.test(said)) {
-      parts[parts.length - 1] = { ...last, said: last.said + said };
-      return;
-    }
+  // Angles and temperatures often have a zero for the degree sign.
+  const hasZero = said === '0' && last?.kind === 'sign' && Number(last.said) > 10;
+  if (place === 'above' && (hasZero || /^[°∘o]$/.test(said))) return void parts.push(sign('°', 'word'));
+  if (place === 'above' && last?.kind === 'sign' && /^(st|nd|rd|th)$/.test(said)) {
+    parts[parts.length - 1] = { ...last, said: last.said + said };
+    return;
   }
   if (/^(prime)+$/.test(said)) return void parts.push(...script);
   const isWord = place === 'below' && INDEX_WORDS.test(said);

@@ -202,7 +202,7 @@ class Reader {
 
   private enterInTable(tag: Tag, { html, cells }: OpenTable) {
     html.push(openTableTag(tag));
-    openCell(cells, tag, nextKey());
+    openCell(cells, tag);
     this.place = { ...this.place, marks: marksInside(tag, this.place.marks) };
   }
 

@@ -169,7 +169,7 @@ class LatexReader {
     if (token === '{') {
       const group = this.readParts('}');
       // "{}^{14}C" keeps the index away from what stands before it.
-      parts.push(...(group.length > 0 ? group : [sign('', 'open')]));
+      parts.push(...(group.length > 0 ? group : [sign('', 'operator')]));
     } else if (token === '_') addScript(parts, 'below', this.readArgument());
     else if (token === '^') addScript(parts, 'above', this.readArgument());
     else if (token === '}' || /^[&$#~]$/.test(token)) throw new UnknownForm();
@@ -231,8 +231,12 @@ function isMeasured(parts: Parts): boolean {
   return roleOf(hasPrefix ? parts.at(-2) : last) === 'number';
 }
 
+/** Nobody could follow a longer one by ear. */
+const MAX_LENGTH = 1000;
+
 /** Undefined for a formula with forms that are uncommon, or not closed. */
 export function readLatex(latex: string): Parts | undefined {
+  if (latex.length > MAX_LENGTH) return undefined;
   try {
     return new LatexReader(latex).readParts();
   } catch (error) {

@@ -37,6 +37,7 @@ it.each([
   ['\\vec r \\cdot \\vec F, \\vec r \\times m\\vec v', 'vector r dot vector F, vector r cross m vector v'],
   ['2 \\cdot 3 \\times x', '2 times 3 times x'],
   ['30^\\circ, 30^0, 2^0, f \\circ g', '30°, 30°, 2 to the power of 0, f composed with g'],
+  ['E_{cell}^\\circ - E^\\circ_{cell}', 'E sub cell° − E° sub cell'],
   ['\\omega, \\Omega, 5 k\\Omega', 'omega, capital omega, 5 k ohms'],
   ['f&#39;(x), \\sin^{-1}x, n!', 'f prime of x, sin inverse x, n factorial'],
   ['A \\cup B, A \\cap B', 'A union B, A intersection B'],

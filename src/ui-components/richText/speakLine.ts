@@ -80,6 +80,12 @@ function separateBase(parts: Part[], next: string) {
   parts.splice(-1, 1, ...(before ? [text(before)] : []), readWord(word));
 }
 
+function readInline(inline: Inline, depth: number): Parts {
+  if (inline.kind === 'picture') return readPicture(inline);
+  if (depth > 0) return readSigns(inline.text);
+  return isBlank(inline) ? [text(BLANK)] : readText(inline.text);
+}
+
 function readInlines(inlines: readonly Inline[], depth = 0): Part[] {
   const parts: Part[] = [];
   let at = 0;
@@ -94,12 +100,11 @@ function readInlines(inlines: readonly Inline[], depth = 0): Part[] {
       if (depth === 0) separateBase(parts, next?.kind === 'text' ? next.text : '');
       const place = script.raise > (script.around?.raise ?? 0) ? 'above' : 'below';
       addScript(parts, place, readInlines(inlines.slice(start, at), depth + 1));
-    } else if (inline.kind === 'picture') {
+    } else {
       const last = parts.at(-1);
-      if (isText(last) && /\d$/.test(last.said)) separateBase(parts, '');
-      parts.push(...readPicture(inline));
-    } else if (depth > 0) parts.push(...readSigns(inline.text));
-    else parts.push(...(isBlank(inline) ? [text(BLANK)] : readText(inline.text)));
+      if (inline.kind === 'picture' && isText(last) && /\d$/.test(last.said)) separateBase(parts, '');
+      for (const part of readInline(inline, depth)) parts.push(part);
+    }
   }
   return parts;
 }
@@ -121,13 +126,16 @@ function isCalculation(parts: Parts, before: Part | undefined): boolean {
   return DIFFERENCE.test(written) || (isFactor && written.includes('/'));
 }
 
+/** Brackets with more than this hold a text. */
+const MAX_PARTS = 100;
+
 /** Screen readers pass over brackets, which makes no difference to a text but all to a formula. */
 function nameBrackets(parts: Part[]) {
   const opened: number[] = [];
   parts.forEach((part, index) => {
     if (isBracket(part, '(')) opened.push(index);
     const start = isBracket(part, ')') ? opened.pop() : undefined;
-    if (start === undefined) return;
+    if (start === undefined || index - start > MAX_PARTS) return;
     if (part.kind === 'sign' && !isCalculation(parts.slice(start + 1, index), parts[start - 1])) return;
     const end = sign('close bracket', 'close');
     parts[start] = sign('open bracket', 'open');

@@ -8,12 +8,12 @@ export type Cells = Inline[][][];
 const APART = /^(br|div|li|p)$/;
 
 /** Begins the cell or the line that a tag opens. */
-export function openCell(cells: Cells, { name }: Tag, key: number) {
+export function openCell(cells: Cells, { name }: Tag) {
   if (name === 'tr' || name === 'caption') cells.push([]);
   if (/^(td|th|caption)$/.test(name)) {
     if (cells.length === 0) cells.push([]);
     cells.at(-1)?.push([]);
-  } else if (APART.test(name)) addToCell(cells, { kind: 'text', key, text: ' ', marks: {} });
+  } else if (APART.test(name)) addToCell(cells, { kind: 'text', key: 0, text: ' ', marks: {} });
 }
 
 export const addToCell = (cells: Cells, inline: Inline) => void cells.at(-1)?.at(-1)?.push(inline);
