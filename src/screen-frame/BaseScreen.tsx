@@ -206,7 +206,7 @@ export abstract class BaseScreen<
    * stays on the screen meanwhile. A repetition that fails isn't announced, if it is sent before any `await`.
    */
   protected loadAndKeepCurrent(request: () => Promise<unknown> | null) {
-    request();
+    this.loadPart(request);
     this.keepCurrent(request);
   }
 

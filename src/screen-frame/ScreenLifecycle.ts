@@ -99,9 +99,9 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   }
 
   /** Sends requests for a part of the page, which then says why they failed. Returns what `send` does. */
-  protected loadPart<Sent extends Promise<unknown>>(send: () => Sent): Sent {
+  protected loadPart<Sent extends Request>(send: () => Sent): Sent {
     const [request, getReason] = withReason(send);
-    this.whenResolved(request, () => this.#noteFailure(getReason()));
+    if (request) this.whenResolved(request, () => this.#noteFailure(getReason()));
     return request;
   }
 

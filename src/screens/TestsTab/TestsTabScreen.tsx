@@ -314,7 +314,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
       case 'TEST_SERIES_PLACEHOLDER':
         return <TestsPlaceholder isInRow={hasPractice} />;
       case 'TEST_SERIES_FAILURE':
-        return <FailureView onRetry={this.#retry} />;
+        return <FailureView text={this.props.testSeriesList.reason} onRetry={this.#retry} />;
       case 'TEST_SERIES_CARD':
         return this.#renderCard(section.data, index);
       case 'TEST_SERIES_HORIZONTAL_LIST':
@@ -371,7 +371,8 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     }
     const hasPage = list.pageCount > 0;
     const hasFailed = !hasPage && list.failed !== undefined;
-    if (hasFailed && !hasPractice && !hasContests) return <FailureView onRetry={this.#retry} />;
+    if (hasFailed && !hasPractice && !hasContests)
+      return <FailureView text={list.reason} onRetry={this.#retry} />;
     const missing = hasFailed ? 'failed' : 'loading';
     const sections = tabSections({
       hasPractice,

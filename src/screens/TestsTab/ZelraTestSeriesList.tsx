@@ -102,7 +102,7 @@ class ZelraTestSeriesList extends BaseScreen<ConnectedProps<typeof mapState, typ
     const filter = filterValue(selectedFilterIndex);
     if (list.pageCount === 0) {
       return list.failed ? (
-        <FailureView onRetry={() => this.#selectFilter(selectedFilterIndex)} />
+        <FailureView text={list.reason} onRetry={() => this.#selectFilter(selectedFilterIndex)} />
       ) : (
         <TestsPlaceholder />
       );

@@ -91,7 +91,8 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
   protected override renderScreen() {
     const lists = SECTIONS.map((section) => this.props[section]);
     const missing = lists.filter(({ failed, results }) => failed && results.length === 0);
-    if (missing.length === lists.length) return this.getFailureView(this.#load);
+    const reason = missing[0]?.reason;
+    if (missing.length === lists.length) return this.getFailureView(this.#load, { text: reason });
     const isEmpty = lists.every(
       ({ loaded, isFetching, failed, results }) => loaded && !isFetching && !failed && results.length === 0,
     );
@@ -103,7 +104,7 @@ class ZelraTopicTopology extends BaseScreen<ConnectedProps<typeof mapState, type
           refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={this.#refresh} />}
         >
           {isEmpty ? <EmptyMessage text={NO_TOPIC_COURSES} /> : SECTIONS.map(this.#renderSection)}
-          {missing.length > 0 && <MissingBlocks onRetry={this.#load} />}
+          {missing.length > 0 && <MissingBlocks reason={reason} onRetry={this.#load} />}
         </KvScrollView>
       </ScreenWrapper>
     );

@@ -96,7 +96,8 @@ export class MoreCourses extends Component<Props> {
       );
     }
     if (row.uid === 'filterOptions') return <CourseFilterBar filters={row.filters} onPress={onFilterPress} />;
-    return row.uid === 'failure' ? <FailureView onRetry={onRetry} /> : <ChangeFiltersMessage />;
+    if (row.uid !== 'failure') return <ChangeFiltersMessage />;
+    return <FailureView text={this.props.courses.reason} onRetry={onRetry} />;
   };
 }
 
