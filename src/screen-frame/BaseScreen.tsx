@@ -210,9 +210,13 @@ export abstract class BaseScreen<
     this.keepCurrent(request);
   }
 
-  /** Like `loadAndKeepCurrent`, for a page that has just opened with another request. */
-  protected keepCurrent(request: () => Promise<unknown> | null) {
+  /**
+   * Like `loadAndKeepCurrent`, for a page that has just opened with another request. `whileOpen` also repeats it every
+   * few minutes while the page is in front.
+   */
+  protected keepCurrent(request: () => Promise<unknown> | null, { whileOpen = false } = {}) {
     this.#updater = new PageUpdater(this.props.navigation, () => sendQuietly(request));
+    if (whileOpen) this.addSubscriptions(this.#updater.watch());
     this.addSubscriptions(
       ...this.#updater.start(),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, () => this.updatePage()),

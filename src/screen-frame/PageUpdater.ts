@@ -4,6 +4,9 @@ import { onReconnect } from '@kovani/platform/network/onReconnect';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
 
+/** Milliseconds between two looks at the age of a page that stays open. */
+const CHECK_INTERVAL = 60_000;
+
 /** Repeats a page's request as soon as the learner sees the page and its last response is old. */
 export class PageUpdater {
   #requestedAt = Date.now();
@@ -20,6 +23,12 @@ export class PageUpdater {
       onAppStateChange(this.#updateIfOld),
       onReconnect(this.#updateIfOld),
     ];
+  }
+
+  /** For a page whose content can change while the learner looks at it. */
+  watch(): Subscription {
+    const timer = setInterval(this.#updateIfOld, CHECK_INTERVAL);
+    return { remove: () => clearInterval(timer) };
   }
 
   /** What the page shows has changed: repeats the request now, or when the learner returns. */

@@ -51,6 +51,7 @@ interface Props {
   /** For analytics. */
   readonly sourceScreen: string;
   readonly onEnrollSuccess: () => void;
+  readonly onRefused: () => void;
   readonly onClose: () => void;
 }
 
@@ -86,6 +87,7 @@ export function ContestEnrollBottomSheet({
   navigation,
   sourceScreen,
   onEnrollSuccess,
+  onRefused,
   onClose,
 }: Props) {
   const { goal, enroll_credits: price } = data;
@@ -109,7 +111,7 @@ export function ContestEnrollBottomSheet({
   async function enrol(inviteCode?: string) {
     setEnrollUsingCodeError(undefined);
     setAccepted(facts);
-    const { isEnrolled, failure } = await bound.enrolInContest(data, {
+    const { isEnrolled, failure, isRefused } = await bound.enrolInContest(data, {
       type: inviteCode ? 'CODE' : 'CREDITS',
       inviteCode,
       screenName: sourceScreen,
@@ -118,6 +120,7 @@ export function ContestEnrollBottomSheet({
       onEnrollSuccess();
       setStep('fading');
     } else if (failure) {
+      if (isRefused) onRefused();
       setAccepted(undefined);
       if (inviteCode) setEnrollUsingCodeError(failure);
       else if (way === 'free') onClose();

@@ -10,15 +10,13 @@ import {
 } from '@kovani/app/components/liveQuiz/PreferredLanguageBottomSheet';
 import type { UpcomingContest } from '@kovani/app/models/contest/contest';
 import { isContestStartedOrAboutToStart } from '@kovani/app/models/contest/contestTiming';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import type { QuizLanguage } from '@kovani/app/models/liveQuiz';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { useActions, useRootSelector } from '@kovani/app/store/hooks';
-import {
-  enrolInContest,
-  getContestEventProps,
-  selectHasRunningPlan,
-} from '@kovani/app/store/slices/contestLearner';
+import { isAllowed } from '@kovani/app/store/isAllowed';
+import { enrolInContest, getContestEventProps } from '@kovani/app/store/slices/contestLearner';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
@@ -52,23 +50,24 @@ interface Props {
   readonly contest: UpcomingContest;
   readonly navigation: Navigation;
   readonly page: keyof typeof PAGES;
+  /** Requests what is offered now. Give another contest another `key`, which closes the sheets of the old one. */
+  readonly onOutdated: () => void;
 }
 
 type Step =
-  | { readonly name: 'card' | 'details' | 'enrolment' | 'closingEnrolment' }
+  | { readonly name: 'card' | 'details' | 'checkingPlan' | 'enrolment' | 'closingEnrolment' }
   | { readonly name: 'language'; readonly languages: readonly QuizLanguage[] };
 
 /** Milliseconds for the enrolment sheet to close before the contest opens. */
 const JOIN_PAUSE = 500;
 
-const actions = { enrolInContest, getContestEventProps, gotoContest, raiseError };
+const actions = { enrolInContest, getContestEventProps, gotoContest, isAllowed, raiseError };
 
 /** A goal's next contest with all that its card leads to: details, enrolment, language choice and joining. */
-export function NextContest({ contest, navigation, page }: Props) {
+export function NextContest({ contest, navigation, page, onOutdated }: Props) {
   const bound = useActions(actions, 'NextContest');
   const timeDiffServer = useSelector(selectTimeDiffServer);
   const isAnonymous = useSelector((state: UserRootState) => selectUser(state)?.isAnonymous !== false);
-  const hasPlan = useSelector((state: UserRootState) => selectHasRunningPlan(state, contest.goal.uid));
   const latestLanguage = useRootSelector((state) => selectQuestionLanguage(state, 'contest'));
   const [step, setStep] = useState<Step>({ name: 'card' });
   const isJoining = useRef(false);
@@ -98,7 +97,10 @@ export function NextContest({ contest, navigation, page }: Props) {
       },
     });
     isJoining.current = false;
-    if (outcome.type === 'refused') bound.raiseError(outcome.message);
+    if (outcome.type === 'refused') {
+      bound.raiseError(outcome.message);
+      onOutdated();
+    }
     if (outcome.type === 'needsLanguage') setStep({ name: 'language', languages: outcome.languages });
   }
 
@@ -111,23 +113,32 @@ export function NextContest({ contest, navigation, page }: Props) {
 
   async function enrolByPlan() {
     const { screenName, section } = names;
-    const { isEnrolled } = await bound.enrolInContest(contest, {
+    const { isEnrolled, isRefused } = await bound.enrolInContest(contest, {
       type: 'SUBSCRIPTION',
       screenName,
       lastPrimarySourceSection: section,
     });
+    if (isRefused) onOutdated();
     if (!isEnrolled || !navigation.isFocused()) return;
     if (isJoinable()) join();
     else setStep({ name: 'enrolment' });
   }
 
-  function onContestCardActionPress() {
-    if (contest.is_enrolling) return;
-    if (contest.is_enrolled) {
-      if (isJoinable()) join();
-    } else if (hasPlan) enrolByPlan();
+  /** Credits and codes are for learners without a plan. */
+  async function enrol() {
+    setStep({ name: 'checkingPlan' });
+    const hasPlan = await bound.isAllowed((user) => goalAccess(user, contest.goal.uid).hasPlan);
+    close();
+    if (!navigation.isFocused()) return;
+    if (hasPlan) enrolByPlan();
     else if (isAnonymous) navigationHelper.gotoLogin(navigation, names.login, false);
     else setStep({ name: 'enrolment' });
+  }
+
+  function onContestCardActionPress() {
+    if (contest.is_enrolling || step.name === 'checkingPlan') return;
+    if (!contest.is_enrolled) enrol();
+    else if (isJoinable()) join();
   }
 
   function onContestCardPress() {
@@ -143,7 +154,7 @@ export function NextContest({ contest, navigation, page }: Props) {
   return (
     <>
       <UpcomingContestCard
-        data={contest}
+        data={step.name === 'checkingPlan' ? { ...contest, is_enrolling: true } : contest}
         timeDiffServer={timeDiffServer}
         onPress={onContestCardPress}
         onActionPress={onContestCardActionPress}
@@ -158,6 +169,7 @@ export function NextContest({ contest, navigation, page }: Props) {
             onEnrollSuccess={() => {
               if (isJoinable()) setStep({ name: 'closingEnrolment' });
             }}
+            onRefused={onOutdated}
             onClose={close}
           />
         )}

@@ -22,6 +22,7 @@ import {
   selectAccessControl,
   selectUser,
   setLaunchAccessControl,
+  updateUserMeFromAndroid,
 } from '@kovani/app/store/slices/user';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
@@ -80,10 +81,12 @@ it.each<[string, readonly Fault[]]>([
   ],
 ])('deducts the credits once, however often the button is tapped%s', async (_, faults) => {
   const { openHome, store, sent, service } = await openContests('lightEdition');
+  // As before a live quiz that has just earned the rest.
+  store.dispatch(addCreditsInLocal(-45));
   await openHome();
-  faults.forEach(service.faults.add);
   await tapText('Enroll now');
   await screen.findByText('Enroll using');
+  faults.forEach(service.faults.add);
   const button = await sheetButton('Enroll now');
   act(() => {
     tap(button);
@@ -103,10 +106,10 @@ it.each<[string, readonly Fault[]]>([
 
 it('asks a first-timer for a code until one is accepted, and then never again', async () => {
   const { openHome, store } = await openContests('new');
-  store.dispatch(addCreditsInLocal(70));
   await openHome();
   await tapText('Enroll now');
   const field = await screen.findByPlaceholderText('Enter invite code');
+  act(() => store.dispatch(addCreditsInLocal(70)));
   fireEvent.change(field, { target: { value: 'NOPE' } });
   tap(await sheetButton('Enroll now'));
   await screen.findByText('This invite code is not valid');
@@ -139,8 +142,9 @@ it('shows a new class at once until it is refused, and asks the server for it af
 });
 
 it('offers a subscription to a learner whose plan has expired and who lacks credits', async () => {
-  const { openHome, sent } = await openContests('expired');
+  const { openHome, sent, service } = await openContests('expired');
   await openHome();
+  service.faults.add({ path: 'user/me', response: 500 });
   await tapText('Enroll now');
   await screen.findByText('50 to enroll in this vantor');
   expect(sent('/save/')).toHaveLength(0);
@@ -169,6 +173,30 @@ it('offers the next contest when one ends', async () => {
   await screen.findByText(/Starts in/);
   screen.getByText('Upcoming Vantor');
   expect(sent('contest/upcoming/')).toHaveLength(3);
+});
+
+it.each([
+  ['a few minutes later', () => act(() => vi.advanceTimersByTimeAsync(240_000))],
+  ['after it has refused an enrolment', () => tapText('Enroll now')],
+])('shows that an open page’s contest was postponed, %s', async (_, wait) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { openHome, command, service } = await openContests();
+  await openHome();
+  await screen.findByText('Starts in 1 hour');
+  await command({ command: 'startIn', seconds: 7200 });
+  service.faults.add({ path: '/save/', response: 400, times: 1 });
+  await wait();
+  await screen.findByText('Starts in 2 hours');
+});
+
+it('uses the plan that another phone has just bought', async () => {
+  const { openHome, store, sent } = await openContests();
+  await openHome();
+  const old = { uid: selectUser(store.getState())?.uid, latest_user_subscriptions_type_wise: [] };
+  act(() => store.dispatch(updateUserMeFromAndroid(old)));
+  await tapText('Enroll now');
+  await screen.findByText(/Awesome, You’re in!/);
+  expect(sent('/save/')).toHaveLength(1);
 });
 
 it('offers the contest without the access control, and the rest once that arrives', async () => {

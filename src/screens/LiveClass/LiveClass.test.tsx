@@ -1,6 +1,8 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation, ScreenProps } from '@kovani/app/navigation/types';
 import { IS_INAPP_REVIEW_REQUESTED, storage } from '@kovani/app/services/storage';
+import { updateUserMeFromAndroid } from '@kovani/app/store/slices/user';
+import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { ClassResult } from '@kovani/class-player';
 import { classScreens } from '@kovani/class-player/roots/classScreens';
 import { getState, saveState } from '@kovani/class-player/storage/persistentState';
@@ -159,16 +161,23 @@ const FREE_SECONDS = 85 * 60;
 it.each([
   ['a special class without a plan', specialClass, fixtures.goalWithoutPlan, true],
   ['a special class with a plan', specialClass, fixtures.goal, false],
+  ['a special class with a plan that another phone has just bought', specialClass, fixtures.goal, false, []],
   ['another class', { lesson }, fixtures.goalWithoutPlan, false],
-])("pauses when the day's free minutes are used up: %s", async (_, params, goal, isLimited) => {
+])("pauses when the day's free minutes are used up: %s", async (_, params, goal, isLimited, known?) => {
   const app = await openTestApp(routes);
+  const old = { uid: selectLearnerUid(app.store.getState()), latest_user_subscriptions_type_wise: known };
+  if (known) app.store.dispatch(updateUserMeFromAndroid(old));
   await app.open('LiveClass', { ...params, goalId: goal.uid });
   await screen.findByText('Waves');
-  await waitFor(() => expect(app.service.requests.filter(({ status }) => !status)).toEqual([]));
-  await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
+  const receiveResponses = async () => {
+    await waitFor(() => expect(app.service.requests.filter(({ status }) => !status)).toEqual([]));
+    await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
+  };
+  await receiveResponses();
   watch(FREE_SECONDS - 1);
   expect(pause).not.toHaveBeenCalled();
   watch(1);
+  await receiveResponses();
   expect(pause.mock.calls).toEqual(isLimited ? [[false]] : []);
   fireEvent.click(
     isLimited ? screen.getByRole('button', { name: 'Leave the class' }) : screen.getByText('Waves'),

@@ -11,6 +11,7 @@ import { show } from '@kovani/app/router/actions';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
+import { isAllowed } from '@kovani/app/store/isAllowed';
 import { setNotice } from '@kovani/app/store/slices/error';
 import {
   getSpecialClassConsumptionData,
@@ -29,7 +30,7 @@ import { toClassProps } from './toClassProps';
 
 const readParams = paramsReader('LiveClass', { shouldReinitLayer: readFlag });
 
-const actions = { getSpecialClassConsumptionData, setLimitingLiveClass, setNotice };
+const actions = { getSpecialClassConsumptionData, isAllowed, setLimitingLiveClass, setNotice };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -96,7 +97,13 @@ class LiveScreen extends BaseScreen<Props, State> {
   }
 
   readonly #countSecond = () => {
-    if (++this.#watchedSeconds >= this.#freeSeconds) this.props.setLimitingLiveClass(true);
+    if (++this.#watchedSeconds < this.#freeSeconds) return;
+    this.#freeSeconds = Number.POSITIVE_INFINITY;
+    const { goalId = '' } = this.#class;
+    this.whenResolved(
+      this.props.isAllowed((user) => goalAccess(user, goalId).hasFullPlan),
+      (hasPlan) => !hasPlan && this.props.setLimitingLiveClass(true),
+    );
   };
 
   #reportLimit(event: string) {

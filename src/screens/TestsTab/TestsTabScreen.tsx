@@ -139,7 +139,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     }
     if (currentGoal?.isTestV2Enabled) this.props.fetchTestRevampUserSavedLanguage(goalUid);
     this.#fetchTestData();
-    this.keepCurrent(this.#update);
+    this.keepCurrent(this.#update, { whileOpen: true });
     this.#checkIntroModalStatus();
     activity.isUpdateReadyTobeInstalled?.((showSnackBar) => this.setState({ showSnackBar }));
     this.addSubscriptions(

@@ -125,12 +125,19 @@ function UpcomingContest({ upcoming, ...props }: Props & { readonly upcoming: Up
   const { goalUid, navigation } = props;
   const { open, sheet } = useContestHome(props);
   const dispatch = useRootDispatch();
-  const isOver = useContestEnd(upcoming, () => dispatch(quietly(contest.fetchUpcomingContest(goalUid))));
+  const replaceContest = () => void dispatch(quietly(contest.fetchUpcomingContest(goalUid)));
+  const isOver = useContestEnd(upcoming, replaceContest);
   if (isOver) return null;
   return (
     <KvView style={styles.section}>
       <SectionHeading text="Upcoming Vantor" onSeeAll={open} />
-      <NextContest page="testsTab" contest={upcoming} navigation={navigation} />
+      <NextContest
+        key={upcoming.uid}
+        page="testsTab"
+        contest={upcoming}
+        navigation={navigation}
+        onOutdated={replaceContest}
+      />
       {sheet}
     </KvView>
   );

@@ -11,6 +11,7 @@ import {
   type ContestRootState,
   enrollContest,
   selectContestGoalUid,
+  selectIsEnrolmentUncertain,
   selectMyRating,
   selectRatingLevels,
   selectUpcomingContest,
@@ -138,6 +139,8 @@ interface Enrolment {
 interface EnrolmentOutcome {
   readonly isEnrolled: boolean;
   readonly failure?: string;
+  /** The contest may have been moved or cancelled. */
+  readonly isRefused?: boolean;
 }
 
 /** Enrols the learner, once, and updates the credits and flags that depend on it. */
@@ -166,7 +169,11 @@ export const enrolInContest =
     const response = await dispatch(inviteCode ? quietly(request) : request);
     mark(response !== undefined, false);
     if (!response) {
-      return { isEnrolled: false, failure: getState().contest.contestEnrollError ?? DEFAULT_FAILURE };
+      return {
+        isEnrolled: false,
+        failure: getState().contest.contestEnrollError ?? DEFAULT_FAILURE,
+        isRefused: !selectIsEnrolmentUncertain(getState(), uid),
+      };
     }
     const isByPlan = type === 'SUBSCRIPTION';
     analyticsSender.sendContestSuccessfulEnrollEvent({

@@ -83,16 +83,23 @@ interface State extends BaseScreenState {
 
 interface UpcomingProps extends ScreenProps {
   readonly contest: UpcomingContest;
-  readonly onEnd: () => void;
+  /** Requests what is offered now. */
+  readonly onOutdated: () => void;
 }
 
-function UpcomingSection({ contest, navigation, onEnd }: UpcomingProps) {
-  const isOver = useContestEnd(contest, onEnd);
+function UpcomingSection({ contest, navigation, onOutdated }: UpcomingProps) {
+  const isOver = useContestEnd(contest, onOutdated);
   if (isOver) return null;
   return (
     <>
       <H2 text="Upcoming Vantor" style={TITLE} />
-      <NextContest page="home" contest={contest} navigation={navigation} />
+      <NextContest
+        key={contest.uid}
+        page="home"
+        contest={contest}
+        navigation={navigation}
+        onOutdated={onOutdated}
+      />
     </>
   );
 }
@@ -105,7 +112,8 @@ class ContestScreen extends BaseScreen<Props, State> {
     const { upcoming, past } = this.props;
     this.props.getCurrentEpoch();
     this.props.setContestGoalUid(this.props.goalUid);
-    this.keepCurrent(this.#update);
+    // A contest can be moved or cancelled at any time.
+    this.keepCurrent(this.#update, { whileOpen: true });
     // Stored data shows at once, and stays until newer data has arrived.
     if (upcoming === undefined || past.pageCount === 0) return this.#load();
     this.load(() => null);
@@ -157,7 +165,7 @@ class ContestScreen extends BaseScreen<Props, State> {
     return this.props.fetchUpcomingContest(goalUid);
   };
 
-  readonly #replaceEnded = () => this.updatePage();
+  readonly #replaceContest = () => this.updatePage();
 
   readonly #loadMore = () => this.props.fetchMorePastContests(this.props.goalUid);
 
@@ -213,8 +221,10 @@ class ContestScreen extends BaseScreen<Props, State> {
           onActionButtonPress={this.#onProductLearnMorePress}
         />
         {upcoming ? (
-          <UpcomingSection contest={upcoming} navigation={navigation} onEnd={this.#replaceEnded} />
+          <UpcomingSection contest={upcoming} navigation={navigation} onOutdated={this.#replaceContest} />
         ) : (
+          // Known to be none, it is only asked for again.
+          upcoming === undefined &&
           isUpcomingContestLoading && (
             <>
               <H2 text="Upcoming Vantor" style={TITLE} />

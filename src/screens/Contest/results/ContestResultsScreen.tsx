@@ -148,9 +148,8 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     if (this.props.goalUid && this.props.upcoming === undefined) this.#loadNextContest();
   }
 
-  #loadNextContest() {
-    return this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
-  }
+  readonly #loadNextContest = () =>
+    this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
 
   #keepLoadingSummary(wait?: number) {
     this.setState({ hasSummaryFailed: false });
@@ -354,7 +353,13 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
             <KvView style={styles.end}>
               <KvView style={[styles.leaders, styles.leadersBottom]} />
               {!this.#params.isPastContest && upcoming && (
-                <NextContest page="results" contest={upcoming} navigation={navigation} />
+                <NextContest
+                  key={upcoming.uid}
+                  page="results"
+                  contest={upcoming}
+                  navigation={navigation}
+                  onOutdated={this.#loadNextContest}
+                />
               )}
             </KvView>
           }

@@ -18,6 +18,7 @@ import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseS
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { openPlans, purchaseDetails } from '@kovani/app/screen-frame/openPlans';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
+import { isAllowed } from '@kovani/app/store/isAllowed';
 import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import {
   enrollForQuiz,
@@ -69,6 +70,7 @@ const readParams = paramsReader('TestSeriesInstructions', {
 });
 
 const actions = {
+  isAllowed,
   loadOrKeepQuiz,
   reloadQuiz: (quizId: string) => quietly(loadQuiz(quizId)),
   chooseQuestionLanguage,
@@ -177,7 +179,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
   }
 
   #onLoaded(quiz: Quiz) {
-    const { navigation, goalDetails: goal, user } = this.props;
+    const { navigation, goalDetails: goal } = this.props;
     if (this.#isHandedOver) {
       leaveForHost(navigation);
       openInHost('openTestDetailsScreen', quiz.uid);
@@ -186,9 +188,19 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
     if (quiz.sessionToUpload)
       navigationHelper.gotToTestUploadScreen(navigation, quiz.sessionToUpload, quiz.uid);
     else if (quiz.quizType === SUBJECTIVE_TEST) openInHost('openTestDetailsScreen', quiz.uid);
-    else if (goal?.isGtpGoal && !goal.isZelraAvailable && isPlanMissing(quiz, user)) {
-      navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid);
-    } else if (quiz.activeSession && !this.#isDuringTest) this.#begin(quiz);
+    else if (goal?.isGtpGoal && !goal.isZelraAvailable) {
+      this.whenResolved(
+        this.props.isAllowed((user) => !isPlanMissing(quiz, user)),
+        (hasPlan) => {
+          if (hasPlan) this.#resumeActive(quiz);
+          else navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid);
+        },
+      );
+    } else this.#resumeActive(quiz);
+  }
+
+  #resumeActive(quiz: Quiz) {
+    if (quiz.activeSession && !this.#isDuringTest) this.#begin(quiz);
   }
 
   async #checkCashPayment() {
