@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fixtures } from '../sample/service';
 import { classroomOf } from '../sample/service/classroom/Classroom';
+import { learners as people } from '../sample/service/world/learners';
 import type { Learner } from './learner';
 import { chooseRight, quizControls, quizHome } from './liveQuizControls';
 import { openApp } from './openApp';
@@ -25,6 +26,11 @@ interface Activity {
   goOn(app: App): Promise<unknown>;
 }
 
+const paperSessions = ({ world }: App['service']) =>
+  people.flatMap((learner) =>
+    [...world.stateOf(learner).sessions.values()].filter(({ quiz_uid }) => quiz_uid === openTestOnPaper.uid),
+  );
+
 const checked = ({ page }: Learner) => page.getByRole('radio', { checked: true });
 
 const activities: readonly Activity[] = [
@@ -42,6 +48,20 @@ const activities: readonly Activity[] = [
     async goOn({ learner }) {
       await learner.see('Question 1');
       expect(await checked(learner).innerText()).toContain('60 m');
+    },
+  },
+  {
+    name: 'a test on paper whose time ended meanwhile',
+    url: `/test/${openTestOnPaper.uid}?meta=1`,
+    async leaveOff({ learner, service }) {
+      await learner.see('Question 1');
+      for (const session of paperSessions(service))
+        Object.assign(session, { started: session.started - 125 * 60_000 });
+    },
+    async goOn({ learner }) {
+      await learner.see('Your test is waiting for your written answers.');
+      await learner.tap('Upload');
+      await learner.see(/^1[45]m.*remaining/);
     },
   },
   {

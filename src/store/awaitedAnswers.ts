@@ -10,11 +10,13 @@ import { fetchSessionDetails } from './slices/subjectiveTest';
 import { isOtherLearner, type LearnerRootState } from './slices/user/learner';
 import { quietly } from './storeHelpers';
 
-/** JSON: the latest test whose written answers the app has asked for, until they are handed in or declined. */
+/** JSON: the latest test that is written on paper, until its answers are handed in or declined. */
 const AWAITED_ANSWERS = learnerKey('awaited_answers');
 const REMINDER = 'Your test is waiting for your written answers.';
 /** Late answers may still be accepted. */
 const GRACE = 10 * 60_000;
+/** These lead to the answers by themselves. */
+const PAGES: readonly string[] = ['SubjectiveTestQuestionScreen', 'TestUploadScreen'];
 /** How long to remind while the server doesn't tell the time left. */
 const MAX_AGE = 24 * 60 * 60_000;
 
@@ -22,11 +24,11 @@ interface Root extends LearnerRootState, NavRootState {
   readonly error: ErrorState;
 }
 
-/** The page that asks for the answers is open. */
+/** The test's page, or the one that asks for the answers, is open. `endsIn` is the time left to write, in milliseconds. */
 export const awaitAnswers =
-  (sessionUid: string, quizUid?: string): Thunk<void, Root> =>
+  (sessionUid: string, quizUid?: string, endsIn = 0): Thunk<void, Root> =>
   (dispatch, getState) => {
-    storage.set(AWAITED_ANSWERS, JSON.stringify({ sessionUid, quizUid, askedAt: Date.now() }));
+    storage.set(AWAITED_ANSWERS, JSON.stringify({ sessionUid, quizUid, askedAt: Date.now() + endsIn }));
     if (getState().error.notice?.message === REMINDER) dispatch(setNotice());
   };
 
@@ -35,24 +37,34 @@ export const forgetAwaitedAnswers = (sessionUid: string) =>
     readRecord(parseJson(stored)).sessionUid === sessionUid ? '' : (stored ?? ''),
   );
 
-/** Android may have ended the app behind the camera, and the time for the answers goes on. */
+/** Android may have ended the app during the test or behind the camera, and the time for the answers goes on. */
 export const remindOfAwaitedAnswers = (): Thunk<Promise<void>, Root> => async (dispatch, getState) => {
   const before = getState();
   const stored = readRecord(parseJson(await storage.get(AWAITED_ANSWERS)));
   const sessionUid = readText(stored.sessionUid);
   if (!sessionUid) return;
   const session = (await dispatch(quietly(fetchSessionDetails(sessionUid))))?.data;
+  const isPending = !session || session.uploadState === UPLOAD_STATUS_PENDING;
+  const writingTime = readNumber(stored.askedAt) - Date.now();
+  if (isPending && session?.uploadDeadline === undefined && writingTime > 0) {
+    setTimeout(() => dispatch(remindOfAwaitedAnswers()), Math.min(writingTime, MAX_AGE));
+    return;
+  }
   const isOver =
     session?.uploadDeadline === undefined
       ? readNumber(stored.askedAt) + MAX_AGE < Date.now()
       : session.uploadDeadline + GRACE < steadyNow();
-  if (isOver || (session && session.uploadState !== UPLOAD_STATUS_PENDING)) {
+  if (isOver || !isPending) {
     forgetAwaitedAnswers(sessionUid);
     return;
   }
-  const isAsking = getState().nav.routes.some(({ routeName }) => routeName === 'TestUploadScreen');
+  const isAsking = getState().nav.routes.some(({ routeName }) => PAGES.includes(routeName));
   if (isAsking || isOtherLearner(before, getState())) return;
-  const params = { sessionUid, quizUid: readText(stored.quizUid) };
-  const action = navigate({ routeName: 'TestUploadScreen', params });
+  const quizUid = readText(stored.quizUid);
+  // The server takes answers once the test is finished, which its page sees to.
+  const isUnfinished = session !== undefined && session.uploadDeadline === undefined;
+  const action = isUnfinished
+    ? navigate({ routeName: 'TestSeriesRedirectionScreen', params: { quizId: quizUid } })
+    : navigate({ routeName: 'TestUploadScreen', params: { sessionUid, quizUid } });
   dispatch(setNotice({ message: REMINDER, button: { label: 'Upload', action } }));
 };

@@ -10,6 +10,7 @@ import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderIcon } from '@kovani/app/screen-frame/headers/HeaderIcon';
+import { awaitAnswers } from '@kovani/app/store/awaitedAnswers';
 import { raiseError } from '@kovani/app/store/slices/error';
 import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
@@ -40,6 +41,7 @@ const readParams = paramsReader('SubjectiveTestQuestionScreen', { quizId: requir
 const actions = {
   raiseError,
   leaveTestFlow,
+  awaitAnswers,
   bookmarkQuestion: paper.bookmarkQuestion,
   markQuestionAttempted: paper.markQuestionAttempted,
   fetchFeedBackDetail: paper.fetchFeedBackDetail,
@@ -89,6 +91,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     const { quiz, attempt } = this.props;
     if (!quiz || !attempt) return super.goBack();
     this.props.navigation.setBusy(true);
+    if (!quiz.expired) this.props.awaitAnswers(attempt.uid, quiz.uid, attempt.deadline - steadyNow());
     // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(
       onSleep((slept) => {

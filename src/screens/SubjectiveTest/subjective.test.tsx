@@ -56,7 +56,11 @@ it.each([
 });
 
 async function startTest() {
-  const app = await openTestApp({ ...subjectiveTestRoutes, Comprehension: emptyPage });
+  const app = await openTestApp({
+    ...subjectiveTestRoutes,
+    Comprehension: emptyPage,
+    TestSeriesRedirectionScreen: emptyPage,
+  });
   await app.store.dispatch(paper.actionFetchTestDetails(quizId));
   const sessionUid = (await app.store.dispatch(paper.enrollAndPopulateQuestions(quizId, 1)))?.data.uid ?? '';
   const sent = (path: string) => app.service.requests.some(({ url }) => url.includes(path));
@@ -413,6 +417,21 @@ it.each([
     expect(store.getState().error.notice !== undefined).toBe(isReminded);
   },
 );
+
+it('reminds of a test that ends after a restart, and leads to its answers', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const app = await startTest();
+  const { open, openRoutes, store } = app;
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText('Question 1');
+  act(() => void store.dispatch(back()));
+  await store.dispatch(remindOfAwaitedAnswers());
+  expect(store.getState().error.notice).toBeUndefined();
+  await advanceTime(120);
+  const notice = await vi.waitUntil(() => store.getState().error.notice);
+  act(() => void (notice.button && store.dispatch(notice.button.action)));
+  await expect.poll(() => openRoutes().at(-1)).toBe('TestSeriesRedirectionScreen');
+});
 
 it('reports an image without a public URL, but not its signature', async () => {
   const sendKv = vi.spyOn(analyticsSender, 'sendKv');
