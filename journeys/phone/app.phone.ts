@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { fixtures } from '../../sample/service/fixtures';
 import { openPhone } from './openPhone';
 
@@ -23,10 +23,20 @@ it('takes a test and hands it in', async () => {
 });
 
 it('hands in a paper test as photos', async () => {
-  const { screen } = openPhone({ url: paperTest });
+  const { screen, phone, hostModules } = openPhone({ url: paperTest });
   await screen.tap('Finish');
   await screen.tap('Yes');
   await screen.tap('Take photos');
+  // The learner doesn't crop the photo, on a phone that has little room left.
+  const crop = vi.spyOn(hostModules.ImageUpload, 'cropImage').mockImplementationOnce(async () => {
+    phone.isStorageFull = true;
+    throw new Error('No image');
+  });
+  await screen.tap('Take a photo');
+  await screen.until(() => crop.mock.calls.length === 1, 'the crop page');
+  await screen.wait(500);
+  await screen.seeNo(/storage/);
+  phone.isStorageFull = false;
   await screen.tap('Take a photo');
   await screen.see('Page 1');
   await screen.tap('Take a photo');
@@ -43,22 +53,29 @@ it('lists the photo that was taken while Android ended the app, and leaves no co
   await first.screen.tap('Take photos');
   await first.screen.tap('Choose from gallery');
   await first.screen.see('Page 1');
+  const other = '/data/cache/rn_image_picker_lib_temp_of_a_doubt.jpg';
+  first.phone.writeFile(other, 'a doubt');
   first.pictures.next = 'lose';
   await first.screen.tap('Take a photo');
 
   const { screen, phone } = openPhone({}, first);
+  phone.isStorageFull = true;
   await screen.see('Your test is waiting for your written answers.');
   await screen.tap('Upload');
   await screen.tap('Take photos');
-  await screen.see('Page 2');
-  expect([...phone.files].filter(([path]) => /jpe?g/i.test(path))).toEqual([
-    [expect.stringContaining('/data/files/'), expect.stringContaining('photo 1')],
-    [expect.stringContaining('/data/files/'), expect.stringContaining('photo 2')],
+  await screen.see(/storage is almost full/);
+  phone.isStorageFull = false;
+  await screen.tap('Take a photo');
+  await screen.see('Page 3');
+  expect([...phone.files].filter(([path]) => path.startsWith('/data/files/'))).toEqual([
+    [expect.anything(), expect.stringContaining('photo 1')],
+    [expect.anything(), expect.stringContaining('photo 2')],
+    [expect.anything(), expect.stringContaining('photo 1')],
   ]);
   await screen.tap('Submit');
   await screen.tap('Hand in');
   await screen.see('Successfully uploaded');
-  expect([...phone.files.keys()]).toEqual([]);
+  expect([...phone.files].filter(([, content]) => content)).toEqual([[other, 'a doubt']]);
 });
 
 it('lists the photo whose page was left before the phone had shrunk it', async () => {

@@ -133,4 +133,8 @@ it('uploads a file, and reports the progress', async () => {
   expect(result).toMatchObject({ status: 200, text: 'PUT twelve bytes' });
   expect(onProgress).toHaveBeenCalledWith(100);
   expect(put.mock.lastCall?.[0].headers.get('Content-Type')).toBe('image/jpeg');
+
+  phone.writeFile('/photo', '');
+  await expect(finish(putFile('https://a.b/c', file, {}))).rejects.toMatchObject({ message: 'The file is empty' });
+  expect(put).toHaveBeenCalledOnce();
 });

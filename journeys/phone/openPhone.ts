@@ -85,6 +85,7 @@ export function openPhone(
   return {
     ...simulated,
     service,
+    hostModules,
     /** The host's page over the app. */
     hostPage: () => hostApp.current().page,
     /** Opens a link in the running app, as the host does. */

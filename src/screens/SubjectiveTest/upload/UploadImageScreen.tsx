@@ -60,25 +60,30 @@ class UploadImageScreen extends HandInScreen<State> {
     if (navigation.state.params.enable !== this.#canSubmit) navigation.setParams({ enable: this.#canSubmit });
   }
 
-  #pickPhoto(useCamera: boolean) {
+  async #pickPhoto(useCamera: boolean) {
     if (this.state.isCapturing || this.#isHandingIn) return;
     this.setState({ isCapturing: true });
     const purpose = pickPurpose(this.sessionUid);
+    // The phone remembers one photo until it is listed, and this one may have found no room when the page opened.
+    const found = await imagePickerHelper.resume(purpose);
+    if (found.uri || found.error) await this.#list(found);
+    if (found.error || this.hasLeft) return;
+    this.setState({ isCapturing: true });
     imagePickerHelper.pickAndCrop(useCamera, undefined, undefined, purpose).then(this.#list);
   }
 
-  readonly #list = ({ uri, error }: PickedImage) => {
+  readonly #list = async ({ uri, error }: PickedImage) => {
     if (this.hasLeft) {
       // The page resumes the pick when it opens again.
       if (uri) deleteFile(uri);
       return;
     }
-    if (uri) endPick(pickPurpose(this.sessionUid));
     this.setState(({ imageUriList }) => ({
       isCapturing: false,
       imageUriList: uri ? [...imageUriList, uri] : imageUriList,
     }));
     if (error && !error.isCancelled) this.props.raiseError(error.readableMessage);
+    if (uri) await endPick(pickPurpose(this.sessionUid));
   };
 
   #delete(uri: string) {

@@ -1,5 +1,5 @@
 import { failureText, StorageFullError } from '@kovani/platform/files/fileTypes';
-import { deleteFile, explainWriteFailure, keepInDocuments } from '@kovani/platform/files/localFiles';
+import { deleteFile, keepInDocuments } from '@kovani/platform/files/localFiles';
 import { imageUpload } from '@kovani/platform/host';
 import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
@@ -31,7 +31,7 @@ async function shrink(photo: LocalImage): Promise<LocalImage> {
 
 async function crop(uri: string, afterCrop?: () => void): Promise<string> {
   try {
-    return (await explainWriteFailure(Promise.resolve(imageUpload.cropImage?.(uri)))) ?? uri;
+    return (await imageUpload.cropImage?.(uri)) ?? uri;
   } finally {
     afterCrop?.();
   }
@@ -42,13 +42,12 @@ const keep = async (uri: string) => keepInDocuments(await imageUploader.resizeIm
 
 function failed(error: unknown, verb: string, detail = ''): PickedImage {
   const text = error instanceof Error ? error.message : String(error);
-  const isStorageFull = error instanceof StorageFullError;
   return {
     error: {
       actual: text + detail,
       readableMessage: failureText(error, `Failed to ${verb} an image`),
-      // The host only says that it has no cropped image.
-      isCancelled: text === PICK_CANCELLED || (verb === 'crop' && !isStorageFull),
+      // The host only says that it has no cropped image, and the learner may have wanted none.
+      isCancelled: text === PICK_CANCELLED || verb === 'crop',
     },
   };
 }
