@@ -35,7 +35,7 @@ it('hands in a paper test as photos', async () => {
   await screen.tap('Take a photo');
   await screen.until(() => crop.mock.calls.length === 1, 'the crop page');
   await screen.wait(500);
-  await screen.seeNo(/storage/);
+  expect(screen.texts().join()).not.toContain('storage');
   phone.isStorageFull = false;
   await screen.tap('Take a photo');
   await screen.see('Page 1');
