@@ -1,7 +1,7 @@
 import { moderateScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { KvText } from './KvText';
 
 interface Props {
@@ -10,11 +10,11 @@ interface Props {
   readonly description?: string;
 }
 
-/** Fills a sidebar tab that has nothing to show. */
+/** Fills a sidebar tab that has nothing to show. With large text, it scrolls. */
 export function EmptyStateView({ icon, title, description }: Props) {
   const { TEXT_PRIMARY, TEXT_SECONDARY } = usePlayerTheme();
   return (
-    <View style={STYLES.view}>
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={STYLES.content}>
       {icon}
       <KvText weight="semibold" style={[STYLES.title, { color: TEXT_PRIMARY }]}>
         {title}
@@ -22,18 +22,18 @@ export function EmptyStateView({ icon, title, description }: Props) {
       {description ? (
         <KvText style={[STYLES.description, { color: TEXT_SECONDARY }]}>{description}</KvText>
       ) : null}
-    </View>
+    </ScrollView>
   );
 }
 
 const STYLES = StyleSheet.create({
-  view: {
-    flex: 1,
+  content: {
+    flexGrow: 1,
     alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
     maxWidth: moderateScale(200),
-    paddingHorizontal: 8,
+    padding: 8,
   },
   title: { marginTop: 12, fontSize: 14, lineHeight: 20, textAlign: 'center' },
   description: { marginTop: 4, fontSize: 12, lineHeight: 18, textAlign: 'center' },

@@ -46,7 +46,7 @@ export function SettingOptionList<Value>({
                 : { borderColor: BORDER_SECONDARY },
             ]}
           >
-            <ThemedText weight="semibold" numberOfLines={1} color={isSelected ? 'BG_MAIN' : 'TEXT_PRIMARY'}>
+            <ThemedText weight="semibold" centered color={isSelected ? 'BG_MAIN' : 'TEXT_PRIMARY'}>
               {text}
             </ThemedText>
           </Pressable>

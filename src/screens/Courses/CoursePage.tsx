@@ -283,8 +283,8 @@ export abstract class CoursePage<
 
   /** Explains what the learner's plan doesn't cover. */
   protected renderPlanNote() {
-    const { data } = this.props;
-    const text = data && planNote(data, this.access);
+    const { data, courseGoalName } = this.props;
+    const text = data && planNote(data, this.access, courseGoalName);
     if (!text) return null;
     return <PlanNote text={text} label={this.access.plansLabel} onPress={this.gotoExtendSubscription} />;
   }

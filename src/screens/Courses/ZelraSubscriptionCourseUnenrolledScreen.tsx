@@ -94,7 +94,7 @@ class UnenrolledCourseScreen extends CoursePage {
   }
 
   #renderNextStep() {
-    const { theme, data } = this.props;
+    const { theme, data, courseGoalName } = this.props;
     if (!data) return null;
     const styles = sheets(theme);
     if (this.#isInPlan) {
@@ -115,7 +115,7 @@ class UnenrolledCourseScreen extends CoursePage {
     }
     return (
       <KvView style={styles.bar}>
-        <P text={planNote(data, this.access)} style={styles.note} />
+        <P text={planNote(data, this.access, courseGoalName)} style={styles.note} />
         <Button
           size="wrapText"
           label={this.access.plansLabel}

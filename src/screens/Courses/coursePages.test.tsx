@@ -158,8 +158,15 @@ it.each<[string, Preset, string, string[]]>([
 });
 
 it('tells a learner whose plan has ended so in a course that they are enrolled in', async () => {
-  const { openRoutes } = await openCourse(fixtures.runningCourse.uid, { learner: 'expired' });
-  await screen.findByText(/^Your plan for .* has ended\.$/);
+  const { open, openRoutes, service } = await openApp({ learner: 'expired' });
+  const { handle } = service;
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    const response = await handle(request);
+    if (!request.url.includes('/details/')) return response;
+    return Response.json({ ...(await response.json()), goal: {} });
+  });
+  await open(LANDING, { uid: fixtures.runningCourse.uid });
+  await screen.findByText(`Your plan for ${fixtures.goal.name} has ended.`);
   await tapText('Renew subscription');
   expect(openRoutes()).toEqual(['Main', ENROLLED, PLANS]);
 });

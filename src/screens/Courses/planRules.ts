@@ -1,7 +1,7 @@
 import type Programme from '@kovani/app/models/course/Programme';
 import type { GoalAccess } from '@kovani/app/models/goalAccess';
 
-type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries' | 'goal'>;
+type Course = Pick<Programme, 'isSpecialCourse' | 'forSorvex' | 'isTestSeries'>;
 
 /** Whether the learner's plan covers the course; special courses are free for everyone. */
 export function isInPlan(course: Course, access: GoalAccess): boolean {
@@ -10,7 +10,7 @@ export function isInPlan(course: Course, access: GoalAccess): boolean {
 }
 
 /** Why the plan doesn't cover the whole course; undefined if it does. */
-export function planNote(course: Course, access: GoalAccess): string | undefined {
+export function planNote(course: Course, access: GoalAccess, goalName: string): string | undefined {
   const { isLight, isPaymentDue, isExpired } = access;
   if (isInPlan(course, access)) {
     const hasLiveClasses = !course.isSpecialCourse && !course.isTestSeries;
@@ -18,7 +18,7 @@ export function planNote(course: Course, access: GoalAccess): string | undefined
   }
   const what = course.isTestSeries ? 'test series' : 'course';
   if (isPaymentDue) return `Complete your payment to learn with this ${what}.`;
-  if (isExpired) return `Your plan for ${course.goal.name} has ended.`;
+  if (isExpired) return `Your plan for ${goalName} has ended.`;
   const plan = course.forSorvex ? 'premium plan' : 'plans';
-  return `This ${what} is part of the ${plan} for ${course.goal.name}.`;
+  return `This ${what} is part of the ${plan} for ${goalName}.`;
 }
