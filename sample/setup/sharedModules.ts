@@ -10,6 +10,7 @@ import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { takeEarlyToken } from '@kovani/class-player/requests/requestToken';
 import { resetForNewClass, resetState } from '@kovani/class-player/storage/persistentState';
 import { setRootHandler } from '@kovani/platform/device/backHandlers';
+import { forgetScreenUsers } from '@kovani/platform/device/keepScreenOn';
 import { forgetServerTime } from '@kovani/platform/network/serverTime';
 import { clearCache } from '@kovani/platform/storage/expiringStorage';
 import { cleanup } from '@testing-library/react';
@@ -34,6 +35,7 @@ beforeEach(() => {
     practiceCalendar.forgetToday();
     setStorageLearner(() => '');
     setRootHandler(undefined);
+    forgetScreenUsers();
     clearCache();
     updateSchema({});
     EventSender.dispose();
