@@ -135,6 +135,8 @@ it('uploads a file, and reports the progress', async () => {
   expect(put.mock.lastCall?.[0].headers.get('Content-Type')).toBe('image/jpeg');
 
   phone.writeFile('/photo', '');
-  await expect(finish(putFile('https://a.b/c', file, {}))).rejects.toMatchObject({ message: 'The file is empty' });
+  await expect(finish(putFile('https://a.b/c', file, {}))).rejects.toMatchObject({
+    message: 'The file is empty',
+  });
   expect(put).toHaveBeenCalledOnce();
 });
