@@ -15,6 +15,8 @@ interface Options {
   readonly elapsed?: number;
   /** The educator is paused, except for `advance`. */
   readonly isPaused?: boolean;
+  /** Its sound and picture come as a stream, 8 seconds behind, instead of over the gateway. */
+  readonly isStreamed?: boolean;
   /** Replaces fields of the stream data. */
   readonly streamData?: UnknownRecord;
   readonly fault?: Parameters<Faults['add']>[0];
@@ -42,6 +44,7 @@ export async function openLiveClass(options: Options = {}) {
   classroom.setElapsed(elapsed * 1000);
   command('streamData', { fields: streamData });
   if (options.fault) service.faults.add(options.fault);
+  if (options.isStreamed) command('stream');
   await options.beforeJoining?.(classroom, page);
   await page.setViewportSize({ width: 780, height: 360 });
   await hostSends('onUrlChange', { url: classLink(uid) });

@@ -36,7 +36,7 @@ function followPins(session: ClassSession) {
   const { isLive } = session.state.classData;
   const onPinMessageData = (payload: UnknownRecord) =>
     store.dispatch(updateChat({ pinnedMessage: readPinnedMessage(payload, session.state) }));
-  scope.add(player.onEvent(({ plugin, data }) => plugin === PLUGINS.Chat && onPinMessageData(data)));
+  scope.add(player.onNews(({ plugin, data }) => plugin === PLUGINS.Chat && onPinMessageData(data)));
   // A live pin may have come over the socket alone, so only a recording's timeline can tell that there is none.
   scope.add(
     player.onSeek(

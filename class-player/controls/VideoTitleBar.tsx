@@ -10,7 +10,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { getFormattedTime } from '@kovani/class-player/utils/texts';
 import { readNumber, readText } from '@kovani/platform/read';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shallowEqual } from 'react-redux';
 import { CloseIcon, HandoutsTabIcon, SlideViewIcon } from './controlIcons';
@@ -158,9 +158,9 @@ function LiveDetails({
   readonly startedAt: number;
   readonly isAtLiveEdge: boolean;
 }) {
-  const { classClock } = useClass();
+  const { player } = useClass();
   const { BLACK } = usePlayerTheme();
-  const now = useNow(classClock);
+  const now = useNow(useMemo(() => ({ now: () => player.time }), [player]));
   return (
     <View style={STYLES.details}>
       {startedAt > 0 && (

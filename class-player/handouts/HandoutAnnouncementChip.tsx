@@ -40,7 +40,7 @@ function SecondsLeft({ banner }: { readonly banner: HandoutBanner }) {
   const { player } = useClass();
   const [seconds, setSeconds] = useState(banner.duration);
   useEffect(() => {
-    const deadline = Date.now() + banner.duration * 1000 - Math.max(0, player.time - banner.startTime);
+    const deadline = Date.now() + banner.duration * 1000 - Math.max(0, player.newsTime - banner.startTime);
     const count = () => setSeconds(Math.max(0, Math.ceil((deadline - Date.now()) / 1000)));
     count();
     const timer = setInterval(count, 1000);

@@ -1,4 +1,5 @@
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
+import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { getHandouts } from '@kovani/class-player/store/models/handout';
 import { setIsAnyInputFocused } from '@kovani/class-player/store/slices/app';
 import {
@@ -7,6 +8,8 @@ import {
   setHandoutAnnouncementVisbile,
 } from '@kovani/class-player/store/slices/handouts';
 import { setIsVideoViewHidden, setVideoMode } from '@kovani/class-player/store/slices/video';
+import type { UnknownRecord } from '@kovani/platform/read';
+import { SLIDES } from '@kovani/sample/service/classroom/lesson/outline';
 import { eventsBetween } from '@kovani/sample/service/classroom/script';
 import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
 import { pressBack, tapButton } from '@kovani/sample/tap';
@@ -124,6 +127,13 @@ describe('in a class', () => {
     };
   }
 
+  function sendNow({ classClock, player }: ClassSession, data: UnknownRecord) {
+    const time = classClock.now();
+    act(() =>
+      player.receive({ plugin: PLUGINS.DrawingBoardControls, data, time, ct: time, recordingTime: 0 }),
+    );
+  }
+
   it('opens the sheet a second after its slide, retries a failed enrolment, and closes with the slide', async () => {
     const { goTo, service, count } = await open(<HandoutBottomSheet />);
     goTo(301);
@@ -222,9 +232,11 @@ describe('in a class', () => {
     expect(session.state.video.isVideoViewHidden).toBe(wasHidden);
   });
 
-  it('refreshes the count of interested learners only while the sheet is open', async () => {
-    const { goTo, count } = await open(<HandoutBottomSheet />, false);
-    goTo(301);
+  it('shows a live class’s handout also to a learner who has gone back, and counts who is interested until it closes', async () => {
+    const { goTo, count, session } = await open(<HandoutBottomSheet />, false);
+    goTo(20);
+    sendNow(session, { e: EVENTS.SLIDE_CHANGE, s: SLIDES.findIndex(({ name }) => name === 'handout') });
+    goTo(90);
     await advanceTime(32_000);
     await tapButton('Close');
     await advanceTime(60_000);
@@ -244,18 +256,7 @@ describe('in a class', () => {
 
   it('keeps a live class’s countdown at 0 until the educator ends it', async () => {
     const { session } = await open(<HandoutAnnouncementChip />, false);
-    const announce = (bs: number, du: number) =>
-      act(() => {
-        const time = session.classClock.now();
-        const data = { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs, du };
-        session.player.receive({
-          plugin: PLUGINS.DrawingBoardControls,
-          data,
-          time,
-          ct: time,
-          recordingTime: 0,
-        });
-      });
+    const announce = (bs: number, du: number) => sendNow(session, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs, du });
     announce(2, 3);
     await advanceTime(8000);
     expect(shown()).toBe('Class resumes in 0s');

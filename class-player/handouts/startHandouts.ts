@@ -4,6 +4,7 @@ import { VideoModes } from '@kovani/class-player/constants/videoModes';
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import { afterTyping } from '@kovani/class-player/session/afterTyping';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import { isRewound } from '@kovani/class-player/session/classKind';
 import { closeSheet, isLearnerBusy, openSheet } from '@kovani/class-player/session/sheets';
 import {
   addPresentedAtToHandout,
@@ -24,7 +25,7 @@ const { NO_HANDOUT_BANNER, POST_HANDOUT_BANNER } = HandoutBannerTypes;
 const SHEET_DELAY = 1000;
 const BANNER_CHECK_INTERVAL = 250;
 
-/** Loads the class's handouts, and presents them as the timeline reaches them. */
+/** Loads the class's handouts, and presents them as the class does, wherever in it the learner is. */
 export function startHandouts(session: ClassSession): void {
   session.when(
     ({ handouts, screen }) => handouts.isHandoutsEnabled && screen.hasClassLoaded,
@@ -69,6 +70,7 @@ function followSlides(session: ClassSession): void {
   const { dispatch } = session.store;
   let stopTimer: Stop | undefined;
   let dueUid = '';
+  let shownUid = '';
   const openIfDue = () => {
     if (!dueUid || isLearnerBusy(session.state)) return;
     dispatch(setHandoutBottomSheet(dueUid));
@@ -80,7 +82,7 @@ function followSlides(session: ClassSession): void {
     dueUid = '';
     dispatch(closeSheet('HANDOUT'));
     const { screen, handouts } = session.state;
-    const uid = session.timeline.getHidIfHandoutSlide(screen.activeSlide);
+    const uid = shownUid;
     if (!handouts.handoutsList.some((handout) => handout.uid === uid)) return;
     dispatch(addPresentedAtToHandout(uid));
     if (!screen.isChatVisible) return;
@@ -89,14 +91,23 @@ function followSlides(session: ClassSession): void {
       openIfDue();
     });
   };
+  const follow = () => {
+    const { timeline } = session;
+    const uid = timeline.getHidIfHandoutSlide(timeline.getSeekedActiveSlide(player.newsTime));
+    if (uid === shownUid) return;
+    shownUid = uid;
+    review();
+  };
   session.watch(isLearnerBusy, openIfDue);
-  session.watch(({ screen }) => screen.activeSlide, review);
+  session.watch(({ screen }) => screen.activeSlide, follow);
+  scope.add(player.onSeek(follow));
   session.watch(({ screen }) => screen.isChatVisible, review);
   session.watch(({ handouts }) => handouts.areHandoutsFetched, review);
   scope.add(
-    player.onEvent((event) => {
+    player.onNews((event) => {
       const uid = handoutOfAddedSlide(event);
       if (uid) dispatch(addPresentedAtToHandout(uid));
+      follow();
     }),
   );
 }
@@ -104,9 +115,10 @@ function followSlides(session: ClassSession): void {
 function followBanner(session: ClassSession): void {
   const { scope, player } = session;
   const { dispatch } = session.store;
-  /** At the live edge only the educator ends a banner, because the announcement may begin or end late. */
-  const isOver = ({ startTime, duration }: HandoutBanner) =>
-    !player.isAtLiveEdge && player.time >= startTime + duration * 1000;
+  const isOver = ({ startTime, duration }: HandoutBanner) => player.newsTime >= startTime + duration * 1000;
+  /** The class's break isn't that of a learner who has gone back, and it would hide their video. */
+  const isElsewhere = ({ bannerState }: HandoutBanner) =>
+    bannerState === POST_HANDOUT_BANNER && player.kind === 'live' && isRewound(session.state);
   let stopChecks: Stop | undefined;
 
   const hide = () => {
@@ -114,16 +126,20 @@ function followBanner(session: ClassSession): void {
     if (session.state.handouts.hdAnnouncement.bannerState === NO_HANDOUT_BANNER) return;
     dispatch(setHandoutAnnouncementVisbile(NO_HANDOUT_BANNER));
   };
-  const show = (banner: HandoutBanner) => {
-    if (banner.bannerState === NO_HANDOUT_BANNER || isOver(banner)) return hide();
+  const show = (banner: HandoutBanner, endsByItself: boolean) => {
+    if (banner.bannerState === NO_HANDOUT_BANNER || isElsewhere(banner)) return hide();
     stopChecks?.();
-    stopChecks = scope.every(BANNER_CHECK_INTERVAL, () => isOver(banner) && hide());
+    if (endsByItself) stopChecks = scope.every(BANNER_CHECK_INTERVAL, () => isOver(banner) && hide());
     dispatch(setHandoutAnnouncementVisbile(banner.bannerState, banner.duration, banner.startTime));
   };
   scope.add(
-    player.onEvent((event) => event.data.e === EVENTS.HANDOUT_ANNOUNCEMENT && show(readHandoutBanner(event))),
+    player.onNews((event) => {
+      // In a live class the educator ends a banner, because the announcement may begin or end late.
+      if (event.data.e === EVENTS.HANDOUT_ANNOUNCEMENT)
+        show(readHandoutBanner(event), player.kind !== 'live');
+    }),
   );
-  scope.add(player.onSeek(({ hdAnnouncementBanner }) => show(hdAnnouncementBanner)));
+  scope.add(player.onSeek(({ hdAnnouncementBanner }) => show(hdAnnouncementBanner, true)));
 
   // A floating video would cover the handout's slide. One that was hidden already, as audio only, stays so.
   let hasHiddenVideo = false;

@@ -24,8 +24,8 @@ interface Options {
   onProgress(currentTime: number, seekableDuration: number): void;
   /** Where a reloaded stream resumes; undefined for its live edge. */
   resumeAt(): number | undefined;
-  /** The learner paused, this many seconds behind the stream's end. Not called for an interruption. */
-  onPause?(behind: number): void;
+  /** The learner paused. Not called for an interruption. */
+  onPause?(): void;
   onEnd(): void;
 }
 
@@ -43,8 +43,6 @@ export class HlsPlayback implements VideoBinding {
   #isLoaded = false;
   #seekTobeDone: { readonly position: number; readonly at: number } | undefined;
   #currentHlsPlayTime = -1;
-  /** How many seconds the stream goes on after what plays. */
-  #behind = 0;
   #movedAt = 0;
   /** How long the stream has stood still since it was loaded. */
   #standstill = 0;
@@ -67,7 +65,7 @@ export class HlsPlayback implements VideoBinding {
         this.#isPausedByLearner =
           !isPlaying && !!this.#source && !isInterrupted(session.state) && !session.isPausedByApp;
         if (isPlaying) this.#catchUp();
-        else if (this.#isPausedByLearner) options.onPause?.(this.#behind);
+        else if (this.#isPausedByLearner) options.onPause?.();
       },
     );
   }
@@ -81,11 +79,11 @@ export class HlsPlayback implements VideoBinding {
     return this.#source?.uri;
   }
 
+  /** Keeps the quality unless the source names one. */
   load(source: Omit<HlsSource, 'type'>): void {
-    // What is known of the recording says nothing about the live stream.
-    if (source.uri !== this.#source?.uri) this.#behind = 0;
+    const { maxBitRate } = this.#source ?? {};
     this.stop();
-    this.#source = { progressUpdateInterval: 100, ...source, type: 'HLS' };
+    this.#source = { progressUpdateInterval: 100, maxBitRate, ...source, type: 'HLS' };
     this.#hasAudioFocus = true;
     this.#movedAt = Date.now();
     this.#standstill = 0;
@@ -155,7 +153,7 @@ export class HlsPlayback implements VideoBinding {
       pauseVideo();
       const stopTimer = scope.after(this.#patience, this.#unloadUnwatched);
       // Phones suspend timers in the background, but the class's events still come.
-      const stopFollowing = player.onAdvance(this.#unloadUnwatched);
+      const stopFollowing = player.onNews(this.#unloadUnwatched);
       this.#stopAbsence = () => {
         stopTimer();
         stopFollowing();
@@ -202,7 +200,6 @@ export class HlsPlayback implements VideoBinding {
       store.dispatch(setIsVideoBuffering(false));
     if (currentTime !== this.#currentHlsPlayTime) this.#movedAt = Date.now();
     this.#currentHlsPlayTime = currentTime;
-    this.#behind = Math.max(0, seekableDuration - currentTime);
     watchEvents.updatePlayedTillTime(currentTime * 1000);
     this.#options.onProgress(currentTime, seekableDuration);
     if (seek) PlayerEventBus.send({ type: 'OnSeek', data: { position: currentTime, isReplay: true } });
@@ -221,6 +218,10 @@ export class HlsPlayback implements VideoBinding {
     this.#hasAudioFocus = hasFocus;
     this.#applySound();
   };
+
+  get isSilent(): boolean {
+    return this.#isSilent;
+  }
 
   /** Goes on without sound, also after a reload. */
   setSilent(isSilent: boolean): void {

@@ -9,7 +9,7 @@ import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassCall, ClassSource } from '@kovani/class-player/session/classSource';
 import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoEnabled, setIsVideoHidden } from '@kovani/class-player/store/slices/video';
-import { checkForHandoutEvent, readClassEvent } from '@kovani/class-player/timeline/events';
+import { readClassEvent } from '@kovani/class-player/timeline/events';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import type { VideoBinding } from '@kovani/class-player/video/videoBinding';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
@@ -116,7 +116,6 @@ export class LiveSource implements ClassSource {
     if (!this.#rewind.isOn) return;
     this.#rewind.leave();
     this.#janusWrapper?.changeDVRState(false);
-    this.#applyCamera();
     this.#showLiveVideo();
     this.#playLive();
   }
@@ -183,7 +182,7 @@ export class LiveSource implements ClassSource {
       () => session.state.screen.classStartTime,
     );
     this.#janusWrapper = wrapper;
-    wrapper.addDataListener((event, isHistory) => this.#onData(event, isHistory));
+    wrapper.addDataListener((event) => this.#onData(event));
     wrapper.addRemoteStreamListener((streamUrl) => {
       this.#streamUrl = streamUrl;
       this.#reportOnce(liveTrackerEvents.REMOTE_STREAM_FETCHED);
@@ -211,6 +210,7 @@ export class LiveSource implements ClassSource {
 
   #followStore(): void {
     const session = this.#session;
+    session.scope.add(session.player.onSeek(() => this.#rewind.isOn || this.#applyCamera()));
     session.watch(
       ({ screen }) => screen.hasInternet,
       (hasInternet) => {
@@ -274,7 +274,7 @@ export class LiveSource implements ClassSource {
     const uri = readText(this.#janusData.hls_url);
     const streamUrl = this.#streamUrl;
     if (uri)
-      this.#rewind.hls.load({
+      this.#rewind.playStream({
         uri,
         bufferConfig: DEFAULT_VIDEO_BUFFER_CONFIG,
         maxBitRate: this.#currentBitRate,
@@ -282,7 +282,7 @@ export class LiveSource implements ClassSource {
     else update({ videoSource: streamUrl ? { type: 'WEBRTC', streamUrl } : null });
   }
 
-  #onData(raw: UnknownRecord, isHistory: boolean): void {
+  #onData(raw: UnknownRecord): void {
     const { player, setClassEndState } = this.#session;
     const event = readClassEvent(raw, true);
     if (!event) return;
@@ -290,7 +290,6 @@ export class LiveSource implements ClassSource {
     this.#reportOnce(liveTrackerEvents.DATA_FETCHED);
     // The end also counts for a learner who has rewound, or who finds it in the history.
     if (event.data.e === EVENTS.CLASS_END) setClassEndState();
-    else if (!isHistory && !this.isPausedByLearner && checkForHandoutEvent(event)) this.#returnToLive();
   }
 
   #onConnection(connectionState: ConnectionState): void {
@@ -330,7 +329,6 @@ export class LiveSource implements ClassSource {
 
   #onReset(): void {
     const { player, timeline } = this.#session;
-    if (!this.isPausedByLearner) this.#returnToLive();
     if (!this.#rewind.isOn) this.#rewind.withdraw();
     this.#stopShowingClass?.();
     this.#isLiveDataProcessed = false;
@@ -359,7 +357,6 @@ export class LiveSource implements ClassSource {
       return;
     }
     session.player.follow();
-    this.#applyCamera();
     // Not deferred with the rest: a failure in between must keep its dialog.
     if (session.state.screen.showRetry) this.#update({ showRetry: false });
     // A lot of work starts once the class has loaded; together with the jump, it would freeze a cheap phone.

@@ -16,6 +16,10 @@ import { fetchPlaylist, type Playlist } from './playlist';
 const PLAYLIST_RETRY_MS = 5000;
 /** The newest part of a class that its recording may lack. */
 const RECORDING_LAG_SECONDS = 20;
+/** Two playlists of the same stream, read at different moments, differ by less. */
+const PLAYLIST_DIFFERENCE_SECONDS = 15;
+/** A live stream that seems to run further behind the class was rather interrupted. */
+const STREAM_DELAY_LIMIT_MS = 30_000;
 
 export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
   store.dispatch(setIsLiveDVR(isLiveDVR));
@@ -24,7 +28,10 @@ export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession
   EventSender.sendData(liveMetrics.LIVE_DVR_SWITCH, '', { live_dvr: isLiveDVR });
 }
 
-/** Watching a running class behind its live edge: the recording's video, and the board of the same moment. */
+/**
+ * Plays a running class's videos, and the board of the same moment: its recording for a learner who has gone back, and a
+ * streamed class's live stream.
+ */
 export class Rewind {
   readonly hls: HlsPlayback;
   readonly #session: ClassSession;
@@ -33,14 +40,24 @@ export class Rewind {
   #recording: Playlist | undefined;
   /** When the recording had the length that is known, on the phone's clock: the steady one misses its sleep. */
   #readAt = 0;
+  /** What the live stream's player reported last. */
+  #heard: { readonly position: number; readonly end: number } | undefined;
 
   constructor(session: ClassSession) {
     const { clock } = session;
     this.#session = session;
     this.hls = new HlsPlayback(session, {
-      onProgress: (position) => this.isOn && this.#moveTo(position),
+      onProgress: (position, end) => {
+        if (this.isOn) {
+          this.#moveTo(position);
+        } else {
+          const isFirst = !this.#heard;
+          this.#heard = { position, end };
+          this.#followStream(isFirst);
+        }
+      },
       resumeAt: () => (this.isOn ? clock.position : undefined),
-      onPause: (behind) => this.isOn || this.#holdMoment(Date.now() - behind * 1000),
+      onPause: () => this.isOn || this.#holdMoment(),
       onEnd: session.goLive,
     });
   }
@@ -52,6 +69,12 @@ export class Rewind {
   #getLiveDvrUrl(): string {
     const { classId = '' } = this.#session.state.classData;
     return `${BaseUrlUtil.getURLs().MEDIA_URL}/live/${encodePathSegment(classId)}/master.m3u8`;
+  }
+
+  /** Its time is that of the same moment in the recording, which is therefore read with it. */
+  playStream(source: Parameters<HlsPlayback['load']>[0]): void {
+    this.hls.load(source);
+    if (!this.#recording) void this.#readPlaylist();
   }
 
   /** Lets the learner seek, as soon as the class has a recording. */
@@ -85,33 +108,57 @@ export class Rewind {
     const { duration, stretches } = playlist;
     const time = this.#session.classClock.now() - duration * 1000;
     this.#recording = { ...playlist, stretches: stretches.length > 0 ? stretches : [{ time, start: 0 }] };
+    this.#followStream();
+  }
+
+  /**
+   * Where the live stream plays in the recording, and whether that is exact. Both run behind the class, and so end at the
+   * same moment. A stream that is kept from its start even has the same positions; one with a moving window hasn't.
+   */
+  #placeHeard(now = Date.now()): { readonly place: number; readonly isExact: boolean } {
+    const recordingEnd = (this.#recording?.duration ?? 0) + (now - this.#readAt) / 1000;
+    const { position, end } = this.#heard ?? { position: recordingEnd, end: recordingEnd };
+    const isExact = end > recordingEnd - PLAYLIST_DIFFERENCE_SECONDS;
+    return { place: isExact ? position : recordingEnd - Math.max(0, end - position), isExact };
+  }
+
+  #followStream(canStepBack = true): void {
+    const { clock, player, state } = this.#session;
+    if (this.isOn || !state.screen.isHlsClass || !this.#recording) return;
+    const { place, isExact } = this.#placeHeard();
+    // The end of a moving window grows by whole segments, so what looks like a small step back is none.
+    const isSmallStepBack = place < clock.position && place > clock.position - PLAYLIST_DIFFERENCE_SECONDS;
+    if (isExact || canStepBack || !isSmallStepBack) this.#moveTo(place);
+    // The voice of a call isn't late.
+    player.followStream(!this.hls.isSilent);
   }
 
   /** The recording is as long as what is known of it, and what the class has added since. */
   #grow(): void {
-    const { clock, classClock, store } = this.#session;
+    const { clock, classClock, store, state } = this.#session;
     const { duration = 0, stretches = [] } = this.#recording ?? {};
     const { time = 0, start = 0 } = stretches.at(-1) ?? {};
     const length = Math.max(duration, Math.floor(start + (classClock.now() - time) / 1000));
     store.dispatch(setVideoDuration(length));
-    if (!this.isOn) clock.report(length);
+    if (!this.isOn && !state.screen.isHlsClass) clock.report(length);
   }
 
   /** The class's time jumps where the stream was interrupted. */
   #moveTo(position: number): void {
-    const { clock } = this.#session;
+    const { clock, classClock } = this.#session;
     const { duration = 0, stretches = [] } = this.#recording ?? {};
     const stretch = stretches.findLast(({ start }) => start <= position) ?? stretches[0];
     if (stretch) clock.anchor(stretch.time, stretch.start);
     clock.report(position);
-    if (position > duration) this.#rereads.run(() => this.#readOn());
+    const canBeWrong = this.isOn || classClock.now() - clock.time > STREAM_DELAY_LIMIT_MS;
+    if (canBeWrong && position > duration) this.#rereads.run(() => this.#readOn());
   }
 
   /** Looks for interruptions in what has been recorded since. */
   async #readOn(): Promise<void> {
     const { clock, player } = this.#session;
     const scope = this.#tracking;
-    if (!this.isOn || clock.position <= (this.#recording?.duration ?? 0)) return;
+    if (clock.position <= (this.#recording?.duration ?? 0)) return;
     await this.#readPlaylist();
     if (scope.isDisposed || !this.isOn) return;
     const { time } = clock;
@@ -122,7 +169,6 @@ export class Rewind {
   withdraw(): void {
     this.#tracking.dispose();
     this.#tracking = new Scope();
-    this.#recording = undefined;
     this.#rereads.cancel();
     this.#session.update({ isSeekable: false });
   }
@@ -145,15 +191,13 @@ export class Rewind {
     player.run(true);
   }
 
-  /**
-   * A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. `endedAt`
-   * is when the stream ended with what they heard last. Both run behind the class, and so end at the same moment.
-   */
-  #holdMoment(endedAt: number): void {
+  /** A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. */
+  #holdMoment(): void {
     const session = this.#session;
+    const pausedAt = Date.now();
     const hold = () => {
       if (session.state.video.isVideoPlaying || this.isOn) return;
-      session.source.seek((this.#recording?.duration ?? 0) + (endedAt - this.#readAt) / 1000);
+      session.source.seek(this.#placeHeard(pausedAt).place);
     };
     // Later, because leaving the class pauses it, too.
     session.scope.after(0, () =>
@@ -166,8 +210,10 @@ export class Rewind {
     const { clock, player } = session;
     this.hls.stop();
     sendDVRSwitchEvent(session, false);
+    this.#heard = undefined;
+    if (session.state.screen.isHlsClass) this.#followStream();
+    else clock.report(session.state.video.videoDuration);
     player.follow();
-    clock.report(session.state.video.videoDuration);
     session.update({ isSeeking: false });
   }
 

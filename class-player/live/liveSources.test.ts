@@ -180,9 +180,11 @@ describe('LiveSource', () => {
   it.each([
     ['was running', 200],
     ['had not begun', -20],
-  ])('notices that a class which %s has ended during an outage', async (_, elapsed) => {
+  ])('notices that a class which %s has ended during a second outage', async (_, elapsed) => {
     const features = [...classFeatures, followClassEnd];
     const { classroom, screen } = await enterClass({ elapsed, features });
+    classroom.cut(10_000);
+    await advanceTime(60);
     classroom.cut(40_000);
     await advanceTime(30);
     classroom.end();
@@ -298,6 +300,20 @@ describe('LiveSource', () => {
     await advanceTime(1);
     expect(isRewound(session.state)).toBe(true);
     expect(Math.abs(session.clock.position - heard)).toBeLessThan(3);
+  });
+
+  it.each<[string, (end: number) => readonly [position: number, end: number]]>([
+    ['is kept from its start', (end) => [end - 12, end]],
+    ['has a moving window', () => [8, 20]],
+  ])('shows the board of the moment that is heard in a stream that %s', async (_, progressAt) => {
+    const { session, classroom, load, progress } = await enterClass({ ...HLS, elapsed: 300 });
+    load();
+    const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
+    progress(...progressAt(end));
+    await advanceTime(0.1);
+    const shown = session.player.time - classroom.startedAt;
+    expect(Math.abs(shown / 1000 - (end - 12))).toBeLessThan(2.5);
+    expect(session.player.playIndex).toBe(countEventsUntil(shown));
   });
 
   it('keeps a class that has no recording paused, and returns to its live edge', async () => {
@@ -444,15 +460,61 @@ describe('LiveSource', () => {
     expect(sending()).toEqual([{ audio: true, video: true }]);
   });
 
-  it.each([
-    ['a handout', 'advance', null],
-    ['the end of the class', 'end', 'COMPLETED'],
-  ])('returns to the live class for %s', async (_, name, errorStatus) => {
-    const { session, command, screen } = await enterClass({ elapsed: HANDOUT.at - 30 });
+  it.each<[string, Options, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
+    ['a handout', {}, ({ command }) => command('advance', { seconds: 30 })],
+    ['a new connection', {}, ({ classroom }) => classroom.cut(10_000)],
+    [
+      'the educator’s return',
+      {},
+      async ({ command }) => {
+        command('educatorAway');
+        await advanceTime(10);
+        command('educatorAway', { away: false });
+      },
+    ],
+    ['a history that was missing', { failing: 'history' }, ({ service }) => service.faults.clear()],
+    [
+      'another quality',
+      HLS,
+      ({ session }) =>
+        session.streams.switchStream?.({ bitRate: 480_000, quality: '240p', displayName: '240p' }),
+    ],
+    [
+      'another page',
+      HLS,
+      async () => {
+        setAppCovered(true);
+        await advanceTime(70);
+        setAppCovered(false);
+      },
+    ],
+  ])('leaves a learner who has gone back there, and playing, despite %s', async (_, options, interrupt) => {
+    const entered = await enterClass({ elapsed: HANDOUT.at - 30, ...options });
+    const { session, load, progress, screen, seek } = entered;
+    await advanceTime(5);
     session.seek(20);
-    command(name, { seconds: 30 });
+    load();
+    for (const position of [20, 21]) progress(position, 262);
+    await interrupt(entered);
+    await advanceTime(70);
+    load();
+    progress(22, 262);
     await advanceTime(1);
-    expect([session.state.classData.isLiveDVR, screen().errorStatus]).toEqual([false, errorStatus]);
+    expect([isRewound(session.state), session.state.video.isVideoPlaying, screen().errorStatus]).toEqual([
+      true,
+      true,
+      null,
+    ]);
+    expect(seek.mock.lastCall?.[0]).toBeLessThan(22);
+    expect(session.player.playIndex).toBe(countEventsUntil(22_000));
+  });
+
+  it('returns to the live class for its end', async () => {
+    const { session, command, screen } = await enterClass();
+    session.seek(20);
+    command('end');
+    await advanceTime(1);
+    expect([session.state.classData.isLiveDVR, screen().errorStatus]).toEqual([false, 'COMPLETED']);
   });
 
   it('resumes a rewound class at the same position after a video error', async () => {
@@ -481,6 +543,23 @@ describe('LiveSource', () => {
     const behind = session.player.time - classroom.startedAt - 225_000;
     expect(Math.abs(behind - 120_000)).toBeLessThan(4000);
     expect(session.player.playIndex).toBe(countEventsUntil(session.player.time - classroom.startedAt));
+  });
+
+  it('shows the board of the moment that is heard soon after an interruption of a stream', async () => {
+    const { session, classroom, command, load, progress } = await enterClass(HLS);
+    load();
+    progress(186, 192);
+    command('educatorAway');
+    await advanceTime(120);
+    command('educatorAway', { away: false });
+    await advanceTime(16);
+    load();
+    const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 120;
+    for (let seconds = 0; seconds < 6; seconds++) {
+      progress(end - 6 + seconds, end + seconds);
+      await advanceTime(1);
+    }
+    expect(Math.abs(classroom.now() - session.player.time - 14_000)).toBeLessThan(4000);
   });
 
   it('shows the video again when a seek leaves a part without camera', async () => {
@@ -570,6 +649,33 @@ describe('LiveSource', () => {
     expect(sound()).toMatchObject([{ uri: 'a.m3u8' }, true, false]);
     session.source.call?.end();
     expect(sound()).toMatchObject([{ uri: 'a.m3u8' }, false, false]);
+  });
+
+  it('shows the board of the moment that is heard in a call, and in the stream afterwards', async () => {
+    const { session, classroom, load, progress } = await enterClass(HLS);
+    load();
+    const secondsLate = () => {
+      const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
+      progress(end - 6, end);
+      return Math.round((classroom.now() - session.player.time) / 1000);
+    };
+    const late = [secondsLate()];
+    session.source.call?.start({ onLearnerConnect() {}, onEducatorDisconnect() {}, onFailure() {} });
+    late.push(secondsLate());
+    session.source.call?.end();
+    expect([...late, secondsLate()]).toEqual([14, 0, 14]);
+  });
+
+  it('keeps the chosen quality when a paused stream goes on in the recording', async () => {
+    const { session, screen, load } = await enterClass(HLS);
+    session.streams.switchStream?.({ bitRate: 480_000, quality: '240p', displayName: '240p' });
+    load();
+    session.pauseVideo();
+    await advanceTime(1);
+    expect([isRewound(session.state), screen().videoSource]).toEqual([
+      true,
+      expect.objectContaining({ maxBitRate: 480_000 }),
+    ]);
   });
 
   it('mutes the broadcast during a call, and closes the microphone when the class ends', async () => {

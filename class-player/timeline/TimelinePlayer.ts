@@ -25,9 +25,13 @@ const FPS = 30;
 const MAX_LEAD = 60_000;
 /** Two events in quick succession may come in the wrong order. */
 const SWAP_TIME = 1000;
+/** A stream that moves further between two frames was loaded anew. */
+const STREAM_JUMP = 3000;
+/** The class clock isn't more exact than this. */
+const CLOCK_ERROR = 5000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
-/** Applies a class's events: on arrival at the live edge, otherwise as the video reaches them. */
+/** Applies a class's events: as the video reaches them, or on arrival if the video has no time of its own. */
 export class TimelinePlayer {
   readonly timeline: PreProcessor;
   readonly clock = new PlaybackClock();
@@ -40,9 +44,15 @@ export class TimelinePlayer {
 
   readonly #scope = new Scope();
   readonly #events = new Listeners<[event: ClassEvent]>();
+  readonly #news = new Listeners<[event: ClassEvent]>();
   readonly #seeks = new Listeners<[position: SeekPosition]>();
   readonly #advances = new Listeners<[isJump: boolean]>();
   #mode: 'following' | 'holding' | 'clocked';
+  #isStreamed = false;
+  /** How far the educator's clock is ahead, so that no event waits longer than the stream runs behind. */
+  #lead = 0;
+  /** What the playback clock said at the last frame. */
+  #frameTime = 0;
   #playIndex = 0;
   /** The time up to which events have been applied. */
   #reached = Number.NEGATIVE_INFINITY;
@@ -90,7 +100,13 @@ export class TimelinePlayer {
 
   /** The timeline time that the learner is watching. */
   get time(): number {
-    return this.isAtLiveEdge ? this.classClock.now() : this.clock.time;
+    return this.isAtLiveEdge && !this.#isStreamed ? this.classClock.now() : this.clock.time;
+  }
+
+  /** The timeline time of the newest news: that of a live class itself, wherever in it the learner is. */
+  get newsTime(): number {
+    if (this.kind !== 'live') return this.clock.time;
+    return Math.max(this.timeline.lastEventTime ?? 0, this.classClock.now());
   }
 
   /** The slide on the board. */
@@ -103,13 +119,23 @@ export class TimelinePlayer {
     const time = this.#place(received.time);
     const event = { ...received, time, ct: time };
     this.timeline.processEvent(event);
+    if (this.#mode === 'holding') return;
     if (this.#mode === 'following') {
       this.classClock.observe(event.time);
+      this.#measureLead();
+    }
+    if (this.#mode === 'following' && !this.#isStreamed) {
       this.#apply(event);
       this.#advances.emit(false);
-    } else if (this.#mode === 'clocked' && event.data.e === EVENTS.ADD_SLIDE) {
+    } else if (event.data.e === EVENTS.ADD_SLIDE) {
       this.#showSlide();
     }
+    if (event.plugin !== PLUGINS.CanvasWrapper) this.#news.emit(event);
+  }
+
+  #measureLead(): void {
+    const lead = (this.timeline.lastEventTime ?? 0) - this.classClock.now();
+    this.#lead = lead > CLOCK_ERROR ? lead : 0;
   }
 
   /**
@@ -150,15 +176,23 @@ export class TimelinePlayer {
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
   hold(): void {
-    if (this.#mode === 'following') this.#mode = 'holding';
+    this.#mode = 'holding';
     this.store.dispatch(updateScreen({ bulkUpdate: true }));
   }
 
-  /** Jumps to the live edge and applies events as they arrive. */
+  /** Jumps to the live edge and goes on with it. */
   follow(): void {
-    this.run(false);
+    this.run(this.#isStreamed);
     this.#mode = 'following';
-    this.#jump(Math.max(this.timeline.lastEventTime ?? 0, this.classClock.now()));
+    this.#measureLead();
+    this.#jump(this.#isStreamed ? this.clock.time + this.#lead : this.newsTime);
+  }
+
+  /** Whether the learner hears a stream, which runs behind the class. The playback clock then leads at the live edge, too. */
+  followStream(isStreamed: boolean): void {
+    if (this.#isStreamed === isStreamed) return;
+    this.#isStreamed = isStreamed;
+    if (this.#mode === 'following') this.follow();
   }
 
   /** Restores the class as it was at the timeline time; from there on the playback clock leads. */
@@ -182,7 +216,15 @@ export class TimelinePlayer {
     return this.#events.add(listener);
   }
 
-  /** Called after `seek` and `follow`, with the state that the skipped events produce. */
+  /**
+   * Called for what nobody should wait for, such as handouts: in a live class for each event as it comes, except canvas
+   * events and the history, and otherwise as `onEvent`.
+   */
+  onNews(listener: (event: ClassEvent) => void): Stop {
+    return this.kind === 'live' ? this.#news.add(listener) : this.onEvent(listener);
+  }
+
+  /** Called after `seek` and `follow`, with the state that the events up to `newsTime` produce. */
   onSeek(listener: (position: SeekPosition) => void): Stop {
     return this.#seeks.add(listener);
   }
@@ -194,14 +236,20 @@ export class TimelinePlayer {
 
   dispose(): void {
     this.#scope.dispose();
-    for (const listeners of [this.#events, this.#seeks, this.#advances]) listeners.clear();
+    for (const listeners of [this.#events, this.#news, this.#seeks, this.#advances]) listeners.clear();
     this.hooks = {};
     this.timeline.reset();
   }
 
   #frameLoop(): void {
-    if (this.#mode !== 'clocked') return;
-    const now = this.clock.time;
+    if (this.#mode === 'holding') return;
+    const now = this.clock.time + (this.isAtLiveEdge ? this.#lead : 0);
+    const step = now - this.#frameTime;
+    this.#frameTime = now;
+    if (this.isAtLiveEdge && Math.abs(step) > STREAM_JUMP) {
+      this.#jump(now);
+      return;
+    }
     const sliceEnd = Date.now() + SLICE_TIME;
     let applied = 0;
     while (applied < EVENTS_PER_TICK[this.kind] && Date.now() < sliceEnd) {
@@ -233,12 +281,13 @@ export class TimelinePlayer {
     const position = this.timeline.getSeekPosition(time);
     this.#playIndex = position.playIndex;
     this.#reached = time;
+    this.#frameTime = time;
     this.#hasRunOut = false;
     restoreControls(this, position);
     this.store.dispatch(updateScreen({ activeSlide: position.activeSlide, bulkUpdate: false }));
     this.orderIdHelper.reach(time);
     this.#advances.emit(true);
-    this.#seeks.emit(position);
+    this.#seeks.emit(this.kind === 'live' ? this.timeline.getSeekPosition(this.newsTime) : position);
   }
 
   /** Resumes at the same time after the timeline was replaced. */

@@ -1,7 +1,6 @@
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import {
   isRecord,
-  readNumber,
   readOptionalNumber,
   readRecord,
   readText,
@@ -77,13 +76,6 @@ export const eventName = ({ data }: ClassEvent): unknown => readRecord(optional(
 /** The handout that an added slide belongs to; empty for any other event. */
 export const handoutOfAddedSlide = ({ data }: ClassEvent): string =>
   data.e === EVENTS.ADD_SLIDE ? readText(readRecord(data.meta).hId) : '';
-
-/** A handout slide or its announcement, which a learner who has rewound must not miss. */
-export const checkForHandoutEvent = (event: ClassEvent): boolean => {
-  const { e, bs } = event.data;
-  // The state 0 only ends the announcement.
-  return (e === EVENTS.HANDOUT_ANNOUNCEMENT && readNumber(bs) !== 0) || handoutOfAddedSlide(event) !== '';
-};
 
 /** How many entries of a list in time order lie at or before the time. */
 export function countUntil(list: readonly { readonly time: number }[], time: number): number {

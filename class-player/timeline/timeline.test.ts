@@ -373,6 +373,28 @@ describe('the timeline player', () => {
     expect(shown).toEqual(['a', 'b']);
   });
 
+  it.each([
+    ['right', 0, ['a', 'b']],
+    ['hours ahead', 5 * HOUR, ['a', 'b']],
+    ['hours behind', -5 * HOUR, ['b', 'b']],
+  ])('shows a slide as a stream reaches it, 8 seconds late, with a clock that was %s', (_, lead, shown) => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now();
+    const playFor = (seconds: number) => {
+      vi.advanceTimersByTime(seconds * 1000);
+      player.clock.report((Date.now() - startedAt) / 1000 - 8);
+      vi.advanceTimersByTime(34);
+      return player.slide?.uid;
+    };
+    player.classClock.setServerTime(startedAt);
+    player.clock.anchor(startedAt, 0);
+    player.followStream(true);
+    receiveAll(player, [addSlide(startedAt + lead, 0, 'a'), addSlide(startedAt + lead, 1, 'b')]);
+    for (let seconds = 0; seconds < 20; seconds++) playFor(1);
+    receiveAll(player, [showSlide(Date.now() + lead, 1)]);
+    expect([playFor(7), playFor(2)]).toEqual(shown);
+  });
+
   it('while rewound, stays on its slide when the educator inserts one before it', () => {
     const player = createTimelinePlayer('live');
     receiveAll(player, [addSlide(0, 0, 'a'), showSlide(0, 0)]);

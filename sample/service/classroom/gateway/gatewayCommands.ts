@@ -1,5 +1,6 @@
 import { readFlag, readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Classroom } from '../Classroom';
+import { STREAM_DELAY_MS, streamOf } from '../livePlaylists';
 import { broadcastOf, FAULTS } from './broadcast';
 import { streamDataChanges } from './mediaData';
 import { audienceOf } from './plugins';
@@ -23,6 +24,11 @@ export const gatewayCommands: Readonly<Record<string, Command>> = {
     broadcastOf(classroom).onNotice.emit({ janus: 'event', plugindata: { data: { reason: 'kicked' } } }),
   streamData(classroom, { fields }) {
     streamDataChanges(classroom).fields = readRecord(fields);
+  },
+  /** For learners who join from now on. */
+  stream(classroom, { behind }) {
+    const delay = 1000 * readNumber(behind, STREAM_DELAY_MS / 1000);
+    Object.assign(streamOf(classroom), { isUsed: true, delay });
   },
   audience(classroom) {
     const { listeners, microphones } = audienceOf(classroom);

@@ -3,6 +3,7 @@ import type { Viewer } from '../../records/viewer';
 import type { World } from '../../world';
 import { learners } from '../../world/learners';
 import { type Classroom, classroomOf, perClass } from '../Classroom';
+import { streamOf } from '../livePlaylists';
 
 export const ROOM = 100;
 export const EDUCATOR_FEED = 7001;
@@ -27,6 +28,7 @@ export const streamDataChanges = perClass((): { fields: UnknownRecord } => ({ fi
 
 /** Where the learner finds the class on the gateway. */
 export function gatewayData({ urls, state: { learner } }: Viewer, classroom: Classroom) {
+  const stream = `${urls.classServer}/media/live/ROOM${classroom.uid}/master.m3u8`;
   return {
     token: tokenFor('gateway', classroom.uid, learner.uid),
     proxy_token: tokenFor('proxy', classroom.uid, learner.uid),
@@ -36,7 +38,8 @@ export function gatewayData({ urls, state: { learner } }: Viewer, classroom: Cla
     my_feed: { user_type: 'learner_raise_hand', feed_id: LEARNER_FEED + learners.indexOf(learner) },
     // An empty list, because without one the player would ask the gateway to relay.
     turn_servers: [],
-    llhls: { urls: [`${urls.classServer}/media/live/ROOM${classroom.uid}/master.m3u8`] },
+    llhls: { urls: [stream] },
+    ...(streamOf(classroom).isUsed && { hls_url: stream }),
     ...streamDataChanges(classroom).fields,
   };
 }
