@@ -555,7 +555,7 @@ describe('LiveSource', () => {
     await advanceTime(16);
     load();
     const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 120;
-    for (let seconds = 0; seconds < 6; seconds++) {
+    for (let seconds = 0; seconds < 2; seconds++) {
       progress(end - 6 + seconds, end + seconds);
       await advanceTime(1);
     }

@@ -34,7 +34,7 @@ interface Options {
   /** Resolves with `list` and `has_more`. */
   fetchPage(offset: number, limit: number): Promise<UnknownRecord>;
   readonly sendEvent: SendEvent;
-  onEvent(event: UnknownRecord, isHistory: boolean): void;
+  onEvent(event: UnknownRecord): void;
   onRestoreChange(isRestoring: boolean, isDownloading: boolean): void;
   /** A gap that the history doesn't close. */
   onWrongOrder(): void;
@@ -138,7 +138,7 @@ export class EventOrder {
       if (!isHistory && id > 0) this.#unnumberedTimes.clear();
       else if (!isHistory) this.#unnumberedTimes.add(readNumber(event.ct));
       const { d, ...rest } = event;
-      this.#options.onEvent(d === undefined ? rest : { ...rest, data: d }, isHistory);
+      this.#options.onEvent(d === undefined ? rest : { ...rest, data: d });
     }
   }
 

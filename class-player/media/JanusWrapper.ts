@@ -32,7 +32,7 @@ const newOpaqueId = () => `screen-${randomString(12)}`;
 /** The media connection of one live class. It waits for the educator, delivers events in order and reconnects. */
 export class JanusWrapper {
   readonly #listeners = {
-    data: new Listeners<[event: UnknownRecord, isHistory: boolean]>(),
+    data: new Listeners<[event: UnknownRecord]>(),
     stream: new Listeners<[streamUrl: string]>(),
     canvasStream: new Listeners<[streamUrl: string]>(),
     connection: new Listeners<[ConnectionState]>(),
@@ -92,7 +92,7 @@ export class JanusWrapper {
       fetchPage: (offset, limit) =>
         fetchFromProxy(getHistoryUrl(data.proxyToken, offset, limit), HISTORY_TIME_LIMIT),
       sendEvent: this.#sendEvent,
-      onEvent: (event, isHistory) => this.#listeners.data.emit(event, isHistory),
+      onEvent: (event) => this.#listeners.data.emit(event),
       onRestoreChange: (isRestoring, isDownloading) => {
         if (!isRestoring) this.#classStart.succeed();
         this.#listeners.restore.emit(isRestoring, isDownloading);
