@@ -18,6 +18,7 @@ import {
 } from '@kovani/app/store/slices/practiceSet';
 import { changeSavedContent, ENTITY_TYPE_QUESTION } from '@kovani/app/store/slices/save';
 import { quietly, withReason } from '@kovani/app/store/storeHelpers';
+import { isRefusal, withOutcome } from '@kovani/app/store/withOutcome';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -43,7 +44,7 @@ const actions = {
   incrementAnswerInfoForFreeGTP,
   moveToNextQuestion,
   getNextQuestion: (sessionUid: string) => quietly(getNextQuestion(sessionUid)),
-  submitQuestionResponse,
+  submitQuestionResponse: withOutcome(submitQuestionResponse),
   changeSavedContent,
   finishPractice,
 };
@@ -69,6 +70,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   readonly #flow = readFlow(this.props.navigation);
   readonly #shownAt = steadyNow();
   #isSaving = false;
+  #firstSelection?: readonly string[];
 
   override state: State = { answersSelected: [] };
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -150,14 +152,17 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
       return;
     }
     const answer = { sessionUid: this.props.sessionUid, questionUid: question.uid, selection, seconds };
-    const [sent, getReason] = withReason(() => this.props.submitQuestionResponse(answer));
-    this.whenResolved(sent, (response) =>
-      response ? this.#showVerdict(this.#answered) : this.#checkAnswer(question, getReason()),
-    );
+    this.#firstSelection ??= selection;
+    const isFirst = selection === this.#firstSelection;
+    this.whenResolved(this.props.submitQuestionResponse(answer), ({ failure }) => {
+      if (!failure) return this.#showVerdict(this.#answered);
+      const saved = isFirst || !isRefusal(failure.status) ? 'answer' : 'first answer';
+      this.#checkAnswer(question, failure.message, saved);
+    });
   }
 
   /** The answer may have counted although its response was lost. The server then refuses another one. */
-  #checkAnswer({ uid }: PracticeQuestion, failure: string | undefined) {
+  #checkAnswer({ uid }: PracticeQuestion, failure: string, saved: string) {
     const { navigation, sessionUid } = this.props;
     this.whenResolved(this.props.getNextQuestion(sessionUid), (response) => {
       if (!response || response.data?.uid === uid)
@@ -167,7 +172,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
         announcePractice();
         return this.setState({ sending: undefined, hasEnded: true });
       }
-      if (response.data) showToast('Your answer was saved. Here is the next question.');
+      if (response.data) showToast(`Your ${saved} was saved. Here is the next question.`);
       navigationHelper.gotoPracticeQuestionScreen(navigation, { ...this.#flow, replace: true });
     });
   }
