@@ -1,4 +1,5 @@
 import type { AnswerRecord, QuizAnswer } from '@kovani/app/models/quiz/QuizQuestion';
+import { isSame } from '@kovani/app/store/slices/quiz/pendingAnswer';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
   AnalyticsComponent,
@@ -89,19 +90,19 @@ const OptionList = withKvTheme(OptionListView);
 export const SingleChoiceAnswerInput = (props: OptionProps) => <OptionList {...props} />;
 export const MultipleChoiceAnswerInput = (props: OptionProps) => <OptionList {...props} isMultiple />;
 
-/** Keeps its own text, so give it the question's uid as its key. */
+/** Keeps the number as it was typed, so give it the question's uid as its key. */
 export function IntegerAnswerInput({ submittedAnswer, onSubmitAnswer, removeSubmittedAnswer }: InputProps) {
-  const given = submittedAnswer?.attempt_list[0] ?? '';
-  const [field, setField] = useState({ text: given, given });
-  // The owner dropped the answer, as it does in a section whose limit is reached.
-  if (field.given !== given) setField({ text: given ? field.text || given : '', given });
+  const [typed, setTyped] = useState<AnswerFields>();
+  // The server may write the same number in another way, which mustn't change it while the learner types.
+  const [text = ''] = (isSame(typed, submittedAnswer) ? typed : submittedAnswer)?.attempt_list ?? [];
   const theme = useKvTheme();
 
-  function change(typed: string) {
-    const text = withPlainDigits(typed);
-    setField({ text, given });
-    if (text) onSubmitAnswer({ attempt_list: [text] });
-    else removeSubmittedAnswer(CLEARED);
+  function change(input: string) {
+    const text = withPlainDigits(input);
+    const answer = text ? { attempt_list: [text] } : CLEARED;
+    setTyped(answer);
+    if (text) onSubmitAnswer(answer);
+    else removeSubmittedAnswer(answer);
   }
 
   return (
@@ -113,7 +114,7 @@ export function IntegerAnswerInput({ submittedAnswer, onSubmitAnswer, removeSubm
       placeholder="Type in your answer"
       placeholderTextColor={theme.colors.grey}
       underlineColorAndroid="transparent"
-      value={field.text}
+      value={text}
       onChangeText={change}
       style={sheets(theme).field}
     />

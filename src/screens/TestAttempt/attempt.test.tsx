@@ -9,6 +9,8 @@ import {
   finishQuiz,
   loadQuiz,
   selectQuiz,
+  selectUserSession,
+  submitAnswerTestSeries,
 } from '@kovani/app/store/slices/quiz';
 import { AnswerQueue } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
@@ -159,6 +161,19 @@ it('sends a number typed in Hindi digits as the same number', async () => {
   await expect.poll(() => JSON.stringify(service.requests.map(({ body }) => body))).toContain('["-11"]');
 });
 
+it('shows the number that another phone has sent since', async () => {
+  const { store, sent } = await start(tests.timed);
+  for (let count = 0; count < 3; count += 1) await saveAndNext();
+  fireEvent.change(await screen.findByPlaceholderText('Type in your answer'), { target: { value: '5' } });
+  act(() => setAppCovered(true));
+  await expect.poll(() => sent('question_response')).toMatchObject([{ status: 200 }]);
+  const { uid: sessionUid = '', questions } = selectUserSession(store.getState(), tests.timed) ?? {};
+  const answer = questions?.[3]?.answerWith({ attempt_list: ['7'] });
+  if (answer) await store.dispatch(submitAnswerTestSeries({ sessionUid, answer }));
+  act(() => setAppCovered(false));
+  await screen.findByDisplayValue('7');
+});
+
 it('resumes a test in the language to which the learner switched before the app was closed', async () => {
   const app = createTestStore();
   const { dispatch } = app.store;
@@ -271,7 +286,7 @@ it('reports lost answers once, if the test ended while the app was closed', asyn
     {
       sendOne: async () => ({ failure: { message: '', status: undefined } }),
       sendMany: async () => ({ data: undefined }),
-      readSaved: async () => ({ data: {} }),
+      readSaved: async () => ({ data: new Map() }),
     },
   );
   queue.follow({ onProgress() {}, onRefused() {}, onReplaced() {} });

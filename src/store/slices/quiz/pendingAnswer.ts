@@ -62,11 +62,13 @@ export type AnswerEvent =
   | { readonly type: 'opened' }
   | { readonly type: 'told' };
 
+type Given = Pick<AnswerRecord, 'attempt_list'>;
+
 /** Numbers count by their value: the server may return "05.0" as "5". */
-const versionOf = (answer: AnswerRecord | undefined) =>
+const versionOf = (answer: Given | undefined) =>
   JSON.stringify((answer?.attempt_list ?? []).map((text) => readOptionalNumber(text) ?? text).sort());
 
-export const isSame = (one: AnswerRecord | undefined, other: AnswerRecord | undefined) =>
+export const isSame = (one: Given | undefined, other: Given | undefined) =>
   versionOf(one) === versionOf(other);
 
 /** Also true if the phone's date was changed meanwhile. */
