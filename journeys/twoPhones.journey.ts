@@ -65,7 +65,7 @@ const cases: readonly Case[] = [
       await one.killAndOpen();
       await one.learner.see('Schedule');
       await one.killAndOpen(test);
-      await one.learner.see(/^You have answered question 1 on another device since/);
+      await one.learner.see(/^You have also answered question 1 on another device/);
       expect(await chosen(one.learner)).toBe(await options(one.learner).last().innerText());
       expect(answers()).toHaveLength(1);
     },

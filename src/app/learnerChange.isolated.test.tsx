@@ -81,7 +81,7 @@ it.each([
   const lateRequest = dispatch(creditLogs.load(first.username));
   const send = vi.fn(async () => ({ data: undefined }));
   const attempt = { sessionUid: 'session', quizId: 'quiz' };
-  const readSaved = async () => ({ data: {} });
+  const readSaved = async () => ({ data: new Map() });
   const queue = new AnswerQueue(attempt, { sendOne: send, sendMany: send, readSaved });
   const answer = { question_uid: 'question', section_uid: null, attempt_list: ['2'], answer_rank: 2 };
   queue.put(answer);

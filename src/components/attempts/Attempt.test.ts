@@ -49,8 +49,9 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     errors: [] as string[],
     endings: 0,
     reads: 0,
-    /** Whether the request for the saved answers gets a response. */
+    /** Whether the server tells which answers it has. */
     namesSaved: true,
+    isOverloaded: false,
     finishes: 0,
   };
   const secondsLeft = () => Math.max(0, (world.ends - performance.now()) / 1000);
@@ -86,6 +87,7 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     (await request(handle)) ?? { failure: { status: undefined, message: 'Lost' } };
 
   function save(answers: readonly AnswerRecord[]): Outcome<undefined> {
+    if (world.isOverloaded) return { failure: { status: 503, message: 'Busy' } };
     const sheet = new Map([
       ...world.sheet,
       ...answers.map((each) => [each.question_uid, each.attempt_list] as const),
@@ -104,9 +106,10 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     sendOne: (answer) => settle(() => save([answer])),
     sendMany: kind === 'a quiz' ? undefined : (answers) => settle(() => save(answers)),
     async readSaved() {
-      if (!world.namesSaved) await new Promise(() => {});
+      if (!world.namesSaved) await wait(8000);
+      if (!world.namesSaved) return { data: { get: () => 'unknown' } };
       return settle(() => ({
-        data: Object.fromEntries(session().questions.map((question) => [question.uid, question.savedAnswer])),
+        data: new Map(session().questions.map((question) => [question.uid, question.savedAnswer])),
       }));
     },
   };
@@ -226,6 +229,7 @@ beforeEach(() => {
   vi.useFakeTimers({
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance', 'Date'],
   });
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
 });
 
 it.each(kinds)(
@@ -314,8 +318,16 @@ it.each(kinds)('lists the answers of %s that the server refuses, and delivers th
   expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A5']);
   expect(world.errors.at(-1)).toBe('Your answers to questions 2, 5 were not accepted. It does not fit.');
   expect([isAnswered(attempt.state.answers.A1), attempt.state.unsentCount]).toEqual([false, 0]);
-  attempt.goToQuestion('A1');
-  attempt.answer({ question_uid: 'A1', section_uid: 'A', attempt_list: ['x'] });
+  for (const [question_uid, choice] of [
+    ['A1', 'x'],
+    ['A6', UNFIT],
+  ] as const) {
+    attempt.goToQuestion(question_uid);
+    attempt.answer({ question_uid, section_uid: 'A', attempt_list: [choice] });
+  }
+  attempt.showSheet('review');
+  await advanceTime(1000);
+  expect(world.errors.at(-1)).toBe('Your answers to questions 5, 7 were not accepted. It does not fit.');
   for (let section = 0; section < (world.quiz.isTimed ? 3 : 1); section++) {
     attempt.finish();
     await advanceTime(1000);
@@ -381,7 +393,7 @@ it.each(['is started anew', 'was only offline'])(
     await advanceTime(1000);
     expect(nonEmpty(world.sheet)).toEqual({ A0: ['changed'], A1: ['newer'], A2: ['only here'] });
     expect(world.errors).toEqual([
-      'You have answered question 2 on another device since. That answer counts.',
+      'You have also answered question 2 on another device. That answer counts.',
     ]);
     const shown = Object.values(attempt.state.answers).map((each) => each?.attempt_list[0]);
     expect(shown).toEqual(['changed', 'newer', 'only here']);
@@ -472,6 +484,52 @@ it('counts all answers that wait, and notices that the phone has no room for the
     await advanceTime(100);
   }
   expect(attempt.state).toMatchObject({ unsentCount: 7, areAnswersStored: false });
+});
+
+it('never returns to an answer that was changed while the phone’s storage was full', async () => {
+  const { world, attempt, answer } = await openFirst();
+  const choose = async (choice: string) => {
+    answer(choice);
+    attempt.showSheet('overview');
+    await advanceTime(1000);
+  };
+  await choose('kept');
+  world.network = 'none';
+  await choose('dropped');
+  const change = vi.spyOn(storage, 'change').mockResolvedValue(false);
+  await choose('kept');
+  world.network = 'good';
+  // Until then, the dropped answer's request could arrive late.
+  await advanceTime(90_000);
+  attempt.dispose();
+  await advanceTime(1000);
+  (await world.open()).dispose();
+  await advanceTime(16_000);
+  expect(nonEmpty(world.sheet)).toEqual({ A0: ['kept'] });
+  change.mockRestore();
+  await advanceTime(16_000);
+  await world.open(true);
+  await advanceTime(16_000);
+  expect(nonEmpty(world.sheet)).toEqual({ A0: ['kept'] });
+});
+
+it('sends the shown answer when the app goes to the background', async () => {
+  const { world, answer } = await openFirst();
+  answer();
+  setAppCovered(true);
+  await advanceTime(1000);
+  expect(nonEmpty(world.sheet)).toEqual({ A0: ['x'] });
+});
+
+it('says how many answers were lost when the time of their section was up', async () => {
+  const { world, answer } = await openFirst('a test with timed sections');
+  world.isOverloaded = true;
+  answer();
+  await advanceTime(SECTION_SECONDS * 1000 + 6000);
+  expect([world.section, world.errors]).toEqual([
+    1,
+    ['1 answer could not be sent in time and may not be marked.'],
+  ]);
 });
 
 it('keeps a newer answer when an older response arrives', async () => {

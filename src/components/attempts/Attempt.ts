@@ -59,8 +59,6 @@ const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
 /** Several refusals in a row are followed by one read of the session. */
 const READ_DELAY_MS = 1000;
-/** This close to the deadline, an answer is sent at once, without first being compared with the server's. */
-const LAST_MOMENTS_MS = 30_000;
 
 /** Runs one attempt of a test or quiz: its answers, marks, sections, deadline and finish. */
 export class Attempt {
@@ -98,7 +96,10 @@ export class Attempt {
       },
       onRefused: (answer, reason) => this.#onRefused(answer, reason),
       onReplaced: (questionUids) => this.#onReplaced(questionUids),
-      isEnding: () => this.#state.finishing !== undefined || this.#isLastMoment,
+      timeLeft: () => {
+        const { deadline = Number.POSITIVE_INFINITY, sleptMs } = this.#state;
+        return deadline - sleptMs - steadyNow();
+      },
     });
   }
 
@@ -173,7 +174,6 @@ export class Attempt {
       this.#ownAnswers[answer.question_uid] = answer;
       this.#refused.delete(answer.question_uid);
       this.#queue.put(answer, shown.savedAnswer);
-      if (this.#isLastMoment) this.#queue.send();
     }
     this.#set(next);
     this.#countUnsent();
@@ -251,11 +251,6 @@ export class Attempt {
   get #isTimeUp() {
     const { deadline } = this.#state;
     return deadline !== undefined && steadyNow() >= deadline;
-  }
-
-  get #isLastMoment() {
-    const { deadline = Number.POSITIVE_INFINITY, sleptMs } = this.#state;
-    return deadline - sleptMs - steadyNow() < LAST_MOMENTS_MS;
   }
 
   async #flush(sectionUid: string | undefined) {

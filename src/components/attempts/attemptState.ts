@@ -140,10 +140,10 @@ export function refusedText(refused: readonly QuizQuestion[], reason: string): s
   return `Your ${answers} not accepted. ${reason}`;
 }
 
-/** Tells the learner which answers of another phone stay in place of this one's older ones. */
+/** Tells the learner which answers of another phone stay in place of this one's. Nobody knows which are newer. */
 export function replacedText(replaced: readonly QuizQuestion[]): string {
   const numbers = replaced.map(({ questionRank }) => questionRank).join(', ');
   return replaced.length === 1
-    ? `You have answered question ${numbers} on another device since. That answer counts.`
-    : `You have answered questions ${numbers} on another device since. Those answers count.`;
+    ? `You have also answered question ${numbers} on another device. That answer counts.`
+    : `You have also answered questions ${numbers} on another device. Those answers count.`;
 }

@@ -12,7 +12,13 @@ const NETWORKS = {
   weak: ['fine', 'slow', 'lost', 'unanswered', 'late', 'silent', 'foreign', 'failing'],
   /** Nobody learns whether the last request arrived, so it doesn't. */
   none: ['lost'],
+  /** Nothing reports the end of these three. */
+  hanging: ['silent'],
+  overloaded: ['failing'],
+  limited: ['limited'],
 } as const;
+
+const OUTAGES = ['none', 'hanging', 'overloaded', 'limited'] as const;
 
 type Network = keyof typeof NETWORKS;
 
@@ -47,7 +53,10 @@ async function buyPhone() {
 
 type Phone = Awaited<ReturnType<typeof buyPhone>>;
 
-/** The learner's use of a phone during one test. All phones of a learner share the service. */
+/**
+ * The learner's use of a phone during one test. All phones of a learner share the service. What the network does is
+ * chosen apart from what the learner does, which is then the same for every version of the app.
+ */
 function takePhone(
   { modules, clock, stored }: Phone,
   quizId: string,
@@ -67,12 +76,14 @@ function takePhone(
   let sessionUid = '';
   const steadyNow = () => (clock.stoodStillAt ?? performance.now()) - clock.offset;
   const isAsleep = () => clock.stoodStillAt !== undefined;
+  const latency = chosen.one([20, 150]);
 
   own.handle = async (request) => {
     const fate = isAsleep() ? 'lost' : chosen.one(NETWORKS[network]);
-    await pause(fate === 'slow' ? chosen.integer(500, 4000) : 20);
+    await pause(fate === 'slow' ? chosen.integer(500, 4000) : latency);
     if (fate === 'lost') throw new TypeError('Failed to fetch');
     if (fate === 'failing') return Response.json({ message: 'Try again' }, { status: 503 });
+    if (fate === 'limited') return Response.json({ message: 'Too many requests' }, { status: 429 });
     if (fate === 'foreign')
       return request.method === 'GET' ? Response.json({ captive: true }) : new Response('<html></html>');
     if (fate === 'late' || fate === 'silent') {
@@ -80,7 +91,7 @@ function takePhone(
       await new Promise((_, reject) => request.signal.addEventListener('abort', reject));
     }
     const response = await service.handle(request);
-    await pause(20);
+    await pause(latency);
     if (fate === 'unanswered') throw new TypeError('Failed to fetch');
     return response;
   };
@@ -211,7 +222,7 @@ interface Tally {
   answers: number;
   /** The last answers that don't count, although nobody told the learner. */
   lost: string[];
-  /** What the learner hears of another device, and tests that can't be finished. */
+  /** What the learner hears of another device although its answer isn't newer, and tests that can't be finished. */
   faults: string[];
 }
 
@@ -219,7 +230,7 @@ interface Tally {
 async function playAlone(phone: Phone, seed: number, tally: Tally) {
   const chosen = choices(`alone ${seed}`);
   const quizId = chosen.one([fixtures.tests.timed, fixtures.tests.olderReports]);
-  const use = takePhone(phone, quizId, chosen);
+  const use = takePhone(phone, quizId, choices(`network ${seed}`));
   const wanted = new Map<string, readonly string[]>();
   const answer = () => {
     const choice = chooseAnswer(use, chosen);
@@ -238,7 +249,7 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
     const action = chosen.integer(0, 19);
     if (action < 8) answer();
     else if (action < 13) goElsewhere(use, chosen);
-    else if (action < 16) use.setNetwork(chosen.one(['good', 'weak', 'weak', 'none']));
+    else if (action < 16) use.setNetwork(chosen.one(['good', 'weak', 'weak', chosen.one(OUTAGES)]));
     else if (action === 16) await use.sleep(chosen.integer(1, 3) * MINUTE);
     else if (action === 17) use.leave();
     else if (action === 18) {
@@ -261,14 +272,16 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
     use.setNetwork('good');
     await use.open();
   }
-  use.setNetwork('none');
+  const outage = chosen.one(OUTAGES);
+  use.setNetwork(outage);
   await advance(chosen.one([35, 120]) * SECOND);
   for (let count = 0; count < 20; count++) {
     answer();
     goElsewhere(use, chosen);
+    await advance(chosen.one([0, 0, 3000]));
   }
   const ending = chosen.one(['finish', 'deadline', 'deadline', 'restart'] as const);
-  const secondsLeft = chosen.one([3, 10, 25, 40]);
+  const secondsLeft = chosen.integer(outage === 'none' ? 3 : 10, 45);
   const response = chosen.one(['silent', 503, 'json'] as const);
   if (chosen.likely(0.3)) use.service.faults.add({ path: 'get_submissions', response });
   else if (secondsLeft > 20 && chosen.likely(0.5)) use.service.faults.add({ response: 'silent', times: 2 });
@@ -312,8 +325,8 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
 async function playInTurn(phones: readonly [Phone, Phone], seed: number, tally: Tally) {
   const chosen = choices(`in turn ${seed}`);
   const quizId = fixtures.tests.olderReports;
-  const first = takePhone(phones[0], quizId, chosen);
-  const second = takePhone(phones[1], quizId, chosen, first.service);
+  const first = takePhone(phones[0], quizId, choices(`first network ${seed}`));
+  const second = takePhone(phones[1], quizId, choices(`second network ${seed}`), first.service);
   const both = [first, second];
   for (const use of both) await use.open();
   const last = new Map<string, { readonly rank: number; readonly given: readonly string[] }>();
@@ -321,7 +334,7 @@ async function playInTurn(phones: readonly [Phone, Phone], seed: number, tally: 
     const [use, other] = turn % 2 === 0 ? [first, second] : [second, first];
     use.wake();
     // Whoever is offline can only go on with a test that is open.
-    use.setNetwork(use.attempt && chosen.likely(0.5) ? 'none' : 'good');
+    use.setNetwork(use.attempt && chosen.likely(0.5) ? chosen.one(OUTAGES) : 'good');
     use.launch();
     await advance(2 * SECOND);
     if (!use.attempt) await use.open();
@@ -331,19 +344,24 @@ async function playInTurn(phones: readonly [Phone, Phone], seed: number, tally: 
       if (choice) last.set(choice.question.uid, { rank: choice.question.questionRank, given: choice.given });
       await advance(chosen.integer(1, 10) * SECOND);
       goElsewhere(use, chosen);
-      if (chosen.likely(0.2)) use.setNetwork(chosen.one(['none', 'good']));
+      if (chosen.likely(0.2)) use.setNetwork(chosen.one([chosen.one(OUTAGES), 'good']));
     }
     await advance(SECOND);
     const rest = chosen.one(['asleep', 'closed', 'open'] as const);
     if (rest === 'asleep') use.fallAsleep();
     else if (rest === 'closed') use.kill();
-    else use.setNetwork('none');
-    await advance(chosen.integer(1, 4) * MINUTE);
+    else use.setNetwork(chosen.one(OUTAGES));
+    await advance(chosen.integer(60, 240) * SECOND);
   }
   for (const use of both) {
     use.wake();
+    await advance(chosen.integer(0, 20) * SECOND);
     use.setNetwork('good');
     use.launch();
+    if (use === second && chosen.likely(0.5)) {
+      await advance(chosen.integer(0, 10) * SECOND);
+      use.attempt?.finish();
+    }
     await advance(30 * SECOND);
     if (!use.attempt) await use.open();
     await advance(30 * SECOND);
@@ -352,10 +370,66 @@ async function playInTurn(phones: readonly [Phone, Phone], seed: number, tally: 
   const heard = both.flatMap(({ errors }) => errors);
   tally.answers += last.size;
   for (const [uid, { rank, given }] of last) {
-    if (choiceText(sheet?.get(uid)) !== choiceText(given) && !isNamed(heard, rank))
-      tally.lost.push(`${seed} ${uid}: ${choiceText(given)}, not ${choiceText(sheet?.get(uid))}`);
+    if (choiceText(sheet?.get(uid)) === choiceText(given)) continue;
+    const list = isNamed(heard, rank) ? tally.faults : tally.lost;
+    list.push(`${seed} ${uid}: ${choiceText(given)}, not ${choiceText(sheet?.get(uid))}`);
   }
   for (const use of both) use.kill();
+}
+
+/** Each request takes 300 ms. Returns the questions whose answers don't count. */
+async function sitOutOutage(phone: Phone) {
+  const use = takePhone(phone, fixtures.tests.long, choices('outage'));
+  await use.open();
+  await advance(use.timeLeft() - 6 * MINUTE);
+  use.setNetwork('overloaded');
+  const uids: string[] = [];
+  for (let count = 0; count < 50; count++) {
+    const question = use.attempt && shownQuestion(use.attempt.state);
+    if (!question) break;
+    use.attempt?.answer(question.answerWith({ attempt_list: [question.answers[0]?.uid ?? '7'] }));
+    use.attempt?.goToNextQuestion();
+    uids.push(question.uid);
+    await advance(5 * SECOND);
+  }
+  await advance(use.timeLeft() - 10 * SECOND);
+  use.service.faults.add({ delay: 260 });
+  use.setNetwork('good');
+  await advance(MINUTE);
+  const sheet = sessionIn(use.service, fixtures.tests.long)?.choices;
+  use.kill();
+  return uids.filter((uid) => !sheet?.has(uid));
+}
+
+/** Returns whether the old answer has replaced the other phone's without a word, and whether the test is finished. */
+async function returnAfterSilence(
+  phones: readonly [Phone, Phone],
+  seconds: number,
+  then: 'waits' | 'finishes the test',
+) {
+  const quizId = fixtures.tests.olderReports;
+  const first = takePhone(phones[0], quizId, choices('first'));
+  const second = takePhone(phones[1], quizId, choices('second'), first.service);
+  await first.open();
+  await second.open();
+  first.setNetwork('hanging');
+  for (const [index, { attempt }] of [first, second].entries()) {
+    const question = attempt && shownQuestion(attempt.state);
+    const option = question?.answers[index]?.uid ?? '';
+    if (question) attempt.answer(question.answerWith({ attempt_list: [option] }));
+    attempt?.goToNextQuestion();
+    await advance(SECOND);
+  }
+  await advance(seconds * SECOND);
+  first.setNetwork('good');
+  await advance(SECOND);
+  if (then === 'finishes the test') first.attempt?.finish();
+  await advance(MINUTE);
+  const [question] = second.attempt?.state.questions ?? [];
+  const given = sessionIn(first.service, quizId)?.choices.get(question?.uid ?? '');
+  for (const use of [first, second]) use.kill();
+  const isReplaced = choiceText(given) !== question?.answers[1]?.uid && !isNamed(first.errors, 1);
+  return { isReplaced, isFinished: sessionIn(first.service, quizId)?.finished };
 }
 
 const RUNS = Number(process.env.RUNS ?? 20);
@@ -364,6 +438,7 @@ beforeEach(() => {
   vi.useFakeTimers({
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'performance', 'Date'],
   });
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
 });
 
 afterEach(() => vi.resetModules());
@@ -381,3 +456,19 @@ it('replaces no last answer of two phones without a word', { timeout: 600_000 },
   for (let seed = 0; seed < RUNS; seed++) await playInTurn(phones, seed, tally);
   expect(tally.lost).toEqual([]);
 });
+
+it('delivers fifty answers after an outage of the service that ends ten seconds before the test', async () => {
+  const lost = await sitOutOutage(await buyPhone());
+  expect(lost).toEqual([]);
+});
+
+it.each(['waits', 'finishes the test'] as const)(
+  'keeps another phone’s newer answer whenever a silent connection returns and the learner %s',
+  async (then) => {
+    const phones = [await buyPhone(), await buyPhone()] as const;
+    for (let seconds = 70; seconds < 100; seconds++) {
+      const outcome = await returnAfterSilence(phones, seconds, then);
+      expect({ seconds, ...outcome }).toEqual({ seconds, isReplaced: false, isFinished: then !== 'waits' });
+    }
+  },
+);

@@ -20,8 +20,10 @@ const UNSENT_TEST_ANSWERS = learnerKey('unsent_test_answers');
 const MAX_STORED_SESSIONS = 5;
 const MAX_BATCH = 5;
 const RESEND_MS = 15_000;
-/** The answers wait for no longer than this to be compared with the server's. */
-const COMPARISON_MS = 8000;
+/** Then the next try comes after a few seconds. */
+const LAST_MINUTE_MS = 60_000;
+/** Then an answer goes out at once, without first being compared with the server's. */
+const LAST_MOMENTS_MS = 30_000;
 
 export const answersText = (count: number) => (count === 1 ? '1 answer' : `${count} answers`);
 
@@ -81,14 +83,14 @@ export interface TimeLeft {
 }
 
 /** By question uid. */
-export type SavedAnswers = Readonly<Record<string, SavedAnswer>>;
+export type SavedAnswers = Pick<ReadonlyMap<string, SavedAnswer>, 'get'>;
 
 /** Neither may reject. */
 export interface AnswerSender {
   sendOne(answer: AnswerRecord): Promise<Outcome<TimeLeft | undefined>>;
   /** Without it, every answer is sent alone. */
   sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome<undefined>>;
-  /** Reads the answers that the server has. */
+  /** Reads the answers that the server has. Fails only while nothing responds. */
   readSaved(): Promise<Outcome<SavedAnswers>>;
 }
 
@@ -99,8 +101,8 @@ interface QueueListener {
   onRefused(answer: AnswerRecord, reason: string): void;
   /** Another phone has answered this question since, and its answer stays. */
   onReplaced(questionUids: readonly string[]): void;
-  /** Whether so little time is left that answers go out without being compared with the server's. */
-  isEnding?(): boolean;
+  /** Milliseconds until the section or the attempt ends. */
+  timeLeft?(): number;
 }
 
 /**
@@ -111,17 +113,15 @@ interface QueueListener {
 export class AnswerQueue {
   /** By question uid, in the order of the first answers. */
   readonly #answers = new Map<string, PendingAnswer>();
-  readonly #timer = setInterval(() => this.send(), RESEND_MS);
+  #timer?: ReturnType<typeof setTimeout>;
   #run: Promise<void> = Promise.resolve();
   #isWaiting = false;
   #isRestored = false;
   #isDisposed = false;
   #isStored = true;
   #listener?: QueueListener;
-  /** Whether the last request that failed got a response. */
-  #wasReached = false;
-  /** Sends the answers that wait to be compared. */
-  #endComparison?: () => void;
+  /** Why the latest try got no further. */
+  #failure?: Outcome['failure'];
   readonly #isOwnerSignedIn = rememberLearner();
 
   constructor(
@@ -145,10 +145,9 @@ export class AnswerQueue {
     return this.#all.filter(isUndelivered).map(({ answer }) => answer);
   }
 
-  /** How many answers wait, once a request has failed. */
+  /** How many answers wait because a request has failed. */
   get stuckCount(): number {
-    const waiting = this.#all.filter(isUndelivered);
-    return waiting.some(({ failures }) => failures > 0) ? waiting.length : 0;
+    return this.#failure ? this.unsent.length : 0;
   }
 
   /** Whether the answers would survive the end of the app. */
@@ -158,7 +157,7 @@ export class AnswerQueue {
 
   /** What the learner can do about answers that could not be sent. */
   get advice(): string {
-    return this.#wasReached ? 'Try again in a minute.' : 'Check your connection and try again.';
+    return this.#failure?.status ? 'Try again in a minute.' : 'Check your connection and try again.';
   }
 
   /** Takes over the answers that an earlier run of the app left behind. Returns all that the server may not have. */
@@ -214,23 +213,36 @@ export class AnswerQueue {
   put(answer: AnswerRecord, saved?: AnswerRecord): void {
     this.#apply(answer.question_uid, { type: 'chosen', answer, saved });
     this.#store();
+    if (this.#isWithin(LAST_MOMENTS_MS)) this.send();
   }
 
   /** Sends what is unsent, after the run in progress. Never rejects; `unsent` tells what is left. */
   send(): Promise<void> {
     if (this.#isWaiting) return this.#run;
     this.#isWaiting = true;
-    this.#run = this.#run.then(() => {
+    this.#run = this.#run.then(async () => {
       this.#isWaiting = false;
-      return this.#deliver();
+      clearTimeout(this.#timer);
+      await this.#deliver();
+      this.#sendLater();
     });
     return this.#run;
+  }
+
+  #isWithin(duration: number) {
+    return (this.#listener?.timeLeft?.() ?? Number.POSITIVE_INFINITY) < duration;
+  }
+
+  /** Everybody's test ends at the same moment, so the last tries are spread at random. */
+  #sendLater() {
+    if (this.#isDisposed) return;
+    const wait = this.#isWithin(LAST_MINUTE_MS) ? 2000 * (1 + Math.random()) : RESEND_MS;
+    this.#timer = setTimeout(() => this.send(), wait);
   }
 
   /** Like `send`, but also repeats what may have been overwritten. Call it before finishing a section or the attempt. */
   flush(sectionUid?: string): Promise<void> {
     this.#applyToAll({ type: 'repeated' }, sectionUid);
-    this.#endComparison?.();
     return this.send();
   }
 
@@ -250,7 +262,7 @@ export class AnswerQueue {
 
   dispose(): void {
     this.#isDisposed = true;
-    clearInterval(this.#timer);
+    clearTimeout(this.#timer);
   }
 
   /** Another learner's token and storage must never get these answers. */
@@ -258,38 +270,33 @@ export class AnswerQueue {
     return !this.#isDisposed && this.#isOwnerSignedIn();
   }
 
-  /** Section by section, so that one whose answers can't be delivered doesn't hold up the others. */
   async #deliver() {
-    await this.#compare();
-    const stalledSections = new Set<string | null>();
-    const fullSections = new Set<string | null>();
     const reasons = new Map<string, string>();
-    while (this.isActive) {
-      const batch = this.#nextBatch(stalledSections, fullSections);
+    let isReached = await this.#compare();
+    while (isReached && this.isActive) {
+      const batch = this.#nextBatch();
       const [first] = batch;
       if (!first) break;
       const { data, failure } = await this.#request(batch, first);
+      // Nothing else says that an answer is at fault.
+      const isRefused = isRefusal(failure?.status);
+      isReached = !failure || isRefused;
+      this.#failure = isReached ? undefined : failure;
       if (!failure) this.#report(batch, (answer) => ({ type: 'accepted', answer }));
-      else if (batch.length === 1 && isRefusal(failure.status)) {
-        // A cleared answer may free the place that this one needs.
-        if (isAnswered(first) && this.#hasCleared(first.section_uid)) {
-          fullSections.add(first.section_uid);
-          continue;
-        }
+      else if (!isRefused || batch.length > 1 || this.#mayFindRoom(first))
+        this.#report(batch, () => ({ type: 'lost', isSuspect: isRefused }));
+      else {
         this.#report(batch, (answer) => ({ type: 'refused', answer }));
         reasons.set(first.question_uid, failure.message);
-      } else {
-        this.#wasReached = failure.status !== undefined;
-        const isSuspect = this.#wasReached && batch.length > 1;
-        this.#report(batch, () => ({ type: 'lost', isSuspect }));
-        if (!isSuspect) stalledSections.add(first.section_uid);
       }
-      this.#store();
+      await this.#store();
       this.#listener?.onProgress(data);
     }
     if (reasons.size > 0) await this.#reportRefused(reasons);
-    const isDone = !this.#listener && !this.#all.some((pending) => isUnderWay(pending, Date.now()));
-    if (isDone || !this.isActive) this.dispose();
+    // After a failed write, the phone's storage holds older answers, which must not come back.
+    if (!this.#isStored) await this.#store();
+    const isDone = this.#isStored && !this.#all.some((pending) => isUnderWay(pending, Date.now()));
+    if ((isDone && !this.#listener) || !this.isActive) this.dispose();
   }
 
   #report(batch: readonly AnswerRecord[], eventFor: (answer: AnswerRecord) => AnswerEvent) {
@@ -299,35 +306,30 @@ export class AnswerQueue {
     }
   }
 
-  #hasCleared(sectionUid: string | null) {
-    return this.#all.some(
-      ({ stage, answer }) => stage === 'waiting' && answer.section_uid === sectionUid && !isAnswered(answer),
-    );
+  /** In a full section, an answer that was cleared may free a place. */
+  #mayFindRoom(refused: AnswerRecord) {
+    const isFree = ({ section_uid, attempt_list }: AnswerRecord) =>
+      section_uid === refused.section_uid && attempt_list.length === 0;
+    return isAnswered(refused) && this.#all.some((each) => each.stage === 'waiting' && isFree(each.answer));
   }
 
-  /** In a full section, the cleared answers go first. */
-  #nextBatch(
-    stalledSections: ReadonlySet<string | null>,
-    fullSections: ReadonlySet<string | null>,
-  ): readonly AnswerRecord[] {
-    const due = this.#all.filter(
-      ({ stage, answer }) => stage === 'waiting' && !stalledSections.has(answer.section_uid),
-    );
-    const section = due[0]?.answer.section_uid ?? null;
-    const takesPlace = ({ answer }: PendingAnswer) => Number(isAnswered(answer));
-    const [first, ...others] = due
-      .filter(({ answer }) => answer.section_uid === section)
+  /** Whatever has failed lets the others go first. */
+  #nextBatch(): readonly AnswerRecord[] {
+    const [first, ...others] = this.#all
+      .filter(isStage('waiting'))
       .sort(
         (one, other) =>
-          (fullSections.has(section) && takesPlace(one) - takesPlace(other)) ||
           Number(one.goesAlone) - Number(other.goesAlone) ||
           one.failures - other.failures ||
-          takesPlace(one) - takesPlace(other),
+          Number(isAnswered(one.answer)) - Number(isAnswered(other.answer)),
       );
     if (!first) return [];
-    const company =
-      this.sender.sendMany && !first.goesAlone ? others.filter(({ goesAlone }) => !goesAlone) : [];
-    return [first, ...company].slice(0, MAX_BATCH).map(({ answer }) => answer);
+    const company = others.filter(
+      ({ goesAlone, answer }) => !goesAlone && answer.section_uid === first.answer.section_uid,
+    );
+    return [first, ...(this.sender.sendMany && !first.goesAlone ? company : [])]
+      .slice(0, MAX_BATCH)
+      .map(({ answer }) => answer);
   }
 
   #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome<TimeLeft | undefined>> {
@@ -337,43 +339,36 @@ export class AnswerQueue {
     return request ?? this.sender.sendOne(first);
   }
 
-  /** Asks once, for all old answers, whether the learner has answered on another phone since. */
-  async #compare() {
+  /**
+   * Asks once, for all old answers, whether the learner has answered on another phone since. Returns false if nothing
+   * responds, so that they have to wait.
+   */
+  async #compare(): Promise<boolean> {
     const old = this.#all.filter((pending) => needsComparison(pending, Date.now()));
-    if (old.length === 0 || !this.isActive || this.#listener?.isEnding?.()) return;
-    const saved = await this.#readSaved();
-    // Then they go out as they are, and those that fail are compared before the next try.
-    if (!saved) return;
+    if (old.length === 0 || !this.isActive || this.#isWithin(LAST_MOMENTS_MS)) return true;
+    const { data: saved, failure } = await this.sender.readSaved();
+    this.#failure = failure;
     for (const pending of old) {
       const uid = pending.answer.question_uid;
-      if (this.#answers.get(uid) === pending) this.#apply(uid, { type: 'compared', saved: saved[uid] });
+      if (saved && this.#answers.get(uid) === pending)
+        this.#apply(uid, { type: 'compared', saved: saved.get(uid) });
     }
     this.#store();
     this.reportReplaced();
-  }
-
-  /** Resolves to undefined if the server doesn't say in time. */
-  async #readSaved(): Promise<SavedAnswers | undefined> {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const limit = new Promise<undefined>((resolve) => {
-      this.#endComparison = () => resolve(undefined);
-      timer = setTimeout(this.#endComparison, COMPARISON_MS);
-    });
-    const outcome = await Promise.race([this.sender.readSaved(), limit]);
-    clearTimeout(timer);
-    return outcome?.data;
+    this.#listener?.onProgress(undefined);
+    return !failure;
   }
 
   /** An answer counts all the same if an earlier request had brought it before its section ended. */
   async #reportRefused(reasons: ReadonlyMap<string, string>) {
     const mayHaveArrived = (uid: string) => this.#answers.get(uid)?.lostAt !== undefined;
-    const saved = [...reasons.keys()].some(mayHaveArrived) ? await this.#readSaved() : undefined;
+    const saved = [...reasons.keys()].some(mayHaveArrived) ? (await this.sender.readSaved()).data : undefined;
     for (const [uid, reason] of reasons) {
       const pending = this.#answers.get(uid);
       // The learner can have answered anew.
       if (pending?.stage !== 'refused') continue;
       const { answer } = pending;
-      const found = saved && mayHaveArrived(uid) ? saved[uid] : 'unknown';
+      const found = saved && mayHaveArrived(uid) ? saved.get(uid) : 'unknown';
       if (found !== 'unknown' && isSame(found, answer)) this.#apply(uid, { type: 'accepted', answer });
       else if (this.#listener) {
         this.#apply(uid, { type: 'told' });

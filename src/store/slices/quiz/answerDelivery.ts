@@ -3,7 +3,7 @@ import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuest
 import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import type { Dispatch, Thunk } from '../../requestAction';
 import { type ByKey, entryOf } from '../../sliceTools';
-import { type Outcome, withOutcome } from '../../withOutcome';
+import { isUnknown, type Outcome, withOutcome } from '../../withOutcome';
 import { raiseError } from '../error';
 import {
   AnswerQueue,
@@ -11,9 +11,10 @@ import {
   type AttemptRef,
   findUnsentAttempts,
   lostAnswersText,
+  type SavedAnswers,
   takeLostAnswers,
 } from './AnswerQueue';
-import { readSavedAnswers, submitAnswer, submitAnswerTestSeries, submitBulk } from './answers';
+import { probeSession, readSavedAnswers, submitAnswer, submitAnswerTestSeries, submitBulk } from './answers';
 
 /** By session uid. Each runs until its answers have arrived, whatever screen is open. */
 const queues = new Map<string, AnswerQueue>();
@@ -36,7 +37,16 @@ function createSender(
   getState: () => Root,
   { sessionUid, quizId }: AttemptRef,
 ): AnswerSender {
-  const readSaved = () => dispatch(withOutcome(readSavedAnswers)(sessionUid));
+  const ask = () => dispatch(withOutcome(readSavedAnswers)(sessionUid));
+  /** If only this request fails, nobody can tell, and the answers must go out all the same. */
+  async function readSaved(): Promise<Outcome<SavedAnswers>> {
+    const outcome = await ask();
+    if (!outcome.failure || isUnknown((await dispatch(withOutcome(probeSession)(sessionUid))).failure))
+      return outcome;
+    // The connection may have returned meanwhile.
+    const { data = { get: () => 'unknown' as const } } = await ask();
+    return { data };
+  }
   if (quizId !== undefined) {
     return {
       readSaved,

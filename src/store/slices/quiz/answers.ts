@@ -52,21 +52,27 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
   ...IN_QUEUE,
 });
 
+/** Before old answers are sent. A finish waits for it, too. */
+const COMPARISON = { expects: ['uid'], quiet: true, options: { timeLimit: 4000 } } as const;
+
 export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
-  expects: ['uid'],
+  ...COMPARISON,
   read(response, sessionUid): SavedAnswers {
     const { uid, questions, record } = readSession(response);
     if (uid !== sessionUid) throw new Error('The response is about another session');
     // Without the list, every answer would seem to have been cleared.
     if (!Array.isArray(record.question_with_user_choices ?? record.question_with_user_choices_correct_ans))
       throw new Error('The response names no answers');
-    const answers = questions.map(({ uid, savedAnswer, userChoice }) => [
-      uid,
-      // An older quiz may name the option's rank without the options.
-      savedAnswer ?? (userChoice > 0 ? 'unknown' : undefined),
-    ]);
-    return Object.fromEntries(answers);
+    // An older quiz may name the option's rank without the options.
+    return new Map(
+      questions.map((each) => [each.uid, each.savedAnswer ?? (each.userChoice > 0 ? 'unknown' : undefined)]),
+    );
   },
-  quiet: true,
+});
+
+/** Shows whether the service responds to another request about the same attempt. */
+export const probeSession = defineRequest('quiz/PROBE_SESSION', {
+  url: (sessionUid: string) => api.sessionDetailsPath(sessionUid),
+  ...COMPARISON,
 });

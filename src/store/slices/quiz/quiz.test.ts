@@ -1,3 +1,4 @@
+import { storage } from '@kovani/app/services/storage';
 import { fixtures } from '@kovani/sample/service';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it, vi } from 'vitest';
@@ -22,8 +23,7 @@ it('merges submissions into the stored questions without revealing solutions', a
   expect(merged.flatMap(({ correctAnswersList }) => correctAnswersList)).toEqual([]);
 });
 
-it('keeps a changed answer to an older quiz whose submissions name only the rank of the option', async () => {
-  vi.useFakeTimers();
+it('sends a changed answer to an older quiz, whose submissions name only an option’s rank, after a restart', async () => {
   const { store, service } = createTestStore();
   const session = (await store.dispatch(quiz.enrollForQuiz({ quizId })))?.data;
   const question = session?.questions[0];
@@ -37,16 +37,15 @@ it('keeps a changed answer to an older quiz whose submissions name only the rank
     return Response.json({ ...session.record, question_with_user_choices });
   });
   const queue = store.dispatch(quiz.openAnswerQueue({ sessionUid: session.uid, quizId }));
-  const onReplaced = vi.fn();
-  queue.follow({ onProgress() {}, onRefused() {}, onReplaced });
   const choose = ({ uid, rank }: typeof first) =>
     question.answerWith({ attempt_list: [uid], answer_rank: rank });
   queue.put(choose(second), choose(first));
-  vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 120_000);
-  await queue.send();
+  // It is stored before the next read.
+  await storage.get('unsent_test_answers');
   queue.dispose();
-  expect(onReplaced).not.toHaveBeenCalled();
-  expect(service.requests.some(({ url }) => url.includes('v1/quizzes/session'))).toBe(true);
+  await store.dispatch(quiz.resumeAnswerQueues());
+  const sent = () => service.requests.filter(({ url }) => url.includes('question_response'));
+  await expect.poll(sent).toMatchObject([{ url: expect.stringContaining('/v1/'), status: 200 }]);
 });
 
 it('marks a question for review and unmarks it', async () => {
