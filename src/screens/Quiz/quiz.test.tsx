@@ -1,4 +1,3 @@
-import { storage } from '@kovani/app/services/storage';
 import { enrollForQuiz, finishQuiz } from '@kovani/app/store/slices/quiz';
 import { fixtures } from '@kovani/sample/service';
 import { pressBack, tap, tapText } from '@kovani/sample/tap';
@@ -72,20 +71,6 @@ it.each([
     await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
   },
 );
-
-it('sends an answer that an earlier version stored without its option’s rank', async () => {
-  const app = await openTestApp(routes);
-  const quizId = fixtures.tests.short;
-  const session = (await app.store.dispatch(enrollForQuiz({ quizId })))?.data;
-  const [question] = session?.questions ?? [];
-  const option = question?.answers[1];
-  const stored = [{ question_uid: question?.uid, section_uid: null, attempt_list: [option?.uid] }];
-  await storage.set('unsent_test_answers', JSON.stringify({ [session?.uid ?? '']: stored }));
-  await app.open('QuizAttempt', { quizId });
-  const sent = () => app.service.requests.filter(({ url }) => url.includes('question_response'));
-  await expect.poll(sent).toMatchObject([{ body: { answer_rank: option?.rank } }]);
-  expect(option?.rank).toBeGreaterThan(0);
-});
 
 it('lets the learner answer a question again after its answer was refused', async () => {
   const { service, message } = await start();

@@ -1,8 +1,5 @@
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
-import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
-import type { QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import type { Dispatch, Thunk } from '../../requestAction';
-import { type ByKey, entryOf } from '../../sliceTools';
 import { isUnknown, type Outcome, withOutcome } from '../../withOutcome';
 import { raiseError } from '../error';
 import {
@@ -22,21 +19,7 @@ const queues = new Map<string, AnswerQueue>();
 const withoutData = ({ failure }: Outcome): Outcome<undefined> =>
   failure ? { failure } : { data: undefined };
 
-interface Root {
-  readonly quiz: { readonly userSessions: ByKey<QuizSession> };
-}
-
-/** Earlier versions stored the option without its rank. The server takes 0 for a cleared answer. */
-function rankOf({ question_uid, attempt_list: [chosen], answer_rank }: AnswerRecord, session?: QuizSession) {
-  const question = session?.questions.find(({ uid }) => uid === question_uid);
-  return answer_rank || question?.answers.find(({ uid }) => uid === chosen)?.rank || 0;
-}
-
-function createSender(
-  dispatch: Dispatch,
-  getState: () => Root,
-  { sessionUid, quizId }: AttemptRef,
-): AnswerSender {
+function createSender(dispatch: Dispatch, { sessionUid, quizId }: AttemptRef): AnswerSender {
   const ask = () => dispatch(withOutcome(readSavedAnswers)(sessionUid));
   /** If only this request fails, nobody can tell, and the answers must go out all the same. */
   async function readSaved(): Promise<Outcome<SavedAnswers>> {
@@ -50,16 +33,9 @@ function createSender(
   if (quizId !== undefined) {
     return {
       readSaved,
-      async sendOne(answer) {
-        const session = entryOf(getState().quiz.userSessions, quizId);
-        const rank = rankOf(answer, session);
-        // It waits until the learner opens the quiz, which loads the options. One that isn't among them is dropped, or
-        // the others would wait behind it.
-        if (rank === 0 && isAnswered(answer))
-          return session ? { data: undefined } : { failure: { message: '', status: undefined } };
-        const { question_uid: questionUid } = answer;
-        return dispatch(withOutcome(submitAnswer)({ quizId, sessionUid, questionUid, rank }));
-      },
+      // The server takes 0 for a cleared answer.
+      sendOne: ({ question_uid: questionUid, answer_rank: rank = 0 }) =>
+        dispatch(withOutcome(submitAnswer)({ quizId, sessionUid, questionUid, rank })),
     };
   }
   return {
@@ -73,17 +49,17 @@ function createSender(
 
 /** The queue of this attempt's answers, which may still be sending those of an earlier opening. */
 export const openAnswerQueue =
-  (attempt: AttemptRef): Thunk<AnswerQueue, Root> =>
-  (dispatch, getState) => {
+  (attempt: AttemptRef): Thunk<AnswerQueue> =>
+  (dispatch) => {
     const running = queues.get(attempt.sessionUid);
     if (running?.isActive) return running;
-    const queue = new AnswerQueue(attempt, createSender(dispatch, getState, attempt));
+    const queue = new AnswerQueue(attempt, createSender(dispatch, attempt));
     queues.set(attempt.sessionUid, queue);
     return queue;
   };
 
 /** Sends what an earlier run of the app left behind. */
-export const resumeAnswerQueues = (): Thunk<Promise<void>, Root> => async (dispatch) => {
+export const resumeAnswerQueues = (): Thunk<Promise<void>> => async (dispatch) => {
   for (const attempt of await findUnsentAttempts()) {
     const queue = dispatch(openAnswerQueue(attempt));
     await queue.restore();

@@ -82,15 +82,6 @@ it.each<[string, readonly (AnswerEvent | typeof pause)[], PendingAnswer['stage']
   expect(play(events)).toEqual({ stage, asks });
 });
 
-it.each([
-  ['without versions: it is sent as it is', {}, 'waiting', false],
-  ['with versions', { versions: ['[]', '["a"]'] }, 'waiting', true],
-  ['after it had arrived', { wasAccepted: true, versions: ['[]', '["a"]'] }, 'over', false],
-  ['after another phone’s had replaced it', { wasAccepted: true, isReplaced: true }, 'replaced', false],
-])('reads an answer that an earlier version stored %s', (_, stored, stage, asks) => {
-  expect(play([], readStored({ ...give('a'), ...stored }, 100 * MINUTE))).toEqual({ stage, asks });
-});
-
 it('knows after a restart that the request of the earlier run may have arrived', () => {
   const stored = readStored({ ...give('a'), stage: 'waiting', before: '[]' }, 100 * MINUTE);
   expect(play([choose('b'), pause, find('a')], stored).stage).toBe('waiting');

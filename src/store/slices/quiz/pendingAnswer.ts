@@ -1,11 +1,5 @@
 import { type AnswerRecord, readAnswerRecord } from '@kovani/app/models/quiz/QuizQuestion';
-import {
-  readFlag,
-  readOptionalNumber,
-  readOptionalText,
-  readTexts,
-  type UnknownRecord,
-} from '@kovani/platform/read';
+import { readOptionalNumber, readText, readTexts, type UnknownRecord } from '@kovani/platform/read';
 
 /** A request without a response doesn't reach the server later than this. */
 const MAX_DELAY_MS = 40_000;
@@ -31,8 +25,8 @@ export interface PendingAnswer {
   /** What the learner chose last. */
   readonly answer: AnswerRecord;
   readonly stage: (typeof STAGES)[number];
-  /** What the server had when nothing was under way. Unknown for what earlier versions stored. */
-  readonly before?: string;
+  /** What the server had when nothing was under way. */
+  readonly before: string;
   /** What this phone has sent since, and may still arrive or have arrived. */
   readonly sent: readonly string[];
   /** When the answer was chosen, or last compared with the server's. */
@@ -86,7 +80,7 @@ const isInDoubt = (pending: PendingAnswer, now: number) =>
 export const needsComparison = (pending: PendingAnswer, now: number) =>
   pending.stage === 'accepted'
     ? !isInDoubt(pending, now)
-    : pending.stage === 'waiting' && pending.before !== undefined && isPast(pending.checkedAt, now, OLD_MS);
+    : pending.stage === 'waiting' && isPast(pending.checkedAt, now, OLD_MS);
 
 /** Whether the answer keeps its queue running. The server may never say what it has of an attempt that is over. */
 export const isUnderWay = ({ stage, lostAt = 0 }: PendingAnswer, now: number) =>
@@ -146,21 +140,14 @@ export const toStored = ({ answer, stage, before, sent }: PendingAnswer) => ({
   sent,
 });
 
-/** Reads what this version or an earlier one has stored. Its last request may still be on its way. */
+/** Reads what an earlier run has stored. Its last request may still be on its way. */
 export function readStored(record: UnknownRecord, now: number): PendingAnswer {
   const answer = readAnswerRecord(record);
-  const earlierStage = readFlag(record.isReplaced)
-    ? 'replaced'
-    : readFlag(record.wasAccepted)
-      ? 'over'
-      : 'waiting';
-  // The version before this one kept both in one list.
-  const [before, ...sent] = record.versions ? readTexts(record.versions) : [];
   return {
     answer,
-    stage: STAGES.find((stage) => stage === record.stage) ?? earlierStage,
-    before: readOptionalText(record.before) ?? before,
-    sent: [...new Set([...sent, ...readTexts(record.sent), versionOf(answer)])],
+    stage: STAGES.find((stage) => stage === record.stage) ?? 'waiting',
+    before: readText(record.before),
+    sent: [...new Set([...readTexts(record.sent), versionOf(answer)])],
     // Whoever closes the app may have gone on with another phone at once.
     checkedAt: 0,
     lostAt: now,
