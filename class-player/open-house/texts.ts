@@ -30,7 +30,7 @@ export const OPEN_HOUSE = {
   DONT_RECORD_ROOM: 'Please don’t record this room',
   DONT_RECORD_ROOM_DESCRIPTION: 'Speakers haven’t agreed to recordings by other members.',
   STAGE_LOST: 'The connection was lost. You’re back in the audience.',
-  INVITATION_LOST: 'The connection was lost. Please raise your hand again.',
+  HAND_LOWERED: 'The connection was lost. Please raise your hand again.',
   RECONNECTING: 'Hands and reactions are reconnecting. The sound isn’t affected.',
   ROOM_RECONNECTING: 'Reconnecting to the room…',
   MICROPHONE_FAILED: 'Your microphone couldn’t be turned on',

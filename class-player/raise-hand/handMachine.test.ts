@@ -47,7 +47,7 @@ it.each<[string, HandEvent[], HandEvent, HandPhase, HandEffect[]]>([
   ['the educator dropping out', IN_CALL, 'dropped', 'educatorEnded', ['closeCall', 'sendCompleted']],
   ['the educator completing', IN_CALL, 'released', 'idle', ['closeCall']],
   ['a request that was lost with the connection', ['raise'], 'forgotten', 'requested', ['sendRaise']],
-  ['a waiting hand that the room dropped', PENDING, 'forgotten', 'requested', ['sendRaise']],
+  ['a waiting hand that ended unheard', PENDING, 'forgotten', 'idle', ['showHandLowered']],
   ['an invitation that ended unheard', INVITED, 'forgotten', 'idle', ['showHandLowered']],
   ['a muted call after a reconnect', MUTED, 'confirmed', 'muted', ['sendAccept', 'micOff']],
   ['the end of the banner', [...IN_CALL, 'hangUp'], 'timeout', 'idle', []],

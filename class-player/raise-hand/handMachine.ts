@@ -88,10 +88,12 @@ const DOWN: Transitions = { raise: ['requested', 'sendRaise'], confirmed: ['pend
 
 const BANNER: Transitions = { ...DOWN, timeout: ['idle'] };
 
-const UP: Transitions = { released: ['idle'], rejected: ['requestEnded'] };
-
-/** Nobody has invited this learner yet, so raising the hand again takes nothing from anybody. */
-const WAITING: Transitions = { ...UP, confirmed: ['pending'], forgotten: ['requested', 'sendRaise'] };
+/** What the room has held and no longer holds, the educator may have taken down, so it isn't raised again unasked. */
+const UP: Transitions = {
+  released: ['idle'],
+  rejected: ['requestEnded'],
+  forgotten: ['idle', 'showHandLowered'],
+};
 
 const CALL: Transitions = {
   lower: ['idle', 'closeCall', 'sendLower'],
@@ -106,16 +108,22 @@ const CALL: Transitions = {
 
 const TRANSITIONS: Readonly<Record<HandPhase, Transitions>> = {
   idle: DOWN,
-  requested: { ...WAITING, disabled: ['idle'], timeout: ['idle', 'showRaiseFailed'] },
+  requested: {
+    ...UP,
+    confirmed: ['pending'],
+    forgotten: ['requested', 'sendRaise'],
+    disabled: ['idle'],
+    timeout: ['idle', 'showRaiseFailed'],
+  },
   pending: {
-    ...WAITING,
+    ...UP,
+    confirmed: ['pending'],
     approved: ['invited'],
     lower: ['idle', 'sendLower'],
     disabled: ['idle', 'sendLower'],
   },
   invited: {
     ...UP,
-    forgotten: ['idle', 'showHandLowered'],
     accept: ['connecting', 'sendAccept', 'openCall'],
     decline: ['idle', 'sendDeclined'],
     leave: ['idle', 'sendDeclined'],

@@ -257,11 +257,10 @@ it('keeps a call whose own connection holds while the chat reconnects, and tells
   expect(sent('BROADCAST_TYPE').at(-1)).toMatchObject({ isMuted: false });
 });
 
-it.each<[string, (room: Room) => unknown, number, string | undefined]>([
-  ['keeps a waiting hand in its place', ({ room }) => room.controls.raiseHand?.({}), 1, undefined],
-  ['shows an invitation that came', ({ room }) => room.controls.approveHand?.({}), 1, 'Accept'],
-  ['raises a hand again that the room dropped', ({ room }) => room.controls.completeHand?.({}), 2, undefined],
-])('%s while the learner was disconnected', async (_, happens, requests, button) => {
+it.each<[string, (room: Room) => unknown, string | undefined]>([
+  ['keeps a waiting hand in its place', ({ room }) => room.controls.raiseHand?.({}), undefined],
+  ['shows an invitation that came', ({ room }) => room.controls.approveHand?.({}), 'Accept'],
+])('%s while the learner was disconnected', async (_, happens, button) => {
   const room = await openTab();
   const place = () =>
     [...room.getStore().getState().raiseHand.raisedHands.values()].findIndex(({ isSelf }) => isSelf);
@@ -270,10 +269,20 @@ it.each<[string, (room: Room) => unknown, number, string | undefined]>([
   act(() => [...room.room.members][0]?.close());
   happens(room);
   await advanceTime(8000);
-  expect([room.sent('RAISE_HAND_REQUEST').length, room.sent('COMPLETE_RAISED_HAND')]).toEqual([requests, []]);
+  expect([room.sent('RAISE_HAND_REQUEST').length, room.sent('COMPLETE_RAISED_HAND')]).toEqual([1, []]);
   expect(place()).toBe(placeBefore);
   await press(button ?? 'Lower hand');
   expect(room.ownHand()?.state).toBe(button && 'IN_CALL');
+});
+
+it('leaves a hand down that the educator took down while the learner was disconnected, and says so', async () => {
+  const { room, sent, ownHand } = await openTab();
+  await press('Raise hand');
+  act(() => [...room.members][0]?.close());
+  room.controls.completeHand?.({});
+  await screen.findByText(TEXTS.HAND_LOWERED);
+  expect([sent('RAISE_HAND_REQUEST').length, ownHand()]).toEqual([1, undefined]);
+  screen.getByRole('button', { name: 'Raise hand' });
 });
 
 it('mutes in the background, and unmutes only a learner who was speaking', async () => {

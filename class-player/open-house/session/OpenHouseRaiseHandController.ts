@@ -170,15 +170,15 @@ export class OpenHouseRaiseHandController {
     dispatch(addRaiseHands(hands, true, this.#state.openHouse.isEducator));
   }
 
-  /** A hand that nobody has invited yet is raised again, which takes nothing from anybody. */
+  /** Only a request that the server never confirmed is repeated: an educator may have taken the hand down. */
   #onForgotten(): void {
-    const { isHandApproved, hasAcceptedCall } = this.#state.raiseHand;
-    if (!isHandApproved) {
+    const { raiseHandObject, hasAcceptedCall } = this.#state.raiseHand;
+    if (!raiseHandObject) {
       this.raise();
       return;
     }
     this.#clearCall();
-    showToast(hasAcceptedCall ? OPEN_HOUSE.STAGE_LOST : OPEN_HOUSE.INVITATION_LOST, { duration: 'long' });
+    showToast(hasAcceptedCall ? OPEN_HOUSE.STAGE_LOST : OPEN_HOUSE.HAND_LOWERED, { duration: 'long' });
   }
 
   /** An answered dialog slides out by itself. */
