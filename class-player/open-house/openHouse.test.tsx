@@ -194,17 +194,19 @@ describe('a learner', () => {
     expect([microphones(), sent('COMPLETE_RAISED_HAND')]).toEqual([[true], []]);
   });
 
-  it.each<[string, (room: Room) => unknown, number]>([
-    ['keeps a raised hand while the chat reconnects', () => {}, 1],
-    ['raises a hand again that the server dropped', ({ room }) => room.controls.completeHand?.({}), 2],
-  ])('%s', async (_, happens, requests) => {
-    const room = await enter();
+  it('keeps a raised hand while the chat reconnects, unless the educator takes it down', async () => {
+    const { room, sent, educator } = await enter();
     for (const text of ['RAISE HAND', 'I agree']) await press(text);
-    act(() => [...room.room.members][0]?.close());
-    happens(room);
+    const disconnect = () => act(() => [...room.members][0]?.close());
+    disconnect();
     await advanceTime(8000);
-    expect([isShown('LOWER HAND'), room.sent('RAISE_HAND_REQUEST').length]).toEqual([true, requests]);
-    await room.educator('approveHand');
+    expect(isShown('LOWER HAND')).toBe(true);
+    disconnect();
+    room.controls.completeHand?.({});
+    expect([await appears(OPEN_HOUSE.HAND_LOWERED), isShown('RAISE HAND')]).toEqual([true, true]);
+    expect(sent('RAISE_HAND_REQUEST')).toHaveLength(1);
+    await press('RAISE HAND');
+    await educator('approveHand');
     expect(isShown('Accept and speak')).toBe(true);
   });
 
@@ -341,12 +343,12 @@ describe('an educator', () => {
     expect([requestsTo('start-recording').length, goBack.mock.calls.length]).toEqual([0, 1]);
   });
 
-  it('is still heard after a reconnect', async () => {
+  it.each([2, 20])('is still heard after a cut of %i seconds', async (seconds) => {
     const { classroom, stage, microphones } = await enter(HOST);
     for (const text of ['MIC OFF', 'I agree']) await press(text);
-    act(() => classroom.cut(2000));
+    act(() => classroom.cut(seconds * 1000));
     expect(stage.speakers.size).toBe(0);
-    await advanceTime(10_000);
+    await advanceTime(seconds * 1000 + 10_000);
     expect([microphones(), stage.speakers.get(EDUCATOR_FEED)?.muted, isShown('MIC ON')]).toEqual([
       [true],
       false,
@@ -437,6 +439,12 @@ describe('the session', () => {
     expect(isShown('Something went wrong')).toBe(false);
     room.unmount();
     expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('takes down the hand of a learner who leaves', async () => {
+    const { sent } = await enter();
+    for (const text of ['RAISE HAND', 'I agree', 'LEAVE ROOM', 'Leave']) await press(text);
+    expect(sent('LOWER_RAISED_HAND')).toHaveLength(1);
   });
 
   it('disconnects after five seconds without internet, and rejoins with it, invited back to the stage', async () => {

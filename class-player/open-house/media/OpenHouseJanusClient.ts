@@ -55,7 +55,7 @@ export class OpenHouseJanusClient {
   /** Counts the history requests, so that only the latest one is applied. */
   #historyRequest = 0;
   #audioBridgeEventQueue: UnknownRecord[] = [];
-  #isMuted = true;
+  #isMuted: boolean;
   #isHearing = true;
   #isDisconnected = false;
 
@@ -63,6 +63,7 @@ export class OpenHouseJanusClient {
     const { turn_servers, backup_turn_servers } = details.tokenApiData;
     this.#details = details;
     this.#listener = listener;
+    this.#isMuted = details.isMuted;
     this.#relays = new Relays(
       details.audioBridge_domain,
       readIceServers(turn_servers) ?? [],

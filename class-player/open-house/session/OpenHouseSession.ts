@@ -186,7 +186,7 @@ export class OpenHouseSession implements RoomLinks {
     ]) {
       this.store.dispatch(set(false));
     }
-    this.store.dispatch(setIsMute(true));
+    if (!isComingBack) this.store.dispatch(setIsMute(true));
     this.store.dispatch(setSessionState(isComingBack ? 'CONNECTING' : 'COMPLETED'));
     EventSender.dispose();
     routeCallAudio('stop');
@@ -210,7 +210,10 @@ export class OpenHouseSession implements RoomLinks {
 
   readonly #onRetry = () => {
     this.#onLeaveSession('RETRY');
+    const { isEducator, isMuted } = this.#room;
     this.store.dispatch(resetStore());
+    // An educator goes on speaking, while a learner has to be invited to the stage again.
+    if (isEducator) this.store.dispatch(setIsMute(isMuted));
     this.sessionDetails.onRetry();
   };
 
