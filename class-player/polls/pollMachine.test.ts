@@ -276,6 +276,7 @@ it('requests the shares every two seconds after a choice, and the rank after the
 
 it.each([
   ['counts from when the server opened it', 30, 4, 26],
+  ['keeps its time on a phone whose clock is slightly ahead', 30, 1.9, 30],
   ['already counts what is left for who joins later', 10, 20, 10],
   ['can’t have been opened when the message says', 30, 3600, 30],
 ])('a poll %s', (_, poll_timer, age, secondsLeft) => {

@@ -3,7 +3,7 @@ import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
 import { readName } from '@kovani/class-player/utils/people';
-import { serverNow } from '@kovani/platform/network/serverTime';
+import { CLOCK_ERROR, serverNow } from '@kovani/platform/network/serverTime';
 import {
   readFlag,
   readNumber,
@@ -55,10 +55,10 @@ function readShares(message: UnknownRecord) {
   };
 }
 
-/** What is left of an opened poll if its message came late. An impossible time says nothing. */
+/** What is left of an opened poll if its message came late. An impossible time, or one within the clock's error, says nothing. */
 function withoutDelay(secondsLeft: number, totalSeconds: number, openedAt: number): number {
   const left = totalSeconds - (serverNow() - openedAt) / 1000;
-  return left > 0 && left < secondsLeft ? left : secondsLeft;
+  return left > 0 && left < secondsLeft - CLOCK_ERROR / 1000 ? left : secondsLeft;
 }
 
 /**

@@ -10,8 +10,8 @@ export function clockOffset(serverTime: number, sentAt: number, arrivedAt: numbe
 /** Longer requests say too little about when the server read its clock, or the phone's own was moved meanwhile. */
 const MAX_REQUEST_TIME = 10_000;
 
-/** The header has whole seconds. */
-const MIN_HEADER_OFFSET = 2000;
+/** How far `serverNow` can be off, in milliseconds: the header has whole seconds, so a smaller offset says nothing. */
+export const CLOCK_ERROR = 2000;
 
 let phoneOffset = 0;
 let latestTime = 0;
@@ -33,7 +33,7 @@ export function noteServerTime(
   // A slow request can't tell its way there from its way back, so it mustn't move a clock that it agrees with.
   if (sentAt + phoneOffset < time + 1000 && arrivedAt + phoneOffset >= time) return;
   const offset = clockOffset(time + 500, sentAt, arrivedAt);
-  phoneOffset = Math.abs(offset) < MIN_HEADER_OFFSET ? 0 : offset;
+  phoneOffset = Math.abs(offset) < CLOCK_ERROR ? 0 : offset;
 }
 
 /** @internal Tests put the clock back. */
