@@ -310,6 +310,22 @@ it.each([
   sees(shown);
 });
 
+it('begins the next question without the answer to the last, although the server numbers neither', async () => {
+  const { run, join, faults } = await start();
+  faults.add({ nullField: 'questionIndex' });
+  run('skip', { to: 'QUESTION' });
+  await join();
+  await press(/^A/, 'radio');
+  await press('Submit');
+  sees('Submitted');
+  act(() => setAppCovered(true));
+  run('skip', { to: 'QUESTION' });
+  act(() => setAppCovered(false));
+  await advanceTime(3000);
+  expect(screen.queryByText('Submitted')).toBeNull();
+  sees('Submit');
+});
+
 it('can be left while a question loads, and ignores the late response', async () => {
   const { run, join, faults, openRoutes, service } = await start();
   run('skip', { to: 'QUESTION' });
