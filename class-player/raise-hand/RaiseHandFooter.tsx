@@ -119,9 +119,11 @@ function EndedBanner() {
   const byEducator =
     phase === 'requestEnded' ? TEXTS.EDUCATOR_ENDED_REQUEST : TEXTS.CALL_CONTROLS_EDUCATOR_ENDED;
   return (
-    <ThemedText weight="semibold" color="TEXT_SECONDARY" centered>
-      {byLearner ? TEXTS.CALL_CONTROLS_LEARNER_ENDED : byEducator}
-    </ThemedText>
+    <LiveRegion>
+      <ThemedText weight="semibold" color="TEXT_SECONDARY" centered>
+        {byLearner ? TEXTS.CALL_CONTROLS_LEARNER_ENDED : byEducator}
+      </ThemedText>
+    </LiveRegion>
   );
 }
 

@@ -304,12 +304,22 @@ it('plays the connection sound to its end, even if the learner mutes', async () 
   expect(tone?.isConnected).toBe(true);
 });
 
-it('tells a learner whose waiting hand is rejected that the request ended', async () => {
-  const { educator } = await openTab();
-  await press('Raise hand');
-  await educator('rejectHand');
-  screen.getByText(TEXTS.EDUCATOR_ENDED_REQUEST);
-});
+it.each(['rejectHand', 'completeHand', 'completeAllHands'])(
+  'says once, in each tab, that the educator has taken the learner’s hand down: %s',
+  async (control) => {
+    const { educator } = await openTab();
+    for (const tab of ['Raise a Hand Tab Button', 'Chat Tab Button']) {
+      await press('Raise a Hand Tab Button');
+      await press('Raise hand');
+      await press(tab);
+      await educator(control);
+      expect(
+        screen.getByText(TEXTS.EDUCATOR_ENDED_REQUEST).closest('[role=status], [role=alert]'),
+      ).not.toBeNull();
+      await advanceTime(6000);
+    }
+  },
+);
 
 it('shows a countdown for the cooldown after a call', async () => {
   await getOnCall({ rah_cooldown_time: 0.25 });

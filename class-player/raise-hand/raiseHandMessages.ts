@@ -39,6 +39,7 @@ import { serverNow } from '@kovani/platform/network/serverTime';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
+import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
 import { RAISE_HAND_STRINGS } from './strings';
 
@@ -163,9 +164,18 @@ export class RaiseHandSocketHandler {
 
   #bulkCompleteRAH(): void {
     const { dispatch } = this.session.store;
-    getOrCreateHand(this.session).send('released');
+    this.#endOwnHand('released');
     dispatch(removeContextIdFromAllDoubts());
     dispatch(resetRAHMap());
+  }
+
+  /** Says so, since otherwise only a button changes. A rejection has a banner in its tab, and a call has its sound. */
+  #endOwnHand(event: 'released' | 'rejected'): void {
+    const { state } = this.session;
+    const hand = selectOwnHand(state);
+    getOrCreateHand(this.session).send(event);
+    const hasBanner = event === 'rejected' && isRaiseHandTabVisible(state);
+    if (hand && !isCallActive(hand.state) && !hasBanner) showToast(RAISE_HAND_STRINGS.EDUCATOR_ENDED_REQUEST);
   }
 
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, { request_id, id, end_time }: UnknownRecord): void {
@@ -175,7 +185,10 @@ export class RaiseHandSocketHandler {
     const requestId = readText(request_id || id);
     if (event === 'confirmed') ownHand.send(event, { hand });
     // Any other event can come late and belong to an earlier request.
-    else if (current && (!requestId || requestId === String(current.requestId))) ownHand.send(event);
+    else if (current && (!requestId || requestId === String(current.requestId))) {
+      if (event === 'released' || event === 'rejected') this.#endOwnHand(event);
+      else ownHand.send(event);
+    }
     const endTime = readTime(end_time);
     if (endTime) this.#preHandleRaiseHandCooldown(endTime);
   }
