@@ -162,7 +162,8 @@ function NavBarButton({ button, isActive, pulsate, bubble, onPress }: ButtonProp
       <Pressable
         role="button"
         aria-label={isOnCall ? 'Your call' : button.accessibilityId}
-        aria-selected={isActive}
+        // The others open something else than a tab.
+        aria-selected={button.key in NonViewOptions ? undefined : isActive}
         testID={button.testAutomationId}
         onPress={onPress}
         style={({ pressed }) => [STYLES.button, pressed && !bubble && STYLES.pressed]}

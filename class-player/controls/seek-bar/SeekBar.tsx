@@ -120,11 +120,12 @@ function LiveSign({
     <Pressable
       role={isAtEdge ? undefined : 'button'}
       aria-label={isAtEdge ? undefined : 'Go live'}
-      disabled={isAtEdge}
+      // Still the same element, so that it keeps the focus, but no longer a button; a disabled one would be read as such.
+      focusable={!isAtEdge}
       hitSlop={10}
       onPress={() => {
         startVideoControlTimer();
-        goLive();
+        if (!isAtEdge) goLive();
       }}
       style={[STYLES.chip, { backgroundColor: look.fill }]}
     >

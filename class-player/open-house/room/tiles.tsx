@@ -138,7 +138,7 @@ export const RaiseHandMemberTile = memo(function RaiseHandMemberTile({
       {isEducator && (
         <Pressable
           role="button"
-          aria-label={`${approved ? 'Invited' : 'Invite'} ${name}`}
+          aria-label={`${approved ? 'Invited' : 'Invite'} ${name || NAMELESS}`}
           testID="open_house_raised_hand_invite_btn"
           disabled={approved}
           style={[STYLES.invite, look]}
