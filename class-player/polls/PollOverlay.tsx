@@ -6,6 +6,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Interruption } from '@kovani/platform/ui/Interruption';
 import { Spoken } from '@kovani/platform/ui/Spoken';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { useTween } from '@kovani/platform/ui/useTween';
@@ -50,20 +51,22 @@ export const PollOverlay = memo(function PollOverlay() {
     <>
       <Spoken text={isOver ? spokenResult(poll) : ''} />
       {poll && isMounted && (
-        <Animated.View
-          style={[
-            STYLES.layer,
-            isChatVisible && STYLES.besideSidebar,
-            { bottom, transform: [{ translateY }] },
-          ]}
-        >
-          <PollPanel
-            key={poll.id}
-            poll={poll}
-            isOverKeyboard={bottom > 0}
-            send={(event) => controller.current?.send(event)}
-          />
-        </Animated.View>
+        <Interruption>
+          <Animated.View
+            style={[
+              STYLES.layer,
+              isChatVisible && STYLES.besideSidebar,
+              { bottom, transform: [{ translateY }] },
+            ]}
+          >
+            <PollPanel
+              key={poll.id}
+              poll={poll}
+              isOverKeyboard={bottom > 0}
+              send={(event) => controller.current?.send(event)}
+            />
+          </Animated.View>
+        </Interruption>
       )}
     </>
   );

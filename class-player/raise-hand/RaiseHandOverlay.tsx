@@ -3,6 +3,7 @@ import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Interruption } from '@kovani/platform/ui/Interruption';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
 import { EducatorInvitePopup } from './EducatorInvite';
@@ -27,7 +28,9 @@ export function RaiseHandOverlay() {
   return (
     <View style={[STYLES.place, isBelowTitle && STYLES.belowTitle]}>
       {content === 'invitation' ? (
-        <EducatorInvitePopup />
+        <Interruption>
+          <EducatorInvitePopup />
+        </Interruption>
       ) : (
         <View style={[STYLES.call, { backgroundColor: BG_MAIN, borderColor: BORDER }]}>
           <RaiseHandCallControls />

@@ -22,6 +22,7 @@ import {
 } from '@kovani/class-player/store/slices/raiseHand';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
+import { Interruption } from '@kovani/platform/ui/Interruption';
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { EducatorInviteCard } from './EducatorInvite';
@@ -48,7 +49,11 @@ export function RaiseHandTabView() {
       ) : (
         <NoHands shouldShowRaiseHand={shouldShowRaiseHand} />
       )}
-      {isInvited && <EducatorInviteCard />}
+      {isInvited && (
+        <Interruption>
+          <EducatorInviteCard />
+        </Interruption>
+      )}
     </View>
   );
 }

@@ -69,6 +69,7 @@ it('leads a screen reader to a poll unless the learner types, to what covers a c
   await screen.see('Nicely done!');
   command('closePoll');
   await screen.see(/^Poll closed/);
+  await screen.hear('Chat Tab Button');
 
   command('say', { text: 'Is this in NCERT?', classmate: 30 });
   const message = /: Is this in NCERT\?, /;

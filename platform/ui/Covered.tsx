@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { type HostInstance, View } from 'react-native';
 import { Beginnings, type CoveredProps, IsCovered } from './coveredProps';
-import { noteBlur, noteFocus, returnFocus } from './nativeFocus';
+import { noteBlur, noteFocus, notePlace, returnFocus } from './nativeFocus';
 
 /**
  * Holds what a sheet, a dialog or a page covers, if that is drawn in the same window rather than as a modal. While it is
@@ -22,7 +22,9 @@ export function Covered({ isCovered, isHidden = false, ...view }: CoveredProps) 
     };
   }, [isAway, beginnings]);
   const remember = (target: number | HostInstance | undefined) => {
-    if (typeof target === 'object') last.current = target;
+    if (typeof target !== 'object') return;
+    last.current = target;
+    notePlace(target);
   };
   return (
     <IsCovered value={isOuterCovered || isCovered}>

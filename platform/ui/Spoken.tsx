@@ -4,7 +4,8 @@ import { Platform, Text, View } from 'react-native';
 /** A persistent region needs no alert, which would interrupt. */
 const role = Platform.OS === 'web' ? 'status' : undefined;
 
-const SPEAKING_TIME = 10_000;
+/** Screen readers take the text up as soon as it changes. A swiping finger would find it for as long as it stays. */
+const SPEAKING_TIME = 1000;
 
 /**
  * Says what only the eye would notice, such as the last minute of a clock. Keep it mounted, with an empty text while there

@@ -1,1 +1,1 @@
-export { leadFocus } from './nativeFocus';
+export { focusedPlace, isFocusFree, leadFocus } from './nativeFocus';

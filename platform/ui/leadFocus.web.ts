@@ -1,3 +1,5 @@
+export const focusedPlace = (): unknown => document.activeElement;
+
 /** Whether no element has the focus, or one that is covered and about to lose it. */
 export const isFocusFree = (): boolean => {
   const { activeElement, body } = document;

@@ -5,6 +5,18 @@ let focused: unknown;
 /** Has been asked to take the focus. */
 let asked: HostInstance | undefined;
 
+/** What the reader has pressed last, or was led to. Screen readers don't tell where they are. */
+let place: HostInstance | undefined;
+
+export const notePlace = (view: HostInstance) => {
+  place = view;
+};
+
+export const focusedPlace = () => place;
+
+/** Whether what had the focus is gone. */
+export const isFocusFree = (): boolean => place?.isConnected === false;
+
 function settle() {
   // Or it would take the focus again at each later update.
   asked?.setNativeProps({ hasTVPreferredFocus: false });
@@ -37,6 +49,7 @@ function askToFocus(view: HostInstance) {
 
 /** Returns the focus to what a key or a screen reader has used last. */
 export function returnFocus(view: HostInstance) {
+  notePlace(view);
   tellScreenReader(view);
   askToFocus(view);
 }
@@ -45,6 +58,7 @@ export function returnFocus(view: HostInstance) {
 export function leadFocus(view: HostInstance, yields: boolean) {
   const isTyping = Boolean(TextInput.State.currentlyFocusedInput());
   if (isTyping && yields) return;
+  notePlace(view);
   tellScreenReader(view);
   if (focused !== undefined && !isTyping) askToFocus(view);
 }

@@ -3,6 +3,7 @@ import { useRoomField, useRoomSelector } from '@kovani/class-player/store/openHo
 import type { CoachmarkType } from '@kovani/class-player/store/slices/openHouse';
 import { longScale, moderateScale, shortScale } from '@kovani/class-player/theme/scale';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { Interruption } from '@kovani/platform/ui/Interruption';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useEffect, useState } from 'react';
@@ -77,7 +78,12 @@ export function OpenHouseCoachmarks() {
   useHint('SEND_REACTIONS', isLearner && hasListened && !isSpeaking && isSubscribed);
 
   // A hint never points at a control that has gone.
-  return visible && BUBBLES[visible].isForStage === isSpeaking ? <OpenHouseCoachmark type={visible} /> : null;
+  if (!visible || BUBBLES[visible].isForStage !== isSpeaking) return null;
+  return (
+    <Interruption key={visible}>
+      <OpenHouseCoachmark type={visible} />
+    </Interruption>
+  );
 }
 
 const STYLES = StyleSheet.create({

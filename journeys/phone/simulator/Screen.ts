@@ -78,7 +78,10 @@ export class Screen {
 
   /** Waits until the screen reader is led to what is labelled like this. */
   async hear(wanted: Wanted): Promise<void> {
-    const label = () => this.tree.focused?.props.accessibilityLabel;
+    const label = () => {
+      const { accessibilityLabel, placeholder } = this.tree.focused?.props ?? {};
+      return accessibilityLabel ?? placeholder;
+    };
     await this.until(
       () => matches(wanted, label()),
       `the screen reader at ${wanted} instead of "${label()}"`,

@@ -232,7 +232,8 @@ export class ShadowTree {
     sendAccessibilityEvent: ({ tag }: ShadowNode, type: string) => {
       if (type === 'focus') this.#focused = tag;
     },
-    isConnected: ({ tag }: ShadowNode) => this.#shown.has(tag),
+    /** As of the last commit, which can be newer than the screen. */
+    isConnected: ({ tag }: ShadowNode) => this.nodes().some((node) => node.tag === tag),
     measure: (node: ShadowNode, tell: (...place: number[]) => void) => {
       const { x, y, left, top, width, height } = this.frameOf(node);
       tell(left, top, width, height, x, y);
