@@ -21,6 +21,7 @@ import {
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { capitalize } from '@kovani/class-player/utils/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import { useRowStop } from '@kovani/platform/ui/ListStop';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { showToast } from '@kovani/platform/ui/toast';
 import { memo } from 'react';
@@ -33,12 +34,17 @@ interface Props {
   readonly item: DoubtModel;
 }
 
+interface RowProps extends Props {
+  readonly rowStop: ReturnType<typeof useRowStop>;
+}
+
 function stateLine({ isAnswered, voteCount, contextId }: DoubtModel): string {
   if (isAnswered) return voteCount === 1 ? '1 upvote' : `${voteCount} upvotes`;
   return contextId ? DOUBTS.RAISED_A_HAND : DOUBTS.ASKED_A_DOUBT;
 }
 
-export const DoubtCard = memo(function DoubtCard({ item }: Props) {
+export const DoubtCard = memo(function DoubtCard({ item, isNewest }: Props & { readonly isNewest: boolean }) {
+  const rowStop = useRowStop(isNewest);
   const { BG_MAIN, BG_LIGHT } = usePlayerTheme();
   const dispatch = useClassDispatch();
   const isLive = useClassSelector((state) => state.classData.isLive);
@@ -52,7 +58,8 @@ export const DoubtCard = memo(function DoubtCard({ item }: Props) {
     dismissKeyboard();
   };
   return (
-    <View style={[STYLES.card, invertedItemStyle, { backgroundColor: BG_MAIN }]}>
+    // Screen readers say its texts as one, and stop at its buttons.
+    <View accessible {...rowStop} style={[STYLES.card, invertedItemStyle, { backgroundColor: BG_MAIN }]}>
       <View style={STYLES.row}>
         <AvatarWithBorderAndBadge
           size={32}
@@ -71,17 +78,23 @@ export const DoubtCard = memo(function DoubtCard({ item }: Props) {
       </View>
       <View style={STYLES.body}>
         <ThemedText style={STYLES.grow}>{item.description}</ThemedText>
-        {isOpen && <UpvoteButton item={item} isMine={isMine} />}
+        {isOpen && <UpvoteButton item={item} isMine={isMine} rowStop={rowStop} />}
       </View>
       {image !== '' && (
-        <Pressable role="button" aria-label="Open image" style={STYLES.start} onPress={showImage}>
+        <Pressable
+          {...rowStop}
+          role="button"
+          aria-label="Open image"
+          style={STYLES.start}
+          onPress={showImage}
+        >
           <Image source={{ uri: image }} style={[STYLES.image, { backgroundColor: BG_LIGHT }]} />
         </Pressable>
       )}
       {isOpen && isMine && <RaiseHandOffer item={item} />}
       {isAnswered &&
         (!isLive && item.slideUid ? (
-          <SolutionButton item={item} />
+          <SolutionButton item={item} rowStop={rowStop} />
         ) : (
           <View style={[STYLES.label, { backgroundColor: BG_LIGHT }]}>
             <ThemedText size={10} weight="semibold" color="TEXT_SECONDARY">
@@ -102,7 +115,7 @@ function HandBadge() {
   );
 }
 
-function UpvoteButton({ item, isMine }: Props & { readonly isMine: boolean }) {
+function UpvoteButton({ item, isMine, rowStop }: RowProps & { readonly isMine: boolean }) {
   const theme = usePlayerTheme();
   const { store } = useClass();
   const { isUpVoted, voteCount } = item;
@@ -118,6 +131,7 @@ function UpvoteButton({ item, isMine }: Props & { readonly isMine: boolean }) {
     : { borderColor: theme.BORDER_SECONDARY };
   return (
     <Pressable
+      {...rowStop}
       role="button"
       aria-label={`${isUpVoted ? 'Upvoted' : 'Upvote'}, ${voteCount}`}
       disabled={isMine}
@@ -162,7 +176,7 @@ function RaiseHandOffer({ item: { contextId, intId } }: Props) {
   );
 }
 
-function SolutionButton({ item }: Props) {
+function SolutionButton({ item, rowStop }: RowProps) {
   const { GREEN } = usePlayerTheme();
   const session = useClass();
   function watch() {
@@ -177,6 +191,7 @@ function SolutionButton({ item }: Props) {
   }
   return (
     <Pressable
+      {...rowStop}
       role="button"
       testID={TEST_IDS.DOUBTS_WATCH_SOLUTION_BTN}
       style={({ pressed }) => [STYLES.solution, { backgroundColor: `${GREEN}1F` }, pressed && STYLES.pressed]}

@@ -17,9 +17,10 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
+import { isFocusFree, leadFocus } from '@kovani/platform/ui/leadFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
-import { useState } from 'react';
-import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { Image, StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import { removeDraftImage, sendDraft, validateDraft } from './draft';
 import { ImageIcon } from './icons';
 import { DOUBTS, TEST_IDS } from './strings';
@@ -57,6 +58,8 @@ function Composer() {
   const [error, setError] = useState('');
   const { draftText, imageUrl, isUploadingImage, isSendingDoubt, isDoubtsGuidelinesShown } = doubts;
   const isElevated = isFocused && keyboard.visible;
+  const hasDraft = draftText !== '' || imageUrl !== null;
+  const field = useFieldAfter(isDoubtsGuidelinesShown, hasDraft);
   useBackKey(dismissKeyboard, isElevated);
 
   function change(text: string) {
@@ -88,6 +91,7 @@ function Composer() {
       <View style={[STYLES.row, isElevated && STYLES.stretched]} aria-hidden={!isDoubtsGuidelinesShown}>
         {!isElevated && <ImageSlot onChange={() => setError('')} />}
         <KvInput
+          ref={field}
           multiline
           autoCorrect={false}
           disableFullscreenUI
@@ -106,7 +110,7 @@ function Composer() {
             !isElevated && draftText === '' && [STYLES.oneLine, isNarrow && STYLES.small],
           ]}
         />
-        {!isElevated && (draftText !== '' || imageUrl !== null) && (
+        {!isElevated && hasDraft && (
           <SendButton isBusy={isSendingDoubt} isBlocked={isUploadingImage} onPress={send} />
         )}
       </View>
@@ -137,18 +141,29 @@ function Composer() {
   );
 }
 
+/** The field takes the focus over from the buttons that go: the one before the guidelines, and the one that sends. */
+function useFieldAfter(isOpen: boolean, hasDraft: boolean) {
+  const field = useRef<ComponentRef<typeof TextInput>>(null);
+  useEffect(() => {
+    if (isOpen) return undefined;
+    return () => {
+      if (field.current) leadFocus(field.current, false);
+    };
+  }, [isOpen]);
+  useEffect(() => {
+    if (!hasDraft) return undefined;
+    return () => {
+      if (field.current && isFocusFree()) leadFocus(field.current, true);
+    };
+  }, [hasDraft]);
+  return field;
+}
+
 function ImageSlot({ onChange }: { readonly onChange: () => void }) {
   const { TEXT_SECONDARY, BLACK, WHITE } = usePlayerTheme();
   const dispatch = useClassDispatch();
   const isUploading = useClassSelector((state) => state.doubts.isUploadingImage);
   const uri = useClassSelector(({ doubts }) => doubts.imageUrl && (doubts.localImageUrl ?? doubts.imageUrl));
-  if (isUploading) {
-    return (
-      <View style={STYLES.square}>
-        <PlayerLoader size={12} />
-      </View>
-    );
-  }
   function press() {
     onChange();
     if (uri) dispatch(removeDraftImage());
@@ -157,21 +172,22 @@ function ImageSlot({ onChange }: { readonly onChange: () => void }) {
   return (
     <Pressable
       role="button"
-      aria-label={uri ? 'Remove image' : 'Add an image'}
+      aria-label={uri ? 'Remove image' : DOUBTS.ADD_IMAGE}
       testID={uri ? TEST_IDS.CLOSE_ICON_ON_DOUBTS_IMAGE : TEST_IDS.DOUBTS_IMAGE_UPLOAD_BUTTON}
+      disabled={isUploading}
       hitSlop={6}
       style={STYLES.square}
       onPress={press}
     >
-      {uri ? (
+      {isUploading && <PlayerLoader size={12} />}
+      {!isUploading && !uri && <ImageIcon size={22} color={TEXT_SECONDARY} />}
+      {!isUploading && uri && (
         <>
           <Image source={{ uri }} style={STYLES.thumbnail} />
           <View style={[STYLES.mark, { backgroundColor: BLACK }]}>
             <KvIcon name="close" size={10} color={WHITE} />
           </View>
         </>
-      ) : (
-        <ImageIcon size={22} color={TEXT_SECONDARY} />
       )}
     </Pressable>
   );

@@ -4,6 +4,7 @@ import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/h
 import { setIsImageUploadDialogOpen } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { Beginning } from '@kovani/platform/ui/Beginning';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { TapGuard } from '@kovani/platform/ui/TapGuard';
 import { StyleSheet, View } from 'react-native';
@@ -25,6 +26,11 @@ export function DoubtImageSourceDialog() {
   if (!isOpen) return null;
   return (
     <View style={[StyleSheet.absoluteFill, STYLES.backdrop]}>
+      <Beginning label={DOUBTS.ADD_IMAGE} of="sources">
+        <ThemedText size={14} weight="semibold" color="WHITE">
+          {DOUBTS.ADD_IMAGE}
+        </ThemedText>
+      </Beginning>
       {SOURCES.map(([source, Icon, text, testID]) => (
         <Pressable
           key={source}

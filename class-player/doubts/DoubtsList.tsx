@@ -12,6 +12,7 @@ import type { DoubtModel } from '@kovani/class-player/store/models/doubt';
 import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import { doubtsAutoScrollToId, doubtsUnseenNewDoubtReset } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { ListStop } from '@kovani/platform/ui/ListStop';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { type FlatList, StyleSheet, View } from 'react-native';
@@ -27,7 +28,9 @@ const NEAR_END = 20;
 const SCROLL_REPORT_MS = 500;
 
 const keyOf = ({ id }: DoubtModel) => id;
-const renderDoubt = ({ item }: { readonly item: DoubtModel }) => <DoubtCard item={item} />;
+const renderDoubt = ({ item, index }: { readonly item: DoubtModel; readonly index: number }) => (
+  <DoubtCard item={item} isNewest={index === 0} />
+);
 const Gap = () => <View style={[STYLES.gap, { backgroundColor: usePlayerTheme().BODY_BG }]} />;
 const ignore = () => {};
 
@@ -88,7 +91,7 @@ export function DoubtsList() {
   }
 
   return (
-    <View style={STYLES.fill}>
+    <ListStop label="Doubts" style={STYLES.fill}>
       {doubts.length === 0 ? (
         <NoDoubts />
       ) : (
@@ -111,7 +114,7 @@ export function DoubtsList() {
       )}
       <UnsentDoubts />
       {unseen !== null && !isNewDoubtInView && doubts.length > 0 && <NewDoubtsPill onPress={showNewest} />}
-    </View>
+    </ListStop>
   );
 }
 

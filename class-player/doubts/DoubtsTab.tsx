@@ -1,4 +1,5 @@
 import { WalkthroughCard } from '@kovani/class-player/kit/WalkthroughCard';
+import { useClass } from '@kovani/class-player/session/useClass';
 import { ASYNC_STORAGE_KEYS, setItem } from '@kovani/class-player/storage/playerStorage';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
@@ -6,6 +7,8 @@ import { setDoubtsWalkthroughDone } from '@kovani/class-player/store/slices/doub
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { Covered } from '@kovani/platform/ui/Covered';
 import { Motion, type Movement } from '@kovani/platform/ui/Motion';
+import { Spoken } from '@kovani/platform/ui/Spoken';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DoubtComposer } from './DoubtComposer';
 import { DoubtImageSourceDialog } from './DoubtImageSourceDialog';
@@ -29,8 +32,35 @@ export function DoubtsTab() {
       </Covered>
       <DoubtsWalkthrough />
       <DoubtImageSourceDialog />
+      <DoubtNews />
     </View>
   );
+}
+
+/** Says what the eye sees in the composer and the list. */
+function DoubtNews() {
+  const session = useClass();
+  const [news, setNews] = useState('');
+  useEffect(() => {
+    const stops = [
+      session.watch(
+        ({ doubts }) => doubts.imageUrl !== null,
+        (hasImage) => setNews(hasImage ? DOUBTS.IMAGE_ADDED : ''),
+      ),
+      session.watch(
+        ({ doubts }) => doubts.unsentDoubts,
+        (unsent, before) => {
+          const { lostDoubts } = session.state.doubts;
+          const hasArrived = before.some((doubt) => !unsent.includes(doubt) && !lostDoubts.includes(doubt));
+          setNews(hasArrived ? DOUBTS.SENT : '');
+        },
+      ),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [session]);
+  return <Spoken text={news} />;
 }
 
 const RIPPLE: Movement = { milliseconds: 1800, opacity: [0.35, 0], scale: [0.6, 1.3], repeats: true };

@@ -2,6 +2,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { useClassDispatch, useClassSelector } from '@kovani/class-player/store/hooks';
 import { setDoubtDelivery, type UnsentDoubt } from '@kovani/class-player/store/slices/doubts';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useRowStop } from '@kovani/platform/ui/ListStop';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
@@ -45,7 +46,7 @@ function UnsentDoubtCard({ doubt, isLost }: { readonly doubt: UnsentDoubt; reado
     </Pressable>
   );
   return (
-    <View style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
+    <View accessible {...useRowStop(false)} style={[STYLES.card, { backgroundColor: BG_MAIN }]}>
       <ThemedText size={10} color={isStuck ? 'RED_TEXT' : 'TEXT_TERTIARY'}>
         {`You · ${isStuck ? DOUBTS.LOST : progress}`}
       </ThemedText>

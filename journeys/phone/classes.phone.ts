@@ -96,6 +96,28 @@ it('leads a screen reader to a poll unless the learner types, to what covers a c
   await screen.hear(poll);
 });
 
+it('leads a screen reader through asking a doubt, and says that the class has it', async () => {
+  const { screen, command, seePicture, phone } = openClass(fixtures.liveClass.uid);
+  phone.setScreenReader(true);
+  await seePicture();
+  command('hold');
+  await screen.press('Doubts Tab Button');
+  await screen.press('Got it');
+  await screen.press('Ask a doubt');
+  await screen.hear(/^Before you ask/);
+  await screen.press('I agree');
+  await screen.hear('Type your doubt here');
+  await screen.press('Add an image');
+  await screen.see('Take a photo');
+  await screen.hear('Add an image');
+  await screen.press('Take a photo');
+  await screen.see('Image added');
+  await screen.hear('Remove image');
+  await screen.press('Send doubt');
+  await screen.see('Doubt sent');
+  await screen.hear('Type your doubt here');
+});
+
 it('attaches the photo to a doubt that was taken while Android ended the app', async () => {
   const first = openClass(fixtures.liveClass.uid);
   await first.seePicture();
