@@ -304,18 +304,20 @@ it('plays the connection sound to its end, even if the learner mutes', async () 
   expect(tone?.isConnected).toBe(true);
 });
 
-it.each(['rejectHand', 'completeHand', 'completeAllHands'])(
+it.each([
+  ['rejectHand', TEXTS.EDUCATOR_ENDED_REQUEST],
+  ['completeHand', TEXTS.HAND_TAKEN_DOWN],
+  ['completeAllHands', TEXTS.HAND_TAKEN_DOWN],
+])(
   'says once, in each tab, that the educator has taken the learner’s hand down: %s',
-  async (control) => {
+  async (control, text) => {
     const { educator } = await openTab();
     for (const tab of ['Raise a Hand Tab Button', 'Chat Tab Button']) {
       await press('Raise a Hand Tab Button');
       await press('Raise hand');
       await press(tab);
       await educator(control);
-      expect(
-        screen.getByText(TEXTS.EDUCATOR_ENDED_REQUEST).closest('[role=status], [role=alert]'),
-      ).not.toBeNull();
+      expect(screen.getByText(text).closest('[role=status], [role=alert]')).not.toBeNull();
       await advanceTime(6000);
     }
   },

@@ -175,7 +175,9 @@ export class RaiseHandSocketHandler {
     const hand = selectOwnHand(state);
     getOrCreateHand(this.session).send(event);
     const hasBanner = event === 'rejected' && isRaiseHandTabVisible(state);
-    if (hand && !isCallActive(hand.state) && !hasBanner) showToast(RAISE_HAND_STRINGS.EDUCATOR_ENDED_REQUEST);
+    if (!hand || isCallActive(hand.state) || hasBanner) return;
+    const { EDUCATOR_ENDED_REQUEST, HAND_TAKEN_DOWN } = RAISE_HAND_STRINGS;
+    showToast(event === 'rejected' ? EDUCATOR_ENDED_REQUEST : HAND_TAKEN_DOWN);
   }
 
   #onOwnHand(event: HandEvent, hand: RaiseHandModel, { request_id, id, end_time }: UnknownRecord): void {

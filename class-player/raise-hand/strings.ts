@@ -14,6 +14,8 @@ export const RAISE_HAND_STRINGS = {
   CALL_CONTROLS_LEARNER_ENDED: 'You ended the call',
   CALL_CONTROLS_EDUCATOR_ENDED: 'The educator ended the call',
   EDUCATOR_ENDED_REQUEST: 'The educator ended your request',
+  /** By the educator, or by the learner on another phone. */
+  HAND_TAKEN_DOWN: 'Your hand was taken down',
   EDUCATOR_INVITE_TEXT: 'invites you to speak',
   EDUCATOR_INVITE_ACCEPT: 'Accept',
   EDUCATOR_INVITE_REJECT: 'Decline',
