@@ -1,39 +1,48 @@
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
+import { gatherActions } from '@kovani/class-player/store/gatherActions';
+import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMessage';
 import {
   addChatMessages,
   removeMessagesOfUser,
   setMessageSuggestions,
   updateActiveGroup,
 } from '@kovani/class-player/store/slices/chat';
+import { Accumulator } from '@kovani/class-player/utils/Accumulator';
 import { readRecord, readText } from '@kovani/platform/read';
-import { ChatMessageAccumulator } from './ChatMessageAccumulator';
 import { readListedMessage, readReaction, toChatPayload } from './readChat';
+
+const TEXTS_WINDOW = 1500;
 
 const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
 
 type Store = RouterStore<ClassState>;
 
 export function createChatRouter(): SocketRouter<ClassState> {
-  let accumulator: ChatMessageAccumulator | undefined;
+  let gathered: ReturnType<typeof gather> | undefined;
 
-  function onSocketChatMessage(message: ClassSocketDataMessage, { dispatch, getState }: Store) {
-    const state = getState();
+  const gather = ({ dispatch }: Store) => ({
+    texts: new Accumulator<ChatMessageRecord>(TEXTS_WINDOW, (messages) =>
+      dispatch(addChatMessages(messages, { isAnnounced: true })),
+    ),
+    reactions: gatherActions(dispatch),
+  });
+
+  function onSocketChatMessage(message: ClassSocketDataMessage, store: Store) {
+    const state = store.getState();
     const payload = toChatPayload(message);
     const reaction = readReaction(payload, state);
-    if (reaction) dispatch(updateActiveGroup(reaction, message.sender.uid === state.classData.userId));
     const listed = readListedMessage(payload, state);
-    if (!listed) return;
-    accumulator ??= new ChatMessageAccumulator((messages) =>
-      dispatch(addChatMessages(messages, { isAnnounced: true })),
-    );
-    accumulator.accumulate(listed);
+    const isOwn = message.sender.uid === state.classData.userId;
+    gathered ??= gather(store);
+    if (reaction) gathered.reactions.accumulate(updateActiveGroup(reaction, isOwn), isOwn);
+    if (listed) gathered.texts.accumulate(listed, isOwn);
   }
 
   function deleteUserMessages({ payload }: ClassSocketDataMessage, { dispatch }: Store) {
     // Also drop the messages that are still buffered.
-    accumulator?.flush();
+    gathered?.texts.flush();
     const uid = readText(readRecord(payload).uid);
     if (uid) dispatch(removeMessagesOfUser(uid));
   }
@@ -46,6 +55,9 @@ export function createChatRouter(): SocketRouter<ClassState> {
       dispatch(setMessageSuggestions([...new Set(frame.suggestions)].filter((text) => !nonASCIICheck(text))));
     },
 
-    onClosed: () => accumulator?.stop(),
+    onClosed() {
+      gathered?.texts.stop();
+      gathered?.reactions.stop();
+    },
   };
 }

@@ -9,6 +9,7 @@ import {
   socketSendCompleteRaisedHand,
   socketSendGetRaisedHands,
 } from '@kovani/class-player/socket/socketActions';
+import { gatherActions } from '@kovani/class-player/store/gatherActions';
 import {
   isCallActive,
   type RaisedHands,
@@ -18,6 +19,7 @@ import {
   RaiseHandUtil,
   readRaiseHandReasons,
 } from '@kovani/class-player/store/models/raiseHand';
+import { applyTogether } from '@kovani/class-player/store/playerStore';
 import { removeContextIdFromAllDoubts, setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
 import {
   addApprovedRaiseHandUid,
@@ -67,8 +69,13 @@ export class RaiseHandSocketHandler {
   #isExpected = false;
   #lastChange: ClassSocketDataMessage | undefined;
   #isPromptWaiting = false;
+  /** What happens to the hands of others. */
+  readonly #others: ReturnType<typeof gatherActions>;
 
-  constructor(private readonly session: ClassSession) {}
+  constructor(private readonly session: ClassSession) {
+    this.#others = gatherActions(session.store.dispatch);
+    session.scope.add(() => this.#others.stop());
+  }
 
   listen(): Stop {
     return listenToSocket(this.session.store.dispatch, {
@@ -147,11 +154,14 @@ export class RaiseHandSocketHandler {
     if (event) {
       const hand = RaiseHandUtil.getRaiseHandObject(fields, state.classData.userId);
       if (!hand?.uid) return;
-      if (hand.isSelf)
+      if (hand.isSelf) {
+        // The queue keeps its order.
+        this.#others.flush();
         this.#onOwnHand(event, hand, { request_id: fields.request_id, ...readRecord(payload) });
-      else this.#onOtherHand(event, hand);
+      } else this.#onOtherHand(event, hand);
       if (hand.contextId && event !== 'approved') {
-        store.dispatch(setContextIdInDoubt(hand.contextId, event === 'confirmed' ? hand.requestId : null));
+        const contextId = event === 'confirmed' ? hand.requestId : null;
+        this.#others.accumulate(setContextIdInDoubt(hand.contextId, contextId), hand.isSelf);
       }
     } else if (action === 'RAH_CONTEXT_MAP') {
       store.dispatch(setRAHReasonList(readRaiseHandReasons(payload)));
@@ -163,6 +173,7 @@ export class RaiseHandSocketHandler {
   }
 
   #bulkCompleteRAH(): void {
+    this.#others.flush();
     const { dispatch } = this.session.store;
     this.#endOwnHand('released');
     dispatch(removeContextIdFromAllDoubts());
@@ -196,15 +207,14 @@ export class RaiseHandSocketHandler {
   }
 
   #onOtherHand(event: HandEvent, hand: RaiseHandModel): void {
-    const { dispatch } = this.session.store;
     if (event === 'confirmed') {
-      dispatch(addRaiseHands([hand]));
-    } else if (event === 'approved') {
-      dispatch(addApprovedRaiseHandUid(hand.uid));
-      dispatch(approveRaiseHand(hand.uid));
+      this.#others.accumulate(addRaiseHands([hand]));
     } else {
-      dispatch(removeRaiseHands([hand]));
-      dispatch(removeApprovedRaiseHandUid(hand.uid));
+      const changes =
+        event === 'approved'
+          ? [addApprovedRaiseHandUid(hand.uid), approveRaiseHand(hand.uid)]
+          : [removeRaiseHands([hand]), removeApprovedRaiseHandUid(hand.uid)];
+      this.#others.accumulate(applyTogether(changes));
     }
   }
 
@@ -213,6 +223,7 @@ export class RaiseHandSocketHandler {
    * holds although the learner has ended it is completed.
    */
   #handleGetAllRaisedHands(hands: readonly RaiseHandModel[]): void {
+    this.#others.flush();
     const { store, state } = this.session;
     const ownHand = getOrCreateHand(this.session);
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
@@ -237,6 +248,7 @@ export class RaiseHandSocketHandler {
   }
 
   #handleCallStateBroadcast({ payload }: ClassSocketDataMessage): void {
+    this.#others.flush();
     const { store, state } = this.session;
     const { action, requestId, isMuted } = readRecord(payload);
     if (action !== RAISE_HAND_CONSTANTS.BROADCAST_MESSAGES.RAISE_HAND_CALL_STATE) return;

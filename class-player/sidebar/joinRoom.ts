@@ -18,9 +18,11 @@ import {
   socketUnsubscribe,
 } from '@kovani/class-player/socket/socketActions';
 import type { ClassState } from '@kovani/class-player/store/classState';
+import { gatherActions } from '@kovani/class-player/store/gatherActions';
 import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { setCanUserInteract } from '@kovani/class-player/store/slices/classData';
 import { blockDoubtsSender } from '@kovani/class-player/store/slices/doubts';
+import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { updateRoom } from '@kovani/class-player/store/slices/sidebar';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
@@ -128,9 +130,11 @@ function followConnection(session: ClassSession) {
 
 function liveRoomHandlers(session: ClassSession) {
   const { dispatch } = session.store;
+  const counts = gatherActions(dispatch);
+  session.scope.add(() => counts.stop());
   const onLearnersCount = ({ payload }: ClassSocketDataMessage) => {
     const learnersCount = readOptionalNumber(readRecord(payload).total_live_count);
-    if (learnersCount !== undefined) session.update({ learnersCount });
+    if (learnersCount !== undefined) counts.accumulate(updateScreen({ learnersCount }));
   };
   const onTypeRoom = ({ action }: ClassSocketDataMessage) => {
     if (action === 'ENABLE_CHAT' || action === 'DISABLE_CHAT')

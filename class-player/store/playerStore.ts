@@ -1,6 +1,6 @@
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
 
-interface PlayerAction {
+export interface PlayerAction {
   readonly type: string;
 }
 
@@ -25,13 +25,29 @@ const runThunks: Middleware =
   (action) =>
     typeof action === 'function' ? action(dispatch, getState) : next(action);
 
+const TOGETHER = 'APPLY_TOGETHER';
+
+interface TogetherAction extends PlayerAction {
+  readonly actions: readonly PlayerAction[];
+}
+
+const isTogether = (action: PlayerAction): action is TogetherAction => action.type === TOGETHER;
+
+/** Applies plain actions in order, as one change of the store. */
+export const applyTogether = (actions: readonly PlayerAction[]): TogetherAction => ({
+  type: TOGETHER,
+  actions,
+});
+
 /** Creates a store with thunk support and the given middlewares. */
 export function createPlayerStore<State>(
   reducer: (state: State | undefined, action: never) => State,
   ...middlewares: readonly Middleware[]
 ): PlayerStore<State> {
   // Each slice's reducer is typed for its own actions and ignores the rest.
-  const reduceAll = reducer as (state: State | undefined, action: PlayerAction) => State;
+  const reduceOne = reducer as (state: State | undefined, action: PlayerAction) => State;
+  const reduceAll = (state: State | undefined, action: PlayerAction): State =>
+    state && isTogether(action) ? action.actions.reduce(reduceAll, state) : reduceOne(state, action);
   const store: PlayerStore<State> = createStore(reduceAll, applyMiddleware(runThunks, ...middlewares));
   return store;
 }
