@@ -31,7 +31,7 @@ import { Throttle } from '@kovani/class-player/utils/Throttle';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { onSleep } from '@kovani/platform/device/onSleep';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { isRecord, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
 import {
   correctChoiceOf,
   nextDeadline,
@@ -40,7 +40,7 @@ import {
   type PollEvent,
   stepPoll,
 } from './pollMachine';
-import { convertPollDataEvent, randomSpread, readLeaderBoardEntry, readPollMessage } from './pollMessages';
+import { convertPollDataEvent, randomSpread, readPollMessage } from './pollMessages';
 
 const FRAME_MS = 16;
 
@@ -160,8 +160,7 @@ export class PollController {
       );
     } else if (action === 'CLASS_LEADERBOARD_MY_RANK' && Array.isArray(leader_board)) {
       dismissKeyboard();
-      const own = isRecord(my_stats) ? readLeaderBoardEntry(my_stats) : undefined;
-      dispatch(openGlobalLeaderBoard(readRecords(leader_board).map(readLeaderBoardEntry), own));
+      dispatch(openGlobalLeaderBoard(leader_board, my_stats));
     } else if (action === 'CLOSE_LEADER_BOARD') {
       this.#stopRankRequest?.();
       dispatch(closeGlobalLeaderBoard());

@@ -1,8 +1,7 @@
 import type { WireId } from '@kovani/class-player/socket/ClassSocketClient';
-import type { LeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
+import { readLeaderBoardEntry } from '@kovani/class-player/store/slices/poll';
 import type { PollRecord } from '@kovani/class-player/timeline/EventLists';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
-import { readName } from '@kovani/class-player/utils/people';
 import { CLOCK_ERROR, serverNow } from '@kovani/platform/network/serverTime';
 import {
   readFlag,
@@ -18,17 +17,6 @@ import type { PollChoiceData, PollEvent } from './pollMachine';
 
 /** Ids go back to the server as they came. */
 const readId = (value: unknown): WireId => (typeof value === 'number' ? value : readText(value));
-
-export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => ({
-  uid: readText(entry.uid),
-  name: readName(entry.name) || 'Guest',
-  imageUrl: readText(optional(entry).image_url),
-  rank: readNumber(optional(entry).rank),
-  timeTaken: readNumber(entry.time_taken),
-  totalTimeTaken: readNumber(optional(entry).total_time_taken),
-  correctAnswerCount: readNumber(optional(entry).correct_answer_count),
-  totalQuestions: readNumber(optional(entry).total_questions),
-});
 
 function getPollChoices(list: unknown, choiceStats?: unknown): readonly PollChoiceData[] {
   const choices = readRecords(list);

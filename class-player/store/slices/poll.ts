@@ -1,5 +1,8 @@
 import { byName } from '@kovani/class-player/utils/byName';
 import { isSameId } from '@kovani/class-player/utils/isSameId';
+import { readName } from '@kovani/class-player/utils/people';
+import { isRecord, readNumber, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { optional } from '@kovani/platform/requiredFields';
 import { type CommonAction, CommonActionTypes } from '../commonActions';
 import { withFields } from '../fields';
 
@@ -33,6 +36,17 @@ export interface LeaderBoardEntry {
   readonly correctAnswerCount: number;
   readonly totalQuestions: number;
 }
+
+export const readLeaderBoardEntry = (entry: UnknownRecord): LeaderBoardEntry => ({
+  uid: readText(entry.uid),
+  name: readName(entry.name) || 'Guest',
+  imageUrl: readText(optional(entry).image_url),
+  rank: readNumber(optional(entry).rank),
+  timeTaken: readNumber(entry.time_taken),
+  totalTimeTaken: readNumber(optional(entry).total_time_taken),
+  correctAnswerCount: readNumber(optional(entry).correct_answer_count),
+  totalQuestions: readNumber(optional(entry).total_questions),
+});
 
 interface PollAnswer {
   readonly pollId: string | number;
@@ -72,10 +86,25 @@ export const setLeaderBoardStats = (leaderBoardStats: readonly LeaderBoardEntry[
   type: PollActionTypes.SET_LEADERBOARD_STATS,
   leaderBoardStats,
 });
-export const openGlobalLeaderBoard = (
-  globalLeaderBoardData: readonly LeaderBoardEntry[],
-  globalLeaderBoardUserStats?: LeaderBoardEntry,
-) => ({ type: PollActionTypes.OPEN_GLOBAL_LEADER_BOARD, globalLeaderBoardData, globalLeaderBoardUserStats });
+
+/** A negative rank means that the learner's place is their position in the whole list. */
+const withRank = (own: LeaderBoardEntry, entries: readonly UnknownRecord[]): LeaderBoardEntry =>
+  own.rank < 0 ? { ...own, rank: entries.findIndex(({ uid }) => readText(uid) === own.uid) + 1 || -1 } : own;
+
+/** The server ranks everybody in the class, so only what is kept is read. */
+export function openGlobalLeaderBoard(leaderBoard: unknown, myStats: unknown) {
+  const { TRIM_LEADERBOARD, LEADERBOARD_COUNT } = POLL_CONSTANTS;
+  const entries = readRecords(leaderBoard);
+  const own = isRecord(myStats) ? readLeaderBoardEntry(myStats) : undefined;
+  return {
+    type: PollActionTypes.OPEN_GLOBAL_LEADER_BOARD,
+    globalLeaderBoardData: (TRIM_LEADERBOARD ? entries.slice(0, LEADERBOARD_COUNT) : entries).map(
+      readLeaderBoardEntry,
+    ),
+    globalLeaderBoardUserStats: own && TRIM_LEADERBOARD ? withRank(own, entries) : own,
+  };
+}
+
 export const closeGlobalLeaderBoard = () => ({ type: PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD });
 /** Also closes the class leaderboard. */
 export const resetPollState = () => ({ type: PollActionTypes.RESET_POLL_STATE });
@@ -101,10 +130,6 @@ type PollAction =
       | typeof confirmPollAnswer
     >;
 
-/** A negative rank means that the learner's place is their position in the whole list. */
-const withRank = (own: LeaderBoardEntry | undefined, entries: readonly LeaderBoardEntry[]) =>
-  own && own.rank < 0 ? { ...own, rank: entries.findIndex(({ uid }) => uid === own.uid) + 1 || -1 } : own;
-
 export function pollReducer(state: PollState = pollInitialState, action: PollAction): PollState {
   switch (action.type) {
     case PollActionTypes.SET_CORRECT_ANSWER:
@@ -114,14 +139,8 @@ export function pollReducer(state: PollState = pollInitialState, action: PollAct
       return withFields(state, field);
     }
     case PollActionTypes.OPEN_GLOBAL_LEADER_BOARD: {
-      const { globalLeaderBoardData: entries, globalLeaderBoardUserStats: own } = action;
-      const { TRIM_LEADERBOARD, LEADERBOARD_COUNT } = POLL_CONSTANTS;
-      return {
-        ...state,
-        globalLeaderBoardData: TRIM_LEADERBOARD ? entries.slice(0, LEADERBOARD_COUNT) : entries,
-        globalLeaderBoardUserStats: TRIM_LEADERBOARD ? withRank(own, entries) : own,
-        isGlobalLeaderBoardVisible: true,
-      };
+      const { type: _, ...fields } = action;
+      return { ...state, ...fields, isGlobalLeaderBoardVisible: true };
     }
     case PollActionTypes.CLOSE_GLOBAL_LEADER_BOARD:
       return withFields(state, NO_LEADERBOARD);
