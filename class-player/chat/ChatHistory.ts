@@ -16,6 +16,10 @@ import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
 const PAGE = 40;
 /** The page size for what was missed while disconnected. */
 const CATCH_UP_PAGE = 100;
+/** After so many, the newest page follows. What the learner sent before the outage lies in the first ones. */
+const MAX_CATCH_UP_PAGES = 3;
+/** How far this phone's idea of the server's time can be off. */
+const CLOCK_ERROR = 2000;
 const SYNC_PERIOD = 2000;
 const READ_PAUSE = 6000;
 const READ_AHEAD = 300_000;
@@ -49,6 +53,9 @@ export class ChatHistory {
   #nextPage = 0;
   /** A live class has requested what came after this server time. */
   #caughtUpFrom = 0;
+  #pagesLeft = 0;
+  /** More than was read came after this server time. */
+  #missedSince?: number;
 
   constructor(session: ClassSession) {
     this.#session = session;
@@ -113,7 +120,9 @@ export class ChatHistory {
       // Also on the first load: this clock may be behind the room's. What an earlier try at the class left unsent
       // may have arrived long ago.
       const [unsent] = state.chat.unsentMessages;
-      if (state.classData.isLive) this.#catchUpFrom(newest || unsent?.timetoken || now);
+      this.#pagesLeft = MAX_CATCH_UP_PAGES;
+      if (state.classData.isLive)
+        this.#catchUpFrom(this.#missedSince ?? (newest || unsent?.timetoken || now));
     }
   }
 
@@ -124,10 +133,23 @@ export class ChatHistory {
   }
 
   #onLiveHistory(entries: unknown) {
+    const { store } = this.#session;
     const times = this.#add(entries) ?? [];
-    this.#session.store.dispatch(updateChat({ isHistoryKnown: true }));
+    store.dispatch(updateChat({ isHistoryKnown: true }));
     const newest = Math.max(...times);
-    if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) this.#catchUpFrom(newest);
+    // An older page, which the reader asked for.
+    if (newest < this.#caughtUpFrom) return;
+    if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) {
+      this.#missedSince = newest;
+      this.#pagesLeft -= 1;
+      if (this.#pagesLeft > 0) this.#catchUpFrom(newest);
+      // Together with what was said since the reconnect, the newest page must leave no second gap.
+      else this.#read(Math.floor(serverNow()) + CLOCK_ERROR, true);
+      return;
+    }
+    if (this.#pagesLeft === 0 && this.#missedSince !== undefined && Math.min(...times) > this.#missedSince)
+      store.dispatch(updateChat({ gapAfter: this.#missedSince }));
+    this.#missedSince = undefined;
   }
 
   #restart() {

@@ -129,6 +129,41 @@ describe('a live chat', () => {
     expect(shown()).not.toContain('Sending…');
   });
 
+  it('reads only the beginning and the end of what a long outage missed, and the rest for who reads back', async () => {
+    const { classroom, sender, texts, sent, room, history } = await enter();
+    const requests = () => room.received.filter(({ command }) => command === 'QUERY_HISTORY').length;
+    const [member] = room.members;
+    const [oldest] = texts();
+    if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
+    act(() => sender.onSendPress('Arrived, but unconfirmed'));
+    await advanceTime(500);
+    const missed = Array.from({ length: 1000 }, (_, at) => `Missed ${at}`);
+    for (const text of missed) {
+      classroom.advance(1);
+      room.controls.say?.({ text });
+    }
+    classroom.advance(1);
+    const list = screen.getByTestId('chat-list');
+    const scrollTo = (scrollTop: number) => {
+      Object.assign(list, { scrollTop });
+      fireEvent.scroll(list);
+    };
+    scrollTo(300);
+    const before = requests();
+    await act(async () => classroom.cut());
+    await advanceTime(40_000);
+    expect(requests() - before).toBe(4);
+    expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
+    expect([texts()[0], texts().at(-1)]).toEqual([oldest, 'Missed 999']);
+    scrollTo(0);
+    await advanceTime(500);
+    expect(texts()).toEqual(missed.slice(-40));
+    act(() => history.readOlder());
+    await advanceTime(500);
+    // Each page repeats the message that it goes on from.
+    expect(texts()).toEqual(missed.slice(-79));
+  });
+
   it('says when it is gone for longer than a moment', async () => {
     const { classroom } = await enter();
     const notice = 'Reconnecting the chat…';
