@@ -18,8 +18,8 @@ const PAGE = 40;
 const CATCH_UP_PAGE = 100;
 /** After so many, the newest page follows. What the learner sent before the outage lies in the first ones. */
 const MAX_CATCH_UP_PAGES = 3;
-/** How far this phone's idea of the server's time can be off. */
-const CLOCK_ERROR = 2000;
+/** Added to this phone's time, which may be behind the room's, it is later than anything that was said. */
+const DAY = 86_400_000;
 const SYNC_PERIOD = 2000;
 const READ_PAUSE = 6000;
 const READ_AHEAD = 300_000;
@@ -137,14 +137,19 @@ export class ChatHistory {
     const times = this.#add(entries) ?? [];
     store.dispatch(updateChat({ isHistoryKnown: true }));
     const newest = Math.max(...times);
-    // An older page, which the reader asked for.
-    if (newest < this.#caughtUpFrom) return;
+    if (newest < this.#caughtUpFrom) {
+      // An older page, which the reader asked for; or else the room can't tell its newest one, so all pages are needed.
+      if (this.#missedSince !== undefined && this.#pagesLeft === 0) {
+        this.#pagesLeft = Number.POSITIVE_INFINITY;
+        this.#catchUpFrom(this.#missedSince);
+      }
+      return;
+    }
     if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) {
       this.#missedSince = newest;
       this.#pagesLeft -= 1;
       if (this.#pagesLeft > 0) this.#catchUpFrom(newest);
-      // Together with what was said since the reconnect, the newest page must leave no second gap.
-      else this.#read(Math.floor(serverNow()) + CLOCK_ERROR, true);
+      else this.#read(Math.floor(serverNow()) + DAY, true);
       return;
     }
     if (this.#pagesLeft === 0 && this.#missedSince !== undefined && Math.min(...times) > this.#missedSince)
