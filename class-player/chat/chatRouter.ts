@@ -2,18 +2,15 @@ import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames'
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { gatherActions } from '@kovani/class-player/store/gatherActions';
-import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMessage';
 import {
   addChatMessages,
   removeMessagesOfUser,
   setMessageSuggestions,
   updateActiveGroup,
 } from '@kovani/class-player/store/slices/chat';
-import { Accumulator } from '@kovani/class-player/utils/Accumulator';
 import { readRecord, readText } from '@kovani/platform/read';
+import { ChatMessageAccumulator } from './ChatMessageAccumulator';
 import { readListedMessage, readReaction, toChatPayload } from './readChat';
-
-const TEXTS_WINDOW = 1500;
 
 const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
 
@@ -23,7 +20,7 @@ export function createChatRouter(): SocketRouter<ClassState> {
   let gathered: ReturnType<typeof gather> | undefined;
 
   const gather = ({ dispatch }: Store) => ({
-    texts: new Accumulator<ChatMessageRecord>(TEXTS_WINDOW, (messages) =>
+    texts: new ChatMessageAccumulator((messages) =>
       dispatch(addChatMessages(messages, { isAnnounced: true })),
     ),
     reactions: gatherActions(dispatch),
@@ -37,7 +34,7 @@ export function createChatRouter(): SocketRouter<ClassState> {
     const isOwn = message.sender.uid === state.classData.userId;
     gathered ??= gather(store);
     if (reaction) gathered.reactions.accumulate(updateActiveGroup(reaction, isOwn), isOwn);
-    if (listed) gathered.texts.accumulate(listed, isOwn);
+    if (listed) gathered.texts.accumulate(listed);
   }
 
   function deleteUserMessages({ payload }: ClassSocketDataMessage, { dispatch }: Store) {
