@@ -8,6 +8,8 @@ const DEFAULT_DASHES = [10, 8];
 const POINTER_COLOR = '#F0352B';
 /** Leaves room for an arrow's head, which reaches beyond the box of its ends. */
 const MASK_MARGIN = 20;
+/** A change renders the groups that it touches, so it costs about the same however full the slide is. */
+const GROUP_SIZE = 100;
 
 const toTransform = (matrix: Matrix) => (matrix === IDENTITY ? undefined : `matrix(${matrix.join(' ')})`);
 
@@ -48,8 +50,31 @@ const FigureView = memo(function FigureView({ matrix, cuts, ...ink }: Omit<Figur
   );
 });
 
-interface SketchProps {
+interface FigureProps {
   readonly figures: readonly Figure[];
+}
+
+const FigureGroup = memo(
+  function FigureGroup({ figures }: FigureProps) {
+    return (
+      <G>
+        {figures.map(({ key, ...figure }) => (
+          <FigureView key={key} {...figure} />
+        ))}
+      </G>
+    );
+  },
+  (shown, { figures }) =>
+    shown.figures.length === figures.length && shown.figures.every((figure, at) => figure === figures[at]),
+);
+
+function groupsOf(figures: readonly Figure[]): readonly (readonly Figure[])[] {
+  return Array.from({ length: Math.ceil(figures.length / GROUP_SIZE) }, (_, group) =>
+    figures.slice(group * GROUP_SIZE, (group + 1) * GROUP_SIZE),
+  );
+}
+
+interface SketchProps extends FigureProps {
   /** In board units. */
   readonly height: number;
   readonly testID?: string;
@@ -62,8 +87,9 @@ export const SketchView = memo(function SketchView({ figures, height, testID, ch
     <View style={styles.layer} testID={testID}>
       <Svg width="100%" height="100%" viewBox={`0 0 ${BOARD_WIDTH} ${height}`} preserveAspectRatio="none">
         <G fill="none" strokeLinecap="round" strokeLinejoin="round">
-          {figures.map(({ key, ...figure }) => (
-            <FigureView key={key} {...figure} />
+          {groupsOf(figures).map((group, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a group is its place in the drawing
+            <FigureGroup key={at} figures={group} />
           ))}
         </G>
         {children}
