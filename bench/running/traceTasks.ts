@@ -1,7 +1,7 @@
 import { parseJson, readNumber, readPath, readRecords } from '@kovani/platform/read';
 import type { Page } from 'playwright-core';
 
-/** Starts a trace. The returned function ends it, and resolves with the milliseconds of each main-thread task. */
+/** Starts a trace. The returned function ends it, and resolves with the processor time of each main-thread task in milliseconds. */
 export async function traceTasks(page: Page): Promise<() => Promise<number[]>> {
   const browser = page.context().browser();
   if (!browser) throw new Error('The page has no browser');
@@ -12,6 +12,6 @@ export async function traceTasks(page: Page): Promise<() => Promise<number[]>> {
     return events
       .filter(({ name }) => name === 'ThreadControllerImpl::RunTask')
       .filter(({ pid, tid }) => mainThreads.some((thread) => thread.pid === pid && thread.tid === tid))
-      .map(({ dur }) => readNumber(dur) / 1000);
+      .map(({ tdur }) => readNumber(tdur) / 1000);
   };
 }

@@ -44,7 +44,7 @@ export const clipCache = new LRUCache<ClipFiles>();
 const OUTPUT_240 = '240p';
 
 const fetchMeta = async (lessonId: string) =>
-  readRecordingMeta((await fetchJsonFile(getUrl('META_FILE_URL', lessonId))).body);
+  readRecordingMeta(await fetchJsonFile(getUrl('META_FILE_URL', lessonId)));
 
 /** Loads one solution clip, from the cache if it can, and then the clip after it. */
 export class ClipLoader implements RecordingLoader {

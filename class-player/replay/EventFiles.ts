@@ -8,10 +8,11 @@ import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/tracke
 import { RETRY_MODAL_REASONS } from '@kovani/class-player/constants/codes';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { getState, saveState } from '@kovani/class-player/storage/persistentState';
+import { readEventFile } from '@kovani/class-player/timeline/readEventFile';
 import { activity, liveClass } from '@kovani/platform/host';
-import { parseJson, readOptionalNumber, readOptionalText } from '@kovani/platform/read';
+import { readOptionalNumber, readOptionalText } from '@kovani/platform/read';
 import type { RecordedSource } from './RecordedSource';
-import { eventsOf, type FileOrigin, fetchEventFile, getDataUrl, LoadStep } from './recordingFiles';
+import { type FileOrigin, fetchEventFile, getDataUrl, LoadStep } from './recordingFiles';
 import { type RecordingMeta, startsInFirstRange } from './recordingMeta';
 import { noteFileOrigin } from './recordingStart';
 
@@ -47,7 +48,7 @@ export class EventFiles {
     const url = getDataUrl(this.lessonId, this.#meta.fullDataFileName);
     const step = new LoadStep(session.tracker, { url, dataFileUrl: url });
     try {
-      const { events, origin } = await fetchEventFile(url);
+      const { events, origin } = await fetchEventFile(url, session.scope);
       if (session.scope.isDisposed) return;
       noteFileOrigin(this.source, origin);
       await this.#parse(events, true, step, origin);
@@ -60,16 +61,17 @@ export class EventFiles {
   }
 
   async #fetchFirstRangeData(path: string): Promise<void> {
+    const { scope } = this.session;
     const url = getDataUrl(this.lessonId, path);
     const step = new LoadStep(this.session.tracker, { url });
     try {
-      const { events, origin } = await fetchEventFile(url);
-      if (this.session.scope.isDisposed) return;
+      const { events, origin } = await fetchEventFile(url, scope);
+      if (scope.isDisposed) return;
       this.#track(replayTrackerEvents.ONLINE_AFTER_META, step);
       await this.#parse(events, false, step, origin);
       this.#track(replayTrackerEvents.ONLINE_AFTER_PARSING_META, step);
     } catch (error) {
-      if (this.session.scope.isDisposed) return;
+      if (scope.isDisposed) return;
       step.reportFailure(replayMetrics.DATA_DOWNLOAD_FAILURE, FAILURE, error);
       await this.fetchData();
     }
@@ -84,18 +86,19 @@ export class EventFiles {
       if (session.scope.isDisposed) return;
       if (!pieces) throw new Error('The host app gives no events');
       this.#track(replayTrackerEvents.OFFLINE_AFTER_META, step);
-      const body = parseJson(pieces.join(''));
-      if (body === undefined) {
-        EventSender.sendData(replayMetrics.DOWNLOAD_DECRYPTION_FAIL);
-        activity.showDialogDownloadIfDecryptionFails?.(lessonUid);
-        saveState('HAS_DOWNLOAD_FAILED', true);
-        session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL);
-        return;
-      }
-      await this.source.parseEventsResponse(eventsOf(body), true, this.#goToLinkedPlace);
+      // The phone's engine takes a hundred times as long for `join`.
+      const text = pieces.reduce((start, piece) => start + piece, '');
+      const events = await readEventFile(text, session.scope);
+      await this.source.parseEventsResponse(events, true, this.#goToLinkedPlace);
       this.#track(replayTrackerEvents.OFFLINE_AFTER_PARSING_META, step);
     } catch (error) {
-      session.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `${FAILURE}${error}` });
+      if (session.scope.isDisposed) return;
+      if (error instanceof SyntaxError) {
+        EventSender.sendData(replayMetrics.DOWNLOAD_DECRYPTION_FAIL);
+        activity.showDialogDownloadIfDecryptionFails?.(lessonUid);
+      } else {
+        session.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `${FAILURE}${error}` });
+      }
       saveState('HAS_DOWNLOAD_FAILED', true);
       session.showRetry(RETRY_MODAL_REASONS.DATA_FAIL);
     }

@@ -214,7 +214,7 @@ export class ReplayLoader implements RecordingLoader {
     let meta: RecordingMeta;
     try {
       const embedded = isRecord(token.meta_json) ? token.meta_json : undefined;
-      meta = readRecordingMeta(embedded ?? (await fetchJsonFile(url)).body);
+      meta = readRecordingMeta(embedded ?? (await fetchJsonFile(url)));
       checkFields('recording meta', meta.raw, readRecordingMeta);
       if (session.scope.isDisposed) return;
       this.#applyMeta(meta);

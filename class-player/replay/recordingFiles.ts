@@ -4,8 +4,9 @@ import type { PlayerEventTracker } from '@kovani/class-player/analytics/PlayerEv
 import { PlayerFetchClient } from '@kovani/class-player/requests/PlayerFetchClient';
 import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import { ResponseError } from '@kovani/class-player/session/classToken';
-import { readEventFile } from '@kovani/class-player/timeline/events';
+import { readEventFile } from '@kovani/class-player/timeline/readEventFile';
 import { byName } from '@kovani/class-player/utils/byName';
+import type { Scope } from '@kovani/class-player/utils/Scope';
 import type { UnknownRecord } from '@kovani/platform/read';
 
 export const getDataUrl = (lessonId: string, path: string) =>
@@ -17,28 +18,23 @@ export interface FileOrigin {
   readonly dataSource: string;
 }
 
-/** Rejects on an error status and on a body that isn't JSON. */
-export async function fetchJsonFile(url: string): Promise<FileOrigin & { readonly body: unknown }> {
+async function fetchFile(url: string): Promise<Response> {
   const response = await PlayerFetchClient.fetch(url);
   if (!response.ok) throw new ResponseError('Response not OK ', response.status);
-  const body: unknown = await response.json();
-  return {
-    body,
+  return response;
+}
+
+/** Rejects on an error status and on a body that isn't JSON. */
+export const fetchJsonFile = async (url: string): Promise<unknown> => (await fetchFile(url)).json();
+
+/** Rejects on an error status and on a body that is no event file. */
+export async function fetchEventFile(url: string, scope?: Scope) {
+  const response = await fetchFile(url);
+  const origin: FileOrigin = {
     returnedFromCache: response.headers.get('Cached-Response') === 'true',
     dataSource: response.headers.get('Data-Source') ?? 'unknown',
   };
-}
-
-/** Rejects like `fetchJsonFile`, and on a body that is no event file. */
-export async function fetchEventFile(url: string) {
-  const { body, ...origin } = await fetchJsonFile(url);
-  return { events: eventsOf(body), origin };
-}
-
-export function eventsOf(body: unknown): readonly unknown[] {
-  const events = readEventFile(body);
-  if (!events) throw new Error('The event file is not a list of lists');
-  return events;
+  return { events: await readEventFile(await response.text(), scope), origin };
 }
 
 /** The milestones between opening a recording and knowing its events. */

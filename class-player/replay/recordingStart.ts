@@ -19,7 +19,7 @@ export const fetchDomainConfig =
     const url = getUrl('DOMAIN_CONFIG_URL');
     const step = new LoadStep(tracker, { url }, 'THENABLES_KEY_REPLAY_TOKEN');
     try {
-      const { body } = await fetchJsonFile(url);
+      const body = await fetchJsonFile(url);
       if (scope.isDisposed) return false;
       BaseUrlUtil.setBaseUrls(readRecord(body));
       dispatch(setIsDomainConigFetched());

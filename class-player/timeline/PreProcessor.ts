@@ -1,5 +1,6 @@
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { takeBreaks } from '@kovani/class-player/utils/takeBreaks';
 import { readText } from '@kovani/platform/read';
 import { checkFields } from '@kovani/platform/requiredFields';
 import type { CanvasOptions } from './CanvasReader';
@@ -16,10 +17,7 @@ import {
 } from './seekPosition';
 import type { Slide } from './slides';
 
-/** The longest that one piece of work may hold the script thread, in milliseconds. */
-export const SLICE_TIME = 8;
-
-const EVENTS_BETWEEN_TIME_CHECKS = 128;
+const EVENTS_BETWEEN_BREAKS = 128;
 
 /** Reads an event by itself. A paste also needs what it copies. */
 function checkEvent(event: ClassEvent, options: CanvasOptions): void {
@@ -93,17 +91,16 @@ export class PreProcessor {
   async replace(rawEvents: readonly unknown[]): Promise<void> {
     const lists = new EventLists(this.#options);
     this.#replacement = lists;
-    let sliceEnd = Date.now() + SLICE_TIME;
+    const takeBreak = takeBreaks();
     for (let at = 0; at < rawEvents.length; at++) {
       const event = readRecordedEvent(rawEvents, at, lists.events.at(-1)?.time ?? 0);
       if (event) {
         checkEvent(event, this.#options);
         lists.add(event);
       }
-      if (at % EVENTS_BETWEEN_TIME_CHECKS > 0 || Date.now() < sliceEnd) continue;
-      await new Promise<void>((resolve) => setTimeout(resolve, 0));
+      if (at % EVENTS_BETWEEN_BREAKS > 0) continue;
+      await takeBreak();
       if (this.#replacement !== lists) return;
-      sliceEnd = Date.now() + SLICE_TIME;
     }
     for (const [id, poll] of lists.pollChangeEvents) {
       poll.isAnswered = this.pollChangeEventsMap.get(id)?.isAnswered ?? false;

@@ -4,6 +4,7 @@ import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { watch } from '@kovani/class-player/store/watch';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
+import { SLICE_TIME } from '@kovani/class-player/utils/takeBreaks';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { ClassClock } from './ClassClock';
 import {
@@ -16,7 +17,7 @@ import type { TimelineEntry } from './EventLists';
 import { type ClassEvent, countUntil } from './events';
 import { OrderIdHelper } from './OrderIdHelper';
 import { PlaybackClock } from './PlaybackClock';
-import { PreProcessor, SLICE_TIME } from './PreProcessor';
+import { PreProcessor } from './PreProcessor';
 import type { SeekPosition } from './seekPosition';
 import type { Slide } from './slides';
 

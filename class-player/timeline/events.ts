@@ -39,13 +39,6 @@ export function readClassEvent(raw: unknown, isLive: boolean): ClassEvent | unde
   return { plugin, data, time, ct: ct ?? 0, recordingTime };
 }
 
-/** The raw events of an event file, which is a list of lists; undefined for any other form. */
-export function readEventFile(body: unknown): readonly unknown[] | undefined {
-  if (!Array.isArray(body)) return undefined;
-  const lists = body.filter(Array.isArray);
-  return lists.length > 0 || body.length === 0 ? lists.flat() : undefined;
-}
-
 /** About ten seconds of writing. */
 const LOOK_AHEAD = 100;
 

@@ -13,8 +13,8 @@ import {
 } from '@kovani/sample/testTimeline';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { TimelineKind } from './controlEvents';
-import { readEventFile } from './events';
 import { PreProcessor } from './PreProcessor';
+import { readEventFile } from './readEventFile';
 
 const addSlide = (time: number, i: number, uid: string, u = '') =>
   onBoard(time, { e: EVENTS.ADD_SLIDE, i, uid, u });
@@ -152,9 +152,30 @@ describe('the pre-processor', () => {
       [at(2000, 4), at(null, 0), at(3000, 5)],
       [control(0, {})],
     ];
-    const timeline = await recording(readEventFile(file) ?? []);
+    const timeline = await recording(await readEventFile(JSON.stringify(file)));
     expect([1500, 2500, 3500].map((time) => timeline.getSeekedActiveSlide(time))).toEqual([3, 0, 5]);
-    expect([slides, { slides }].map(readEventFile)).toEqual([undefined, undefined]);
+  });
+
+  it.each([undefined, 2])('parses an event file minute by minute if it is indented by %s', async (indent) => {
+    const note = { text: 'a}],[{"', lists: [[{ at: 1 }], [{ at: 2 }]] };
+    const minutes = [[{ at: 0 }, { at: 1 }], [], [{ at: 2 }], [note, note], ...Array(50).fill([{ at: 3 }])];
+    const text = JSON.stringify(minutes, null, indent);
+    const parse = vi.spyOn(JSON, 'parse');
+    expect(await readEventFile(text)).toEqual(minutes.flat());
+    expect(Math.max(...parse.mock.calls.map(([part]) => part.length))).toBeLessThan(text.length / 2);
+    expect(await readEventFile(text, { isDisposed: true })).toHaveLength(2);
+  });
+
+  it.each([
+    '',
+    '[[{}],[{"e":',
+    '[[{}],[{}]',
+    '[[{}],[{}]]]',
+    '[[{}],{}],[{}]]',
+    '[{}]',
+    '{"events":[[{}],[{}]]}',
+  ])('rejects the event file %j', async (text) => {
+    await expect(readEventFile(text)).rejects.toThrow('The event file is not');
   });
 
   it('shows the old timeline while a long file is processed, and drops an outdated file', async () => {
