@@ -63,10 +63,10 @@ async function open(seconds: number): Promise<number> {
 }
 
 it('opens a long recording', async () => {
+  const baseline = await open(LESSON_SECONDS);
   const rounds = [];
   // A round can fall on the browser's collection of garbage.
-  for (let round = 0; round < 3; round++)
-    rounds.push({ run: await open(3 * 3600), baseline: await open(LESSON_SECONDS) });
+  for (let round = 0; round < 3; round++) rounds.push({ run: await open(3 * 3600), baseline });
   const during = "while a three-hour recording's events load on a slow phone, against ten minutes'";
   printRatio(`the longest task ${during}`, rounds);
 });
