@@ -56,7 +56,8 @@ export class CanvasController {
     this.#height = height;
   }
 
-  readonly subscribe = (listener: () => void): Stop => this.#changes.add(listener);
+  /** For `useSyncExternalStore`. */
+  readonly subscribe = (listener: () => void): Stop => this.#changes.add(listener).remove;
   readonly getSlide = () => this.#board?.slide;
   readonly getView = () => this.#board?.view ?? INITIAL_VIEW;
   readonly getFigures = () => this.#board?.figures ?? NO_FIGURES;

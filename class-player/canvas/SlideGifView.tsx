@@ -34,7 +34,7 @@ export function SlideGifView({ url, player, playTime, onLoad }: Props) {
     const seek = () => gif.current?.seekToTime(Math.max(0, player.time - playTime), isRunning);
     seek();
     if (!isRunning) gif.current?.pauseGif();
-    return player.onSeek(seek);
+    return player.onSeek(seek).remove;
   }, [player, playTime, isLoaded, isRunning]);
 
   return (

@@ -36,7 +36,7 @@ function ChatNews() {
   const session = useClass();
   const [news, setNews] = useState('');
   useEffect(() => {
-    const stops = [
+    const subscriptions = [
       // Only a changed text is said, and the next one may read the same.
       session.watch(
         ({ chat }) => chat.unsentMessages,
@@ -49,7 +49,7 @@ function ChatNews() {
       session.watch(selectPinnedText, (text) => setNews(text ? `${CHAT_STRINGS.PINNED}: ${text}` : '')),
     ];
     return () => {
-      for (const stop of stops) stop();
+      for (const subscription of subscriptions) subscription.remove();
       setNews('');
     };
   }, [session]);

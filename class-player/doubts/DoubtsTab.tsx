@@ -42,7 +42,7 @@ function DoubtNews() {
   const session = useClass();
   const [news, setNews] = useState('');
   useEffect(() => {
-    const stops = [
+    const subscriptions = [
       session.watch(
         ({ doubts }) => doubts.imageUrl !== null,
         (hasImage) => setNews(hasImage ? DOUBTS.IMAGE_ADDED : ''),
@@ -57,7 +57,7 @@ function DoubtNews() {
       ),
     ];
     return () => {
-      for (const stop of stops) stop();
+      for (const subscription of subscriptions) subscription.remove();
     };
   }, [session]);
   return <Spoken text={news} />;

@@ -23,7 +23,7 @@ export function ClassFeedback() {
         session.onPlayPauseChange(false);
         setShow(true);
         return true;
-      }),
+      }).remove,
     [session],
   );
   const leave = () => session.close({ skipFeedback: true });

@@ -153,10 +153,10 @@ export class HlsPlayback implements VideoBinding {
       pauseVideo();
       const stopTimer = scope.after(this.#patience, this.#unloadUnwatched);
       // Phones suspend timers in the background, but the class's events still come.
-      const stopFollowing = player.onNews(this.#unloadUnwatched);
+      const news = player.onNews(this.#unloadUnwatched);
       this.#stopAbsence = () => {
         stopTimer();
-        stopFollowing();
+        news.remove();
       };
       return;
     }

@@ -52,7 +52,7 @@ function CallCard() {
   const isStreamed = useClassSelector((state) => state.screen.isCanvasStreaming);
   // A restored history is applied without events, so check again when it has loaded.
   useClassSelector((state) => state.screen.errorStatus);
-  const subscribe = useCallback((notify: () => void) => player.onEvent(notify), [player]);
+  const subscribe = useCallback((notify: () => void) => player.onEvent(notify).remove, [player]);
   const hasBoard = useSyncExternalStore(subscribe, () => hasContent(player.timeline.slidesList));
   return !hasBoard && !isStreamed && <LiveMentoringConnectionView publisher={publisher} />;
 }

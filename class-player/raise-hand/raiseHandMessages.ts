@@ -35,10 +35,10 @@ import {
   setSpeaking,
   updateRaiseHandSettings,
 } from '@kovani/class-player/store/slices/raiseHand';
-import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { serverNow } from '@kovani/platform/network/serverTime';
 import { readFlag, readRecord, readText, type UnknownRecord } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
 import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
@@ -77,7 +77,7 @@ export class RaiseHandSocketHandler {
     session.scope.add(() => this.#others.stop());
   }
 
-  listen(): Stop {
+  listen(): Subscription {
     return listenToSocket(this.session.store.dispatch, {
       messages: {
         RAISE_A_HAND: (message) => this.#onSocketRaiseHandMessage(message),

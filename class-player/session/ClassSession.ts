@@ -29,6 +29,7 @@ import { dismissKeyboard } from '@kovani/platform/device/keyboard';
 import { isScreenReaderOn } from '@kovani/platform/device/screenReader';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
 import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
 import { isBeingWatched, isExpected, isPaused } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps, CloseOptions } from './classProps';
@@ -116,8 +117,11 @@ export class ClassSession implements ClassScreenHandle {
     if (!this.scope.isDisposed) this.store.dispatch(updateScreen(changes));
   };
 
-  watch<Value>(select: (state: ClassState) => Value, handler: (value: Value, previous: Value) => void): Stop {
-    return this.scope.add(watch(this.store, select, handler));
+  watch<Value>(
+    select: (state: ClassState) => Value,
+    handler: (value: Value, previous: Value) => void,
+  ): Subscription {
+    return { remove: this.scope.add(watch(this.store, select, handler)) };
   }
 
   /** Runs once, as soon as the condition holds. */
@@ -127,8 +131,8 @@ export class ClassSession implements ClassScreenHandle {
       run();
       return;
     }
-    const stop = this.watch(condition, () => {
-      stop();
+    const changes = this.watch(condition, () => {
+      changes.remove();
       run();
     });
   }
@@ -251,39 +255,39 @@ export class ClassSession implements ClassScreenHandle {
     this.#tokenListeners.emit(token);
   }
 
-  onToken(listener: (token: UnknownRecord) => void): Stop {
+  onToken(listener: (token: UnknownRecord) => void): Subscription {
     if (this.#token) listener(this.#token);
     return this.#tokenListeners.add(listener);
   }
 
   /** The guard returns true to keep the class open. */
-  interceptClose(guard: (options: CloseOptions) => boolean): Stop {
+  interceptClose(guard: (options: CloseOptions) => boolean): Subscription {
     this.#closeGuards.add(guard);
-    return () => void this.#closeGuards.delete(guard);
+    return { remove: () => void this.#closeGuards.delete(guard) };
   }
 
-  addExitFields(read: () => UnknownRecord): Stop {
+  addExitFields(read: () => UnknownRecord): Subscription {
     this.#exitFields.add(read);
-    return () => void this.#exitFields.delete(read);
+    return { remove: () => void this.#exitFields.delete(read) };
   }
 
   /** Called once, while the connections are still open. */
-  onLeave(listener: () => void): Stop {
+  onLeave(listener: () => void): Subscription {
     return this.#leaveListeners.add(listener);
   }
 
   /** The listener is called at once if the learner is away already. */
-  onAway(listener: (isAway: boolean) => void): Stop {
+  onAway(listener: (isAway: boolean) => void): Subscription {
     if (this.#isAway) listener(true);
     return this.#awayListeners.add(listener);
   }
 
   /** Called when the app stops the class, at the daily limit. */
-  onPauseByApp(listener: () => void): Stop {
+  onPauseByApp(listener: () => void): Subscription {
     return this.#appPauseListeners.add(listener);
   }
 
-  onReturnFromSettings(listener: () => void): Stop {
+  onReturnFromSettings(listener: () => void): Subscription {
     return this.#settingsListeners.add(listener);
   }
 

@@ -118,10 +118,10 @@ it('passes the back key to the open view, then to the exit guard, and leaves onc
   const { session, source, goBack, unmount } = await renderInClass(null);
   const order: string[] = [];
   session.onLeave(() => order.push(`leave, disposed ${source.dispose.mock.calls.length}`));
-  const stopGuarding = session.interceptClose(() => true);
+  const guard = session.interceptClose(() => true);
   pressBack();
   expect(goBack).not.toHaveBeenCalled();
-  stopGuarding();
+  guard.remove();
   pressBack();
   session.close();
   unmount();

@@ -10,8 +10,8 @@ import {
 import { selectIsOwnCallActive } from '@kovani/class-player/store/slices/raiseHand';
 import { updateScreen } from '@kovani/class-player/store/slices/screen';
 import { watch } from '@kovani/class-player/store/watch';
-import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
+import type { Subscription } from '@kovani/platform/types';
 
 export const selectOpenSheet = ({ app }: ClassState): SheetType | null => app.activeBottomSheet?.type ?? null;
 
@@ -60,7 +60,7 @@ export function onSheetClosed(
   store: ClassStore,
   type: SheetType,
   handler: (interaction: SheetInteraction) => void,
-): Stop {
+): Subscription {
   return watch(
     store,
     ({ app }) => app.activeBottomSheet,

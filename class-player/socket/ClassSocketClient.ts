@@ -1,5 +1,6 @@
 import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
-import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Listeners } from '@kovani/class-player/utils/Listeners';
+import type { Subscription } from '@kovani/platform/types';
 import { type ClassSocketCommand, type ClassSocketEnvelope, writeCommand } from './frames';
 import { KOBackgroundTimer } from './KOBackgroundTimer';
 import { LOCAL_ROOM } from './localRoom';
@@ -80,24 +81,24 @@ export class ClassSocketClient {
     this.#connection.close();
   }
 
-  addOpenListener(listener: () => void): Stop {
+  addOpenListener(listener: () => void): Subscription {
     return this.#openEventListeners.add(listener);
   }
 
-  addCloseListener(listener: (code: number) => void): Stop {
+  addCloseListener(listener: (code: number) => void): Subscription {
     return this.#closeEventListeners.add(listener);
   }
 
-  addMessageListener(listener: MessageListener): Stop {
+  addMessageListener(listener: MessageListener): Subscription {
     this.#messageListeners.add(listener);
-    return () => this.removeMessageListener(listener);
+    return { remove: () => this.removeMessageListener(listener) };
   }
 
   /** The listener is called after every subscription, and at once if there is one already. */
-  addSubscriptionListener(listener: () => void): Stop {
+  addSubscriptionListener(listener: () => void): Subscription {
     this.#subscriptionListeners.add(listener);
     if (this.isSubscribed) listener();
-    return () => this.removeSubscriptionListener(listener);
+    return { remove: () => this.removeSubscriptionListener(listener) };
   }
 
   removeMessageListener(listener: MessageListener): void {

@@ -1,4 +1,4 @@
-import type { Stop } from '@kovani/class-player/utils/Listeners';
+import type { Subscription } from '@kovani/platform/types';
 import type { MessageListener } from './ClassSocketClient';
 import type { ClassSocketDataMessage } from './frames';
 import {
@@ -21,7 +21,7 @@ interface SocketListeners {
 export function listenToSocket(
   dispatch: (action: SocketAction) => unknown,
   { messages = {}, onSubscribed = () => {}, onKicked }: SocketListeners,
-): Stop {
+): Subscription {
   const listener: MessageListener = (frame) => {
     if (frame.type === 'KICKED') onKicked?.();
     if (frame.type === 'DATA' && Object.hasOwn(messages, frame.message.type)) {
@@ -30,8 +30,10 @@ export function listenToSocket(
   };
   dispatch(socketAddMessageListener({ listener }));
   dispatch(socketAddSubscriptionListener({ listener: onSubscribed }));
-  return () => {
-    dispatch(socketRemoveMessageListener({ listener }));
-    dispatch(socketRemoveSubscriptionListener({ listener: onSubscribed }));
+  return {
+    remove() {
+      dispatch(socketRemoveMessageListener({ listener }));
+      dispatch(socketRemoveSubscriptionListener({ listener: onSubscribed }));
+    },
   };
 }

@@ -138,7 +138,7 @@ it('queues texts while disconnected, drops reads and broken frames, and cleans u
   dispatch(socketGetHistory({}));
   const first = nextSocket().subscribe(3);
   expect(first.commands).toEqual(['MESSAGE']);
-  listenToSocket(dispatch, { onSubscribed: onLate })();
+  listenToSocket(dispatch, { onSubscribed: onLate }).remove();
 
   dispatch(socketSetup({ ...OPTIONS, jwt: 'NEW' }));
   const second = nextSocket().subscribe();

@@ -44,7 +44,7 @@ function ClassIntroduction() {
     () =>
       session.onToken((token) =>
         setSpecialEvents(readRecords(readRecord(token.special_events).events).map(readSpecialEvent)),
-      ),
+      ).remove,
     [session],
   );
   return (

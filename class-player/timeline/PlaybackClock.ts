@@ -1,5 +1,6 @@
 import { PersistentStateNames, saveState } from '@kovani/class-player/storage/persistentState';
-import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Listeners } from '@kovani/class-player/utils/Listeners';
+import type { Subscription } from '@kovani/platform/types';
 
 /** The play position. It stays out of the store, so that progress reports render nothing. */
 export class PlaybackClock {
@@ -37,7 +38,7 @@ export class PlaybackClock {
   }
 
   /** Calls the listener whenever the position enters another whole second. */
-  onSecond(listener: (position: number) => void): Stop {
+  onSecond(listener: (position: number) => void): Subscription {
     return this.#seconds.add(listener);
   }
 }

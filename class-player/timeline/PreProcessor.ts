@@ -1,8 +1,9 @@
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
-import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Listeners } from '@kovani/class-player/utils/Listeners';
 import { takeBreaks } from '@kovani/class-player/utils/takeBreaks';
 import { readText } from '@kovani/platform/read';
 import { checkFields } from '@kovani/platform/requiredFields';
+import type { Subscription } from '@kovani/platform/types';
 import type { CanvasOptions } from './CanvasReader';
 import { EventLists, type PollRecord, type SyncPoint, type TimelineEntry } from './EventLists';
 import { type ClassEvent, eventName, readRecordedEvent } from './events';
@@ -113,7 +114,7 @@ export class PreProcessor {
   }
 
   /** Called after `replace` and `reset`: every slide and event is then a new object. */
-  onReplace(listener: () => void): Stop {
+  onReplace(listener: () => void): Subscription {
     return this.#replaced.add(listener);
   }
 

@@ -6,6 +6,7 @@ import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { SLICE_TIME } from '@kovani/class-player/utils/takeBreaks';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import type { Subscription } from '@kovani/platform/types';
 import { ClassClock } from './ClassClock';
 import {
   handleControlWrapperEvent,
@@ -213,7 +214,7 @@ export class TimelinePlayer {
   }
 
   /** Called for each applied event, except those that a jump skips and canvas events that are played back. */
-  onEvent(listener: (event: ClassEvent) => void): Stop {
+  onEvent(listener: (event: ClassEvent) => void): Subscription {
     return this.#events.add(listener);
   }
 
@@ -221,17 +222,17 @@ export class TimelinePlayer {
    * Called for what nobody should wait for, such as handouts: in a live class for each event as it comes, except canvas
    * events and the history, and otherwise as `onEvent`.
    */
-  onNews(listener: (event: ClassEvent) => void): Stop {
+  onNews(listener: (event: ClassEvent) => void): Subscription {
     return this.kind === 'live' ? this.#news.add(listener) : this.onEvent(listener);
   }
 
   /** Called after `seek` and `follow`, with the state that the events up to `newsTime` produce. */
-  onSeek(listener: (position: SeekPosition) => void): Stop {
+  onSeek(listener: (position: SeekPosition) => void): Subscription {
     return this.#seeks.add(listener);
   }
 
   /** Called once after each run of applied events, and after each jump. */
-  onAdvance(listener: (isJump: boolean) => void): Stop {
+  onAdvance(listener: (isJump: boolean) => void): Subscription {
     return this.#advances.add(listener);
   }
 

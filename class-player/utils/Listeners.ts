@@ -1,12 +1,14 @@
-/** Removes a listener or cancels a timer. */
+import type { Subscription } from '@kovani/platform/types';
+
+/** Cancels a timer. */
 export type Stop = () => void;
 
 export class Listeners<Args extends readonly unknown[] = []> {
   readonly #listeners = new Set<(...args: Args) => void>();
 
-  add(listener: (...args: Args) => void): Stop {
+  add(listener: (...args: Args) => void): Subscription {
     this.#listeners.add(listener);
-    return () => void this.#listeners.delete(listener);
+    return { remove: () => void this.#listeners.delete(listener) };
   }
 
   emit(...args: Args): void {

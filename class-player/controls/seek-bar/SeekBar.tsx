@@ -36,7 +36,7 @@ export function SeekBar({ ref }: { readonly ref?: Ref<SeekBarHandle> }) {
   const [position, setPosition] = useState(session.clock.position);
   const [dragValue, setDragValue] = useState<number>();
   const isDragging = useRef(false);
-  useEffect(() => session.clock.onSecond(setPosition), [session]);
+  useEffect(() => session.clock.onSecond(setPosition).remove, [session]);
   useEffect(
     () => () => {
       // The bar can go in mid-drag, when a sheet opens; no seek follows then.

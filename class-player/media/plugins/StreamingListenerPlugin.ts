@@ -1,5 +1,6 @@
-import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
+import { Listeners } from '@kovani/class-player/utils/Listeners';
 import type { IceCandidate } from '@kovani/platform/media/webrtcTypes';
+import type { Subscription } from '@kovani/platform/types';
 import type { GatewaySession } from '../gateway/GatewaySession';
 import { messageOf } from '../mediaEvents';
 import { JanusPlugin } from './JanusPlugin';
@@ -80,7 +81,9 @@ export class StreamingListenerPlugin implements ConnectionPlugin {
     this.#plugin.handle?.send({ request: 'configure', audio, video, token: this.#token });
   }
 
-  addPluginStateListener(listener: (state: PluginState, dataChannelState: DataChannelState) => void): Stop {
+  addPluginStateListener(
+    listener: (state: PluginState, dataChannelState: DataChannelState) => void,
+  ): Subscription {
     return this.#stateListeners.add(listener);
   }
 }

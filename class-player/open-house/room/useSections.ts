@@ -13,7 +13,7 @@ export function useSections(): SectionListData {
     const rebuild = () => setBuilt((last) => buildSections(store.getState(), last));
     const priority = new Throttle(RemoteConstants.OPENHOUSE.GRID_PRIORITY_THROTTLE_TIME);
     const regular = new Throttle(RemoteConstants.OPENHOUSE.GRID_THROTTLE_TIME);
-    const stop = watch(
+    const changes = watch(
       store,
       (root) => root,
       (now, before) => {
@@ -26,7 +26,7 @@ export function useSections(): SectionListData {
       },
     );
     return () => {
-      stop();
+      changes.remove();
       priority.cancel();
       regular.cancel();
     };

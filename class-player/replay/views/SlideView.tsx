@@ -49,7 +49,8 @@ export function SlideView() {
 
   useEffect(() => {
     session.pauseVideo();
-    return session.timeline.onReplace(() => setSlides(browsableSlides(session.timeline.slidesList)));
+    const show = () => setSlides(browsableSlides(session.timeline.slidesList));
+    return session.timeline.onReplace(show).remove;
   }, [session]);
 
   const onHideSlideView = () => {

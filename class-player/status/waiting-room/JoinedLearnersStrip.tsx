@@ -38,7 +38,7 @@ function useJoiners(userId: string): readonly Joiner[] {
         return;
       queue.push({ uid, avatar: readText(avatar) || readText(image) });
     };
-    const stop = listenToSocket(dispatch, {
+    const room = listenToSocket(dispatch, {
       onSubscribed() {
         if (!hasAsked) dispatch(socketGetParticipants({}));
         hasAsked = true;
@@ -55,7 +55,7 @@ function useJoiners(userId: string): readonly Joiner[] {
       if (count < queue.length) setShown(queue.slice(0, ++count));
     }, 1000);
     return () => {
-      stop();
+      room.remove();
       clearInterval(timer);
     };
   }, [dispatch, userId]);

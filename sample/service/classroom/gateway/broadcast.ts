@@ -72,9 +72,11 @@ class Broadcast {
       const { count } = this;
       while (sent < count) for (const text of this.#deliver(++sent)) send(text);
     };
-    const stops = [this.classroom.follow(catchUp), this.classroom.onEnd.add(catchUp)];
+    const stop = this.classroom.follow(catchUp);
+    const end = this.classroom.onEnd.add(catchUp);
     return () => {
-      for (const stop of stops) stop();
+      stop();
+      end.remove();
     };
   }
 
