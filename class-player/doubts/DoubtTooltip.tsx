@@ -3,6 +3,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { ASYNC_STORAGE_KEYS, hasItem, setItem } from '@kovani/class-player/storage/playerStorage';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DOUBTS } from './strings';
@@ -17,11 +18,9 @@ export function DoubtTooltipBubble({ children }: { readonly children: ReactNode 
   const isShown = useClassSelector(({ doubts }) => doubts.isDoubtsWalkThroughDone) && isNew;
   useIntroduction(isShown);
   useEffect(() => {
-    if (!isShown) return undefined;
-    setItem(ASYNC_STORAGE_KEYS.RAH_DOUBT_TOOLTIP_SHOWN, true).catch(() => {});
-    const timer = setTimeout(() => setNew(false), SHOWN_FOR);
-    return () => clearTimeout(timer);
+    if (isShown) setItem(ASYNC_STORAGE_KEYS.RAH_DOUBT_TOOLTIP_SHOWN, true).catch(() => {});
   }, [isShown]);
+  useTimeout(() => setNew(false), isShown ? SHOWN_FOR : undefined);
   if (!isShown) return children;
   return (
     <View style={[STYLES.bubble, { backgroundColor: BLUE }]}>

@@ -9,6 +9,7 @@ import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import type { Slide } from '@kovani/class-player/timeline/slides';
 import { readRecord } from '@kovani/platform/read';
 import { Pressable } from '@kovani/platform/ui/Pressable';
+import { useTimeout } from '@kovani/platform/useTimeout';
 import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedbackScreen } from './feedback';
@@ -63,13 +64,12 @@ function CallingCard() {
   const isActive = useClassSelector((state) => state.screen.isSplashScreenActive);
   const [connectingText, setConnectingText] = useState('');
   useEffect(() => {
-    if (!isActive) return onSplashScreenExit();
-    const timer = setTimeout(
-      () => setConnectingText(QMV_FOR_SALES_STRINGS.CONNECTING),
-      CONNECTING_TEXT_DELAY,
-    );
-    return () => clearTimeout(timer);
+    if (!isActive) onSplashScreenExit();
   }, [isActive, onSplashScreenExit]);
+  useTimeout(
+    () => setConnectingText(QMV_FOR_SALES_STRINGS.CONNECTING),
+    isActive ? CONNECTING_TEXT_DELAY : undefined,
+  );
   if (!isActive) return null;
   return (
     <LiveMentoringConnectionView

@@ -10,8 +10,8 @@ import { H1, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { useEffectEvent } from '@kovani/platform/useEffectEvent';
-import { useEffect } from 'react';
+import { useTimeout } from '@kovani/platform/useTimeout';
+import { useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { timeLeftText, useSecondsToStart } from './ContestCountdownPill';
 import { QuizButton } from './QuizButton';
@@ -35,13 +35,9 @@ interface Props {
 function Countdown({ nextQuizDetails: { startTime }, timeDiffServer, refreshScheduledQuizData }: Props) {
   const timeLeft = useSecondsToStart(startTime, timeDiffServer);
   const isStale = timeLeft < -STALE_AFTER;
-  const refresh = useEffectEvent(refreshScheduledQuizData);
-  useEffect(() => {
-    if (!isStale) return undefined;
-    // The card becomes stale on every phone at once.
-    const timer = setTimeout(() => refresh(), randomWait());
-    return () => clearTimeout(timer);
-  }, [isStale]);
+  // The card becomes stale on every phone at once.
+  const [wait] = useState(randomWait);
+  useTimeout(refreshScheduledQuizData, isStale ? wait : undefined);
   return (
     <KvView style={GROWS}>
       <Span text={timeLeft > 0 ? 'Next scheduled quiz starts in' : 'Last quiz started'} color="secondary" />

@@ -1,9 +1,15 @@
 import { LinearGradientView } from '@kovani/platform/ui/linearGradient';
-import { hasNativeDriver } from '@kovani/platform/ui/nativeDriver';
+import { useTween } from '@kovani/platform/ui/useTween';
 import { useTimeout } from '@kovani/platform/useTimeout';
-import { memo, useEffect, useState } from 'react';
+import { memo, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KvAnimated, KvAnimatedView, KvStyleSheet, KvView, useKvTheme } from '../primitives/KvPrimitives';
+import {
+  type KvAnimated,
+  KvAnimatedView,
+  KvStyleSheet,
+  KvView,
+  useKvTheme,
+} from '../primitives/KvPrimitives';
 
 interface Props {
   /** The highlight's position, 0 to 1; omit for no highlight. Blocks that share a value shimmer in sync. */
@@ -57,21 +63,10 @@ const START_DELAY = 500;
 
 /** An animated value that loops from 0 to 1 every second, starting shortly after mount. */
 export function useShimmerPosition() {
-  const [position, setPosition] = useState<KvAnimated.Value>();
-  useTimeout(() => setPosition(new KvAnimated.Value(0)), START_DELAY);
-  useEffect(() => {
-    if (!position) return undefined;
-    const run = KvAnimated.timing(position, {
-      toValue: 1,
-      duration: 1000,
-      isInteraction: false,
-      useNativeDriver: hasNativeDriver,
-    });
-    const sweep = KvAnimated.loop(run);
-    sweep.start();
-    return () => sweep.stop();
-  }, [position]);
-  return position;
+  const [isDue, setDue] = useState(false);
+  useTimeout(() => setDue(true), START_DELAY);
+  const position = useTween(1, isDue ? 1000 : undefined, { from: 0, repeats: true });
+  return isDue ? position : undefined;
 }
 
 /**
