@@ -70,6 +70,9 @@ const BACK_BUTTONS = '[aria-label="Back"], [aria-label="Close"], [role="tab"]';
 /** The server's words for a refusal. */
 const REASON = 'Your goal doesn’t include this yet';
 
+/** Longer than a message stays. */
+const MESSAGE_TIME = 10_000;
+
 /** The elements that have shown the reason. A message doesn't stay. */
 const shownReasons = new Set<Element>();
 
@@ -219,6 +222,9 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
           .includes(content[0] ?? '');
       expect(problems(), requestUrl).toEqual([]);
       expect(isMissed ? [1] : [0, 1], requestUrl).toContain(shownReasons.size);
+      if (retryButtons().length === 0) continue;
+      await passTime(MESSAGE_TIME);
+      expect(texts(), requestUrl).toContain(REASON);
     }
   });
 });

@@ -11,11 +11,12 @@ import { selectCurrentRoute } from '@kovani/app/store/slices/nav';
 import { me, selectUser } from '@kovani/app/store/slices/user';
 import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { RootState } from '@kovani/app/store/store';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { darkTheme, lightTheme } from '@kovani/app/theme/KvTheme';
 import { ThemeProvider } from '@kovani/app/theme/ThemeContext';
 import { GlobalMessage } from '@kovani/app/ui-components/overlays/GlobalMessage';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { leaveApp, setRootBackHandler } from '@kovani/platform/device/backKey';
 import { hideSplash } from '@kovani/platform/device/splash';
 import { onConnectivityChange } from '@kovani/platform/network/connectivity';
@@ -54,7 +55,7 @@ const routesWithZelraDownloads = new Set(['Schedule', 'ZelraUnsubscribedHome', '
 export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator }) {
   const theme = useSelector(selectIsDarkModeOn) ? darkTheme : lightTheme;
   useBackNavigation();
-  const { canDraw, showRetryButton, fetchUserData } = useLearner();
+  const { canDraw, failure, fetchUserData } = useLearner();
   useSplash(canDraw);
   // Remount the screens when the user changes, so that none keeps the previous user's data.
   const learnerUid = useSelector(selectLearnerUid);
@@ -65,7 +66,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
         {canDraw ? (
           <App key={learnerUid} navigator={navigator} />
         ) : (
-          <Waiting hasFailed={showRetryButton} onRetry={fetchUserData} />
+          <Waiting failure={failure} onRetry={fetchUserData} />
         )}
         <MessageBelowHeader />
         <OfflineMode />
@@ -77,8 +78,16 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
 
 const MessageBelowHeader = () => <GlobalMessage hasHeader={useIsBarVisible('header')} />;
 
-function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
-  if (hasFailed) return <FailureView heading="Seems your internet connection is slow" onRetry={onRetry} />;
+interface WaitingProps {
+  readonly failure: FailureTexts | undefined;
+  readonly onRetry: () => void;
+}
+
+function Waiting({ failure, onRetry }: WaitingProps) {
+  if (failure)
+    return (
+      <FailureView heading="Seems your internet connection is slow" text={failure.text} onRetry={onRetry} />
+    );
   return (
     <KvView style={styles.fill}>
       <HomeHeaderSkeleton />
@@ -121,11 +130,12 @@ function useLearner() {
   const dispatch = useRootDispatch();
   const hasUser = useSelector((state: RootState) => selectUser(state) !== null);
   const [isOffline, setOffline] = useState(false);
-  const [showRetryButton, setShowRetryButton] = useState(false);
+  const [failure, setFailure] = useState<FailureTexts>();
 
   const fetchUserData = async () => {
-    setShowRetryButton(false);
-    if (!(await dispatch(me()))) setShowRetryButton(true);
+    setFailure(undefined);
+    const [profile, getReason] = withReason(() => dispatch(me()));
+    if (!(await profile)) setFailure({ text: getReason() });
   };
 
   const followConnection = useEffectEvent((isConnected: boolean) => {
@@ -137,7 +147,7 @@ function useLearner() {
     return () => connection.remove();
   }, []);
 
-  return { canDraw: hasUser || isOffline, showRetryButton, fetchUserData };
+  return { canDraw: hasUser || isOffline, failure, fetchUserData };
 }
 
 const switchOffline = (isOffline: boolean) => () =>

@@ -98,7 +98,10 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
     this.#track('refreshing', send, onLoaded);
   }
 
-  /** Sends requests for a part of the page, which then says why they failed. Returns what `send` does. */
+  /**
+   * Sends requests for a part of the page, which then says why they failed. Returns what `send` does. In `load` and
+   * `refresh`, only what is sent after an `await` needs it.
+   */
   protected loadPart<Sent extends Request>(send: () => Sent): Sent {
     const [request, getReason] = withReason(send);
     if (request) this.whenResolved(request, () => this.#noteFailure(getReason()));
@@ -116,21 +119,16 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   ): Sent {
     const id = ++this.#latestRequestId;
     const [request, getReason] = withReason(send);
-    const finish = (hasSucceeded: boolean) => {
-      this.#hasContent ||= hasSucceeded;
-      this.#noteFailure(getReason());
-      this.setStateIfMounted({ loadStatus: this.#hasContent ? 'loaded' : 'failed' });
-    };
-    if (!request) {
-      finish(true);
-      return request;
-    }
-    this.setStateIfMounted({ loadStatus: pending, loadFailure: undefined });
+    this.#hasContent ||= !request;
+    this.setStateIfMounted({ loadStatus: request ? pending : 'loaded', loadFailure: undefined });
+    if (!request) return request;
     this.whenResolved(
       request.catch(() => undefined),
       (response) => {
         if (id !== this.#latestRequestId) return;
-        finish(response !== undefined);
+        this.#hasContent ||= response !== undefined;
+        this.#noteFailure(getReason());
+        this.setStateIfMounted({ loadStatus: this.#hasContent ? 'loaded' : 'failed' });
         // `Sent` is known only to the caller.
         if (response !== undefined) onLoaded?.(response as ResponseOf<Sent>);
       },

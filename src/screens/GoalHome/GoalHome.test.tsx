@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/store/slices/user';
 import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import { setAppRouter } from '@kovani/app/store/store';
+import { NOT_FOUND_TEXT } from '@kovani/app/utils/failureTexts';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, render, screen } from '@testing-library/react';
@@ -87,10 +88,11 @@ it('keeps a goal that was opened while the followed goals were loading', async (
   expect(await search).toBe('OPENED');
 });
 
-it('offers a retry when the goal fails to load', async () => {
+it('says why the goal failed to load, and offers a retry', async () => {
   const app = createTestStore();
   app.service.faults.add({ response: 404, times: 1 });
   const store = await openGoal({ goalId: goalWithoutPlan.uid }, app);
+  await screen.findByText(NOT_FOUND_TEXT);
   fireEvent.click(await screen.findByRole('button', { name: 'Try Again' }));
   await expect.poll(() => store.getState().nav.currentRoute).toBe('ZelraUnsubscribedHome');
   expect(selectCurrentGoal(store.getState())).toMatchObject(goalWithoutPlan);

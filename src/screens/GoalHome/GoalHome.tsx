@@ -8,14 +8,18 @@ import { ZELRA_DRAWER, ZELRA_MAIN } from '@kovani/app/navigation/routeNames';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { findVisit } from '@kovani/app/router/levels';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
+import { useRootDispatch } from '@kovani/app/store/hooks';
 import { findOwnGoalUid, loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
+import type { Thunk } from '@kovani/app/store/requestAction';
 import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
 import { noteHome, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
-import type { AppStore } from '@kovani/app/store/store';
+import type { AppStore, RootState } from '@kovani/app/store/store';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import type { FailureTexts } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { useCallback, useEffect, useRef, useState } from 'react';
@@ -34,11 +38,12 @@ const readParams = paramsReader('GoalHome', {
 /** Makes a goal the current one and resets the stack to its home. */
 export default function GoalHome({ navigation }: ScreenProps) {
   const store = useStore() as AppStore;
-  const [hasFailed, setFailed] = useState(false);
+  const dispatch = useRootDispatch();
+  const [failure, setFailure] = useState<FailureTexts>();
   const refresh = useRef<Promise<unknown>>(null);
 
   const openHome = useCallback(async () => {
-    setFailed(false);
+    setFailure(undefined);
     const { goalId, tabIndex, syllabusUrl, isD7Flow, refreshesProfile } = readParams(navigation);
     let { isSubscribed, drawerNav } = readParams(navigation);
     if (refreshesProfile) {
@@ -51,15 +56,17 @@ export default function GoalHome({ navigation }: ScreenProps) {
       }
     }
     const isOpen = () => findVisit(store.getState().nav, navigation.state.visit) !== undefined;
-    const goal = await ensureCurrentGoal(store, isOpen, goalId, isSubscribed);
+    const [loading, getReason] = withReason(() => dispatch(ensureCurrentGoal(isOpen, goalId, isSubscribed)));
+    const goal = await loading;
     if (!navigation.isFocused()) return;
     // Discard any URL that an earlier home's tab never handled.
     store.dispatch(
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
     store.dispatch(noteHome());
-    setFailed(!goal || !navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow)]));
-  }, [navigation, store]);
+    const isOpened = goal && navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow)]);
+    setFailure(isOpened ? undefined : { text: getReason() });
+  }, [navigation, store, dispatch]);
 
   // A link may open a screen on top before the goal loads; the home then opens when the learner comes back.
   useEffect(() => {
@@ -67,10 +74,11 @@ export default function GoalHome({ navigation }: ScreenProps) {
     return () => focus.remove();
   }, [navigation, openHome]);
 
-  if (hasFailed) {
+  if (failure) {
     return (
       <HeaderlessFailure
         heading="This home can't be opened now"
+        text={failure.text}
         onRetry={openHome}
         onBack={() => navigationHelper.handleBackListeners({ navigation })}
       />
@@ -84,18 +92,19 @@ export default function GoalHome({ navigation }: ScreenProps) {
 }
 
 /** Resolves to nothing if the goal can't be loaded. */
-async function ensureCurrentGoal(
-  { dispatch, getState }: AppStore,
-  isWanted: () => boolean,
-  requestedUid: string | undefined,
-  isSubscribed: boolean | undefined,
-): Promise<CurrentGoal | undefined> {
-  const uid = requestedUid || (await dispatch(findOwnGoalUid()));
-  if (!uid) return undefined;
-  const current = selectCurrentGoal(getState());
-  const hasPlan = isSubscribed ?? goalAccess(selectUser(getState()), uid).hasPlan;
-  const isCurrent = current?.uid === uid && current.isSubscribed === hasPlan;
-  if (!isCurrent) return dispatch(loadCurrentGoal(uid, hasPlan, isWanted));
-  supersedeGoalRequests();
-  return current;
-}
+const ensureCurrentGoal =
+  (
+    isWanted: () => boolean,
+    requestedUid: string | undefined,
+    isSubscribed: boolean | undefined,
+  ): Thunk<Promise<CurrentGoal | undefined>, RootState> =>
+  async (dispatch, getState) => {
+    const uid = requestedUid || (await dispatch(findOwnGoalUid()));
+    if (!uid) return undefined;
+    const current = selectCurrentGoal(getState());
+    const hasPlan = isSubscribed ?? goalAccess(selectUser(getState()), uid).hasPlan;
+    const isCurrent = current?.uid === uid && current.isSubscribed === hasPlan;
+    if (!isCurrent) return dispatch(loadCurrentGoal(uid, hasPlan, isWanted));
+    supersedeGoalRequests();
+    return current;
+  };

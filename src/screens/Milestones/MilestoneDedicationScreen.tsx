@@ -90,9 +90,9 @@ class MilestoneDedicationScreen extends BaseScreen<Props> {
       const response = await loadUserInfo(username);
       if (!response) return undefined;
       const { kind, uid } = response.data;
-      if (kind !== 'learner') return loadUserDedications(uid, username);
+      if (kind !== 'learner') return this.loadPart(() => loadUserDedications(uid, username));
     }
-    return getLearnerMilestoneStatistics(username);
+    return this.loadPart(() => getLearnerMilestoneStatistics(username));
   }
 
   #loadTestimonials() {

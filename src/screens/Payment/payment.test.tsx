@@ -659,9 +659,11 @@ describe('the dark layout', () => {
 
   it('lists the goal’s centres in the page’s order, after a retry', async () => {
     const { open, service } = await start();
-    service.faults.add({ path: 'CentrePrePurchase', response: 400, times: 1 });
+    const message = 'The centres open in June';
+    service.faults.add({ path: 'CentrePrePurchase', response: 400, message, times: 1 });
     await open(LANDING, { uid: medical, isGenericReferral: true });
     await tapText('CENTRES');
+    await screen.findByText(message);
     await tapButton('Try Again');
     await tapText('SOON');
     expect(screen.queryByText('Pune')).toBeNull();

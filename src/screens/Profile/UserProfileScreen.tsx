@@ -87,9 +87,13 @@ class UserProfileScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
     const { uid, name, kind, channelUid } = data;
     navigation.setParams({ title: name });
     if (kind === 'learner') return;
-    if (channelUid) this.props.getChannelStories(channelUid);
-    this.props.getEducatorRecentCourses(username);
-    this.props.getEducatorLists(uid, username);
+    this.loadPart(() =>
+      Promise.all([
+        channelUid && this.props.getChannelStories(channelUid),
+        this.props.getEducatorRecentCourses(username),
+        this.props.getEducatorLists(uid, username),
+      ]),
+    );
   };
 
   readonly #openList = ({ uid }: CourseList) => {

@@ -148,8 +148,9 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
   async #fetchResults({ uid: quizId, latestSession }: Quiz): Promise<boolean> {
     const attempt = { quizId, sessionUid: this.props.sessionId || (latestSession?.uid ?? '') };
     if (!attempt.sessionUid) return true;
-    const questions = await this.props.getQuestions(attempt);
-    return questions !== undefined && (await this.props.getSubmissions(attempt)) !== undefined;
+    const questions = await this.loadPart(() => this.props.getQuestions(attempt));
+    if (!questions) return false;
+    return (await this.loadPart(() => this.props.getSubmissions(attempt))) !== undefined;
   }
 
   protected override goBack() {

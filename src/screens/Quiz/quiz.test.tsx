@@ -129,9 +129,11 @@ it('shows the leaderboard when the results fail, and the results after a retry',
   const quizId = 'QUZ0001005';
   const session = await store.dispatch(enrollForQuiz({ quizId }));
   await store.dispatch(finishQuiz(session?.data.uid ?? ''));
-  service.faults.add({ path: 'get_submissions', response: 400, times: 1 });
+  const message = 'Your answers are still being read';
+  service.faults.add({ path: 'get_submissions', response: 400, message, times: 1 });
   await open('QuizResultOld', { quizId });
   await screen.findByText('Leaderboard');
+  await screen.findByText(message);
   await tapText('Try Again');
   await screen.findByText(/^You scored/);
 });

@@ -223,10 +223,12 @@ it('offers to load the learner’s figures after three failures', async () => {
   run('skip', { to: 'QUESTION' });
   await join();
   vi.spyOn(Math, 'random').mockReturnValue(0);
-  faults.add({ path: '/userSummary', response: 500, times: 3 });
+  const message = 'Your figures are still being counted';
+  faults.add({ path: '/userSummary', response: 400, message, times: 3 });
   run('skip', { to: 'SUMMARY' });
   await advanceTime(60_000);
   expect(screen.queryByText('Accuracy')).toBeNull();
+  sees(message);
   await press('Try Again');
   sees('Accuracy');
 }, 30_000);

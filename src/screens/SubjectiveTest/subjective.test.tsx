@@ -466,12 +466,14 @@ it('uploads no file that the learner did not pick', async () => {
   expect(sent('s3_url')).toBe(false);
 });
 
-it('retries a failed report, and shows a declined attempt without marks or rank', async () => {
+it('says why a report failed, retries it, and shows a declined attempt without marks or rank', async () => {
   const { open, store, service, sessionUid } = await startTest();
   await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   await store.dispatch(paper.skipUpload(sessionUid));
-  service.faults.add({ path: 'analytics_report', response: 400, times: 1 });
+  const message = 'Your answers are still being read';
+  service.faults.add({ path: 'analytics_report', response: 400, message, times: 1 });
   await open('SubjectiveResultScreen', { quizId });
+  await screen.findByText(message);
   await tapButton('Try Again');
   expect(await screen.findAllByText('N/A')).toHaveLength(2);
   for (const text of ['Rank', 'Strengths', 'Your answers']) expect(screen.queryByText(text)).toBeNull();

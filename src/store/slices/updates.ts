@@ -121,6 +121,8 @@ export interface UpdatesBucket {
   readonly isFetching: boolean;
   /** The page whose request failed last, until it is requested again. */
   readonly failed?: 'first' | 'next';
+  /** Why it failed. */
+  readonly reason?: string;
   readonly next_page_token: string | null;
   readonly isEndReached: boolean;
   /** What the list held when its first page was last requested. */
@@ -185,10 +187,11 @@ export const updatesReducer = reducerOf<UpdatesState>(
             ? { notifications: [...bucket.notifications, ...page.notifications], ...endOf(page) }
             : withFirstPage(bucket, page, isUpdate)),
         })),
-      failure: (state, { pageToken, free, isUpdate }) =>
-        changeBucket(state, free, () =>
-          isUpdate ? { isFetching: false } : { isFetching: false, failed: pageToken ? 'next' : 'first' },
-        ),
+      failure: (state, { pageToken, free, isUpdate }, { message: reason }) =>
+        changeBucket(state, free, () => ({
+          isFetching: false,
+          ...(!isUpdate && { failed: pageToken ? 'next' : 'first', reason }),
+        })),
     }),
     ...showNewerRows.on((state, id) => {
       const free = id === updatesListId(true);

@@ -69,7 +69,7 @@ class PartPaymentRefundScreen extends BaseScreen<ConnectedProps<null, typeof act
     const own = await this.props.fetchPartPaymentsStatus(this.#goalUid);
     const clashUid = own?.data.clash_details?.uid;
     if (own) this.props.setMapPrimaryToClashUidParts(this.#goalUid, clashUid);
-    const status = clashUid ? await this.props.fetchPartPaymentsStatus(clashUid) : own;
+    const status = clashUid ? await this.loadPart(() => this.props.fetchPartPaymentsStatus(clashUid)) : own;
     return status && refundOf(status.data);
   }
 

@@ -151,7 +151,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     const node = await this.props.findTopologyNode(goalUid);
     const centres = this.#isDark && node?.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
-      this.props.loadPlans(goalUid, isPreFetched),
+      this.loadPart(() => this.props.loadPlans(goalUid, isPreFetched)),
       readHostReferral(),
       this.#pending.whenChecked(),
     ]);
@@ -176,7 +176,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   readonly #loadCentres = async () => {
     this.setState({ hasCentreDataFailed: false });
-    const response = await this.props.getCentrePlanSubscriptionData();
+    const response = await this.loadPart(() => this.props.getCentrePlanSubscriptionData());
     this.#change({ hasCentreDataFailed: !response });
     return response?.data;
   };

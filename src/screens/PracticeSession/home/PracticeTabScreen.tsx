@@ -134,7 +134,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     this.#suggestionRequests = this.#suggestionRequests.then(() =>
       this.props.getPracticeSessionSugesstedTopics(goalUid, language ? String(language) : undefined),
     );
-    return this.props.fetchPracticeTopologies(goalUid, language);
+    return this.loadPart(() => this.props.fetchPracticeTopologies(goalUid, language));
   }
 
   #offerLanguages({ preference, available_languages }: NonNullable<Props['languages']>) {

@@ -131,7 +131,7 @@ class QuizGamificationSummaryScreen extends BaseScreen<Props, State> {
     const { getMyRank, getUserQuizSummary } = this.props;
     this.setState({ hasOwnFailed: false });
     const requests = [getMyRank, getUserQuizSummary].map((request) =>
-      this.#spread.send(() => request(quizUid), wait),
+      this.#spread.send(() => this.loadPart(() => request(quizUid)), wait),
     );
     this.whenResolved(Promise.all(requests), (successes) =>
       this.setState({ hasOwnFailed: !successes.every(Boolean) }),

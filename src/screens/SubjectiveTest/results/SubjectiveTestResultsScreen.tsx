@@ -87,10 +87,9 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
     this.#isViewReported = true;
     const sessionUid = sessionId ?? quiz.latestSession?.uid;
     if (!sessionUid) return quiz;
-    const [session, report] = await Promise.all([
-      this.props.fetchSessionDetails(sessionUid),
-      this.props.getTestResultsData(sessionUid),
-    ]);
+    const [session, report] = await this.loadPart(() =>
+      Promise.all([this.props.fetchSessionDetails(sessionUid), this.props.getTestResultsData(sessionUid)]),
+    );
     if (!session || !report) return undefined;
     const { isFirst, isRanked } = attemptFacts(quiz, sessionUid);
     const rankType = session.data.isLive ? 1 : 0;

@@ -114,7 +114,8 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
   async #fetchTest() {
     const session =
       this.props.session ?? (await this.props.fetchSessionDetails(this.#params.sessionId))?.data;
-    if (session && !this.props.quiz) await this.props.actionFetchTestDetails(session.quizUid);
+    if (session && !this.props.quiz)
+      await this.loadPart(() => this.props.actionFetchTestDetails(session.quizUid));
   }
 
   readonly #download = () =>
