@@ -9,6 +9,8 @@ export interface Sign {
   readonly said: string;
   readonly role: Role;
   readonly isVector?: boolean;
+  /** Its small letter occurs as well. */
+  readonly isCapital?: boolean;
 }
 
 /**
@@ -61,10 +63,12 @@ const saidIn = (script: Parts) =>
   script.every((part) => part.kind === 'sign') ? script.map(({ said }) => said).join('') : '';
 
 const takesScripts = (part: Part | undefined): part is Part =>
-  part !== undefined && !['operator', 'product', 'open', 'text'].includes(roleOf(part) ?? '');
+  part !== undefined &&
+  (!['operator', 'product', 'open', 'text'].includes(roleOf(part) ?? '') ||
+    (part.kind === 'sign' && part.said === 'vertical bar'));
 
 /** Indices that are no products of letters. */
-const INDEX_WORDS = /^((?=.*[aeiou])[a-z]{4,}|avg|eff|ext|max|min|net|obs|rel|rms)$/i;
+const INDEX_WORDS = /^((?=.*[aeiou])[a-z]{4,}|avg|cm|eff|eq|ext|max|min|net|obs|rel|rms|sp)$/i;
 
 /** Adds an index or a power to the last part. */
 export function addScript(parts: Part[], place: 'below' | 'above', script: Parts) {

@@ -71,6 +71,7 @@ it.each([
   // The sign stands left of its number, and the power right of it.
   ['(جواب) −12 cm', 'right> (جواب) \u200e−12 cm'],
   ['جواب 10<sup>−3</sup> ہے', 'right> جواب \u200e10{above 0.70: −3}\u200e ہے'],
+  ['تاریخ 28/12/2026', 'right> تاریخ \u200e28/12/2026'],
   // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],

@@ -82,8 +82,8 @@ function nextKey(): number {
   return lastKey;
 }
 
-/** Signed numbers, and those that can have a power. */
-const NUMBERS = /(?<![\d.,\p{L}+−-])(?=[+−-]\d|\d[\d.,]*$)/gu;
+/** Signed numbers, and those that can have a power. A mark within a date, a time or "1/2" would turn it round. */
+const NUMBERS = /(?<![\d.,:/\p{L}+−-])(?=[+−-]\d|\d[\d.,:/]*$)/gu;
 
 /**
  * Without marks, an Urdu line would show "−12" as "12−", and move the "2" of "CO₂", which is a view, before its letter.

@@ -104,6 +104,7 @@ const SIGNS = new Map([
   ...["''", '″'].map((marks) => [marks, sign('double prime', 'word')] as const),
   ['!', sign('factorial', 'word')],
   ['|', sign('vertical bar', 'operator')],
+  ['→', sign('goes to', 'operator')],
   ['×', sign('cross', 'product')],
   ['·', sign('dot', 'product')],
   ['(', sign('open bracket', 'open')],
@@ -138,22 +139,38 @@ function readSign(token: string): Sign {
 /** Reads the signs of a text without commands. */
 export const readSigns = (text: string): Parts => (text.match(TOKENS) ?? []).map(readSign);
 
+const RANGES = new Map([
+  ['∫', 'int'],
+  ['∑', 'sum'],
+  ['Σ', 'sum'],
+  ['lim', 'lim'],
+]);
+
 /** Reads a word or a number that stands in a text. */
 export const readWord = (word: string): Sign =>
-  FUNCTIONS.test(word) ? sign(word, 'function') : sign(word, /^\d/.test(word) ? 'number' : 'letter');
+  WORDS.get(RANGES.get(word) ?? '') ??
+  (FUNCTIONS.test(word) ? sign(word, 'function') : sign(word, /^\d/.test(word) ? 'number' : 'letter'));
 
 const writeScript = ({ text, place }: WrittenPart) =>
   place ? `${place === 'above' ? '^' : '_'}{${text}}` : text;
+
+/** What has letters that are no quantities: units, chemical formulas, commands and words. */
+const WORDS_OR_SYMBOLS = new RegExp(
+  `${UPRIGHT.source}|\\\\mathrm.*|\\\\[a-zA-Z]+|_\\{[a-z]+\\}|[a-z]{4,}`,
+  'g',
+);
 
 class UnknownForm extends Error {}
 
 class LatexReader {
   private readonly tokens: string[];
+  private readonly smallLetters: string;
   private at = 0;
 
   constructor(latex: string) {
     const written = hasScripts(latex) ? splitScripts(latex).map(writeScript).join('') : latex;
     this.tokens = written.match(TOKENS) ?? [];
+    this.smallLetters = written.replace(WORDS_OR_SYMBOLS, '');
   }
 
   /** Reads up to the closing sign, or all. */
@@ -172,9 +189,14 @@ class LatexReader {
       parts.push(...(group.length > 0 ? group : [sign('', 'operator')]));
     } else if (token === '_') addScript(parts, 'below', this.readArgument());
     else if (token === '^') addScript(parts, 'above', this.readArgument());
-    else if (token === '}' || /^[&$#~]$/.test(token)) throw new UnknownForm();
+    else if (token === '}' || /^[&$#]$/.test(token)) throw new UnknownForm();
     else if (token.startsWith('\\')) this.readCommand(token, parts);
-    else parts.push(readSign(token));
+    else if (token !== '~') parts.push(this.readSign(token));
+  }
+
+  private readSign(token: string): Sign {
+    const isCapital = /^[A-Z]$/.test(token) && this.smallLetters.includes(token.toLowerCase());
+    return { ...readSign(token), isCapital };
   }
 
   private readCommand(token: string, parts: Part[]) {
@@ -208,7 +230,7 @@ class LatexReader {
       const name = command.toLowerCase();
       parts.push(sign(name === command ? name : `capital ${name}`, 'letter'));
     } else if (FUNCTIONS.test(command)) parts.push(sign(command, 'function'));
-    else if (/^[{}%]$/.test(command)) parts.push(readSign(command));
+    else if (/^[{}%&#$]$/.test(command)) parts.push(readSign(command));
     else throw new UnknownForm();
   }
 

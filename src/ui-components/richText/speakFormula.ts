@@ -151,6 +151,8 @@ function speakRange(name: string, below: Parts | undefined, above: Parts | undef
 function speakPart(part: Part, around: Around): string {
   switch (part.kind) {
     case 'sign':
+      if (part.role === 'range') return speakRange(part.said, undefined, undefined, around);
+      if (part.isCapital) return `capital ${part.said}`;
       return part.said === '∘' ? 'composed with' : part.said;
     case 'fraction':
       return speakFraction(part, around);
@@ -191,8 +193,11 @@ const firstSign = (part: Part | undefined): Part | undefined => {
 function speakLink(last: Part | undefined, part: Part): string {
   if (!last || roleOf(firstSign(part)) !== 'number') return '';
   if (/^(operator|product|open|function|range|text)$/.test(roleOf(last) ?? '')) return '';
+  if (last.kind === 'sign' && last.role === 'word' && !/^\p{L}$|prime$/u.test(last.said)) return '';
   if (part.kind === 'fraction' && roleOf(last) === 'number' && numberIn(part.top) && numberIn(part.bottom))
     return ' and ';
+  // "1s² 2s²".
+  if (part.kind === 'sign' && last.kind === 'scripted' && last.above) return ', ';
   // "CO2" has lost its index.
   const isElement = last.kind === 'sign' && /^([A-Z]|\d.*)$/.test(last.said);
   return part.kind === 'sign' && isElement ? '' : ' times ';

@@ -11,7 +11,7 @@ const INVISIBLE = /[\u200e\u200f\u2060]/g;
 const BLANK = ' blank ';
 
 /** What can need other words than those that are written: primes, blanks, and brackets around a calculation. */
-const SILENT = /[′″]|__|[a-z]['’]+\(|\(.{0,80}[+−×÷·/–-]/i;
+const SILENT = /[′″]|__|[a-z]['’]+\(|√\(|\(.{0,80}[+−×÷·/–-]/i;
 
 const isBlank = (inline: Inline) =>
   inline.kind === 'text' && Boolean(inline.marks.underline) && inline.text.trim() === '';
@@ -51,12 +51,12 @@ function readPicture({ alt, latex }: Picture): Parts {
 const readText = (written: string): Parts =>
   written
     .replace(/_{2,}/g, BLANK)
-    .replace(/″|′′/g, ' double prime ')
-    .replace(/′/g, ' prime ')
+    .replace(/(?<!\d ?)(″|′′)/g, ' double prime ')
+    .replace(/(?<!\d ?)′/g, ' prime ')
     .replace(/(?<!\p{L})([a-z])(['’]+)(?=\()/giu, (_, name, marks) =>
       marks.length > 1 ? `${name} double prime ` : `${name} prime `,
     )
-    .split(/([()])/)
+    .split(/([()\]|])/)
     .filter(Boolean)
     .map(text);
 
@@ -64,8 +64,8 @@ const readText = (written: string): Parts =>
 function separateBase(parts: Part[], next: string) {
   const last = parts.at(-1);
   if (!isText(last)) return;
-  if (last.said === ')') {
-    parts[parts.length - 1] = sign(')', 'close');
+  if (/^[)\]|]$/.test(last.said)) {
+    parts[parts.length - 1] = sign(last.said, 'close');
     return;
   }
   const isApart = /^\p{L}/u.test(next);
@@ -73,7 +73,8 @@ function separateBase(parts: Part[], next: string) {
     parts.pop();
     return separateBase(parts, next);
   }
-  const [whole = '', word = '', space] = /(\d[\d.,]*|[\p{L}\p{M}]+)( ?)$/u.exec(last.said.slice(-40)) ?? [];
+  const [whole = '', word = '', space] =
+    /(\d[\d.,]*|(?:\p{L}+\/)?[\p{L}\p{M}]+|[∫∑])( ?)$/u.exec(last.said.slice(-40)) ?? [];
   // In "of ¹⁴C", it belongs to what follows.
   if (!word || (space && isApart && !/\d$/.test(word))) return;
   const before = last.said.slice(0, -whole.length);
@@ -96,7 +97,8 @@ function readInlines(inlines: readonly Inline[], depth = 0): Part[] {
     do at += 1;
     while (script && scriptAt(inlines[at], depth)?.raise === script.raise);
     if (script) {
-      const next = inlines[at];
+      // In "of ²³⁸₉₂U", the letter comes after both.
+      const next = inlines[scriptAt(inlines[at], depth) ? at + 1 : at];
       if (depth === 0) separateBase(parts, next?.kind === 'text' ? next.text : '');
       const place = script.raise > (script.around?.raise ?? 0) ? 'above' : 'below';
       addScript(parts, place, readInlines(inlines.slice(start, at), depth + 1));
@@ -114,16 +116,20 @@ const isBracket = (part: Part | undefined, bracket: string): boolean =>
 
 const CALCULATION = /[\p{L}\d)] ?[+−×÷·] ?[\p{L}\d(−√]/u;
 
-/** Between two numbers, a dash can be a range. */
-const DIFFERENCE = /[\p{L})] ?[-–] ?[\p{L}\d(]|\d ?[-–] ?[\p{L}(]/u;
+/** Between two numbers, a dash can be a range, and after a capital, as in "(A–P)", it can join a pair. */
+const DIFFERENCE = /[\p{Ll})] ?[-–] ?[\p{L}\d(]|\d ?[-–] ?[\p{L}(]/u;
+
+const saidBy = (part: Part | undefined) => (isText(part) ? part.said : '');
 
 /** Whether brackets hold a calculation, and not a remark or a unit. */
-function isCalculation(parts: Parts, before: Part | undefined): boolean {
+function isCalculation(parts: Parts, before: Part | undefined, after: Part | undefined): boolean {
   const written = parts.map((part) => (isText(part) ? part.said : '1')).join('');
+  const isFactor = /[\d/√]$|(?<!\p{L})\p{L}$/u.test(saidBy(before)) || saidBy(after).startsWith('/');
+  if (/[\p{L}\p{M}]{4}/u.test(written) && !isFactor) return false;
   if (CALCULATION.test(written)) return true;
+  if (saidBy(before).endsWith('√')) return /.\p{L}/u.test(written);
   if (/[\p{L}\p{M}]{2}/u.test(written)) return false;
-  const isFactor = isText(before) && /[\d√/]$|(?<!\p{L})\p{L}$/u.test(before.said);
-  return DIFFERENCE.test(written) || (isFactor && written.includes('/'));
+  return DIFFERENCE.test(written) || (isFactor && /\/|\p{Lu} ?[-–]/u.test(written));
 }
 
 /** Brackets with more than this hold a text. */
@@ -136,7 +142,11 @@ function nameBrackets(parts: Part[]) {
     if (isBracket(part, '(')) opened.push(index);
     const start = isBracket(part, ')') ? opened.pop() : undefined;
     if (start === undefined || index - start > MAX_PARTS) return;
-    if (part.kind === 'sign' && !isCalculation(parts.slice(start + 1, index), parts[start - 1])) return;
+    if (
+      part.kind === 'sign' &&
+      !isCalculation(parts.slice(start + 1, index), parts[start - 1], parts[index + 1])
+    )
+      return;
     const end = sign('close bracket', 'close');
     parts[start] = sign('open bracket', 'open');
     parts[index] = part.kind === 'scripted' ? { ...part, base: end } : end;
@@ -148,7 +158,7 @@ const tidy = (spoken: string) =>
     .replace(INVISIBLE, '')
     .trim()
     .replace(/\s+/g, ' ')
-    .replace(/(?<=\() | (?=[.,;:!?)।۔،°])/g, '')
+    .replace(/(?<=\() | (?=[.,;:!?)।۔،°])|(?<=\d ?°) (?=[CF]\b)/g, '')
     .replace(/,(?=[.,;:!?)।۔،]|$)/g, '');
 
 /**
