@@ -138,6 +138,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     // The stored contest is the one that has just ended.
     this.props.resetUpcomingContest(goalUid);
     this.#spread.send(() => this.#loadNextContest());
+    this.keepCurrent(() => this.#loadNextContest());
   }
 
   protected override onScreenUnmount() {
@@ -148,8 +149,9 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
     if (this.props.goalUid && this.props.upcoming === undefined) this.#loadNextContest();
   }
 
-  readonly #loadNextContest = () =>
-    this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
+  #loadNextContest() {
+    return this.props.fetchUpcomingContestSummary(this.props.goalUid, this.props.classUid);
+  }
 
   #keepLoadingSummary(wait?: number) {
     this.setState({ hasSummaryFailed: false });
@@ -358,7 +360,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
                   page="results"
                   contest={upcoming}
                   navigation={navigation}
-                  onOutdated={this.#loadNextContest}
+                  onOutdated={() => this.updatePage()}
                 />
               )}
             </KvView>

@@ -78,12 +78,13 @@ class UploadImageScreen extends HandInScreen<State> {
       if (uri) deleteFile(uri);
       return;
     }
-    this.setState(({ imageUriList }) => ({
-      isCapturing: false,
-      imageUriList: uri ? [...imageUriList, uri] : imageUriList,
-    }));
     if (error && !error.isCancelled) this.props.raiseError(error.readableMessage);
-    if (uri) await endPick(pickPurpose(this.sessionUid));
+    if (uri) {
+      this.setState(({ imageUriList }) => ({ imageUriList: [...imageUriList, uri] }));
+      // Before this, the next pick would list the photo again.
+      await endPick(pickPurpose(this.sessionUid));
+    }
+    this.setState({ isCapturing: false });
   };
 
   #delete(uri: string) {
