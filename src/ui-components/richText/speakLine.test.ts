@@ -72,6 +72,7 @@ it.each<readonly [html: string, spoken: string | undefined]>([
   ['She <u>&nbsp;&nbsp;</u> to ____.', 'She blank to blank.'],
   ['حل: گیس CO<sub>2</sub> ہے۔', 'حل: گیس CO 2 ہے۔'],
   ['plain <b>text</b> (see 2–3)', undefined],
+  ['<pre>return f(n - 1) + __x;</pre>', undefined],
   ['5′ 10″ (A–P, B–Q) for JEE (Main + Advanced)', undefined],
   [
     `<table><tr><th>List <b>I</b><th>List II<tr><td>10<sup>3</sup><td><tr><td><p>x<sub>2</sub></p><p>m</p><td>${formula('\\frac{1}{v}')}</table>`,

@@ -19,9 +19,7 @@ const isBlank = (inline: Inline) =>
 const isPlain = (inline: Inline) =>
   inline.kind === 'text' &&
   !inline.marks.script &&
-  !SILENT.test(inline.text) &&
-  !hasScripts(inline.text) &&
-  !isBlank(inline);
+  (inline.marks.code || (!SILENT.test(inline.text) && !hasScripts(inline.text) && !isBlank(inline)));
 
 /** A script's own place among those around it, from the outermost. */
 const placesOf = (script: Script | undefined): readonly Script[] =>
@@ -84,6 +82,7 @@ function separateBase(parts: Part[], next: string) {
 function readInline(inline: Inline, depth: number): Parts {
   if (inline.kind === 'picture') return readPicture(inline);
   if (depth > 0) return readSigns(inline.text);
+  if (inline.marks.code) return [text(inline.text)];
   return isBlank(inline) ? [text(BLANK)] : readText(inline.text);
 }
 
