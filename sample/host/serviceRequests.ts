@@ -1,4 +1,4 @@
-import { profilePath } from '@kovani/app/services/endpoints/user';
+import { freshProfilePath } from '@kovani/app/services/endpoints/user';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { profileRecord } from '../service/records/people';
@@ -31,7 +31,7 @@ export function lastProfile(viewer: Viewer): string {
 
 /** The host runs apart from the service, so it fetches the current profile before passing it to the app. */
 export async function sendProfile(viewer: Viewer): Promise<void> {
-  const response = await fetch(`${settings.apiServer}/${profilePath()}`, {
+  const response = await fetch(`${settings.apiServer}/${freshProfilePath()}`, {
     headers: { Authorization: `Bearer ${accessToken(viewer.state.learner.uid)}`, 'X-Function-Name': 'host' },
   }).catch(() => undefined);
   const user_me = response?.ok ? await response.text() : JSON.stringify(profileRecord(viewer));

@@ -1,38 +1,22 @@
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import { hasBoughtSince } from '@kovani/app/models/subscription/purchases';
-import { homes } from '@kovani/app/navigation/homeTabs';
 import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
-import { ZELRA_MAIN, ZELRA_MAIN_NON_EXAM } from '@kovani/app/navigation/routeNames';
-import { navigate } from '@kovani/app/router/actions';
+import { isAtHome, isAtHomeWithoutPlan, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import { PageUpdater } from '@kovani/app/screen-frame/PageUpdater';
-import { keepPlans, me, noteHome, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { hasNewPlan, me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
-import { showToast } from '@kovani/platform/ui/toast';
 import { store } from './appStore';
-
-const HOMES_WITHOUT_PLAN: readonly (string | undefined)[] = [ZELRA_MAIN, ZELRA_MAIN_NON_EXAM];
 
 const { dispatch, getState } = store;
 
-const frontRoute = () => getState().nav.routes.at(-1)?.routeName;
-const isAtHome = () => Object.hasOwn(homes, frontRoute() ?? '');
-
 /** Tells the learner at a home of a plan that they bought elsewhere, and opens the home that it belongs to. */
 function tellOfPurchase(): void {
-  const goal = selectCurrentGoal(getState());
-  if (!goal || !isAtHome()) return;
-  const user = selectUser(getState());
-  const needsOtherHome = HOMES_WITHOUT_PLAN.includes(frontRoute()) && goalAccess(user, goal.uid).hasPlan;
-  if (!needsOtherHome && !hasBoughtSince(getState().user.homeUser, user, goal.uid)) return;
-  showToast('Your plan is active');
-  if (!needsOtherHome) {
-    dispatch(noteHome());
-    return;
-  }
-  const params = { goalId: goal.uid, isSubscribed: true };
-  dispatch(navigate({ routeName: 'GoalHome', key: 'navigation_reset', params }));
+  const state = getState();
+  const goalUid = selectCurrentGoal(state)?.uid;
+  if (!goalUid || !isAtHome(state)) return;
+  const isAtWrongHome = isAtHomeWithoutPlan(state) && goalAccess(selectUser(state), goalUid).hasPlan;
+  if (isAtWrongHome || hasNewPlan(state, goalUid)) dispatch(tellOfPlan(goalUid));
 }
 
 /** Reads the learner's profile; null for guests and while nobody is known. */
@@ -46,12 +30,12 @@ function readProfile() {
 
 /** Fires when the learner comes to a home. */
 const home: ScreenFocus = {
-  isFocused: isAtHome,
+  isFocused: () => isAtHome(getState()),
   addListener(_event, onFocus) {
     let wasAtHome = false;
     const follow = () => {
-      const isBack = isAtHome() && !wasAtHome;
-      wasAtHome = isAtHome();
+      const isBack = isAtHome(getState()) && !wasAtHome;
+      wasAtHome = isAtHome(getState());
       if (!isBack) return;
       // The last response may have come while another page was open.
       tellOfPurchase();
@@ -70,13 +54,6 @@ const home: ScreenFocus = {
 export function noticePlans(): readonly Subscription[] {
   const updater = new PageUpdater(home, readProfile);
   let openings = countHostOpenings();
-  let keptPlans: unknown;
-  const keepNewest = () => {
-    const user = selectUser(getState());
-    if (!user || user.allLatestSubscriptionsTypeWise === keptPlans) return;
-    keptPlans = user.allLatestSubscriptionsTypeWise;
-    keepPlans(user);
-  };
   updater.follow(readProfile());
   return [
     onAppStateChange((state) => {
@@ -85,6 +62,5 @@ export function noticePlans(): readonly Subscription[] {
       updater.follow(readProfile());
     }),
     ...updater.start(),
-    { remove: store.subscribe(keepNewest) },
   ];
 }

@@ -217,7 +217,7 @@ export default class User {
     this.zelraReferralCode = readText(referral.zelra_referral) || null;
     this.platform_unlock = isRecord(json.platform_unlock)
       ? {
-          is_platform_unlocked: readFlag(json.platform_unlock.is_platform_unlocked),
+          is_platform_unlocked: readFlag(json.platform_unlock.is_platform_unlocked ?? true),
           referral_code: readText(json.platform_unlock.referral_code),
         }
       : null;

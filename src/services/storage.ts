@@ -48,8 +48,6 @@ export const LIVE_QUIZ_ATTEMPTED_IDS = learnerKey('live_quiz_attempted_ids');
 export const USER_REFERRAL_COUNT = learnerKey('USER_REFERRAL_COUNT');
 /** JSON: goal uid to the code of the language that the learner chose for its courses. */
 export const GOAL_LANGUAGES = learnerKey('goal_languages');
-/** JSON: the learner's plans, and when the server listed them. */
-export const NEWEST_PLANS = learnerKey('newest_plans');
 /** JSON: the learner's latest checkout selections. */
 export const USER_PLAN_SELECTION_DATA = learnerKey('USER_PLAN_SELECTION_DATA');
 export const USER_PAYMENT_SELECTION_DATA = learnerKey('USER_PAYMENT_SELECTION_DATA');

@@ -31,7 +31,8 @@ interface RequestFields<Params, Data, Value> {
   readonly read?: (response: unknown, params: Params, servedAt: number) => Data;
   /**
    * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
-   * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing.
+   * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing. With `false`
+   * they see every outcome.
    */
   readonly latest?: boolean | ((params: Params) => string);
   /** Defaults to the request's type, which is also the stem of the other two. */

@@ -7,7 +7,7 @@ import { freeCourseRecord, freeLessonRecord } from '../records/freeContent';
 import { isUnlocked, profileRecord } from '../records/people';
 import { iso } from '../world/clock';
 import { languages } from '../world/languages';
-import { changeCredits } from '../world/learnerState';
+import { changeCredits, type LearnerState } from '../world/learnerState';
 import { discountCodes } from '../world/plans';
 import { choices } from '../world/random';
 import { STATES } from '../world/states';
@@ -131,8 +131,18 @@ function creditLog({ state, world }: ApiRequest) {
   }));
 }
 
+const profiles = new WeakMap<LearnerState, ReturnType<typeof profileRecord>>();
+
+/** The service rebuilds a profile only when it is asked to. */
+function profile(request: ApiRequest) {
+  const built = request.query('refresh') !== 'true' && profiles.get(request.state);
+  const record = built || profileRecord(request);
+  profiles.set(request.state, record);
+  return record;
+}
+
 export const learnerEndpoints: readonly Endpoint[] = [
-  get(api.profilePath(), profileRecord),
+  get(api.profilePath(), profile),
   patch(api.profilePath(), PROFILE_FIELDS, (request) => {
     const { first_name, last_name, state_code } = request.body;
     const { learner } = request.state;

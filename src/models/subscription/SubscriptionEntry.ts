@@ -1,6 +1,9 @@
+import { readDate } from '@kovani/app/utils/calendar';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import {
   readFlag,
   readNumber,
+  readOptionalNumber,
   readRecord,
   readRecords,
   readText,
@@ -40,6 +43,8 @@ export function readSubscriptionEntries(value: unknown): readonly SubscriptionEn
     .filter((entry) => entry.subscription.value.uid !== '');
 }
 
+const secondsUntil = (time: unknown) => ((readDate(time)?.getTime() ?? 0) - serverNow()) / 1000;
+
 function readEntry(json: UnknownRecord): SubscriptionEntry {
   const subscription = readRecord(json.subscription);
   const goal = readRecord(subscription.value);
@@ -58,7 +63,7 @@ function readEntry(json: UnknownRecord): SubscriptionEntry {
         is_practice_session: readFlag(goal.is_practice_session),
       },
     },
-    time_remaining: readNumber(json.time_remaining),
+    time_remaining: readOptionalNumber(json.time_remaining) ?? secondsUntil(json.expired_at),
     started_at: readText(json.started_at),
     expired_at: readText(json.expired_at),
   };

@@ -60,7 +60,8 @@ it.each([
 
 it('opens the home of a plan that was bought since the profile was loaded', async () => {
   const app = createTestStore();
-  app.store.dispatch(updateUserMeFromAndroid({ uid: selectLearnerUid(app.store.getState()) }));
+  const uid = selectLearnerUid(app.store.getState());
+  app.store.dispatch(updateUserMeFromAndroid({ uid, latest_user_subscriptions_type_wise: [] }));
   const store = await openGoal({ goalId: goal.uid, drawerNav: 'ZelraMain', refreshesProfile: true }, app);
   await expect.poll(() => store.getState().nav.currentRoute).toBe('Schedule');
 });

@@ -1,6 +1,6 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
+import { goalHomeTarget, isPlanHome } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { hasPlanFor } from '@kovani/app/navigation/resolveUrl';
@@ -15,7 +15,7 @@ import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
-import { noteHome, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { notePlans, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore, RootState } from '@kovani/app/store/store';
 import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -63,9 +63,9 @@ export default function GoalHome({ navigation }: ScreenProps) {
     store.dispatch(
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
-    store.dispatch(noteHome());
-    const isOpened = goal && navigation.reset([goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow)]);
-    setFailure(isOpened ? undefined : { text: getReason() });
+    const home = goal && goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow);
+    if (home && isPlanHome(home.routeName)) store.dispatch(notePlans(goal.uid));
+    setFailure(home && navigation.reset([home]) ? undefined : { text: getReason() });
   }, [navigation, store, dispatch]);
 
   // A link may open a screen on top before the goal loads; the home then opens when the learner comes back.

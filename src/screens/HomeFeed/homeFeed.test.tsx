@@ -225,11 +225,17 @@ it.each([
 it.each([
   ['an unknown number', true, { first_name: 'asha' }],
   ['a confirmed number', false, { first_name: 'asha', is_phone_verified: true }],
-  ['no name', false, {}],
+  ['no name', false, { first_name: '' }],
   ['no account', false, { first_name: 'asha', is_anonymous: true }],
 ])('asks for the phone number of a learner with %s: %s', async (_name, isAsked, profile) => {
   await openHome('FreeDrawer', undefined, ({ store }) =>
-    store.dispatch(updateUserMeFromAndroid({ uid: store.getState().user.auth.uid, ...profile })),
+    store.dispatch(
+      updateUserMeFromAndroid({
+        uid: store.getState().user.auth.uid,
+        is_phone_verified: false,
+        ...profile,
+      }),
+    ),
   );
   await screen.findAllByRole('button', { name: /^Like/ });
   expect(screen.queryByText('Hey Asha') !== null).toBe(isAsked);

@@ -1,5 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getPaymentDeeplinkPath } from '@kovani/app/services/endpoints/checkout';
@@ -16,7 +17,7 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { findNewestUser, PaymentGate } from './common/PaymentGate';
+import { PaymentGate } from './common/PaymentGate';
 import { checkAddOns, onReturnFromHost, openPaymentMethods } from './common/paymentSteps';
 
 const readParams = paramsReader('ProfileDetails', {
@@ -38,7 +39,7 @@ const actions = {
   setNewUserData,
   raiseError,
   checkAddOns,
-  findNewestUser,
+  lookForNewPlan,
 };
 const mapState = (state: RootState) => ({ user: selectUser(state), states: state.zelra.states });
 

@@ -113,7 +113,8 @@ it.each([
 ] as const)(
   'opens the home after %s, but below what the learner is busy with',
   async (_, routeName, params) => {
-    const { open, openRoutes, store } = await start();
+    const { open, openRoutes, store, service } = await start();
+    changeOnServer({ service }, { subscriptions: [longPlan] });
     await open('SupportWebViewScreen');
     const visit = store.getState().nav.routes.at(-1)?.visit ?? 0;
     act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));

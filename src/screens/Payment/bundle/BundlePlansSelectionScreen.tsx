@@ -1,5 +1,6 @@
 import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
+import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -24,7 +25,7 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { findNewestUser, PaymentGate } from '../common/PaymentGate';
+import { PaymentGate } from '../common/PaymentGate';
 import { openPaymentMethods } from '../common/paymentSteps';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
@@ -49,7 +50,7 @@ const actions = {
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
-  findNewestUser,
+  lookForNewPlan,
   raiseError,
 };
 

@@ -3,6 +3,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
+import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -22,7 +23,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { findNewestUser, PaymentGate } from '../common/PaymentGate';
+import { PaymentGate } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import { closeStep, fetchBrowserToken, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
@@ -47,7 +48,7 @@ const actions = {
   loadFeatures: (goalUid: string) => lookUpContent(getSubscriptionFeatures, goalUid),
   loadPendingPayment,
   fetchBrowserToken,
-  findNewestUser,
+  lookForNewPlan,
   handleEvent,
 };
 

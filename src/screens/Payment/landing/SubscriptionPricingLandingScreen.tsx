@@ -1,19 +1,21 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import type User from '@kovani/app/models/User';
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { switchHome } from '@kovani/app/navigation/operations/links';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
+import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
-import { selectUser } from '@kovani/app/store/slices/user';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { hasNewPlan, readNewestProfile, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
-import { findNewestUser, PaymentGate } from '../common/PaymentGate';
+import { PaymentGate } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import {
   onReturnFromHost,
@@ -29,7 +31,6 @@ import {
   readParams,
   type Step,
 } from './findDestination';
-import { isPurchaseShown } from './isPurchaseShown';
 import { PaymentReminder } from './PaymentReminder';
 
 const HOME_SWITCH_DELAY = 1000;
@@ -38,17 +39,15 @@ const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 /** Who has just paid goes on to the home, even if the host doesn't confirm it in time. */
 const orBought = (answer: readonly [boolean] | undefined) => answer ?? ([true] as const);
 
-/** What sells a plan outside this app. The app's own plans check for themselves, and an unfinished payment may go on. */
-const SALES: readonly Step['to'][] = [
-  'hostPlans',
-  'hostValueProps',
-  'webView',
-  'browser',
-  'combo',
-  'payment',
-];
+/** Whether the learner knows of all that they have bought for the goal. */
+const isPurchaseKnown =
+  (goalUid: string): Thunk<Promise<boolean>, RootState> =>
+  async (dispatch, getState) => {
+    const user = await dispatch(readNewestProfile());
+    return goalAccess(user, goalUid).hasPlan && !hasNewPlan(getState(), goalUid);
+  };
 
-const actions = { findDestination, findNewestUser, isPurchaseShown };
+const actions = { findDestination, lookForNewPlan, isPurchaseKnown };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   goalUid: goalToBuy(state, navigation, readParams(navigation).uid),
@@ -69,8 +68,6 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   #coveredBy?: Destination['to'] | 'home';
   #isWaitingForFocus = false;
   #isReported = false;
-  /** Whose plans the learner saw before this step. */
-  #userBefore: User | null = null;
 
   protected override onScreenMount() {
     const { navigation } = this.props;
@@ -101,12 +98,12 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   };
 
   #finishPurchase() {
-    const { goalUid } = this.props;
+    const { navigation, goalUid } = this.props;
     const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, goalUid);
     const answer = withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought);
-    this.whenResolved(this.props.isPurchaseShown(goalUid), (isShown) => {
+    this.whenResolved(this.props.isPurchaseKnown(goalUid), (isKnown) => {
       // The host's event came late or twice, and the learner may be buying something else by now.
-      if (isShown) return this.goBack();
+      if (isKnown && navigation.canGoBack()) return this.goBack();
       this.load(
         () => answer,
         ([hasBought]) => {
@@ -125,20 +122,23 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   }
 
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
-    const { navigation, goalUid, user } = this.props;
+    const { navigation, goalUid } = this.props;
     const isRepeated = this.#isReported;
-    this.#userBefore = user;
-    const newestUser = this.props.findNewestUser();
+    const newPlan = this.props.lookForNewPlan(navigation, goalUid);
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
-    const search = () => this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+    const search = () => {
+      const found = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+      return newPlan.then(() => found);
+    };
     this.load(search, (destination) => {
+      // Should the learner come back, the search starts anew.
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.
       if (destination.to === justLeft) this.goBack();
       else if (destination.to === 'reminder') this.#remindOf(destination);
-      else this.#go(destination, newestUser);
+      else this.#open(destination);
     });
   }
 
@@ -157,15 +157,11 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     else if (left) this.goBack();
   };
 
-  async #go(destination: Step, newestUser?: Promise<User | null>) {
-    if (SALES.includes(destination.to)) {
-      const findNewest = () => newestUser ?? this.props.findNewestUser();
-      const gate = new PaymentGate({ ...this.props, user: this.#userBefore, findNewestUser: findNewest });
-      // Should the learner come back, the search starts anew.
-      this.#isWaitingForFocus = !(await gate.mayPay());
-      if (this.#isWaitingForFocus) return;
-    }
-    this.#open(destination);
+  /** Minutes may have passed since the reminder came. */
+  async #viewPlans({ plans }: PaymentFirst) {
+    this.setState({ paymentFirst: undefined });
+    this.#isWaitingForFocus = !(await new PaymentGate(this.props).mayPay());
+    if (!this.#isWaitingForFocus) this.#open(plans);
   }
 
   #open(destination: Step) {
@@ -257,11 +253,8 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
       return (
         <PaymentReminder
           reminder={paymentFirst.reminder}
-          onOpenPayment={() => this.#go(paymentFirst.payment)}
-          onViewPlans={() => {
-            this.setState({ paymentFirst: undefined });
-            this.#go(paymentFirst.plans);
-          }}
+          onOpenPayment={() => this.#open(paymentFirst.payment)}
+          onViewPlans={() => this.#viewPlans(paymentFirst)}
           onBack={this._goBack}
         />
       );

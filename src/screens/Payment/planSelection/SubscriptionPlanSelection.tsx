@@ -116,6 +116,8 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
     if (previous.user?.uid === this.props.user?.uid) return;
+    // A plan that came with the login stops nobody: they chose the next one before it.
+    this.props.announcePlan(this.props.goalUid);
     this.#pending.check(true);
     this.#fetchApiData(false);
   }

@@ -1,6 +1,6 @@
+export { hasNewPlan, notePlans, restorePlans } from './knownPlans';
 export type { LaunchProperties } from './launchProperties';
 export * from './lists';
-export { keepPlans, restorePlans } from './newestProfile';
 export * from './profileActions';
 export { userReducer } from './reducer';
 export * from './selectors';

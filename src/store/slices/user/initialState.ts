@@ -3,8 +3,9 @@ import type { UserState } from './types';
 export const initialState: UserState = {
   auth: {},
   data: null,
-  homeUser: null,
-  userAtRequest: null,
+  profile: {},
+  knownPlans: null,
+  userAtRequest: undefined,
   currentGoal: null,
   goals: {},
   accessControl: {},

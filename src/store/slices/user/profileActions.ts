@@ -1,7 +1,7 @@
 import User from '@kovani/app/models/User';
 import * as api from '@kovani/app/services/endpoints/user';
 import { activity, withTimeLimit } from '@kovani/platform/host';
-import type { UnknownRecord } from '@kovani/platform/read';
+import { readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { ReadForCheck } from '../../confirmedWrite';
 import { defineAction, defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
@@ -13,12 +13,14 @@ import type { AccessControl } from './types';
 /** The app shows a retry button if it has no profile, and otherwise goes on with the one it has. */
 export const loadProfile = defineRequest('user/ME', {
   url: (refresh: boolean) => (refresh ? api.freshProfilePath() : api.profilePath()),
+  /** Parsed where it is applied, since a response may lack what the app knows. */
   read(response) {
-    const user = new User(response);
     // The response comes from a captive portal, not from our server.
-    if (!user.uid) throw new Error('The profile names nobody');
-    return user;
+    if (!new User(response).uid) throw new Error('The profile names nobody');
+    return readRecord(response);
   },
+  // A page may be waiting for any of them.
+  latest: false,
   quiet: true,
 });
 
@@ -33,13 +35,9 @@ const PROFILE_TIME_LIMIT = 5000;
 /** Resolves to the newest profile, or to undefined if that can't be read soon. */
 export const readNewestProfile =
   (): Thunk<Promise<User | undefined>, UserRootState> => async (dispatch, getState) => {
-    const response = await withTimeLimit(dispatch(me(true)), PROFILE_TIME_LIMIT);
-    // The host may have sent a newer one meanwhile.
-    return response && (selectUser(getState()) ?? response.data);
+    const isRead = await withTimeLimit(dispatch(me(true)), PROFILE_TIME_LIMIT);
+    return (isRead && selectUser(getState())) ?? undefined;
   };
-
-/** The learner sees a home as their present plans make it. */
-export const noteHome = defineAction('user/HOME_SEEN');
 
 /** The host app sent the learner's profile. It is ignored if a newer one is known. */
 export const updateUserMeFromAndroid = defineAction<unknown>('user/UPDATE_ME_FROM_HOST');

@@ -1,24 +1,29 @@
 import User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
-import { isRecord } from '@kovani/platform/read';
+import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { RequestFailure } from '../../defineRequest';
 import { entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { initialState } from './initialState';
+import { knownPlansHandlers } from './knownPlans';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
 import { selectLearnerUid } from './learner';
-import { isOlderProfile } from './newestProfile';
 import * as profile from './profileActions';
 import { readAccessControl, readExperimentThresholds, readTalkStatus } from './records';
 import * as session from './sessionActions';
-import { withLaunch, withProfile } from './signIn';
+import { isOlderProfile, withLaunch, withProfile } from './signIn';
 import * as talk from './talkActions';
 import type { AccessControl, UserState } from './types';
 
-const withUser = (state: UserState, changes: (user: User) => Partial<User>): UserState =>
-  state.data ? { ...state, data: withChanges(state.data, changes(state.data)) } : state;
+/** Changes fields of the profile as the server will. */
+function withFields(state: UserState, changes: UnknownRecord): UserState {
+  if (!state.data) return state;
+  const profile = { ...state.profile, ...changes };
+  const { systemTime } = state.data;
+  return { ...state, profile, data: withChanges(new User(profile), { systemTime }) };
+}
 
 const withUnlockedPlatform = (state: UserState, referral_code: string) =>
-  withUser(state, () => ({ platform_unlock: { is_platform_unlocked: true, referral_code } }));
+  withFields(state, { platform_unlock: { is_platform_unlocked: true, referral_code } });
 
 const withLaunchProperties = (state: UserState, changes: Partial<LaunchProperties>): UserState => ({
   ...state,
@@ -60,24 +65,28 @@ export const userReducer = reducerOf<UserState>(initialState, {
   })),
 
   ...profile.loadProfile.on({
-    request: (state) => ({ ...state, userAtRequest: state.data }),
-    // The server's word counts, unless the host has sent a newer profile during the request.
-    success: (state, _refresh, user) =>
-      state.data !== state.userAtRequest && isOlderProfile(user, state.data)
-        ? state
-        : withProfile(state, user),
+    request: (state) => (state.userAtRequest === undefined ? { ...state, userAtRequest: state.data } : state),
+    // The server's word counts, unless a newer profile has come during the request.
+    success: (state, _refresh, json) => {
+      const isNewerKnown = state.data !== state.userAtRequest && isOlderProfile(json, state.data);
+      const settled = { ...state, userAtRequest: undefined };
+      return isNewerKnown ? settled : withProfile(settled, json);
+    },
+    failure: (state) => ({ ...state, userAtRequest: undefined }),
   }),
-  ...profile.updateUserMeFromAndroid.on((state, json) => {
-    const user = new User(json);
-    return isOlderProfile(user, state.data) ? state : withProfile(state, user);
+  ...profile.updateUserMeFromAndroid.on((state, value) => {
+    const json = readRecord(value);
+    return isOlderProfile(json, state.data) ? state : withProfile(state, json);
   }),
-  ...profile.noteHome.on((state) => ({ ...state, homeUser: state.data })),
-  ...profile.setContactData.on((state, contact) => withUser(state, () => contact)),
-  ...profile.setIsAnonymous.on((state, isAnonymous) =>
-    withUser(withLaunchProperties(state, { is_anonymous: isAnonymous }), () => ({ isAnonymous })),
+  ...knownPlansHandlers,
+  ...profile.setContactData.on((state, { phone, state: residence }) =>
+    withFields(state, { phone, state: residence }),
+  ),
+  ...profile.setIsAnonymous.on((state, is_anonymous) =>
+    withFields(withLaunchProperties(state, { is_anonymous }), { is_anonymous }),
   ),
   ...profile.addCreditsInLocal.on((state, earned) =>
-    withUser(state, ({ credits }) => ({ credits: Math.max(0, credits + earned) })),
+    withFields(state, { credits: Math.max(0, (state.data?.credits ?? 0) + earned) }),
   ),
   ...profile.unlockFreePlanInLocal.on(withUnlockedPlatform),
   ...profile.unlockPlatform.on({

@@ -1,7 +1,7 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import type User from '@kovani/app/models/User';
-import type { UnknownRecord } from '@kovani/platform/read';
+import User from '@kovani/app/models/User';
+import { readOptionalNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { initialState } from './initialState';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
 import { isGuest, selectLearnerUid } from './learner';
@@ -42,7 +42,9 @@ function signIn(state: UserState, user: User): UserState {
     zelra_subscribed_goal_default: undefined,
   };
   if (isGuest(state)) {
-    return { ...withoutLearner(state), auth, currentGoal: state.currentGoal, goals: state.goals };
+    // The open pages, too, stay as the guest saw them: without the plans that came with the login.
+    const { currentGoal, goals } = state;
+    return { ...withoutLearner(state), auth, currentGoal, goals, knownPlans: { plans: [] } };
   }
   // The goal is loaded again: its record says what the previous learner has enrolled in.
   const goalUid = goalFor(user, state.currentGoal?.uid ?? auth.user_default_goal_id);
@@ -56,8 +58,25 @@ function signIn(state: UserState, user: User): UserState {
 const goalFor = ({ zelraSubscriptionUids: uids }: User, openUid?: string) =>
   uids.find((uid) => uid === openUid) ?? uids[0] ?? openUid;
 
+/**
+ * Whether the server made this copy of the learner's profile before the one that is known. If it doesn't say when it
+ * made them, nobody knows.
+ */
+export const isOlderProfile = ({ uid, current_epoch }: UnknownRecord, known: User | null): boolean =>
+  uid === known?.uid &&
+  (readOptionalNumber(current_epoch) ?? Number.POSITIVE_INFINITY) < (known?.serverTime ?? 0);
+
+/** What a copy of the learner's profile doesn't mention stays as it was. An empty list or text removes what was there. */
+function withFieldsOf(json: UnknownRecord, { data, profile }: UserState): UnknownRecord {
+  if (!data || data.isAnonymous || data.uid !== readText(json.uid)) return json;
+  const mentioned = Object.entries(json).filter(([, value]) => value !== null && value !== undefined);
+  return { ...profile, ...Object.fromEntries(mentioned), current_epoch: json.current_epoch };
+}
+
 /** Applies a profile from the server or the host app. */
-export function withProfile(state: UserState, data: User): UserState {
+export function withProfile(state: UserState, json: UnknownRecord): UserState {
+  const profile = withFieldsOf(json, state);
+  const data = new User(profile);
   if (!data.uid) return state;
   const known = selectLearnerUid({ user: state });
   const stored = known && known !== data.uid ? signIn(state, data) : state;
@@ -67,10 +86,13 @@ export function withProfile(state: UserState, data: User): UserState {
     uid,
     goal && withSubscription(goal, data),
   ]);
+  const { serverTime, allLatestSubscriptionsTypeWise: plans } = data;
   return {
     ...stored,
     auth,
     data,
+    profile,
+    knownPlans: stored.knownPlans ?? (plans && { serverTime, plans }),
     currentGoal: stored.currentGoal && withSubscription(stored.currentGoal, data),
     goals: Object.fromEntries(goals),
   };
@@ -85,5 +107,5 @@ function withSubscription(goal: CurrentGoal, user: User): CurrentGoal {
 export function withLaunch(state: UserState, properties: UnknownRecord): UserState {
   const auth = readLaunchProperties(properties);
   const isSameLearner = selectLearnerUid({ user: state }) === (auth.uid ?? '');
-  return { ...(isSameLearner ? state : withoutLearner(state)), auth, homeUser: null };
+  return { ...(isSameLearner ? state : withoutLearner(state)), auth };
 }

@@ -1,5 +1,4 @@
 import Course from '@kovani/app/models/course/Course';
-import User from '@kovani/app/models/User';
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
@@ -9,9 +8,8 @@ import { expect, it } from 'vitest';
 import type { RequestAction } from '../../requestAction';
 import { selectAllDownloaded } from '../downloads';
 import * as user from '.';
-import { isOlderProfile } from './newestProfile';
 
-const { learners, goal, inviteCode } = fixtures;
+const { learners, goal, goalWithoutPlan, inviteCode } = fixtures;
 const { QUEUED, DOWNLOADING, DOWNLOADED, DOWNLOAD_FAILED, NOT_DOWNLOADED } = DOWNLOAD_STATES;
 
 function open(learner?: keyof typeof learners) {
@@ -163,58 +161,113 @@ it('requests an experiment with encoded values', () => {
   expect(experimentActivationPath({})).toBe('activate?');
 });
 
-it.each([
-  [true, 'an older copy', { uid: 'ASHA', serverTime: 1 }, { uid: 'ASHA', serverTime: 2 }],
-  [false, 'a newer copy', { uid: 'ASHA', serverTime: 3 }, { uid: 'ASHA', serverTime: 2 }],
-  [false, 'the same copy again', { uid: 'ASHA', serverTime: 2 }, { uid: 'ASHA', serverTime: 2 }],
-  [false, 'another learner’s', { uid: 'ROHAN', serverTime: 1 }, { uid: 'ASHA', serverTime: 2 }],
-  [false, 'a copy without its time', { uid: 'ASHA', serverTime: undefined }, { uid: 'ASHA', serverTime: 2 }],
-  [
-    false,
-    'any copy beside one without',
-    { uid: 'ASHA', serverTime: 1 },
-    { uid: 'ASHA', serverTime: undefined },
-  ],
-  [false, 'the first', { uid: 'ASHA', serverTime: 1 }, null],
-])('answers %s to whether this profile is older: %s', (expected, _, copy, known) => {
-  expect(isOlderProfile(copy, known)).toBe(expected);
-});
+it('keeps the newest profile, whoever sends it and in whichever order they come', async () => {
+  const { dispatch, state } = open('expired');
+  const { uid, username } = learners.expired;
+  const now = state().data?.serverTime ?? 0;
+  const host = (name: string, current_epoch?: number) =>
+    dispatch(user.updateUserMeFromAndroid({ uid, username: name, current_epoch }));
+  host('older', now - 1);
+  expect(state().data?.username).toBe(username);
+  host('unknown age');
+  expect(state().data?.username).toBe('unknown age');
 
-it('keeps a profile that the host sends during a request if the response is older', async () => {
-  const { dispatch } = open('expired');
-  const { uid } = learners.expired;
   const read = dispatch(user.readNewestProfile());
-  dispatch(user.updateUserMeFromAndroid({ uid, username: 'newer', current_epoch: Number.MAX_SAFE_INTEGER }));
+  host('newer', Number.MAX_SAFE_INTEGER);
+  // What another page reads meanwhile must not hide it.
+  dispatch(user.me(true));
   expect((await read)?.username).toBe('newer');
   // The host's clock may be wrong.
-  expect((await dispatch(user.readNewestProfile()))?.username).toBe(learners.expired.username);
+  expect((await dispatch(user.readNewestProfile()))?.username).toBe(username);
+});
+
+it('judges by its own response when a later request fails', async () => {
+  const { dispatch, service } = open('new');
+  service.faults.add({ path: 'user/me/', delay: 50, times: 1 });
+  service.faults.add({ path: 'user/me/', response: 'lost' });
+  const read = dispatch(user.readNewestProfile());
+  dispatch(user.updateUserMeFromAndroid({ uid: learners.new.uid, credits: -1 }));
+  dispatch(user.me(true));
+  expect((await read)?.credits).toBe(0);
+});
+
+const plan = (uid: string, expired_at: string, goalUid: string = goal.uid, time_remaining?: number) => ({
+  subscription: { uid, type: 1, value: { uid: goalUid } },
+  expired_at,
+  time_remaining,
+});
+const light = plan('LIGHT', '2087-01-31T00:00:00Z');
+const plus = plan('PLUS', '2087-06-30T00:00:00Z');
+
+it.each([
+  [false, 'the same plans in another order', [light, plus], [plus, light]],
+  [false, 'one plan less', [light, plus], [plus]],
+  [false, 'the same date written differently', [light], [plan('LIGHT', '2087-01-31T05:30:00+05:30')]],
+  [false, 'a plan of another goal', [], [plan('LIGHT', light.expired_at, 'OTHER')]],
+  [false, 'a plan that has ended', [], [plan('LIGHT', light.expired_at, goal.uid, 0)]],
+  [false, 'the plans that the first profile lacked', undefined, [light]],
+  [true, 'a new plan', [light], [light, plus]],
+  [true, 'a plan that lasts longer', [light], [plan('LIGHT', '2088-01-31T00:00:00Z')]],
+])('answers %s to whether there is news in %s, and false once the learner knows', (isNew, _, before, now) => {
+  const { dispatch, getState } = open();
+  const listPlans = (plans?: readonly object[]) =>
+    dispatch(user.updateUserMeFromAndroid({ uid: 'ASHA', latest_user_subscriptions_type_wise: plans }));
+  listPlans(before);
+  listPlans(now);
+  // Links don't always write a goal's uid in capitals.
+  expect(user.hasNewPlan(getState(), goal.uid.toLowerCase())).toBe(isNew);
+  dispatch(user.notePlans('OTHER'));
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(isNew);
+  dispatch(user.notePlans(goal.uid));
+  listPlans([]);
+  listPlans(now);
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
 });
 
 it.each([
-  ['what an earlier run has read, over an older launch profile', 1, learners.expired.uid, true],
+  ['what the learner knew in an earlier run, over an older launch profile', 1, learners.expired.uid, true],
   ['a newer launch profile', 3, learners.expired.uid, false],
   ['nothing of another learner', 1, learners.new.uid, false],
 ])('starts with %s', async (_, current_epoch, uid, expected) => {
+  const { dispatch, state, getState } = open('expired');
+  const start = (json: object) => {
+    dispatch(user.setLaunchProperties({}));
+    dispatch(user.updateUserMeFromAndroid(json));
+  };
   setStorageLearner(() => learners.expired.uid);
-  const subscription = { uid: 'PLAN', type: 1, value: { uid: goal.uid } };
-  const entry = { subscription, time_remaining: 9999, started_at: '', expired_at: '2999-01-01T00:00:00Z' };
-  const plans = [
-    entry,
-    { ...entry, subscription: { ...subscription, value: { uid: 'ENDED' } }, expired_at: '2020-01-01' },
-  ];
-  user.keepPlans(
-    new User({ uid: learners.expired.uid, current_epoch: 2, latest_user_subscriptions_type_wise: plans }),
-  );
-  user.keepPlans(
-    new User({ uid: learners.expired.uid, current_epoch: 1, latest_user_subscriptions_type_wise: [] }),
-  );
+  start({ uid: learners.expired.uid, latest_user_subscriptions_type_wise: [] });
+  const plans = [light, plan('ENDED', '2020-01-01', 'ENDED', 99)];
+  const newest = { uid: learners.expired.uid, current_epoch: 2, latest_user_subscriptions_type_wise: plans };
+  dispatch(user.updateUserMeFromAndroid(newest));
+  dispatch(user.notePlans(goal.uid));
+  dispatch(user.notePlans('ENDED'));
 
   setStorageLearner(() => uid);
-  const { dispatch, state } = open('expired');
-  const user_me = JSON.stringify({ uid, current_epoch });
-  dispatch(user.setLaunchProperties({}));
-  dispatch(user.setLaunchProperties({ uid, user_me }));
-  dispatch(user.updateUserMeFromAndroid(JSON.parse(user_me)));
+  start({ uid, current_epoch, latest_user_subscriptions_type_wise: [plan('OWN', plus.expired_at, 'OWN')] });
   await dispatch(user.restorePlans());
-  expect(state().data?.zelraSubscriptionUids).toEqual(expected ? [goal.uid] : []);
+  expect(state().data?.zelraSubscriptionUids).toEqual(expected ? [goal.uid, 'OWN'] : ['OWN']);
+  // The host may know of a purchase that the learner hasn't been told of.
+  dispatch(user.updateUserMeFromAndroid({ ...newest, current_epoch: 4 }));
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
+  expect(user.hasNewPlan(getState(), 'OWN')).toBe(false);
+});
+
+it('keeps what a profile doesn’t mention, and the goals’ plans with it', () => {
+  const { dispatch, state } = open();
+  const { uid } = learners.subscribed;
+  const { data, currentGoal } = state();
+  if (!currentGoal) throw new Error('There is no goal');
+  dispatch(user.setCurrentGoalProps({ ...currentGoal, uid: goalWithoutPlan.uid, isSubscribed: false }));
+  dispatch(user.addCreditsInLocal(5));
+  dispatch(user.setNewUserData('9000000002', 'Bihar'));
+  for (const json of [{}, Object.fromEntries(Object.keys(state().profile).map((name) => [name, null]))]) {
+    dispatch(user.updateUserMeFromAndroid({ ...json, uid }));
+    const { serverTime: _, systemTime: __, ...known } = data ?? {};
+    const changed = { phone: '9000000002', state: 'Bihar', credits: (data?.credits ?? 0) + 5 };
+    expect(state().data).toMatchObject({ ...known, ...changed });
+    expect(user.selectGoal({ user: state() }, currentGoal.uid)?.isSubscribed).toBe(true);
+  }
+  dispatch(user.updateUserMeFromAndroid({ uid, latest_user_subscriptions_type_wise: [], email: '' }));
+  expect(state().data).toMatchObject({ zelraSubscriptionUids: [], email: '' });
+  expect(user.selectGoal({ user: state() }, currentGoal.uid)?.isSubscribed).toBe(false);
 });

@@ -1,0 +1,90 @@
+import {
+  readSubscriptionEntries,
+  type SubscriptionEntry,
+} from '@kovani/app/models/subscription/SubscriptionEntry';
+import { learnerKey, rememberLearner, storage } from '@kovani/app/services/storage';
+import { readDate } from '@kovani/app/utils/calendar';
+import { isRecord, parseJson, readOptionalNumber } from '@kovani/platform/read';
+import { defineAction } from '../../defineRequest';
+import type { Thunk } from '../../requestAction';
+import type { UserRootState } from './selectors';
+import { withProfile } from './signIn';
+import type { KnownPlans, UserState } from './types';
+
+/** JSON: the `KnownPlans`, without the time that they had left then. */
+const KNOWN_PLANS = learnerKey('known_plans');
+
+const endOf = ({ expired_at }: SubscriptionEntry) => readDate(expired_at)?.getTime() ?? 0;
+
+/** Links don't always write a goal's uid in capitals. */
+const isFor = (goalUid: string) => (entry: SubscriptionEntry) =>
+  entry.subscription.value.uid.toLowerCase() === goalUid.toLowerCase();
+
+/** The plans that another list lacks, or has for a shorter time. */
+const missingIn = (others: readonly SubscriptionEntry[], plans: readonly SubscriptionEntry[]) =>
+  plans.filter(
+    (plan) =>
+      !others.some(
+        (other) => other.subscription.uid === plan.subscription.uid && endOf(other) >= endOf(plan),
+      ),
+  );
+
+/** Whether the learner has a plan for the goal that they don't know of, or has one for longer than they know. */
+export function hasNewPlan({ user: { data, knownPlans } }: UserRootState, goalUid: string): boolean {
+  const plans = data?.allLatestSubscriptionsTypeWise?.filter(isFor(goalUid)) ?? [];
+  const running = plans.filter(({ time_remaining }) => time_remaining > 0);
+  return missingIn(knownPlans?.plans ?? running, running).length > 0;
+}
+
+const plansShown = defineAction<string>('user/PLANS_SHOWN');
+const plansRestored = defineAction<KnownPlans>('user/PLANS_RESTORED');
+
+const store = (known: KnownPlans | null) =>
+  storage.set(
+    KNOWN_PLANS,
+    JSON.stringify(known, (name, value) => (name === 'time_remaining' ? undefined : value)),
+  );
+
+/** The learner has read of their plans for the goal, or sees the home that comes with them. */
+export const notePlans =
+  (goalUid: string): Thunk<void, UserRootState> =>
+  (dispatch, getState) => {
+    dispatch(plansShown(goalUid));
+    store(getState().user.knownPlans);
+  };
+
+/** Goes on with what the learner knew in an earlier run. */
+export const restorePlans = (): Thunk<Promise<void>, UserRootState> => async (dispatch, getState) => {
+  const isSameLearner = rememberLearner();
+  const stored = parseJson(await storage.get(KNOWN_PLANS));
+  if (!isSameLearner()) return;
+  if (!isRecord(stored)) {
+    store(getState().user.knownPlans);
+    return;
+  }
+  const serverTime = readOptionalNumber(stored.serverTime);
+  dispatch(plansRestored({ serverTime, plans: readSubscriptionEntries(stored.plans) }));
+};
+
+export const knownPlansHandlers = {
+  ...plansShown.on<UserState>((state, goalUid) => {
+    const { data, knownPlans } = state;
+    const shown = data?.allLatestSubscriptionsTypeWise?.filter(isFor(goalUid)) ?? [];
+    if (!data || !knownPlans || shown.length === 0) return state;
+    const others = knownPlans.plans.filter((entry) => !isFor(goalUid)(entry));
+    return { ...state, knownPlans: { serverTime: data.serverTime, plans: [...others, ...shown] } };
+  }),
+  ...plansRestored.on<UserState>((state, knownPlans) => {
+    const { data } = state;
+    const { plans, serverTime = 0 } = knownPlans;
+    const restored = { ...state, knownPlans };
+    if (!data || data.isAnonymous || serverTime <= (data.serverTime ?? serverTime)) return restored;
+    // The host started the app with an older profile.
+    const others = missingIn(plans, data.allLatestSubscriptionsTypeWise ?? []);
+    return withProfile(restored, {
+      uid: data.uid,
+      current_epoch: serverTime,
+      latest_user_subscriptions_type_wise: [...missingIn(others, plans), ...others],
+    });
+  }),
+};
