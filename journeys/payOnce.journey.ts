@@ -15,10 +15,13 @@ type Phone = Awaited<ReturnType<typeof openApp>>;
 
 const plans = `/goal/medical/${goal.uid}/subscribe`;
 
+const openLink = ({ hostSends }: Phone, url: string) =>
+  hostSends('onUrlChange', { url: `https://kovani.example${url}` });
+
 /** Opens the app's own plans for who has one already. */
-async function openPlans({ learner, hostSends }: Phone) {
-  await hostSends('onUrlChange', { url: `https://kovani.example${plans}` });
-  await choosePlans(learner);
+async function openPlans(phone: Phone) {
+  await openLink(phone, plans);
+  await choosePlans(phone.learner);
 }
 
 async function choosePlans(learner: Learner) {
@@ -84,33 +87,69 @@ async function buyMore(phone: Phone) {
   await phone.learner.see(/^To pay/);
 }
 
+async function seeNewPlan({ learner }: Phone) {
+  await learner.see('Your plan is active');
+  await learner.see('Schedule');
+}
+
+async function openPhone(launch: { readonly uid: string; readonly url?: string }, service: SampleService) {
+  const phone = await openApp(launch, service);
+  phone.learner.page.context().setDefaultTimeout(30_000);
+  return phone;
+}
+
 it.each(ways)(
   'through $name, sells a plan once to a learner with two phones',
   async ({ uid, url, ...way }) => {
     const service = createService();
-    const one = await openApp({ uid, url }, service);
-    const other = await openApp({ uid, url }, service);
-    for (const { learner } of [one, other]) learner.page.context().setDefaultTimeout(30_000);
+    const one = await openPhone({ uid, url }, service);
+    const other = await openPhone({ uid, url }, service);
     await way.open(one.learner);
     await way.open(other.learner);
     await goToPayment(other, way);
     await other.learner.tap('Pay');
     await other.learner.see('Schedule');
 
-    await one.learner.tap(way.lastTap);
-    await one.learner.see('Your plan is active');
-    await one.learner.see('Schedule');
+    await Promise.all([one.learner.tap(way.lastTap), seeNewPlan(one)]);
     await buyMore(one);
     expect(payments(service)).toBe(1);
   },
 );
 
+it.each<[string, string, string, string?]>([
+  ['the plans', learners.subscribed.uid, plans],
+  ['the plans after a trial', 'LRN0000091', plans],
+  ['the plans of SORVEX', learners.subscribed.uid, `/goal/medical/${goal.uid}/sorvex`, 'View SORVEX plans'],
+  ['the host’s price list', learners.expired.uid, plans],
+  ['a batch', learners.expired.uid, `${plans}?isPlatform=true`],
+])('opens %s only after the learner knows what another phone has bought', async (_, uid, url, button) => {
+  const service = createService();
+  const atHome = await openPhone({ uid }, service);
+  await atHome.learner.see(/^(Schedule|Subscribe)$/);
+  const closed = await openPhone({ uid }, service);
+  await closed.learner.see(/^(Schedule|Subscribe)$/);
+  const other = await openPhone({ uid, url: plans }, service);
+  const hasPlan = [learners.subscribed.uid, 'LRN0000091'].includes(uid);
+  if (hasPlan) await choosePlans(other.learner);
+  await other.learner.tap('3 months');
+  await other.learner.tap('Pay');
+  await other.learner.see('Schedule');
+
+  for (const phone of [atHome, closed]) {
+    if (phone === closed) await phone.killAndOpen(url);
+    else await openLink(phone, url);
+    if (button) await phone.learner.tap(button);
+    await seeNewPlan(phone);
+    await buyMore(phone);
+  }
+  expect(payments(service)).toBe(1);
+});
+
 it.each(ways)(
   'through $name, sells a plan once when the host reports late, twice or never',
   async ({ uid, url, ...way }) => {
-    const phone = await openApp({ uid, url });
+    const phone = await openPhone({ uid, url }, createService());
     const { learner, service } = phone;
-    learner.page.context().setDefaultTimeout(30_000);
     await way.open(learner);
     await learner.page.evaluate(() => window.sampleHost.holdReports(true));
     await goToPayment(phone, way);
@@ -126,6 +165,16 @@ it.each(ways)(
     expect(await learner.hostCalls('Activity.gotoHomeSwitchGoal')).toEqual([]);
   },
 );
+
+it('tells a guest who logs in of the plan that runs, and then sells the next', async () => {
+  const { learner } = await openApp({ guest: true, url: `/goal/medical/${goal.uid}/plans` });
+  learner.page.context().setDefaultTimeout(30_000);
+  await learner.tap('3 months');
+  await learner.tap(`Log in as ${learners.subscribed.name}`);
+  await learner.see('Your plan is active');
+  await learner.tap('3 months');
+  await learner.see(/^To pay/);
+});
 
 it('keeps a plan from another phone, whatever older profile the host starts the app with', async () => {
   const service = createService();

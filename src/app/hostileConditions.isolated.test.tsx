@@ -1,3 +1,5 @@
+import { navigateTo } from '@kovani/app/navigation/navigateTo';
+import { ZELRA_MAIN } from '@kovani/app/navigation/routeNames';
 import { AppNavigationRoot } from '@kovani/app/screen-frame/AppNavigationRoot';
 import { getFunctionName } from '@kovani/app/store/middleware/apiPromiseMiddleware';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
@@ -126,7 +128,7 @@ async function launch(url: string, firstFault?: Fault, path?: string, learner?: 
     </Provider>,
   );
   await settle();
-  return { service, setFault };
+  return { service, store, setFault };
 }
 
 /** What is wrong with the screen in front, whichever it is. */
@@ -240,6 +242,20 @@ it.each([
   const { service } = await launch(url, 500, path);
   expect(service.requests.filter(({ status }) => status === 500)).not.toEqual([]);
   expect([...problems(), ...visible('[role="alert"]')]).toEqual([]);
+});
+
+it('opens a subscriber’s home, whichever field their profile lacks', async () => {
+  const { service, store } = await launch('/');
+  const params = { goalId: 'KSCGY', drawerNav: ZELRA_MAIN, refreshesProfile: true } as const;
+  for (const nullField of Object.keys(store.getState().user.profile)) {
+    service.faults.clear();
+    service.faults.add({ path: 'user/me/', nullField });
+    act(() => void store.dispatch(navigateTo({ routeName: 'GoalHome', params })));
+    for (const time of [0, 200, 1500]) await passTime(time);
+    expect(problems(), nullField).toEqual([]);
+    expect(store.getState().nav.currentRoute, nullField).toBe('Schedule');
+    expect(texts().join('\n'), nullField).not.toMatch(/^Verify your/m);
+  }
 });
 
 /** A link, and then labels to tap, or "field=text" to type. The last tap sends something. */

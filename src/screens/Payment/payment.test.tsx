@@ -156,19 +156,53 @@ it.each(['on another phone', 'before the host has said so'])(
 );
 
 it.each([400, 403, 500, 'lost', 'half', 'html', 'silent'] as const)(
-  'leads on to the payment if the profile’s response is "%s"',
+  'leads on to the payment if the profile’s response is "%s", and notices a purchase later',
   { timeout: 20_000 },
   async (response) => {
-    const { service } = await openPlans();
+    const { service, openRoutes } = await openPlans();
     service.faults.add({ path: 'user/me/', response });
     await tapText('3 months');
     await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1), { timeout: 10_000 });
+    service.faults.clear();
+    changeOnServer({ service }, { subscriptions: [longPlan] });
+    act(() => leavePage());
+    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
   },
 );
+
+it.each([
+  ['the landing step', LANDING, { uid: medical }],
+  ['an offer', LANDING, { uid: medical, isPlatform: true }],
+  ['the form', 'ProfileDetails', { uid: medical, pricingUid: 'PLAN', subUid: 'PLAN' }],
+] as const)(
+  'opens the home in place of %s if another phone has bought the plan',
+  async (_, route, params) => {
+    const { open, openRoutes, service } = await start();
+    changeOnServer({ service }, { subscriptions: [longPlan] });
+    service.faults.add({ path: 'states', response: 400 });
+    await open(route, params);
+    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
+    await screen.findByText('Your plan is active');
+    expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+  },
+);
+
+it('opens no payment over a page that the learner has turned to', async () => {
+  const { open, service } = await openPlans();
+  await tapText('12 months');
+  const button = await screen.findByRole('button', { name: 'Continue' });
+  const respond = holdRequests(service, 'user/me');
+  tap(button);
+  await open('SupportWebViewScreen');
+  respond();
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+});
 
 describe('the landing step', () => {
   it.each([
     ['the open payment', 'pending_payment_status', LANDING],
+    ['the open payment', 'pending_payment_status', 'PlanSelectionRedirectionScreen'],
     ['the learner’s editions', 'access_control', LANDING],
     ['the learner’s editions', 'access_control', 'PlanSelectionRedirectionScreen'],
   ])('tries again when it doesn’t learn of %s', async (_, path, route) => {
@@ -379,11 +413,14 @@ it('builds the browser URL itself, and keeps the token out of state and events',
 
 describe('the dark layout', () => {
   it('opens the payment once for ten taps, at the price shown', async () => {
-    await openPlans({ referral_code: 'MEERA20' });
+    const { service } = await openPlans({ referral_code: 'MEERA20' });
     await screen.findByText('₹5,278');
     const row = screen.getByText('3 months');
-    for (let taps = 0; taps < 10; taps++) tap(row);
+    for (let taps = 0; taps < 9; taps++) tap(row);
     await expectToPay('₹5,278');
+    const sent = service.requests.length;
+    await act(async () => tap(row));
+    expect(service.requests).toHaveLength(sent);
     expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([
       [`PLN${medical}190`, 0, 'MEERA20', medical, false, true],
     ]);
@@ -412,6 +449,17 @@ describe('the dark layout', () => {
     act(() => leavePage());
     await waitFor(() => expect(status()).not.toBe(before));
     expect(callsOf('gotoPayInPartsActivity')).toHaveLength(1);
+  });
+
+  it('doesn’t open the host’s page for the part payment that the learner has just begun', async () => {
+    const { service, store } = await openPlans();
+    await tapText('3 months');
+    await expectToPay('₹6,597');
+    changeOnServer({ service }, { plan_paid_in_parts: `PLN${medical}190` });
+    act(() => leavePage());
+    const status = () => store.getState().zelra.pendingPaymentStatus[medical]?.data;
+    await waitFor(() => expect(status()).toMatchObject({ is_active_part_set: true }));
+    expect(callsOf('gotoPayInPartsActivity')).toEqual([]);
   });
 
   it.each([
@@ -464,16 +512,22 @@ describe('the dark layout', () => {
 
   it.each([
     ['3 months', 429, 'MEERA20'],
+    ['3 months', 429, 'MEERA20', 'Select state'],
     ['12 months', 429, 'MEERA20'],
     ['12 months', 400, ''],
   ])(
     'for %s, after the check of a link’s code failed with %i, passes on the code "%s"',
-    async (plan, failure, code) => {
-      const { open, service } = await start();
+    async (plan, failure, code, form = '') => {
+      const { open, service, store } = await start();
+      if (form) setResidence({ service, store }, '');
       service.faults.add({ path: 'validate_referral', response: failure });
       await open('SubscriptionPlanSelection', { goalUid: medical, referral_code: 'MEERA20' });
       await tapText(plan);
-      if (plan === '12 months') await tapButton('Continue');
+      if (form) {
+        await tapText(form);
+        await tapText('Bihar');
+      }
+      if (form || plan === '12 months') await tapButton('Continue');
       await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')[0]?.[2]).toBe(code));
     },
   );
@@ -695,7 +749,7 @@ describe('the classic layout', () => {
     expect(screen.getAllByText('₹17,242')).toHaveLength(2);
   });
 
-  it('keeps a guest’s plan across the login', async () => {
+  it('keeps a guest’s plan across the login, and tells them of the one that runs', async () => {
     configureSettings({ isNewPaymentScreenEnable: false });
     const { store } = await openPlans({}, { learner: 'guest' });
     tap(screen.getByText('3'));
@@ -703,9 +757,13 @@ describe('the classic layout', () => {
     await tapButton('Proceed to payment');
     await expectCalls('gotoScreen', [expect.stringContaining('/login')]);
     act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
+    await screen.findByText('Your plan is active');
     await screen.findByText('Extend subscription from');
     expect(marked()).toMatch(/^3MONTHS/);
     await screen.findByText("'MEERA20'");
+    act(() => leavePage());
+    await tapButton('Proceed to payment');
+    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1));
   });
 });
 

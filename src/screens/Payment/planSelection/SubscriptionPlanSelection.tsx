@@ -116,8 +116,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   override componentDidUpdate(previous: PlanSelectionProps) {
     // Prices depend on the learner, and a login has emptied the store.
     if (previous.user?.uid === this.props.user?.uid) return;
-    // A plan that came with the login stops nobody: they chose the next one before it.
-    this.props.announcePlan(this.props.goalUid);
     this.#pending.check(true);
     this.#fetchApiData(false);
   }
@@ -150,6 +148,9 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
 
   async #fetchGoalPricingAndApplyReferralIfExists(isPreFetched: boolean) {
     const { goalUid, user, referralData } = this.props;
+    const saved = referralData.goalUid === goalUid ? referralData : {};
+    // A guest has chosen a plan and logged in. They read of one that runs, and the next tap goes on.
+    if (saved.pricing) this.props.announcePlan(goalUid);
     const node = await this.props.findTopologyNode(goalUid);
     const centres = this.#isDark && node?.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
@@ -159,7 +160,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
     ]);
     if (!plans) return undefined;
     this.#hostReferral = hostReferral;
-    const saved = referralData.goalUid === goalUid ? referralData : {};
     const code =
       saved.referral ||
       hostReferral.code ||

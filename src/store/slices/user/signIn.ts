@@ -63,7 +63,7 @@ const goalFor = ({ zelraSubscriptionUids: uids }: User, openUid?: string) =>
  * made them, nobody knows.
  */
 export const isOlderProfile = ({ uid, current_epoch }: UnknownRecord, known: User | null): boolean =>
-  uid === known?.uid &&
+  readText(uid) === known?.uid &&
   (readOptionalNumber(current_epoch) ?? Number.POSITIVE_INFINITY) < (known?.serverTime ?? 0);
 
 /** What a copy of the learner's profile doesn't mention stays as it was. An empty list or text removes what was there. */
