@@ -88,7 +88,8 @@ async function buyMore(phone: Phone) {
 }
 
 async function seeNewPlan({ learner }: Phone) {
-  await learner.see('Your plan is active');
+  // The message stays only for moments.
+  await learner.find('Your plan is active').waitFor();
   await learner.see('Schedule');
 }
 

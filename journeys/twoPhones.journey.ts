@@ -97,7 +97,7 @@ const cases: readonly Case[] = [
       await one.learner.see('Subscribe');
       await buyPlan(other);
       await returnLater(one.learner);
-      await one.learner.see('Your plan is active');
+      await one.learner.find('Your plan is active').waitFor();
       await one.learner.see('Schedule');
     },
   },
