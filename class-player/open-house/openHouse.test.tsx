@@ -356,6 +356,31 @@ describe('an educator', () => {
     ]);
   });
 
+  it('can mute the microphone while the room starts again', async () => {
+    const { classroom, microphones } = await enter(HOST);
+    for (const text of ['MIC OFF', 'I agree']) await press(text);
+    act(() => classroom.cut(20_000));
+    await advanceTime(15_000);
+    await press('MIC ON');
+    await advanceTime(15_000);
+    expect([microphones(), isShown('MIC OFF')]).toEqual([[false], true]);
+  });
+
+  it.each([
+    [10, true],
+    [60, false],
+  ])('who was offline for %i seconds comes back with an open microphone: %s', async (seconds, isOpen) => {
+    const { microphones } = await enter(HOST);
+    for (const text of ['MIC OFF', 'I agree']) await press(text);
+    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    fireEvent(window, new Event('offline'));
+    await advanceTime(seconds * 1000);
+    isOnline.mockReturnValue(true);
+    fireEvent(window, new Event('online'));
+    await advanceTime(3000);
+    expect([microphones(), isShown(OPEN_HOUSE.MICROPHONE_TURNED_OFF)]).toEqual([[isOpen], !isOpen]);
+  });
+
   it('is shown as muted when the bridge mutes the microphone', async () => {
     const { educator, microphones } = await enter(HOST);
     for (const text of ['MIC OFF', 'I agree']) await press(text);

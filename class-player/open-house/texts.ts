@@ -31,6 +31,7 @@ export const OPEN_HOUSE = {
   DONT_RECORD_ROOM_DESCRIPTION: 'Speakers haven’t agreed to recordings by other members.',
   STAGE_LOST: 'The connection was lost. You’re back in the audience.',
   HAND_LOWERED: 'The connection was lost. Please raise your hand again.',
+  MICROPHONE_TURNED_OFF: 'The connection was lost. Your microphone is off.',
   RECONNECTING: 'Hands and reactions are reconnecting. The sound isn’t affected.',
   ROOM_RECONNECTING: 'Reconnecting to the room…',
   MICROPHONE_FAILED: 'Your microphone couldn’t be turned on',

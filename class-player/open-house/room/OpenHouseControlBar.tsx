@@ -117,7 +117,7 @@ export function OpenHouseControlBar() {
         {isSpeaker ? (
           <ActionButton
             {...BUTTONS[isMuted ? 'muted' : 'unmuted']}
-            isHidden={!hasConnected}
+            isHidden={isMuted && !hasConnected}
             onPress={controls.toggleMute}
           />
         ) : (

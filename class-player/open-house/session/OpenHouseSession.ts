@@ -51,6 +51,8 @@ import { changesBetween, type SessionChange } from './updateRules';
 import { reportAppState, watchNetwork } from './watchDevice';
 
 const RETRY_MS = 30_000;
+/** After a longer absence, an educator may no longer expect to be heard. */
+const MAX_SPEAKER_ABSENCE_MS = 20_000;
 const MAX_RESTARTS = 3;
 const LOADER_DELAY_MS = 500;
 const SUCCESSFUL_WATCH_SECONDS = [
@@ -155,14 +157,19 @@ export class OpenHouseSession implements RoomLinks {
   /** The room comes back by itself, unless the host or another login has ended it meanwhile. */
   #waitToRejoin(source: LeaveSource, wait: (waiting: Scope, rejoin: () => void) => void): void {
     const wasSpeaking = hasLearnerAcceptedCall(this.store.getState());
+    const leftAt = Date.now();
     this.#onLeaveSession(source);
     const waiting = new Scope();
     this.#waiting = waiting;
     waiting.add(onHostEvent('LeaveSession', () => waiting.dispose()));
     waiting.add(onHostEvent('onPrivateUserUpdated', ({ user_me }) => this.#leaveIfOther(user_me)));
     wait(waiting, () => {
+      const { isEducator, isMuted } = this.#room;
+      const isUnexpected = isEducator && !isMuted && Date.now() - leftAt > MAX_SPEAKER_ABSENCE_MS;
+      if (isUnexpected) this.store.dispatch(setIsMute(true));
       this.#onRetry();
       if (wasSpeaking) showStageLost();
+      if (isUnexpected) showToast(OPEN_HOUSE.MICROPHONE_TURNED_OFF, { duration: 'long' });
     });
   }
 

@@ -94,9 +94,11 @@ export class RoomControls {
 
   readonly toggleMute = (): void => {
     const { store } = this.session;
-    if (!this.#room.isConnectedAtleastOnce) return;
+    const { isMuted, isConnectedAtleastOnce } = this.#room;
+    // An educator's open microphone can also be muted while the room starts again.
+    if (isMuted && !isConnectedAtleastOnce) return;
     this.dismissCoachmark('UNMUTE_TO_TALK');
-    if (!this.#room.isMuted) {
+    if (!isMuted) {
       store.dispatch(setIsMute(true));
       return;
     }
