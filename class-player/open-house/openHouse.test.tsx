@@ -117,6 +117,17 @@ async function appears(text: string) {
   return hasAppeared;
 }
 
+/** Without the network for so many seconds, in which something may happen in the room. */
+async function loseNetwork(seconds: number, happens = () => {}) {
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  fireEvent(window, new Event('offline'));
+  await advanceTime(seconds * 1000);
+  happens();
+  isOnline.mockReturnValue(true);
+  fireEvent(window, new Event('online'));
+  await advanceTime(3000);
+}
+
 type Room = Awaited<ReturnType<typeof enter>>;
 
 it('has its buttons before the members, of whom a learner can press none', async () => {
@@ -208,6 +219,14 @@ describe('a learner', () => {
     await press('RAISE HAND');
     await educator('approveHand');
     expect(isShown('Accept and speak')).toBe(true);
+  });
+
+  it.each([true, false])('who was offline finds the hand as the educator left it: up is %s', async (isUp) => {
+    const { room, sent } = await enter();
+    for (const text of ['RAISE HAND', 'I agree']) await press(text);
+    await loseNetwork(10, () => isUp || room.controls.completeHand?.({}));
+    expect(['LOWER HAND', OPEN_HOUSE.HAND_LOWERED].map(isShown)).toEqual([isUp, !isUp]);
+    expect(sent('RAISE_HAND_REQUEST')).toHaveLength(1);
   });
 
   it('is muted by the educator, and can unmute again', async () => {
@@ -372,12 +391,7 @@ describe('an educator', () => {
   ])('who was offline for %i seconds comes back with an open microphone: %s', async (seconds, isOpen) => {
     const { microphones } = await enter(HOST);
     for (const text of ['MIC OFF', 'I agree']) await press(text);
-    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-    fireEvent(window, new Event('offline'));
-    await advanceTime(seconds * 1000);
-    isOnline.mockReturnValue(true);
-    fireEvent(window, new Event('online'));
-    await advanceTime(3000);
+    await loseNetwork(seconds);
     expect([microphones(), isShown(OPEN_HOUSE.MICROPHONE_TURNED_OFF)]).toEqual([[isOpen], !isOpen]);
   });
 
@@ -475,14 +489,10 @@ describe('the session', () => {
   it('disconnects after five seconds without internet, and rejoins with it, invited back to the stage', async () => {
     const { room, speak } = await enter();
     await speak();
-    const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
-    fireEvent(window, new Event('offline'));
-    await advanceTime(40_000);
-    expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
-    expect(isShown(OPEN_HOUSE.RECONNECTING)).toBe(false);
-    isOnline.mockReturnValue(true);
-    fireEvent(window, new Event('online'));
-    await advanceTime(3000);
+    await loseNetwork(40, () => {
+      expect([screen.getAllByText('Try again').length, room.members.size]).toEqual([1, 0]);
+      expect(isShown(OPEN_HOUSE.RECONNECTING)).toBe(false);
+    });
     expect([isShown('Educator'), room.members.size, isShown(OPEN_HOUSE.STAGE_LOST)]).toEqual([true, 1, true]);
     expect(isShown('Accept and speak')).toBe(true);
   });

@@ -24,7 +24,7 @@ import {
   setStageParticipants,
   setStartTime,
 } from '@kovani/class-player/store/slices/openHouse';
-import { setIsInCall } from '@kovani/class-player/store/slices/raiseHand';
+import { setIsHandRaised, setIsInCall } from '@kovani/class-player/store/slices/raiseHand';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { onHostEvent } from '@kovani/platform/host';
@@ -217,10 +217,12 @@ export class OpenHouseSession implements RoomLinks {
 
   readonly #onRetry = () => {
     this.#onLeaveSession('RETRY');
-    const { isEducator, isMuted } = this.#room;
+    const { openHouse, raiseHand } = this.store.getState();
     this.store.dispatch(resetStore());
     // An educator goes on speaking, while a learner has to be invited to the stage again.
-    if (isEducator) this.store.dispatch(setIsMute(isMuted));
+    if (openHouse.isEducator) this.store.dispatch(setIsMute(openHouse.isMuted));
+    // So that the learner is told if the server no longer holds the hand.
+    if (raiseHand.raiseHandObject) this.store.dispatch(setIsHandRaised(true, raiseHand.raiseHandObject));
     this.sessionDetails.onRetry();
   };
 
