@@ -18,6 +18,8 @@ const SECTION_SECONDS = 3607;
 const LIMIT = 3;
 /** The server refuses answers that hold this. */
 const UNFIT = 'unfit';
+/** It fails at those that hold this. */
+const BROKEN = 'broken';
 
 const sections = ['A', 'B', 'C'].map((uid, index) => ({
   uid,
@@ -88,6 +90,8 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
 
   function save(answers: readonly AnswerRecord[]): Outcome<undefined> {
     if (world.isOverloaded) return { failure: { status: 503, message: 'Busy' } };
+    if (answers.some(({ attempt_list }) => attempt_list.includes(BROKEN)))
+      return { failure: { status: 500, message: 'Internal error' } };
     const sheet = new Map([
       ...world.sheet,
       ...answers.map((each) => [each.question_uid, each.attempt_list] as const),
@@ -519,6 +523,21 @@ it('sends the shown answer when the app goes to the background', async () => {
   setAppCovered(true);
   await advanceTime(1000);
   expect(nonEmpty(world.sheet)).toEqual({ A0: ['x'] });
+});
+
+it('delivers the answers that wait with one at which the server fails', async () => {
+  const { world, attempt } = await openFirst();
+  world.network = 'none';
+  for (const uid of ['A0', 'A1', 'A2', 'A3', 'A4']) {
+    attempt.goToQuestion(uid);
+    attempt.answer({ question_uid: uid, section_uid: 'A', attempt_list: [uid === 'A1' ? BROKEN : 'x'] });
+  }
+  attempt.showSheet('review');
+  await advanceTime(1000);
+  world.network = 'good';
+  await advanceTime(120_000);
+  expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A4']);
+  expect(attempt.state.unsentCount).toBe(1);
 });
 
 it('says how many answers were lost when the time of their section was up', async () => {

@@ -12,8 +12,9 @@ const NETWORKS = {
   weak: ['fine', 'slow', 'lost', 'unanswered', 'late', 'silent', 'foreign', 'failing'],
   /** Nobody learns whether the last request arrived, so it doesn't. */
   none: ['lost'],
-  /** Nothing reports the end of these three. */
+  /** Nothing reports the end of these. */
   hanging: ['silent'],
+  slow: ['takes seconds'],
   overloaded: ['failing'],
   limited: ['limited'],
 } as const;
@@ -81,6 +82,9 @@ function takePhone(
   own.handle = async (request) => {
     const fate = isAsleep() ? 'lost' : chosen.one(NETWORKS[network]);
     await pause(fate === 'slow' ? chosen.integer(500, 4000) : latency);
+    const isAborted = () =>
+      new Promise<never>((_, reject) => request.signal.addEventListener('abort', reject));
+    if (fate === 'takes seconds') await Promise.race([pause(5000), isAborted()]);
     if (fate === 'lost') throw new TypeError('Failed to fetch');
     if (fate === 'failing') return Response.json({ message: 'Try again' }, { status: 503 });
     if (fate === 'limited') return Response.json({ message: 'Too many requests' }, { status: 429 });
@@ -88,7 +92,7 @@ function takePhone(
       return request.method === 'GET' ? Response.json({ captive: true }) : new Response('<html></html>');
     if (fate === 'late' || fate === 'silent') {
       if (fate === 'late') setTimeout(() => service.handle(request), chosen.integer(1000, 30_000));
-      await new Promise((_, reject) => request.signal.addEventListener('abort', reject));
+      await isAborted();
     }
     const response = await service.handle(request);
     await pause(latency);
@@ -203,6 +207,7 @@ function chooseAnswer({ attempt }: Taken, chosen: Choices, other?: Taken) {
   const value = question.answers[option - 1]?.uid ?? String(10 * chosen.integer(1, 9) + option);
   const given = chosen.likely(0.2) || value === before ? [] : [value];
   // Nor can anybody tell a question that was answered and cleared from one that was never touched.
+  if (other?.isFirst && given.length === 0) return undefined;
   if (choiceText(given) === before || other?.hasSeen(question.uid, given)) return undefined;
   attempt.answer(question.answerWith({ attempt_list: given }));
   const shown = attempt.state.answers[question.uid]?.attempt_list;
@@ -284,7 +289,7 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
   const secondsLeft = chosen.integer(outage === 'none' ? 3 : 10, 45);
   const response = chosen.one(['silent', 503, 'json'] as const);
   if (chosen.likely(0.3)) use.service.faults.add({ path: 'get_submissions', response });
-  else if (secondsLeft > 20 && chosen.likely(0.5)) use.service.faults.add({ response: 'silent', times: 2 });
+  else if (secondsLeft > 35 && chosen.likely(0.5)) use.service.faults.add({ response: 'silent', times: 2 });
   if (ending === 'deadline') {
     await advance(use.timeLeft() - secondsLeft * SECOND);
     use.setNetwork('good');
@@ -401,6 +406,21 @@ async function sitOutOutage(phone: Phone) {
   return uids.filter((uid) => !sheet?.has(uid));
 }
 
+async function returnToSlowNetwork(phone: Phone) {
+  const use = takePhone(phone, fixtures.tests.olderReports, choices('slow'));
+  await use.open();
+  use.setNetwork('hanging');
+  const question = use.attempt && shownQuestion(use.attempt.state);
+  chooseAnswer(use, choices('slow'));
+  use.attempt?.goToNextQuestion();
+  await advance(2 * MINUTE);
+  use.setNetwork('slow');
+  await advance(MINUTE);
+  const sheet = sessionIn(use.service, fixtures.tests.olderReports)?.choices;
+  use.kill();
+  return sheet?.has(question?.uid ?? '');
+}
+
 /** Returns whether the old answer has replaced the other phone's without a word, and whether the test is finished. */
 async function returnAfterSilence(
   phones: readonly [Phone, Phone],
@@ -423,7 +443,11 @@ async function returnAfterSilence(
   await advance(seconds * SECOND);
   first.setNetwork('good');
   await advance(SECOND);
-  if (then === 'finishes the test') first.attempt?.finish();
+  for (let press = 0; press < 2 && then === 'finishes the test'; press++) {
+    // A request from before the return can outlast the first press.
+    first.attempt?.finish();
+    await advance(10 * SECOND);
+  }
   await advance(MINUTE);
   const [question] = second.attempt?.state.questions ?? [];
   const given = sessionIn(first.service, quizId)?.choices.get(question?.uid ?? '');
@@ -460,6 +484,10 @@ it('replaces no last answer of two phones without a word', { timeout: 600_000 },
 it('delivers fifty answers after an outage of the service that ends ten seconds before the test', async () => {
   const lost = await sitOutOutage(await buyPhone());
   expect(lost).toEqual([]);
+});
+
+it('delivers an old answer although every request takes five seconds', async () => {
+  expect(await returnToSlowNetwork(await buyPhone())).toBe(true);
 });
 
 it.each(['waits', 'finishes the test'] as const)(

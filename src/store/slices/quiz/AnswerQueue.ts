@@ -313,7 +313,7 @@ export class AnswerQueue {
     return isAnswered(refused) && this.#all.some((each) => each.stage === 'waiting' && isFree(each.answer));
   }
 
-  /** Whatever has failed lets the others go first. */
+  /** Whatever has failed lets the others go first, since the service may fail at a single answer. */
   #nextBatch(): readonly AnswerRecord[] {
     const [first, ...others] = this.#all
       .filter(isStage('waiting'))
@@ -325,9 +325,11 @@ export class AnswerQueue {
       );
     if (!first) return [];
     const company = others.filter(
-      ({ goesAlone, answer }) => !goesAlone && answer.section_uid === first.answer.section_uid,
+      ({ goesAlone, failures, answer }) =>
+        !goesAlone && failures === first.failures && answer.section_uid === first.answer.section_uid,
     );
-    return [first, ...(this.sender.sendMany && !first.goesAlone ? company : [])]
+    // After a failure, one goes ahead, or the same answers would fail together again.
+    return [first, ...(this.sender.sendMany && !first.goesAlone && !this.#failure ? company : [])]
       .slice(0, MAX_BATCH)
       .map(({ answer }) => answer);
   }

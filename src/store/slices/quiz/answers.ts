@@ -52,12 +52,12 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
   ...IN_QUEUE,
 });
 
-/** Before old answers are sent. A finish waits for it, too. */
-const COMPARISON = { expects: ['uid'], quiet: true, options: { timeLimit: 4000 } } as const;
-
 export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
-  ...COMPARISON,
+  expects: ['uid'],
+  quiet: true,
+  // A finish waits for it, too.
+  options: { timeLimit: 4000 },
   read(response, sessionUid): SavedAnswers {
     const { uid, questions, record } = readSession(response);
     if (uid !== sessionUid) throw new Error('The response is about another session');
@@ -74,5 +74,8 @@ export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
 /** Shows whether the service responds to another request about the same attempt. */
 export const probeSession = defineRequest('quiz/PROBE_SESSION', {
   url: (sessionUid: string) => api.sessionDetailsPath(sessionUid),
-  ...COMPARISON,
+  expects: ['uid'],
+  quiet: true,
+  // As long as an answer may take, or none would go out on a slow connection.
+  options: IN_QUEUE.options,
 });
