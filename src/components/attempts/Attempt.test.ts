@@ -517,6 +517,25 @@ it('never returns to an answer that was changed while the phone’s storage was 
   expect(nonEmpty(world.sheet)).toEqual({ A0: ['kept'] });
 });
 
+it('keeps another phone’s newer answer if the test is finished while the answers are compared', async () => {
+  const { world, attempt, answer } = await openFirst();
+  for (const network of ['none', 'good'] as const) {
+    world.network = network;
+    answer(network);
+    attempt.showSheet('overview');
+    await advanceTime(1000);
+  }
+  world.network = 'none';
+  await advanceTime(120_000);
+  world.sheet = new Map([['A0', ['newer']]]);
+  world.network = 'good';
+  attempt.sync();
+  await advanceTime(10);
+  attempt.finish();
+  await advanceTime(2000);
+  expect([world.isFinished, nonEmpty(world.sheet)]).toEqual([true, { A0: ['newer'] }]);
+});
+
 it('sends the shown answer when the app goes to the background', async () => {
   const { world, answer } = await openFirst();
   answer();

@@ -325,13 +325,11 @@ export class AnswerQueue {
       );
     if (!first) return [];
     const company = others.filter(
-      ({ goesAlone, failures, answer }) =>
-        !goesAlone && failures === first.failures && answer.section_uid === first.answer.section_uid,
+      ({ goesAlone, answer }) => !goesAlone && answer.section_uid === first.answer.section_uid,
     );
-    // After a failure, one goes ahead, or the same answers would fail together again.
-    return [first, ...(this.sender.sendMany && !first.goesAlone && !this.#failure ? company : [])]
-      .slice(0, MAX_BATCH)
-      .map(({ answer }) => answer);
+    // Unlike an overload, an internal error may be due to one of them, which would make them fail together again.
+    const isAlone = !this.sender.sendMany || first.goesAlone || this.#failure?.status === 500;
+    return [first, ...(isAlone ? [] : company)].slice(0, MAX_BATCH).map(({ answer }) => answer);
   }
 
   #request(batch: readonly AnswerRecord[], first: AnswerRecord): Promise<Outcome<TimeLeft | undefined>> {
@@ -350,9 +348,10 @@ export class AnswerQueue {
     if (old.length === 0 || !this.isActive || this.#isWithin(LAST_MOMENTS_MS)) return true;
     const { data: saved, failure } = await this.sender.readSaved();
     this.#failure = failure;
-    for (const pending of old) {
-      const uid = pending.answer.question_uid;
-      if (saved && this.#answers.get(uid) === pending)
+    for (const { answer } of old) {
+      const uid = answer.question_uid;
+      // The learner can have answered anew.
+      if (saved && this.#answers.get(uid)?.answer === answer)
         this.#apply(uid, { type: 'compared', saved: saved.get(uid) });
     }
     this.#store();
