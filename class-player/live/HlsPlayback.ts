@@ -26,6 +26,8 @@ interface Options {
   resumeAt(): number | undefined;
   /** The learner paused. Not called for an interruption. */
   onPause?(): void;
+  /** The stream has failed more than once in a row. */
+  onFailure?(): void;
   onEnd(): void;
 }
 
@@ -242,6 +244,7 @@ export class HlsPlayback implements VideoBinding {
       return;
     }
     this.#hlsRetry += 1;
+    if (this.#hlsRetry > 1) this.#options.onFailure?.();
     this.onBuffer(true);
     this.#stopRetry?.();
     this.#stopRetry = scope.after(Math.min(this.#hlsRetry, MAX_RETRY_SECONDS) * 1000, () => this.reload());

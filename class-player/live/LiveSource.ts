@@ -241,8 +241,7 @@ export class LiveSource implements ClassSource {
   #stopMedia(): void {
     this.#janusWrapper?.disconectJanus(true);
     this.#stopShowingClass?.();
-    this.#rewind.withdraw();
-    this.#rewind.hls.stop();
+    this.#rewind.stop();
     this.#session.update({ videoSource: null, canvasStreamUrl: null });
   }
 

@@ -18,8 +18,8 @@ const PLAYLIST_RETRY_MS = 5000;
 const RECORDING_LAG_SECONDS = 20;
 /** Two playlists of the same stream, read at different moments, differ by less. */
 const PLAYLIST_DIFFERENCE_SECONDS = 15;
-/** A live stream that seems to run further behind the class was rather interrupted. */
-const STREAM_DELAY_LIMIT_MS = 30_000;
+/** A stream that ends earlier than the recording should by now was perhaps interrupted. */
+const MISSING_SECONDS = 3;
 
 export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
   store.dispatch(setIsLiveDVR(isLiveDVR));
@@ -40,24 +40,20 @@ export class Rewind {
   #recording: Playlist | undefined;
   /** When the recording had the length that is known, on the phone's clock: the steady one misses its sleep. */
   #readAt = 0;
-  /** What the live stream's player reported last. */
-  #heard: { readonly position: number; readonly end: number } | undefined;
+  /** What the live stream's player reported last, and when it found this end of the stream. */
+  #heard: { readonly position: number; readonly end: number; readonly foundAt: number } | undefined;
 
   constructor(session: ClassSession) {
     const { clock } = session;
     this.#session = session;
     this.hls = new HlsPlayback(session, {
       onProgress: (position, end) => {
-        if (this.isOn) {
-          this.#moveTo(position);
-        } else {
-          const isFirst = !this.#heard;
-          this.#heard = { position, end };
-          this.#followStream(isFirst);
-        }
+        if (this.isOn) this.#moveTo(position);
+        else this.#hear(position, end);
       },
       resumeAt: () => (this.isOn ? clock.position : undefined),
       onPause: () => this.isOn || this.#holdMoment(),
+      onFailure: () => this.isOn || this.#awaitStream(),
       onEnd: session.goLive,
     });
   }
@@ -111,26 +107,45 @@ export class Rewind {
     this.#followStream();
   }
 
+  #hear(position: number, end: number): void {
+    const now = Date.now();
+    const last = this.#heard;
+    const isSameEnd =
+      last &&
+      end - position <= last.end - last.position &&
+      now - last.foundAt < PLAYLIST_DIFFERENCE_SECONDS * 1000;
+    this.#heard = { position, end, foundAt: isSameEnd ? last.foundAt : now };
+    this.#followStream(!last);
+  }
+
   /**
    * Where the live stream plays in the recording, and whether that is exact. Both run behind the class, and so end at the
    * same moment. A stream that is kept from its start even has the same positions; one with a moving window hasn't.
    */
-  #placeHeard(now = Date.now()): { readonly place: number; readonly isExact: boolean } {
+  #placeHeard(now = Date.now()) {
     const recordingEnd = (this.#recording?.duration ?? 0) + (now - this.#readAt) / 1000;
     const { position, end } = this.#heard ?? { position: recordingEnd, end: recordingEnd };
-    const isExact = end > recordingEnd - PLAYLIST_DIFFERENCE_SECONDS;
-    return { place: isExact ? position : recordingEnd - Math.max(0, end - position), isExact };
+    const missing = recordingEnd - end;
+    const isExact = missing < PLAYLIST_DIFFERENCE_SECONDS;
+    const place = isExact ? position : recordingEnd - Math.max(0, end - position);
+    return { place, isExact, canBeWrong: isExact && missing > MISSING_SECONDS };
   }
 
   #followStream(canStepBack = true): void {
-    const { clock, player, state } = this.#session;
-    if (this.isOn || !state.screen.isHlsClass || !this.#recording) return;
-    const { place, isExact } = this.#placeHeard();
-    // The end of a moving window grows by whole segments, so what looks like a small step back is none.
+    const { clock, player } = this.#session;
+    if (this.isOn || !this.#heard || !this.#recording) return;
+    const { place, isExact, canBeWrong } = this.#placeHeard(this.#heard.foundAt);
+    // Players find a new segment sooner or later, so what looks like a small step back in a moving window is none.
     const isSmallStepBack = place < clock.position && place > clock.position - PLAYLIST_DIFFERENCE_SECONDS;
-    if (isExact || canStepBack || !isSmallStepBack) this.#moveTo(place);
+    if (isExact || canStepBack || !isSmallStepBack) this.#moveTo(place, canBeWrong);
     // The voice of a call isn't late.
     player.followStream(!this.hls.isSilent);
+  }
+
+  /** Until the stream plays, nothing is heard that the board could be ahead of. */
+  #awaitStream(): void {
+    this.#heard = undefined;
+    this.#session.player.followStream(false);
   }
 
   /** The recording is as long as what is known of it, and what the class has added since. */
@@ -144,13 +159,12 @@ export class Rewind {
   }
 
   /** The class's time jumps where the stream was interrupted. */
-  #moveTo(position: number): void {
-    const { clock, classClock } = this.#session;
+  #moveTo(position: number, canBeWrong = true): void {
+    const { clock } = this.#session;
     const { duration = 0, stretches = [] } = this.#recording ?? {};
     const stretch = stretches.findLast(({ start }) => start <= position) ?? stretches[0];
     if (stretch) clock.anchor(stretch.time, stretch.start);
     clock.report(position);
-    const canBeWrong = this.isOn || classClock.now() - clock.time > STREAM_DELAY_LIMIT_MS;
     if (canBeWrong && position > duration) this.#rereads.run(() => this.#readOn());
   }
 
@@ -210,11 +224,17 @@ export class Rewind {
     const { clock, player } = session;
     this.hls.stop();
     sendDVRSwitchEvent(session, false);
-    this.#heard = undefined;
-    if (session.state.screen.isHlsClass) this.#followStream();
-    else clock.report(session.state.video.videoDuration);
+    this.#awaitStream();
     player.follow();
+    clock.report(session.state.video.videoDuration);
     session.update({ isSeeking: false });
+  }
+
+  /** Nothing plays from now on. */
+  stop(): void {
+    this.withdraw();
+    this.hls.stop();
+    this.#awaitStream();
   }
 
   dispose(): void {

@@ -316,6 +316,31 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(shown));
   });
 
+  it('moves the board as evenly as the voice, though a stream’s window moves by whole segments', async () => {
+    const { session, classroom, load, progress } = await enterClass({ ...HLS, elapsed: 300 });
+    load();
+    const shown: number[] = [];
+    for (let second = 0; second < 24; second++) {
+      const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
+      progress(24 + (end % 6), 30);
+      shown.push(session.player.time);
+      await advanceTime(1);
+    }
+    const steps = shown.slice(12).map((time, index) => time - (shown[index + 11] ?? 0));
+    expect(steps.filter((step) => Math.abs(step - 1000) > 100)).toEqual([]);
+  });
+
+  it('shows the board as it is drawn until a stream plays, and while it keeps failing', async () => {
+    const { session, classroom, load, progress } = await enterClass(HLS);
+    const secondsLate = () => Math.round((classroom.now() - session.player.time) / 1000);
+    const late = [secondsLate()];
+    load();
+    progress(186, 192);
+    late.push(secondsLate());
+    for (let count = 0; count < 2; count++) session.source.video.onError('');
+    expect([...late, secondsLate()]).toEqual([0, 17, 0]);
+  });
+
   it('keeps a class that has no recording paused, and returns to its live edge', async () => {
     const { session, screen, load, progress } = await enterClass({
       ...HLS,
@@ -545,22 +570,25 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(session.player.time - classroom.startedAt));
   });
 
-  it('shows the board of the moment that is heard soon after an interruption of a stream', async () => {
-    const { session, classroom, command, load, progress } = await enterClass(HLS);
-    load();
-    progress(186, 192);
-    command('educatorAway');
-    await advanceTime(120);
-    command('educatorAway', { away: false });
-    await advanceTime(16);
-    load();
-    const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 120;
-    for (let seconds = 0; seconds < 2; seconds++) {
-      progress(end - 6 + seconds, end + seconds);
-      await advanceTime(1);
-    }
-    expect(Math.abs(classroom.now() - session.player.time - 14_000)).toBeLessThan(4000);
-  });
+  it.each([10, 120])(
+    'shows the board of the moment that is heard soon after a stream’s interruption of %s seconds',
+    async (away) => {
+      const { session, classroom, command, load, progress } = await enterClass(HLS);
+      load();
+      progress(186, 192);
+      command('educatorAway');
+      await advanceTime(away);
+      command('educatorAway', { away: false });
+      await advanceTime(16);
+      load();
+      const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - away;
+      for (let seconds = 0; seconds < 2; seconds++) {
+        progress(end - 6 + seconds, end + seconds);
+        await advanceTime(1);
+      }
+      expect(Math.abs(classroom.now() - session.player.time - 14_000)).toBeLessThan(4000);
+    },
+  );
 
   it('shows the video again when a seek leaves a part without camera', async () => {
     const { session } = await enterClass();

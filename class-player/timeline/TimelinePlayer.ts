@@ -6,6 +6,7 @@ import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { SLICE_TIME } from '@kovani/class-player/utils/takeBreaks';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { serverNow } from '@kovani/platform/network/serverTime';
 import type { Subscription } from '@kovani/platform/types';
 import { ClassClock } from './ClassClock';
 import {
@@ -29,8 +30,8 @@ const MAX_LEAD = 60_000;
 const SWAP_TIME = 1000;
 /** A stream that moves further between two frames was loaded anew. */
 const STREAM_JUMP = 3000;
-/** The class clock isn't more exact than this. */
-const CLOCK_ERROR = 5000;
+/** Neither the servers' clock nor the way of an event is known more exactly than this. */
+const LEAD_ERROR = 5000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: as the video reaches them, or on arrival if the video has no time of its own. */
@@ -136,8 +137,8 @@ export class TimelinePlayer {
   }
 
   #measureLead(): void {
-    const lead = (this.timeline.lastEventTime ?? 0) - this.classClock.now();
-    this.#lead = lead > CLOCK_ERROR ? lead : 0;
+    const lead = Math.max(0, (this.timeline.lastEventTime ?? 0) - serverNow());
+    if (Math.abs(lead - this.#lead) > LEAD_ERROR) this.#lead = lead;
   }
 
   /**

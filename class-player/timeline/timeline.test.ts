@@ -407,7 +407,6 @@ describe('the timeline player', () => {
       vi.advanceTimersByTime(34);
       return player.slide?.uid;
     };
-    player.classClock.setServerTime(startedAt);
     player.clock.anchor(startedAt, 0);
     player.followStream(true);
     receiveAll(player, [addSlide(startedAt + lead, 0, 'a'), addSlide(startedAt + lead, 1, 'b')]);
