@@ -104,9 +104,10 @@ export const syncPointAt = ({ syncEvents }: EventLists, time: number): SyncPoint
   lastAtOrBefore(syncEvents, time) ?? syncEvents[0] ?? null;
 
 export function handoutBannerAt({ handoutAnnouncementEvents }: EventLists, time: number): HandoutBanner {
-  const isShowing = ({ startTime, duration }: HandoutBanner) =>
-    startTime <= time && time < startTime + duration * 1000;
-  return handoutAnnouncementEvents.map(readHandoutBanner).find(isShowing) ?? NO_BANNER;
+  // The educator can end an announcement early, with another one.
+  const latest = lastAtOrBefore(handoutAnnouncementEvents, time);
+  const banner = latest ? readHandoutBanner(latest) : NO_BANNER;
+  return time < banner.startTime + banner.duration * 1000 ? banner : NO_BANNER;
 }
 
 /** The class-clock time of the recording's start, according to this ping. */

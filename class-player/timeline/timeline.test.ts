@@ -75,6 +75,8 @@ describe('the pre-processor', () => {
       onBoard(50_000, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs: 1, du: 30 }),
       ping(60_000, 1_060_500),
       control(65_000, { e: EVENTS.GREEN_CAM_RATIO, v: 0.4 }),
+      onBoard(100_000, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs: 2, du: 300 }),
+      onBoard(160_000, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs: 0, du: 0 }),
     ]);
     expect(timeline.getSeekPosition(0)).toMatchObject({
       playIndex: 0,
@@ -93,7 +95,8 @@ describe('the pre-processor', () => {
       pinnedMsgEvent: { data: { text: 'Pinned' } },
       hdAnnouncementBanner: { bannerState: 1, duration: 30, startTime: 50_000 },
     });
-    expect(timeline.getSeekPosition(80_000).hdAnnouncementBanner.bannerState).toBe(0);
+    const banners = [80_000, 159_999, 160_000].map((time) => timeline.getSeekedHDAnnouncementBanner(time));
+    expect(banners.map(({ bannerState }) => bannerState)).toEqual([0, 2, 0]);
   });
 
   it('collects polls, and keeps a given answer when the full file arrives', async () => {
