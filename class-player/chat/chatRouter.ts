@@ -1,7 +1,7 @@
 import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames';
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { gatherActions } from '@kovani/class-player/store/gatherActions';
+import { applySoon } from '@kovani/class-player/store/playerStore';
 import {
   addChatMessages,
   removeMessagesOfUser,
@@ -17,29 +17,28 @@ const nonASCIICheck = (text: string) => /\P{ASCII}/u.test(text);
 type Store = RouterStore<ClassState>;
 
 export function createChatRouter(): SocketRouter<ClassState> {
-  let gathered: ReturnType<typeof gather> | undefined;
+  let accumulator: ChatMessageAccumulator | undefined;
 
-  const gather = ({ dispatch }: Store) => ({
-    texts: new ChatMessageAccumulator((messages) =>
-      dispatch(addChatMessages(messages, { isAnnounced: true })),
-    ),
-    reactions: gatherActions(dispatch),
-  });
-
-  function onSocketChatMessage(message: ClassSocketDataMessage, store: Store) {
-    const state = store.getState();
+  function onSocketChatMessage(message: ClassSocketDataMessage, { dispatch, getState }: Store) {
+    const state = getState();
     const payload = toChatPayload(message);
     const reaction = readReaction(payload, state);
+    if (reaction) {
+      const isOwn = message.sender.uid === state.classData.userId;
+      const change = updateActiveGroup(reaction, isOwn);
+      dispatch(isOwn ? change : applySoon(change));
+    }
     const listed = readListedMessage(payload, state);
-    const isOwn = message.sender.uid === state.classData.userId;
-    gathered ??= gather(store);
-    if (reaction) gathered.reactions.accumulate(updateActiveGroup(reaction, isOwn), isOwn);
-    if (listed) gathered.texts.accumulate(listed);
+    if (!listed) return;
+    accumulator ??= new ChatMessageAccumulator((messages) =>
+      dispatch(addChatMessages(messages, { isAnnounced: true })),
+    );
+    accumulator.accumulate(listed);
   }
 
   function deleteUserMessages({ payload }: ClassSocketDataMessage, { dispatch }: Store) {
     // Also drop the messages that are still buffered.
-    gathered?.texts.flush();
+    accumulator?.flush();
     const uid = readText(readRecord(payload).uid);
     if (uid) dispatch(removeMessagesOfUser(uid));
   }
@@ -52,9 +51,6 @@ export function createChatRouter(): SocketRouter<ClassState> {
       dispatch(setMessageSuggestions([...new Set(frame.suggestions)].filter((text) => !nonASCIICheck(text))));
     },
 
-    onClosed() {
-      gathered?.texts.stop();
-      gathered?.reactions.stop();
-    },
+    onClosed: () => accumulator?.stop(),
   };
 }

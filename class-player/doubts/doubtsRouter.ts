@@ -2,8 +2,8 @@ import type { ClassSocketDataMessage } from '@kovani/class-player/socket/frames'
 import { socketGetQuestions } from '@kovani/class-player/socket/socketActions';
 import type { RouterStore, SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { gatherActions } from '@kovani/class-player/store/gatherActions';
 import { type DoubtModel, readDoubt } from '@kovani/class-player/store/models/doubt';
+import { applySoon } from '@kovani/class-player/store/playerStore';
 import {
   addNewQuestion,
   addQuestions,
@@ -64,60 +64,54 @@ function onSocketSubscribed(store: Store) {
   if (sessionType === 'LIVE_CLASS' || sessionType === 'REPLAY_CLASS') requestDoubts(store, FIRST_PAGE);
 }
 
-export function createDoubtsRouter(): SocketRouter<ClassState> {
-  /** The changes of the list; those that others make can wait. */
-  let changes: ReturnType<typeof gatherActions> | undefined;
-
-  function onSocketQnaMessage({ action, payload, sender }: ClassSocketDataMessage, store: Store) {
-    const { userId } = store.getState().classData;
-    const fields = readRecord(payload);
-    changes ??= gatherActions(store.dispatch);
-    switch (action) {
-      case 'ASK_QUESTION': {
-        const doubt = readDoubt(fields.full_response);
-        if (!doubt) break;
-        confirmOwnDoubts(store, [doubt], true);
-        changes.accumulate(addNewQuestion(doubt, userId), doubt.sender.uid === userId);
-        break;
-      }
-      case 'GET_QUESTIONS': {
-        const page = addQuestions(payload);
-        confirmOwnDoubts(store, page.questions, false);
-        changes.accumulate(page, true);
-        break;
-      }
-      case 'SKIP_QUESTION':
-      case 'EA_REMOVE_DOUBT':
-        if (fields.id) changes.accumulate(skipQuestion(readText(fields.id)), true);
-        break;
-      case 'ENABLE_QUESTION':
-      case 'DISABLE_QUESTION':
-        switchDoubts(store, action === 'ENABLE_QUESTION');
-        break;
-      case 'UPVOTE_QUESTION':
-      case 'DOWNVOTE_QUESTION': {
-        const doubt = readDoubt(payload);
-        const isOwn = readText(sender.uid) === userId;
-        const vote = action === 'UPVOTE_QUESTION' ? upVoteQuestion : downVoteQuestion;
-        if (doubt) changes.accumulate(vote(doubt, isOwn), isOwn);
-        break;
-      }
-      case 'ANSWER_QUESTION':
-        changes.accumulate(markDoubtAsSolved(readText(fields.question_id)), true);
+function onSocketQnaMessage({ action, payload, sender }: ClassSocketDataMessage, store: Store) {
+  const { dispatch } = store;
+  const { userId } = store.getState().classData;
+  const fields = readRecord(payload);
+  switch (action) {
+    case 'ASK_QUESTION': {
+      const doubt = readDoubt(fields.full_response);
+      if (!doubt) break;
+      confirmOwnDoubts(store, [doubt], true);
+      const change = addNewQuestion(doubt, userId);
+      dispatch(doubt.sender.uid === userId ? change : applySoon(change));
+      break;
     }
+    case 'GET_QUESTIONS': {
+      const page = addQuestions(payload);
+      confirmOwnDoubts(store, page.questions, false);
+      dispatch(page);
+      break;
+    }
+    case 'SKIP_QUESTION':
+    case 'EA_REMOVE_DOUBT':
+      if (fields.id) dispatch(skipQuestion(readText(fields.id)));
+      break;
+    case 'ENABLE_QUESTION':
+    case 'DISABLE_QUESTION':
+      switchDoubts(store, action === 'ENABLE_QUESTION');
+      break;
+    case 'UPVOTE_QUESTION':
+    case 'DOWNVOTE_QUESTION': {
+      const doubt = readDoubt(payload);
+      if (!doubt) break;
+      const isOwn = readText(sender.uid) === userId;
+      const change = (action === 'UPVOTE_QUESTION' ? upVoteQuestion : downVoteQuestion)(doubt, isOwn);
+      dispatch(isOwn ? change : applySoon(change));
+      break;
+    }
+    case 'ANSWER_QUESTION':
+      dispatch(markDoubtAsSolved(readText(fields.question_id)));
   }
-
-  return {
-    messages: {
-      QNA: onSocketQnaMessage,
-      // Their new doubts have to be in the list before it drops them.
-      BLOCKED: () => changes?.flush(),
-      CLASS_CONFIGURATION({ payload }, { dispatch }) {
-        const { questionsEnabled } = readRecord(payload);
-        if (typeof questionsEnabled === 'boolean') dispatch(setIsDoubtsEnabled(questionsEnabled));
-      },
-    },
-    onSubscribed: onSocketSubscribed,
-    onClosed: () => changes?.stop(),
-  };
 }
+
+export const doubtsRouter: SocketRouter<ClassState> = {
+  messages: {
+    QNA: onSocketQnaMessage,
+    CLASS_CONFIGURATION({ payload }, { dispatch }) {
+      const { questionsEnabled } = readRecord(payload);
+      if (typeof questionsEnabled === 'boolean') dispatch(setIsDoubtsEnabled(questionsEnabled));
+    },
+  },
+  onSubscribed: onSocketSubscribed,
+};

@@ -9,7 +9,6 @@ import {
   socketSendCompleteRaisedHand,
   socketSendGetRaisedHands,
 } from '@kovani/class-player/socket/socketActions';
-import { gatherActions } from '@kovani/class-player/store/gatherActions';
 import {
   isCallActive,
   type RaisedHands,
@@ -19,7 +18,7 @@ import {
   RaiseHandUtil,
   readRaiseHandReasons,
 } from '@kovani/class-player/store/models/raiseHand';
-import { applyTogether } from '@kovani/class-player/store/playerStore';
+import { applySoon } from '@kovani/class-player/store/playerStore';
 import { removeContextIdFromAllDoubts, setContextIdInDoubt } from '@kovani/class-player/store/slices/doubts';
 import {
   addApprovedRaiseHandUid,
@@ -69,13 +68,8 @@ export class RaiseHandSocketHandler {
   #isExpected = false;
   #lastChange: ClassSocketDataMessage | undefined;
   #isPromptWaiting = false;
-  /** What happens to the hands of others. */
-  readonly #others: ReturnType<typeof gatherActions>;
 
-  constructor(private readonly session: ClassSession) {
-    this.#others = gatherActions(session.store.dispatch);
-    session.scope.add(() => this.#others.stop());
-  }
+  constructor(private readonly session: ClassSession) {}
 
   listen(): Subscription {
     return listenToSocket(this.session.store.dispatch, {
@@ -154,14 +148,12 @@ export class RaiseHandSocketHandler {
     if (event) {
       const hand = RaiseHandUtil.getRaiseHandObject(fields, state.classData.userId);
       if (!hand?.uid) return;
-      if (hand.isSelf) {
-        // The queue keeps its order.
-        this.#others.flush();
+      if (hand.isSelf)
         this.#onOwnHand(event, hand, { request_id: fields.request_id, ...readRecord(payload) });
-      } else this.#onOtherHand(event, hand);
+      else this.#onOtherHand(event, hand);
       if (hand.contextId && event !== 'approved') {
-        const contextId = event === 'confirmed' ? hand.requestId : null;
-        this.#others.accumulate(setContextIdInDoubt(hand.contextId, contextId), hand.isSelf);
+        const change = setContextIdInDoubt(hand.contextId, event === 'confirmed' ? hand.requestId : null);
+        store.dispatch(hand.isSelf ? change : applySoon(change));
       }
     } else if (action === 'RAH_CONTEXT_MAP') {
       store.dispatch(setRAHReasonList(readRaiseHandReasons(payload)));
@@ -173,7 +165,6 @@ export class RaiseHandSocketHandler {
   }
 
   #bulkCompleteRAH(): void {
-    this.#others.flush();
     const { dispatch } = this.session.store;
     this.#endOwnHand('released');
     dispatch(removeContextIdFromAllDoubts());
@@ -207,14 +198,13 @@ export class RaiseHandSocketHandler {
   }
 
   #onOtherHand(event: HandEvent, hand: RaiseHandModel): void {
+    const { dispatch } = this.session.store;
     if (event === 'confirmed') {
-      this.#others.accumulate(addRaiseHands([hand]));
+      dispatch(applySoon(addRaiseHands([hand])));
+    } else if (event === 'approved') {
+      dispatch(applySoon(addApprovedRaiseHandUid(hand.uid), approveRaiseHand(hand.uid)));
     } else {
-      const changes =
-        event === 'approved'
-          ? [addApprovedRaiseHandUid(hand.uid), approveRaiseHand(hand.uid)]
-          : [removeRaiseHands([hand]), removeApprovedRaiseHandUid(hand.uid)];
-      this.#others.accumulate(applyTogether(changes));
+      dispatch(applySoon(removeRaiseHands([hand]), removeApprovedRaiseHandUid(hand.uid)));
     }
   }
 
@@ -223,7 +213,6 @@ export class RaiseHandSocketHandler {
    * holds although the learner has ended it is completed.
    */
   #handleGetAllRaisedHands(hands: readonly RaiseHandModel[]): void {
-    this.#others.flush();
     const { store, state } = this.session;
     const ownHand = getOrCreateHand(this.session);
     const own = RaiseHandMapUtil.getLearnerRaisedHandObject(hands);
@@ -248,12 +237,13 @@ export class RaiseHandSocketHandler {
   }
 
   #handleCallStateBroadcast({ payload }: ClassSocketDataMessage): void {
-    this.#others.flush();
-    const { store, state } = this.session;
     const { action, requestId, isMuted } = readRecord(payload);
     if (action !== RAISE_HAND_CONSTANTS.BROADCAST_MESSAGES.RAISE_HAND_CALL_STATE) return;
-    const hand = RaiseHandMapUtil.getRaiseHandObjectFromRequestId(state.raiseHand.raisedHands, requestId);
-    if (hand && !hand.isSelf) store.dispatch(readFlag(isMuted) ? setIsMuted(hand) : setSpeaking(hand));
+    this.session.store.dispatch((dispatch, getState) => {
+      const { raisedHands } = getState().raiseHand;
+      const hand = RaiseHandMapUtil.getRaiseHandObjectFromRequestId(raisedHands, requestId);
+      if (hand && !hand.isSelf) dispatch(readFlag(isMuted) ? setIsMuted(hand) : setSpeaking(hand));
+    });
   }
 
   #preHandleRaiseHandCooldown(endTime: number): void {

@@ -1,5 +1,5 @@
 import { createChatRouter } from '@kovani/class-player/chat/chatRouter';
-import { createDoubtsRouter } from '@kovani/class-player/doubts/doubtsRouter';
+import { doubtsRouter } from '@kovani/class-player/doubts/doubtsRouter';
 import type { SocketRouter } from '@kovani/class-player/socket/socketRouter';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import type { SessionType } from '@kovani/class-player/store/slices/classData';
@@ -13,6 +13,6 @@ const SESSIONS_WITH_CHAT: readonly SessionType[] = [
 
 /** The features that read one store's socket. */
 export function createSocketRouters() {
-  const routers: readonly SocketRouter<ClassState>[] = [createChatRouter(), createDoubtsRouter()];
+  const routers: readonly SocketRouter<ClassState>[] = [createChatRouter(), doubtsRouter];
   return ({ classData }: ClassState) => (SESSIONS_WITH_CHAT.includes(classData.sessionType) ? routers : []);
 }

@@ -18,7 +18,7 @@ import {
   socketUnsubscribe,
 } from '@kovani/class-player/socket/socketActions';
 import type { ClassState } from '@kovani/class-player/store/classState';
-import { gatherActions } from '@kovani/class-player/store/gatherActions';
+import { applySoon } from '@kovani/class-player/store/playerStore';
 import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { setCanUserInteract } from '@kovani/class-player/store/slices/classData';
 import { blockDoubtsSender } from '@kovani/class-player/store/slices/doubts';
@@ -130,11 +130,9 @@ function followConnection(session: ClassSession) {
 
 function liveRoomHandlers(session: ClassSession) {
   const { dispatch } = session.store;
-  const counts = gatherActions(dispatch);
-  session.scope.add(() => counts.stop());
   const onLearnersCount = ({ payload }: ClassSocketDataMessage) => {
     const learnersCount = readOptionalNumber(readRecord(payload).total_live_count);
-    if (learnersCount !== undefined) counts.accumulate(updateScreen({ learnersCount }));
+    if (learnersCount !== undefined) dispatch(applySoon(updateScreen({ learnersCount })));
   };
   const onTypeRoom = ({ action }: ClassSocketDataMessage) => {
     if (action === 'ENABLE_CHAT' || action === 'DISABLE_CHAT')

@@ -1,6 +1,8 @@
+import { Accumulator } from '@kovani/class-player/utils/Accumulator';
+import { readRecord } from '@kovani/platform/read';
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
 
-export interface PlayerAction {
+interface PlayerAction {
   readonly type: string;
 }
 
@@ -25,19 +27,35 @@ const runThunks: Middleware =
   (action) =>
     typeof action === 'function' ? action(dispatch, getState) : next(action);
 
-const TOGETHER = 'APPLY_TOGETHER';
+const GATHERED = 'APPLY_GATHERED';
+const WINDOW = 500;
 
-interface TogetherAction extends PlayerAction {
+interface GatheredAction extends PlayerAction {
   readonly actions: readonly PlayerAction[];
 }
 
-const isTogether = (action: PlayerAction): action is TogetherAction => action.type === TOGETHER;
+const isGathered = (action: unknown): action is GatheredAction => readRecord(action).type === GATHERED;
 
-/** Applies plain actions in order, as one change of the store. */
-export const applyTogether = (actions: readonly PlayerAction[]): TogetherAction => ({
-  type: TOGETHER,
+/**
+ * For what a whole class does: however many of these plain actions come, subscribers hear of them twice a second.
+ * Whatever else is dispatched, a thunk included, finds them applied.
+ */
+export const applySoon = (...actions: readonly PlayerAction[]): GatheredAction => ({
+  type: GATHERED,
   actions,
 });
+
+const gatherActions: Middleware = () => (next) => {
+  const waiting = new Accumulator<PlayerAction>(WINDOW, (actions) => next(applySoon(...actions)));
+  return (action) => {
+    if (isGathered(action)) {
+      waiting.accumulate(action);
+      return action;
+    }
+    waiting.flush();
+    return next(action);
+  };
+};
 
 /** Creates a store with thunk support and the given middlewares. */
 export function createPlayerStore<State>(
@@ -47,7 +65,10 @@ export function createPlayerStore<State>(
   // Each slice's reducer is typed for its own actions and ignores the rest.
   const reduceOne = reducer as (state: State | undefined, action: PlayerAction) => State;
   const reduceAll = (state: State | undefined, action: PlayerAction): State =>
-    state && isTogether(action) ? action.actions.reduce(reduceAll, state) : reduceOne(state, action);
-  const store: PlayerStore<State> = createStore(reduceAll, applyMiddleware(runThunks, ...middlewares));
+    state && isGathered(action) ? action.actions.reduce(reduceAll, state) : reduceOne(state, action);
+  const store: PlayerStore<State> = createStore(
+    reduceAll,
+    applyMiddleware(gatherActions, runThunks, ...middlewares),
+  );
   return store;
 }

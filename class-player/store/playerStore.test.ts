@@ -2,6 +2,8 @@ import { advanceTime, enterRoom } from '@kovani/sample/testRoom';
 import { act } from '@testing-library/react';
 import { expect, it } from 'vitest';
 import type { ClassState } from './classState';
+import { applySoon } from './playerStore';
+import { setContextIdInDoubt, upVoteQuestion } from './slices/doubts';
 
 const CROWD = 20;
 
@@ -21,4 +23,15 @@ it.each<[string, (state: ClassState) => number]>([
   await advanceTime(1500);
   expect(countIn(store.getState())).toBe(before + CROWD);
   expect(states.size).toBeLessThan(10);
+});
+
+it('keeps the order of what others do and what follows at once', async () => {
+  const { dispatch, getState } = (await enterRoom()).getStore();
+  const [doubt] = getState().doubts.questions;
+  if (!doubt) throw new Error('The sample has no doubt');
+  // A vote brings the room's copy of the doubt, which can't know of a hand that is raised for it later.
+  for (let vote = 0; vote < 2; vote++) dispatch(applySoon(upVoteQuestion(doubt, false)));
+  dispatch(setContextIdInDoubt(doubt.intId, 1));
+  await advanceTime(1000);
+  expect(getState().doubts.questions[0]?.contextId).toBe(1);
 });
