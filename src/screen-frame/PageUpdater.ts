@@ -4,8 +4,8 @@ import { onReconnect } from '@kovani/platform/network/onReconnect';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
 
-/** Milliseconds between two looks at the age of a page that stays open. */
-const CHECK_INTERVAL = 60_000;
+/** Milliseconds between two requests of a page that stays open, also after a failure. */
+const WATCH_INTERVAL = 4 * 60_000;
 
 /** Repeats a page's request as soon as the learner sees the page and its last response is old. */
 export class PageUpdater {
@@ -27,7 +27,7 @@ export class PageUpdater {
 
   /** For a page whose content can change while the learner looks at it. */
   watch(): Subscription {
-    const timer = setInterval(this.#updateIfOld, CHECK_INTERVAL);
+    const timer = setInterval(this.#updateIfOld, WATCH_INTERVAL);
     return { remove: () => clearInterval(timer) };
   }
 

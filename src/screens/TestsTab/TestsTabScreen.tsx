@@ -98,6 +98,8 @@ function mapState(state: RootState) {
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
 const FIRST_REPEAT_DELAY = 5000;
+/** By then, the open page is updated anyway. */
+const MAX_REPEAT_DELAY = 5 * 60_000;
 
 interface State extends BaseScreenState {
   /** The host app has an update ready. */
@@ -186,7 +188,7 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     else {
       this.updateOnReturn();
       this.#cancelRepeat = this.after(this.#repeatDelay, () => this.updatePage());
-      this.#repeatDelay *= 2;
+      this.#repeatDelay = Math.min(2 * this.#repeatDelay, MAX_REPEAT_DELAY);
     }
   }
 

@@ -95,6 +95,22 @@ it('requests what decides about contests again after a few seconds', async () =>
   await screen.findByText('Upcoming Vantor');
 });
 
+it('doesn’t flood the server, however long a section fails', async () => {
+  const { open, service } = await openTestApp(testsTabRoutes);
+  service.faults.add({ path: 'access_control', response: 400 });
+  const countTries = () => service.requests.filter(({ url }) => url.includes('access_control')).length;
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('TestsTabScreen');
+  await screen.findByText('Test Series');
+  // Each return is a try, and the next one waits longer. A timer that waits for weeks would fire at once.
+  for (let visit = 0; visit < 20; visit++) {
+    act(() => setAppCovered(true));
+    act(() => setAppCovered(false));
+    await act(() => vi.advanceTimersByTimeAsync(50));
+  }
+  expect(countTries()).toBeLessThan(30);
+});
+
 it('shows the next contest although the host’s record doesn’t say whether it is the first', async () => {
   const app = createTestStore();
   app.store.dispatch(setLaunchAccessControl(fixtures.goal.uid, { tesk_sub_exists: true }));
