@@ -229,6 +229,15 @@ describe('a learner', () => {
     expect(sent('RAISE_HAND_REQUEST')).toHaveLength(1);
   });
 
+  it('who was offline before the room had confirmed the hand finds it raised again', async () => {
+    const { room, sent } = await enter();
+    const [member] = room.members;
+    if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
+    for (const text of ['RAISE HAND', 'I agree']) await press(text);
+    await loseNetwork(10, () => room.controls.completeHand?.({}));
+    expect([isShown('LOWER HAND'), sent('RAISE_HAND_REQUEST').length]).toEqual([true, 2]);
+  });
+
   it('is muted by the educator, and can unmute again', async () => {
     const { speak, educator, microphones, stage } = await enter();
     await speak();

@@ -221,8 +221,8 @@ export class OpenHouseSession implements RoomLinks {
     this.store.dispatch(resetStore());
     // An educator goes on speaking, while a learner has to be invited to the stage again.
     if (openHouse.isEducator) this.store.dispatch(setIsMute(openHouse.isMuted));
-    // So that the learner is told if the server no longer holds the hand.
-    if (raiseHand.raiseHandObject) this.store.dispatch(setIsHandRaised(true, raiseHand.raiseHandObject));
+    // If the server doesn’t hold the hand, the learner is told, or it is raised again because it never arrived.
+    if (raiseHand.isHandRaised) this.store.dispatch(setIsHandRaised(true, raiseHand.raiseHandObject));
     this.sessionDetails.onRetry();
   };
 
