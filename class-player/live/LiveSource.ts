@@ -115,6 +115,8 @@ export class LiveSource implements ClassSource {
   #returnToLive(): void {
     if (!this.#rewind.isOn) return;
     this.#rewind.leave();
+    // The history is still coming, so none of it is news.
+    if (!this.#isLiveDataProcessed) this.#session.player.hold();
     this.#janusWrapper?.changeDVRState(false);
     this.#showLiveVideo();
     this.#playLive();

@@ -1,5 +1,6 @@
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { sendStartUpMetrics } from '@kovani/class-player/canvas/canvasMetrics';
+import { ERROR_STATUS } from '@kovani/class-player/constants/codes';
 import { EVENTS, PLUGINS } from '@kovani/class-player/constants/wire';
 import { classFeatures } from '@kovani/class-player/layout/features';
 import { startSession } from '@kovani/class-player/requests/startSession';
@@ -532,6 +533,23 @@ describe('LiveSource', () => {
     ]);
     expect(seek.mock.lastCall?.[0]).toBeLessThan(22);
     expect(session.player.playIndex).toBe(countEventsUntil(22_000));
+  });
+
+  it('takes nothing of a history for news if the learner goes live while it comes', async () => {
+    const { session, service, classroom } = await enterClass({ elapsed: 300, failing: 'history' });
+    await advanceTime(5);
+    session.seek(20);
+    const onNews = vi.fn();
+    session.player.onNews(onNews);
+    session.watch(
+      ({ screen }) => screen.errorStatus,
+      (status) => status === ERROR_STATUS.LOADING_SLIDES && setTimeout(session.goLive),
+    );
+    service.faults.clear();
+    classroom.hold();
+    await advanceTime(70);
+    expect([isRewound(session.state), onNews.mock.calls]).toEqual([false, []]);
+    expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
   });
 
   it('returns to the live class for its end', async () => {
