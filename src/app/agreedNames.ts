@@ -1,6 +1,7 @@
 /**
  * Names of the app's agreed interface that the app itself doesn't use. They stay because code outside this repository
- * may be written against them. Any other export that only tests or the sample use, or nobody, fails `npm run check`.
+ * may be written against them. Any other export that only tests or the sample use, or nobody, fails `npm run check`,
+ * unless `@internal` marks it as meant for them.
  */
 export {
   CHECKOUT_CHANGE_DURATION,
