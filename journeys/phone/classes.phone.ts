@@ -1,6 +1,7 @@
 import type { UnknownRecord } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
 import { runClassCommand } from '../../sample/service/classroom/commands';
+import { classmateSender } from '../../sample/service/classroom/room/senders';
 import { fixtures } from '../../sample/service/fixtures';
 import { openPhone } from './openPhone';
 
@@ -77,6 +78,12 @@ it('leads a screen reader to a poll unless the learner types, to what covers a c
   await screen.hear(/^Report /);
   await screen.goBack();
   await screen.hear(message);
+  command('openPoll');
+  await screen.hear('Poll: A, B, C or D, 30 seconds');
+  // What had the focus is gone by the time that the poll closes.
+  command('block', { uid: classmateSender(30).uid });
+  command('closePoll');
+  await screen.hear('Chat Tab Button');
   await screen.press('Video Settings Button');
   await screen.hear('Class settings');
   await screen.press('Close settings');

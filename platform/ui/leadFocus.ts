@@ -1,1 +1,1 @@
-export { focusedPlace, isFocusFree, leadFocus } from './nativeFocus';
+export { focusedPlaces, isFocusFree, leadFocus } from './nativeFocus';

@@ -1,4 +1,4 @@
-export const focusedPlace = (): unknown => document.activeElement;
+export const focusedPlaces = (): readonly Element[] => [document.activeElement ?? document.body];
 
 /** Whether no element has the focus, or one that is covered and about to lose it. */
 export const isFocusFree = (): boolean => {

@@ -5,17 +5,19 @@ let focused: unknown;
 /** Has been asked to take the focus. */
 let asked: HostInstance | undefined;
 
-/** What the reader has pressed last, or was led to. Screen readers don't tell where they are. */
-let place: HostInstance | undefined;
+const MAX_PLACES = 10;
+
+/** What the reader has pressed, or was led to, the latest at the end. Screen readers don't tell where they are. */
+let places: readonly HostInstance[] = [];
 
 export const notePlace = (view: HostInstance) => {
-  place = view;
+  places = [...places.filter((place) => place !== view && place.isConnected), view].slice(-MAX_PLACES);
 };
 
-export const focusedPlace = () => place;
+export const focusedPlaces = () => places;
 
 /** Whether what had the focus is gone. */
-export const isFocusFree = (): boolean => place?.isConnected === false;
+export const isFocusFree = (): boolean => places.at(-1)?.isConnected === false;
 
 function settle() {
   // Or it would take the focus again at each later update.
