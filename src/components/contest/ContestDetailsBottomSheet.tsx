@@ -6,13 +6,15 @@ import {
   selectAreDetailsLoading,
   selectContestDetails,
 } from '@kovani/app/store/slices/contest';
+import { withReason } from '@kovani/app/store/storeHelpers';
 import { CustomBottomSheet } from '@kovani/app/ui-components/overlays/CustomBottomSheet';
 import { circle } from '@kovani/app/ui-components/primitives/circle';
 import { KvImage, KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, P } from '@kovani/app/ui-components/primitives/texts';
 import { FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
-import { useEffect } from 'react';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
+import { useEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { bar, contestImage, ROW, SquareImage } from './contestParts';
 
@@ -78,20 +80,27 @@ const actions = { fetchContestDetails };
 
 /** A contest's rewards, format, syllabus and educators. */
 export function ContestDetailsBottomSheet({ uid, title = 'Vantor Details', onClose }: Props) {
-  const { fetchContestDetails: fetchDetails } = useActions(actions, 'ContestDetailsBottomSheet');
+  const bound = useActions(actions, 'ContestDetailsBottomSheet');
   const blocks = useSelector((state: ContestRootState) => selectContestDetails(state, uid));
   const isLoading = useSelector((state: ContestRootState) => selectAreDetailsLoading(state, uid));
+  const [reason, setReason] = useState<string>();
   const isMissing = !blocks;
+  const load = useEffectEvent(async () => {
+    const [details, getReason] = withReason(() => bound.fetchContestDetails(uid));
+    await details;
+    setReason(getReason());
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another contest has other details.
   useEffect(() => {
-    if (isMissing) fetchDetails(uid);
-  }, [isMissing, uid, fetchDetails]);
+    if (isMissing) load();
+  }, [isMissing, uid]);
   return (
     <CustomBottomSheet showBottomSheet title={title} bsOffSet={0.92} handleBSClose={onClose}>
       <KvView style={styles.content}>
         {blocks?.map((block, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the server's headings can repeat, and the blocks hold no state.
           <Block key={index} block={block} />
-        )) ?? (isLoading === false ? <FailureView onRetry={() => fetchDetails(uid)} /> : <Skeleton />)}
+        )) ?? (isLoading === false ? <FailureView text={reason} onRetry={load} /> : <Skeleton />)}
       </KvView>
     </CustomBottomSheet>
   );

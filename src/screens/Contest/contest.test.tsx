@@ -175,6 +175,29 @@ it('offers the next contest when one ends', async () => {
   expect(sent('contest/upcoming/')).toHaveLength(3);
 });
 
+it('says why the details of a contest failed to load', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { openHome, service } = await openContests();
+  await openHome();
+  const message = 'The syllabus follows tomorrow';
+  service.faults.add({ path: 'detail', response: 400, message });
+  await tapText('Starts in 1 hour');
+  await screen.findByText('Try Again');
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  screen.getByText(message);
+});
+
+it('says why the leaderboard failed to load', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, service } = await openContests();
+  const message = 'Ranks are being counted';
+  service.faults.add({ path: 'contest/leaderboard/', response: 400, message });
+  await open('ContestLeaderboardScreen', { goalUid });
+  await screen.findByText('Try Again');
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  screen.getByText(message);
+});
+
 it.each([
   ['a few minutes later', () => act(() => vi.advanceTimersByTimeAsync(240_000))],
   ['after it has refused an enrolment', () => tapText('Enroll now')],
@@ -317,10 +340,12 @@ it('offers to load the rounds after three failures', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   vi.spyOn(Math, 'random').mockReturnValue(0);
   await command({ command: 'skip', to: 'SUMMARY' });
-  service.faults.add({ path: '/userSummary', response: 500, times: 3 });
+  const message = 'Your rounds are still being counted';
+  service.faults.add({ path: '/userSummary', response: 400, message, times: 3 });
   await open('ContestResultsScreen', { contestUid: `LQZ${goalUid}1` });
   await screen.findByText('Leaderboard');
   await act(() => vi.advanceTimersByTimeAsync(60_000));
+  screen.getByText(message);
   await tapButton('Try Again');
   await waitFor(() => expect(screen.queryByText('Try Again')).toBeNull());
 });

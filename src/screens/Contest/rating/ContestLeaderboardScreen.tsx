@@ -68,8 +68,9 @@ class ContestLeaderboardScreen extends BaseScreen<Props> {
 
   #renderList() {
     const { goalUid, leaderboard, levels } = this.props;
-    const { results: leaders, pageCount, failed } = leaderboard;
-    if (pageCount === 0) return failed ? this.getFailureView(this.#contestApiCalls) : this.getLoader();
+    const { results: leaders, pageCount, failed, reason } = leaderboard;
+    if (pageCount === 0)
+      return failed ? this.getFailureView(this.#contestApiCalls, { text: reason }) : this.getLoader();
     // Too few learners for a podium are listed as rows.
     const onPodium = leaders.length >= PODIUM_SIZE ? PODIUM_SIZE : 0;
     return (

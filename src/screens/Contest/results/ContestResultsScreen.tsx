@@ -156,7 +156,7 @@ class ContestResultsScreen extends BaseScreen<Props, State> {
   #keepLoadingSummary(wait?: number) {
     this.setState({ hasSummaryFailed: false });
     this.whenResolved(
-      this.#spread.send(() => this.#loadSummary(), wait),
+      this.#spread.send(() => this.loadPart(() => this.#loadSummary()), wait),
       (hasSucceeded) => this.setState({ hasSummaryFailed: !hasSucceeded }),
     );
   }
