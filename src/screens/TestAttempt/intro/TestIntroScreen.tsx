@@ -193,7 +193,7 @@ class TestIntroScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof 
         this.props.isAllowed((user) => !isPlanMissing(quiz, user)),
         (hasPlan) => {
           if (hasPlan) this.#resumeActive(quiz);
-          else navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid);
+          else this.whenFocused(() => navigationHelper.gotoGoalNotAvailableScreen(navigation, goal.uid));
         },
       );
     } else this.#resumeActive(quiz);

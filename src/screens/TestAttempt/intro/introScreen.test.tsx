@@ -3,7 +3,8 @@ import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { tapButton } from '@kovani/sample/tap';
-import { openTestApp } from '@kovani/sample/testApp';
+import { emptyPage, openTestApp } from '@kovani/sample/testApp';
+import { createTestStore } from '@kovani/sample/testStore';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testAttemptRoutes } from '../routes';
@@ -55,4 +56,26 @@ it.each([
   expect(hostCalls.at(-1)?.args).toEqual(['QUZ0110001']);
   expect(leave).toHaveBeenCalledTimes(times);
   expect(openRoutes()).toEqual(routes);
+});
+
+it('doesn’t open “not available” over the page to which the learner has gone meanwhile', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, openRoutes, service, store } = await openTestApp(
+    { ...testAttemptRoutes, Comprehension: emptyPage },
+    createTestStore({ learner: 'expired' }),
+  );
+  const { handle } = service;
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    const response = await handle(request);
+    if (!request.url.includes('topology/')) return response;
+    return Response.json({ ...(await response.json()), is_gtp_goal: true, is_zelra_available: false });
+  });
+  service.faults.add({ path: 'user/me', delay: 3000 });
+  await open('TestSeriesInstructions', { quizId: tests.short });
+  await expect.poll(() => service.requests.some(({ url }) => url.includes('user/me'))).toBe(true);
+  await open('Comprehension');
+  await act(() => vi.advanceTimersByTimeAsync(3000));
+  expect(openRoutes()).toEqual(['Main', 'TestSeriesInstructions', 'Comprehension']);
+  act(() => void store.dispatch(back()));
+  await expect.poll(openRoutes).toEqual(['Main', 'TestSeriesInstructions', 'GoalNotAvailable']);
 });
