@@ -48,7 +48,7 @@ export abstract class PracticeRedirectScreen<
   }
 
   protected step<Response>(send: () => Promise<Response | undefined>, next: (response: Response) => void) {
-    this.#retry = () => this.load(() => send(), next);
+    this.#retry = () => this.load(send, next);
     this.#retry();
   }
 
