@@ -300,7 +300,8 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { next, isFetching, failed, reason } = paginate;
     const canRetry = failed === 'next' || this.state.isStuck;
     if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
-    if (next) return <NextPageFooter reason={reason} onRetry={canRetry ? this.#retry : undefined} />;
+    if (next)
+      return <NextPageFooter reason={failed && reason} onRetry={canRetry ? this.#retry : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
 
