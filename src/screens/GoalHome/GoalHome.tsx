@@ -15,7 +15,7 @@ import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
-import { notePlans, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { noteHome, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore, RootState } from '@kovani/app/store/store';
 import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -64,7 +64,7 @@ export default function GoalHome({ navigation }: ScreenProps) {
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
     const home = goal && goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow);
-    if (home && isPlanHome(home.routeName)) store.dispatch(notePlans(goal.uid));
+    if (home) store.dispatch(noteHome(goal.uid, isPlanHome(home.routeName)));
     setFailure(home && navigation.reset([home]) ? undefined : { text: getReason() });
   }, [navigation, store, dispatch]);
 

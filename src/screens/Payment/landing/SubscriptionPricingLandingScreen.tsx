@@ -127,9 +127,12 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const newPlan = this.props.lookForNewPlan(navigation, goalUid);
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
-    const search = () => {
-      const found = this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
-      return newPlan.then(() => found);
+    const search = async () => {
+      const params = readParams(navigation);
+      const found = await this.props.findDestination(goalUid, params, this.#isTab, isRepeated);
+      // Who has just chosen an edition was here before that, and the plans look again before a payment.
+      if (found?.to !== 'plans' || !params.openedAfterChooseSubscription) await newPlan;
+      return found;
     };
     this.load(search, (destination) => {
       // Should the learner come back, the search starts anew.

@@ -1,4 +1,4 @@
-export { hasNewPlan, notePlans, restorePlans } from './knownPlans';
+export { hasNewPlan, noteHome, notePlans, restorePlans } from './knownPlans';
 export type { LaunchProperties } from './launchProperties';
 export * from './lists';
 export * from './profileActions';

@@ -45,11 +45,25 @@ const store = (known: KnownPlans | null) =>
     JSON.stringify(known, (name, value) => (name === 'time_remaining' ? undefined : value)),
   );
 
-/** The learner has read of their plans for the goal, or sees the home that comes with them. */
+/** The learner has read of their plans for the goal. */
 export const notePlans =
   (goalUid: string): Thunk<void, UserRootState> =>
   (dispatch, getState) => {
     dispatch(plansShown(goalUid));
+    store(getState().user.knownPlans);
+  };
+
+/**
+ * The learner sees the goal's home. One that comes with a plan shows that there is a plan, but not that another phone has
+ * extended it.
+ */
+export const noteHome =
+  (goalUid: string, comesWithPlan: boolean): Thunk<void, UserRootState> =>
+  (dispatch, getState) => {
+    const known = getState().user.knownPlans?.plans.filter(isFor(goalUid)) ?? [];
+    const hadPlan = known.some(({ time_remaining }) => time_remaining > 0);
+    if (comesWithPlan && !hadPlan) dispatch(plansShown(goalUid));
+    // Also for the next start after a login.
     store(getState().user.knownPlans);
   };
 
@@ -78,12 +92,14 @@ export const knownPlansHandlers = {
     const { data } = state;
     const { plans, serverTime = 0 } = knownPlans;
     const restored = { ...state, knownPlans };
-    if (!data || data.isAnonymous || serverTime <= (data.serverTime ?? serverTime)) return restored;
-    // The host started the app with an older profile.
-    const others = missingIn(plans, data.allLatestSubscriptionsTypeWise ?? []);
+    if (!data || data.isAnonymous) return restored;
+    const { serverTime: launched = serverTime, allLatestSubscriptionsTypeWise: listed } = data;
+    if (listed && serverTime <= launched) return restored;
+    // The host started the app with an older profile, or with one that lists no plans.
+    const others = missingIn(plans, listed ?? []);
     return withProfile(restored, {
       uid: data.uid,
-      current_epoch: serverTime,
+      current_epoch: Math.max(serverTime, launched),
       latest_user_subscriptions_type_wise: [...missingIn(others, plans), ...others],
     });
   }),

@@ -70,7 +70,7 @@ export const isOlderProfile = ({ uid, current_epoch }: UnknownRecord, known: Use
 function withFieldsOf(json: UnknownRecord, { data, profile }: UserState): UnknownRecord {
   if (!data || data.isAnonymous || data.uid !== readText(json.uid)) return json;
   const mentioned = Object.entries(json).filter(([, value]) => value !== null && value !== undefined);
-  return { ...profile, ...Object.fromEntries(mentioned), current_epoch: json.current_epoch };
+  return { ...profile, ...Object.fromEntries(mentioned) };
 }
 
 /** Applies a profile from the server or the host app. */

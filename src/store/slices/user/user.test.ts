@@ -217,6 +217,8 @@ it.each([
   // Links don't always write a goal's uid in capitals.
   expect(user.hasNewPlan(getState(), goal.uid.toLowerCase())).toBe(isNew);
   dispatch(user.notePlans('OTHER'));
+  // A home looks the same when the plan lasts longer.
+  dispatch(user.noteHome(goal.uid, true));
   expect(user.hasNewPlan(getState(), goal.uid)).toBe(isNew);
   dispatch(user.notePlans(goal.uid));
   listPlans([]);
@@ -224,11 +226,14 @@ it.each([
   expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
 });
 
+const own = plan('OWN', plus.expired_at, 'OWN');
+
 it.each([
-  ['what the learner knew in an earlier run, over an older launch profile', 1, learners.expired.uid, true],
-  ['a newer launch profile', 3, learners.expired.uid, false],
-  ['nothing of another learner', 1, learners.new.uid, false],
-])('starts with %s', async (_, current_epoch, uid, expected) => {
+  ['known plans, over an older launch profile', 1, learners.expired.uid, [own], true],
+  ['known plans, if the launch profile lists none', 3, learners.expired.uid, null, true],
+  ['a newer launch profile', 3, learners.expired.uid, [own], false],
+  ['nothing of another learner', 1, learners.new.uid, [own], false],
+])('starts with %s', async (_, current_epoch, uid, launched, expected) => {
   const { dispatch, state, getState } = open('expired');
   const start = (json: object) => {
     dispatch(user.setLaunchProperties({}));
@@ -239,13 +244,16 @@ it.each([
   const plans = [light, plan('ENDED', '2020-01-01', 'ENDED', 99)];
   const newest = { uid: learners.expired.uid, current_epoch: 2, latest_user_subscriptions_type_wise: plans };
   dispatch(user.updateUserMeFromAndroid(newest));
-  dispatch(user.notePlans(goal.uid));
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(true);
+  dispatch(user.noteHome(goal.uid, true));
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
   dispatch(user.notePlans('ENDED'));
 
   setStorageLearner(() => uid);
-  start({ uid, current_epoch, latest_user_subscriptions_type_wise: [plan('OWN', plus.expired_at, 'OWN')] });
+  start({ uid, current_epoch, latest_user_subscriptions_type_wise: launched });
   await dispatch(user.restorePlans());
-  expect(state().data?.zelraSubscriptionUids).toEqual(expected ? [goal.uid, 'OWN'] : ['OWN']);
+  const uids = [...(expected ? [goal.uid] : []), ...(launched ? ['OWN'] : [])];
+  expect(state().data?.zelraSubscriptionUids).toEqual(uids);
   // The host may know of a purchase that the learner hasn't been told of.
   dispatch(user.updateUserMeFromAndroid({ ...newest, current_epoch: 4 }));
   expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
@@ -265,6 +273,10 @@ it('keeps what a profile doesn’t mention, and the goals’ plans with it', () 
     const { serverTime: _, systemTime: __, ...known } = data ?? {};
     const changed = { phone: '9000000002', state: 'Bihar', credits: (data?.credits ?? 0) + 5 };
     expect(state().data).toMatchObject({ ...known, ...changed });
+    // An older profile is still known to be older.
+    dispatch(
+      user.updateUserMeFromAndroid({ uid, current_epoch: 1, latest_user_subscriptions_type_wise: [] }),
+    );
     expect(user.selectGoal({ user: state() }, currentGoal.uid)?.isSubscribed).toBe(true);
   }
   dispatch(user.updateUserMeFromAndroid({ uid, latest_user_subscriptions_type_wise: [], email: '' }));
