@@ -16,6 +16,9 @@ const KNOWN_PLANS = learnerKey('known_plans');
 
 const endOf = ({ expired_at }: SubscriptionEntry) => readDate(expired_at)?.getTime() ?? 0;
 
+/** The host's profile and the server's can write the same end differently. Every purchase adds more than a day. */
+const DAY_MS = 86_400_000;
+
 /** Links don't always write a goal's uid in capitals. */
 const isFor = (goalUid: string) => (entry: SubscriptionEntry) =>
   entry.subscription.value.uid.toLowerCase() === goalUid.toLowerCase();
@@ -25,7 +28,7 @@ const missingIn = (others: readonly SubscriptionEntry[], plans: readonly Subscri
   plans.filter(
     (plan) =>
       !others.some(
-        (other) => other.subscription.uid === plan.subscription.uid && endOf(other) >= endOf(plan),
+        (other) => other.subscription.uid === plan.subscription.uid && endOf(other) > endOf(plan) - DAY_MS,
       ),
   );
 

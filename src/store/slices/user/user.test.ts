@@ -203,6 +203,7 @@ it.each([
   [false, 'the same plans in another order', [light, plus], [plus, light]],
   [false, 'one plan less', [light, plus], [plus]],
   [false, 'the same date written differently', [light], [plan('LIGHT', '2087-01-31T05:30:00+05:30')]],
+  [false, 'an end that is rounded up', [light], [plan('LIGHT', '2087-01-31T18:29:59Z')]],
   [false, 'a plan of another goal', [], [plan('LIGHT', light.expired_at, 'OTHER')]],
   [false, 'a plan that has ended', [], [plan('LIGHT', light.expired_at, goal.uid, 0)]],
   [false, 'the plans that the first profile lacked', undefined, [light]],
