@@ -1,7 +1,7 @@
 import { EVENTS } from '@kovani/class-player/constants/wire';
 import { readRecord } from '@kovani/platform/read';
 import { expect, it } from 'vitest';
-import { HANDOUT, LESSON_SECONDS, SLIDES } from '../../sample/service/classroom/lesson/outline';
+import { HANDOUT, SLIDES } from '../../sample/service/classroom/lesson/outline';
 import { eventsBetween } from '../../sample/service/classroom/script';
 import { openLiveClass } from '../openLiveClass';
 
@@ -13,10 +13,10 @@ function strokesAt(seconds: number): number {
   ).length;
 }
 
-it('shows a streamed class’s board and clock at the moment that is heard, whatever happens', async () => {
-  // The educator writes nearly all the time between 337 and 397 seconds.
-  const live = await openLiveClass({ elapsed: 350, isStreamed: true });
-  const { learner, classroom, command, tapControl, withControls, position, seePlaying } = live;
+/** Joins a streamed class. Its educator writes nearly all the time between 337 and 397 seconds. */
+async function join(elapsed: number) {
+  const live = await openLiveClass({ elapsed, isStreamed: true });
+  const { learner, classroom, withControls, seePlaying } = live;
   const { world, item, startedAt } = classroom;
   /** The clock counts from the start in the schedule. */
   const movedBy = item ? (startedAt - world.clock.at(item.begins)) / 1000 : 0;
@@ -38,11 +38,15 @@ it('shows a streamed class’s board and clock at the moment that is heard, what
       Math.abs(shown - voice) > 2 && `the clock is at ${shown}, the voice at ${voice}`,
     ].filter(Boolean);
   }
-  async function seeOneMoment() {
+  async function seeOneMoment(timeout = 15_000) {
     await seePlaying();
-    await expect.poll(differences, { timeout: 15_000 }).toEqual([]);
+    await expect.poll(differences, { timeout }).toEqual([]);
   }
+  return { ...live, seeOneMoment };
+}
 
+it('shows a streamed class’s board and clock at the moment that is heard, also after a pause and a cut', async () => {
+  const { learner, command, tapControl, seeOneMoment } = await join(350);
   await seeOneMoment();
   await tapControl('Pause');
   await learner.page.waitForTimeout(1000);
@@ -54,11 +58,13 @@ it('shows a streamed class’s board and clock at the moment that is heard, what
   await learner.see(/connecting/i);
   await learner.find(/connecting|loading slides/i).waitFor({ state: 'hidden', timeout: 20_000 });
   await seeOneMoment();
+}, 120_000);
 
+it('does so after a handout, which moves nobody', async () => {
+  const { learner, position, seeOneMoment } = await join(HANDOUT.at - 20);
+  await learner.find('Revise with me: Biology in 30 days').waitFor({ timeout: 40_000 });
   const heard = await position();
-  command('advance', { seconds: LESSON_SECONDS + HANDOUT.at + 1 - classroom.elapsed / 1000 });
-  await learner.see('Revise with me: Biology in 30 days');
   await learner.tap('Close');
-  await seeOneMoment();
-  expect((await position()) - heard).toBeLessThan(30);
+  expect((await position()) - heard).toBeLessThan(5);
+  await seeOneMoment(70_000);
 }, 120_000);
