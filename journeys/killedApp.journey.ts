@@ -73,7 +73,11 @@ const activities: readonly Activity[] = [
       await learner.photographAnswers();
     },
     async goOn({ learner }) {
-      await learner.see('Your test is waiting for your written answers.');
+      const reminder = learner.find('Your test is waiting for your written answers.');
+      const place = await reminder.boundingBox();
+      await learner.see('Schedule');
+      // It came while the home was opening, and a tap would miss it if it moved.
+      expect(await reminder.boundingBox()).toEqual(place);
       await learner.tap('Upload');
       await learner.tap('Take photos');
       await learner.see('Page 1');
