@@ -68,10 +68,12 @@ const takesScripts = (part: Part | undefined): part is Part =>
     (part.kind === 'sign' && part.said === 'vertical bar'));
 
 /** Indices that are no products of letters. */
-const INDEX_WORDS = /^((?=.*[aeiou])[a-z]{4,}|avg|cm|eff|eq|ext|max|min|net|obs|rel|rms|sp)$/i;
+const INDEX_WORDS = /^((?=.*[aeiou])[a-z]{4,}|avg|cm|eff|eq|ext|fus|in|max|min|net|obs|out|rel|rms|sp|vap)$/i;
 
 /** Adds an index or a power to the last part. */
 export function addScript(parts: Part[], place: 'below' | 'above', script: Parts) {
+  // Editors leave empty ones behind.
+  if (script.length === 0) return;
   const last = parts.at(-1);
   const said = saidIn(script);
   // Angles and temperatures often have a zero for the degree sign.

@@ -226,8 +226,11 @@ export function speakParts(parts: Parts, around: Around = []): string {
   for (let at = 0; at < parts.length; at += 1) {
     const part = parts[at] as Part;
     const last = parts[at - 1];
-    if (roleOf(part) === 'text') spoken += speakPart(part, around);
-    else if (part.kind === 'sign' && part.role === 'product') {
+    if (part.kind === 'sign' && part.role === 'text') {
+      spoken += part.said;
+      // Apart from its number, a hyphen isn't heard.
+      isAfterSign = /(^|[\s(=])[+−–-]$/.test(part.said.slice(-2));
+    } else if (part.kind === 'sign' && part.role === 'product') {
       spoken += ` ${speakProduct(part, parts.slice(0, at), parts.slice(at + 1))} `;
     } else if (
       saysOpen(part) &&

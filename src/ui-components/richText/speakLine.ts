@@ -1,3 +1,4 @@
+import { withPlainDigits } from '@kovani/platform/text/digits';
 import type { Inline, Picture, Script } from './blockTypes';
 import { addScript, type Part, type Parts, type Sign, sign } from './formula';
 import { ABOVE, BELOW } from './marks';
@@ -72,16 +73,16 @@ function separateBase(parts: Part[], next: string) {
     return separateBase(parts, next);
   }
   const [whole = '', word = '', space] =
-    /(\d[\d.,]*|(?:\p{L}+\/)?[\p{L}\p{M}]+|[∫∑])( ?)$/u.exec(last.said.slice(-40)) ?? [];
+    /(\p{Nd}[\p{Nd}.,]*|(?:\p{L}+\/)?[\p{L}\p{M}]+|[∫∑])( ?)$/u.exec(last.said.slice(-40)) ?? [];
   // In "of ¹⁴C", it belongs to what follows.
   if (!word || (space && isApart && !/\d$/.test(word))) return;
   const before = last.said.slice(0, -whole.length);
-  parts.splice(-1, 1, ...(before ? [text(before)] : []), readWord(word));
+  parts.splice(-1, 1, ...(before ? [text(before)] : []), readWord(withPlainDigits(word)));
 }
 
 function readInline(inline: Inline, depth: number): Parts {
   if (inline.kind === 'picture') return readPicture(inline);
-  if (depth > 0) return readSigns(inline.text);
+  if (depth > 0) return readSigns(withPlainDigits(inline.text));
   if (inline.marks.code) return [text(inline.text)];
   return isBlank(inline) ? [text(BLANK)] : readText(inline.text);
 }
@@ -98,7 +99,10 @@ function readInlines(inlines: readonly Inline[], depth = 0): Part[] {
     if (script) {
       // In "of ²³⁸₉₂U", the letter comes after both.
       const next = inlines[scriptAt(inlines[at], depth) ? at + 1 : at];
-      if (depth === 0) separateBase(parts, next?.kind === 'text' ? next.text : '');
+      const after = next?.kind === 'text' ? next.text : '';
+      // In "5 ¹/₂", the number before it is none of the fraction's.
+      const isFraction = /^[/⁄]$/.test(after) && scriptAt(inlines[at + 1], depth);
+      if (depth === 0 && !isFraction) separateBase(parts, after);
       const place = script.raise > (script.around?.raise ?? 0) ? 'above' : 'below';
       addScript(parts, place, readInlines(inlines.slice(start, at), depth + 1));
     } else {
@@ -157,6 +161,7 @@ const tidy = (spoken: string) =>
     .replace(INVISIBLE, '')
     .trim()
     .replace(/\s+/g, ' ')
+    .replace(/(?<=\d) to the power of 0(?= ?C\b)/g, '°')
     .replace(/(?<=\() | (?=[.,;:!?)।۔،°])|(?<=\d ?°) (?=[CF]\b)/g, '')
     .replace(/,(?=[.,;:!?)।۔،]|$)/g, '');
 
@@ -169,7 +174,8 @@ export function speakLine(line: readonly Inline[]): string | undefined {
   const parts = readInlines(line.flatMap(splitWrittenScripts));
   nameBrackets(parts);
   const spoken = tidy(speakParts(parts));
-  return spoken === tidy(textOf(line)) ? undefined : spoken;
+  const isOneText = line.every((inline) => inline.kind === 'text' && !inline.marks.script);
+  return isOneText && spoken === tidy(textOf(line)) ? undefined : spoken;
 }
 
 export const textOf = (line: readonly Inline[]): string =>
