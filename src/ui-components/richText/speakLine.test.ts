@@ -83,6 +83,7 @@ it.each<readonly [html: string, spoken: string | undefined]>([
     `<table><tr><th>List <b>I</b><th>List II<tr><td>10<sup>3</sup><td><tr><td><p>x<sub>2</sub></p><p>m</p><td>${formula('\\frac{1}{v}')}</table>`,
     'List I, List II. 10 cubed, empty. x 2 m, 1 over v',
   ],
+  ['<table>Note<tr><td>1</table>', 'Note. 1'],
 ])('says the line %s', (html, spoken) => {
   expect(speak(html)).toBe(spoken);
 });

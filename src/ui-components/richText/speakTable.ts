@@ -16,7 +16,12 @@ export function openCell(cells: Cells, { name }: Tag) {
   } else if (APART.test(name)) addToCell(cells, { kind: 'text', key: 0, text: ' ', marks: {} });
 }
 
-export const addToCell = (cells: Cells, inline: Inline) => void cells.at(-1)?.at(-1)?.push(inline);
+export function addToCell(cells: Cells, inline: Inline) {
+  const cell = cells.at(-1)?.at(-1);
+  if (cell) cell.push(inline);
+  // In a broken table, words can stand outside the cells.
+  else if (inline.kind === 'picture' || inline.text.trim()) cells.push([[inline]]);
+}
 
 const speakCell = (cell: readonly Inline[]) => speakLine(cell) ?? textOf(cell).replace(/\s+/g, ' ').trim();
 
