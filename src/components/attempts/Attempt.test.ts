@@ -563,7 +563,7 @@ it('says how many answers were lost when the time of their section was up', asyn
   const { world, answer } = await openFirst('a test with timed sections');
   world.isOverloaded = true;
   answer();
-  await advanceTime(SECTION_SECONDS * 1000 + 6000);
+  await advanceTime(SECTION_SECONDS * 1000 + 46_000);
   expect([world.section, world.errors]).toEqual([
     1,
     ['1 answer could not be sent in time and may not be marked.'],
@@ -670,9 +670,13 @@ it('sends an answer from the last seconds while the server still accepts it', as
 
 it('retries finishing after the deadline every few seconds, and delivers the answers first', async () => {
   const { world, answer } = await openFirst();
-  world.network = 'none';
+  // The service could already finish the test, but doesn't take the answer yet.
+  world.isOverloaded = true;
   answer();
-  await advanceTime(SECTION_SECONDS * 1000 + 61_000);
+  await advanceTime(SECTION_SECONDS * 1000 + 10_000);
+  world.isOverloaded = false;
+  world.network = 'none';
+  await advanceTime(51_000);
   expect(world.endings).toBe(0);
   expect(world.finishes).toBeLessThan(15);
   world.network = 'good';

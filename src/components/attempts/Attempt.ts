@@ -57,6 +57,8 @@ interface Options {
 /** How long unsent answers may delay a finish, and how long the end of a quiz that the server closes itself. */
 const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
+/** How many tries to finish wait for answers once the time is up, since the server may still take them. */
+const LATE_TRIES = 6;
 /** Several refusals in a row are followed by one read of the session. */
 const READ_DELAY_MS = 1000;
 
@@ -79,6 +81,7 @@ export class Attempt {
   #readTimer?: ReturnType<typeof setTimeout>;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
+  #lateTries = 0;
   #isOver = false;
 
   constructor(
@@ -210,7 +213,7 @@ export class Attempt {
     this.listener.onSuccess?.(`Question ${isMarked ? 'marked' : 'unmarked'} successfully.`);
   }
 
-  /** Finishes the ongoing section or, if none remains, the attempt. While there is time, every answer must arrive first. */
+  /** Finishes the ongoing section or, if none remains, the attempt. Every answer must arrive first, as long as it may. */
   async finish(): Promise<void> {
     if (this.#isOver || this.#state.finishing) return;
     const { ongoingSection: section } = this.#state;
@@ -226,11 +229,11 @@ export class Attempt {
     const unsent = this.#queue.unsent.filter(
       ({ section_uid }) => !section || section_uid === section.uid,
     ).length;
-    if (!this.#isTimeUp) {
-      if (unsent > 0) return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
-      // The learner can still answer these questions anew, or finish without them.
-      if (this.#refusal) return this.#resume({ ...this.#state, sheet: 'review' });
-    }
+    const waits = !this.#isTimeUp || (this.options.finishesAtDeadline && this.#lateTries++ < LATE_TRIES);
+    if (unsent > 0 && waits)
+      return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
+    // The learner can still answer these questions anew, or finish without them.
+    if (this.#refusal && !this.#isTimeUp) return this.#resume({ ...this.#state, sheet: 'review' });
 
     if (endsSection) {
       const { data: next, failure } = await this.server.finishSection(section.uid);
@@ -265,6 +268,7 @@ export class Attempt {
 
   /** If the server gave no time, that may be missing from one response only, so it is asked once more. */
   #resume(state: AttemptState) {
+    this.#lateTries = 0;
     this.#set({ ...state, finishing: undefined });
     this.#schedule();
     if (state.deadline === undefined) this.#syncIn(RETRY_MS);

@@ -394,7 +394,7 @@ it.each([
   await act(() => vi.advanceTimersByTimeAsync((seconds - 1) * 1000));
   service.faults.add({ path: 'question_response', response, delay: 2000 });
   tap(screen.getAllByRole('radio')[0]);
-  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  await act(() => vi.advanceTimersByTimeAsync(40_000));
   await expect.poll(() => sent('finish_quiz')).toHaveLength(1);
   await expect.poll(message).toEqual(expect.stringMatching(expected));
 });
