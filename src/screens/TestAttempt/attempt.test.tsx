@@ -20,6 +20,7 @@ import { fixtures } from '@kovani/sample/service';
 import { tap, tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testAttemptRoutes } from './routes';
@@ -277,7 +278,7 @@ it('asks to keep the app open while answers wait and the phone’s storage is fu
   await screen.findByText(/^Your phone's storage is full\. Keep the app open/);
 });
 
-it('reports lost answers once, if the test ended while the app was closed', async () => {
+it('reports lost answers once the phone can forget them, if the test ended while the app was closed', async () => {
   const app = createTestStore();
   const { dispatch } = app.store;
   const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid ?? '';
@@ -300,11 +301,16 @@ it('reports lost answers once, if the test ended while the app was closed', asyn
   await dispatch(loadQuiz(tests.short));
   await dispatch(finishQuiz(sessionUid));
 
+  const write = vi.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The phone is full'));
   const { message } = await openIntro(tests.short, app);
+  await screen.findByText('Your attempts');
+  expect(message()).toBeUndefined();
+  write.mockRestore();
+  await act(() => dispatch(loadQuiz(tests.short)));
   await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
   act(() => void dispatch(clearError()));
   await act(() => dispatch(loadQuiz(tests.short)));
-  await screen.findByText('Your attempts');
+  await storage.get('unsent_test_answers');
   expect(message()).toBeUndefined();
 });
 

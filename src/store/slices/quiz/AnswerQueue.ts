@@ -60,14 +60,15 @@ export async function takeLostAnswers(closedSessionUids: readonly string[]): Pro
   const isClosed = ([uid]: [string, unknown]) => closedSessionUids.includes(uid);
   if (!entriesIn(await storage.get(UNSENT_TEST_ANSWERS)).some(isClosed)) return 0;
   let lost = 0;
-  await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
+  const areForgotten = await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
     const entries = entriesIn(stored);
     lost = entries
       .filter(isClosed)
       .flatMap(([, answers]) => readPending(answers).filter(isUndelivered)).length;
     return JSON.stringify(Object.fromEntries(entries.filter((entry) => !isClosed(entry))));
   });
-  return lost;
+  // A full storage still holds answers that have arrived since.
+  return areForgotten ? lost : 0;
 }
 
 export interface AttemptRef {
