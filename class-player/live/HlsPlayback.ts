@@ -12,7 +12,10 @@ const STALL_LIMIT_MS = 10_000;
 const MAX_RETRY_SECONDS = 5;
 /** A live class that stood still for longer, all in all, returns to its live edge. */
 const MAX_GAP_MS = 5000;
-/** Behind the live edge, a learner who is away for longer has to wait a moment for the video again. */
+/**
+ * A learner who is away for longer has to wait a moment for the video again, also behind the live edge. At it, what they
+ * heard last is long past.
+ */
 const SHORT_ABSENCE_MS = 60_000;
 const MIN_POSITION = 4;
 /** After a seek the player may still report the old position for a moment. */
@@ -26,8 +29,8 @@ interface Options {
   resumeAt(): number | undefined;
   /** The learner paused. Not called for an interruption. */
   onPause?(): void;
-  /** The stream has failed more than once in a row. */
-  onFailure?(): void;
+  /** The stream has failed more than once in a row, or what it played last is long past. */
+  onSilence?(): void;
   onEnd(): void;
 }
 
@@ -111,6 +114,7 @@ export class HlsPlayback implements VideoBinding {
   /** Reloads the stream and resumes at the same position. */
   reload(changes: Partial<HlsSource> = {}): void {
     if (!this.#source) return;
+    if (Date.now() - this.#movedAt > SHORT_ABSENCE_MS) this.#options.onSilence?.();
     const position = this.#seekTobeDone?.position ?? this.#options.resumeAt();
     this.load({ ...this.#source, ...changes });
     if (position !== undefined) this.seek(position);
@@ -244,7 +248,7 @@ export class HlsPlayback implements VideoBinding {
       return;
     }
     this.#hlsRetry += 1;
-    if (this.#hlsRetry > 1) this.#options.onFailure?.();
+    if (this.#hlsRetry > 1) this.#options.onSilence?.();
     this.onBuffer(true);
     this.#stopRetry?.();
     this.#stopRetry = scope.after(Math.min(this.#hlsRetry, MAX_RETRY_SECONDS) * 1000, () => this.reload());

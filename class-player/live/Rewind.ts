@@ -53,7 +53,7 @@ export class Rewind {
       },
       resumeAt: () => (this.isOn ? clock.position : undefined),
       onPause: () => this.isOn || this.#holdMoment(),
-      onFailure: () => this.isOn || this.#awaitStream(),
+      onSilence: () => this.isOn || this.#awaitStream(),
       onEnd: session.goLive,
     });
   }
@@ -208,10 +208,10 @@ export class Rewind {
   /** A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. */
   #holdMoment(): void {
     const session = this.#session;
-    const pausedAt = Date.now();
+    const heardAt = this.#heard?.foundAt ?? Date.now();
     const hold = () => {
       if (session.state.video.isVideoPlaying || this.isOn) return;
-      session.source.seek(this.#placeHeard(pausedAt).place);
+      session.source.seek(this.#placeHeard(heardAt).place);
     };
     // Later, because leaving the class pauses it, too.
     session.scope.after(0, () =>

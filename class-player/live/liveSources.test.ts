@@ -257,7 +257,9 @@ describe('LiveSource', () => {
       const { session, classroom, screen, load, progress, seek } = entered;
       load();
       progress(50, 56);
-      const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 6;
+      const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 1;
+      await advanceTime(5);
+      progress(55, 56);
       session.pauseVideo();
       await advanceTime(20);
       interrupt(entered);
@@ -287,8 +289,15 @@ describe('LiveSource', () => {
         session.goLive();
       },
     ],
-    // The steady clock stands still meanwhile.
-    ['the phone has slept', () => void vi.setSystemTime(Date.now() + 300_000)],
+    [
+      'the phone has slept',
+      () => {
+        setAppCovered(true);
+        // The steady clock and the timers stand still meanwhile.
+        vi.setSystemTime(Date.now() + 300_000);
+        setAppCovered(false);
+      },
+    ],
   ])('pauses a class at its live edge, also right after %s', async (_, happens) => {
     const entered = await enterClass({ ...HLS, elapsed: 300 });
     const { session, classroom, load, progress } = entered;
@@ -331,14 +340,39 @@ describe('LiveSource', () => {
     expect(steps.filter((step) => Math.abs(step - 1000) > 100)).toEqual([]);
   });
 
-  it('shows the board as it is drawn until a stream plays, and while it keeps failing', async () => {
-    const { session, classroom, load, progress } = await enterClass(HLS);
+  it.each<[string, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
+    [
+      'while it keeps failing',
+      ({ session }) => {
+        for (let count = 0; count < 2; count++) session.source.video.onError('');
+      },
+    ],
+    [
+      'right after two minutes in the background',
+      async () => {
+        setAppCovered(true);
+        await advanceTime(120);
+        setAppCovered(false);
+      },
+    ],
+    [
+      'right after two minutes without a network',
+      async ({ session }) => {
+        session.update({ hasInternet: false });
+        session.pauseVideo();
+        await advanceTime(120);
+        session.update({ hasInternet: true });
+      },
+    ],
+  ])('shows the board as it is drawn until a stream plays, and %s', async (_, happens) => {
+    const entered = await enterClass(HLS);
+    const { session, classroom, load, progress } = entered;
     const secondsLate = () => Math.round((classroom.now() - session.player.time) / 1000);
     const late = [secondsLate()];
     load();
     progress(186, 192);
     late.push(secondsLate());
-    for (let count = 0; count < 2; count++) session.source.video.onError('');
+    await happens(entered);
     expect([...late, secondsLate()]).toEqual([0, 17, 0]);
   });
 
