@@ -1,3 +1,4 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
 import {
   readSubscriptionEntries,
   type SubscriptionEntry,
@@ -57,15 +58,16 @@ export const notePlans =
   };
 
 /**
- * The learner sees the goal's home. One that comes with a plan shows that there is a plan, but not that another phone has
- * extended it.
+ * The learner sees the goal's home. It shows whether there is a plan, but not that another phone has extended it. After a
+ * refund, the next plan can end earlier than the old one, and is news nevertheless.
  */
 export const noteHome =
   (goalUid: string, comesWithPlan: boolean): Thunk<void, UserRootState> =>
   (dispatch, getState) => {
-    const known = getState().user.knownPlans?.plans.filter(isFor(goalUid)) ?? [];
+    const { data, knownPlans } = getState().user;
+    const known = knownPlans?.plans.filter(isFor(goalUid)) ?? [];
     const hadPlan = known.some(({ time_remaining }) => time_remaining > 0);
-    if (comesWithPlan && !hadPlan) dispatch(plansShown(goalUid));
+    if (comesWithPlan ? !hadPlan : !goalAccess(data, goalUid).hasPlan) dispatch(plansShown(goalUid));
     // Also for the next start after a login.
     store(getState().user.knownPlans);
   };
@@ -86,8 +88,9 @@ export const restorePlans = (): Thunk<Promise<void>, UserRootState> => async (di
 export const knownPlansHandlers = {
   ...plansShown.on<UserState>((state, goalUid) => {
     const { data, knownPlans } = state;
-    const shown = data?.allLatestSubscriptionsTypeWise?.filter(isFor(goalUid)) ?? [];
-    if (!data || !knownPlans || shown.length === 0) return state;
+    const listed = data?.allLatestSubscriptionsTypeWise;
+    if (!listed || !knownPlans) return state;
+    const shown = listed.filter(isFor(goalUid));
     const others = knownPlans.plans.filter((entry) => !isFor(goalUid)(entry));
     return { ...state, knownPlans: { serverTime: data.serverTime, plans: [...others, ...shown] } };
   }),

@@ -204,7 +204,7 @@ it.each([
   [false, 'one plan less', [light, plus], [plus]],
   [false, 'the same date written differently', [light], [plan('LIGHT', '2087-01-31T05:30:00+05:30')]],
   [false, 'an end that is rounded up', [light], [plan('LIGHT', '2087-01-31T18:29:59Z')]],
-  [false, 'a plan of another goal', [], [plan('LIGHT', light.expired_at, 'OTHER')]],
+  [false, 'a plan of another goal', [], [plan('OTHER', light.expired_at, 'OTHER')]],
   [false, 'a plan that has ended', [], [plan('LIGHT', light.expired_at, goal.uid, 0)]],
   [false, 'the plans that the first profile lacked', undefined, [light]],
   [true, 'a new plan', [light], [light, plus]],
@@ -225,6 +225,11 @@ it.each([
   listPlans([]);
   listPlans(now);
   expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
+  // After a refund they see that there is none, and buy another on a second phone.
+  listPlans([]);
+  dispatch(user.noteHome(goal.uid, false));
+  listPlans([light]);
+  expect(user.hasNewPlan(getState(), goal.uid)).toBe(true);
 });
 
 const own = plan('OWN', plus.expired_at, 'OWN');
