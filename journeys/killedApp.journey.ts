@@ -74,10 +74,11 @@ const activities: readonly Activity[] = [
     },
     async goOn({ learner }) {
       const reminder = learner.find('Your test is waiting for your written answers.');
-      const place = await reminder.boundingBox();
+      const top = async () => (await reminder.boundingBox())?.y;
+      const before = await top();
       await learner.see('Schedule');
-      // It came while the home was opening, and a tap would miss it if it moved.
-      expect(await reminder.boundingBox()).toEqual(place);
+      // It came while the home was opening, and a tap would miss it if it moved. Its width changes with the font.
+      expect(await top()).toBe(before);
       await learner.tap('Upload');
       await learner.tap('Take photos');
       await learner.see('Page 1');

@@ -9,6 +9,8 @@ export default defineConfig({
     globalSetup: 'journeys/startOnce.ts',
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    // As long as a page waits for an element.
+    expect: { poll: { timeout: 10_000 } },
     maxWorkers: 4,
   },
 });
