@@ -174,7 +174,10 @@ const activities: readonly Activity[] = [
     name: 'a raised hand',
     url: '/',
     async leaveOff({ learner, hostSends, service }) {
-      classroomOf(service.world, fixtures.liveClass.uid).setElapsed(70_000);
+      const classroom = classroomOf(service.world, fixtures.liveClass.uid);
+      classroom.setElapsed(70_000);
+      // The educator would soon call a raised hand.
+      classroom.hold();
       await learner.see('Schedule');
       await learner.page.setViewportSize({ width: 780, height: 360 });
       await hostSends('onUrlChange', { url: classLink(fixtures.liveClass.uid) });

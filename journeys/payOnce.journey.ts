@@ -155,8 +155,7 @@ it.each(ways)(
     await learner.page.evaluate(() => window.sampleHost.holdReports(true));
     await goToPayment(phone, way);
     await learner.tap('Pay');
-    await learner.see('Your plan is active');
-    await learner.see('Schedule');
+    await seeNewPlan(phone);
 
     await openPlans(phone);
     for (const _ of ['late', 'again']) await learner.page.evaluate(() => window.sampleHost.reportPurchase());
@@ -172,7 +171,7 @@ it('tells a guest who logs in of the plan that runs, and then sells the next', a
   learner.page.context().setDefaultTimeout(30_000);
   await learner.tap('3 months');
   await learner.tap(`Log in as ${learners.subscribed.name}`);
-  await learner.see('Your plan is active');
+  await learner.find('Your plan is active').waitFor();
   await learner.tap('3 months');
   await learner.see(/^To pay/);
 });
