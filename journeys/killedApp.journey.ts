@@ -245,7 +245,6 @@ const activities: readonly Activity[] = [
 it.each(activities)('goes on with $name after the app was killed', async (activity) => {
   const { uid = learners.subscribed.uid, url, nextUrl } = activity;
   const app = await openApp({ uid, url });
-  app.learner.page.context().setDefaultTimeout(30_000);
   await activity.leaveOff(app);
   // The page has a moment to hand its storage to the browser.
   await app.learner.page.waitForTimeout(100);

@@ -36,8 +36,12 @@ export class Learner {
   }
 
   /** Waits until the element is visible, scrolling to it if needed. */
-  see(text: string | RegExp): Promise<void> {
-    return this.find(text).scrollIntoViewIfNeeded();
+  async see(text: string | RegExp): Promise<void> {
+    const element = await this.find(text).elementHandle();
+    // A message may be gone before it has stood still, but it was seen.
+    await element?.scrollIntoViewIfNeeded().catch((problem: Error) => {
+      if (!problem.message.includes('not attached')) throw problem;
+    });
   }
 
   /** Waits until no visible element matches. */

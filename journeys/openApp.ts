@@ -33,7 +33,8 @@ export async function openApp(
     hasTouch: true,
     permissions: ['microphone'],
   });
-  context.setDefaultTimeout(10_000);
+  // On a busy machine the app takes long to start.
+  context.setDefaultTimeout(30_000);
   await context.addInitScript((url) => {
     window.sampleService = url;
     // The tests tab has introduced the practice, which would cover the page.

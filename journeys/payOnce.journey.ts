@@ -93,18 +93,12 @@ async function seeNewPlan({ learner }: Phone) {
   await learner.see('Schedule');
 }
 
-async function openPhone(launch: { readonly uid: string; readonly url?: string }, service: SampleService) {
-  const phone = await openApp(launch, service);
-  phone.learner.page.context().setDefaultTimeout(30_000);
-  return phone;
-}
-
 it.each(ways)(
   'through $name, sells a plan once to a learner with two phones',
   async ({ uid, url, ...way }) => {
     const service = createService();
-    const one = await openPhone({ uid, url }, service);
-    const other = await openPhone({ uid, url }, service);
+    const one = await openApp({ uid, url }, service);
+    const other = await openApp({ uid, url }, service);
     await way.open(one.learner);
     await way.open(other.learner);
     await goToPayment(other, way);
@@ -125,11 +119,11 @@ it.each<[string, string, string, string?]>([
   ['a batch', learners.expired.uid, `${plans}?isPlatform=true`],
 ])('opens %s only after the learner knows what another phone has bought', async (_, uid, url, button) => {
   const service = createService();
-  const atHome = await openPhone({ uid }, service);
+  const atHome = await openApp({ uid }, service);
   await atHome.learner.see(/^(Schedule|Subscribe)$/);
-  const closed = await openPhone({ uid }, service);
+  const closed = await openApp({ uid }, service);
   await closed.learner.see(/^(Schedule|Subscribe)$/);
-  const other = await openPhone({ uid, url: plans }, service);
+  const other = await openApp({ uid, url: plans }, service);
   const hasPlan = [learners.subscribed.uid, 'LRN0000091'].includes(uid);
   if (hasPlan) await choosePlans(other.learner);
   await other.learner.tap('3 months');
@@ -149,7 +143,7 @@ it.each<[string, string, string, string?]>([
 it.each(ways)(
   'through $name, sells a plan once when the host reports late, twice or never',
   async ({ uid, url, ...way }) => {
-    const phone = await openPhone({ uid, url }, createService());
+    const phone = await openApp({ uid, url }, createService());
     const { learner, service } = phone;
     await way.open(learner);
     await learner.page.evaluate(() => window.sampleHost.holdReports(true));
@@ -168,7 +162,6 @@ it.each(ways)(
 
 it('tells a guest who logs in of the plan that runs, and then sells the next', async () => {
   const { learner } = await openApp({ guest: true, url: `/goal/medical/${goal.uid}/plans` });
-  learner.page.context().setDefaultTimeout(30_000);
   await learner.tap('3 months');
   await learner.tap(`Log in as ${learners.subscribed.name}`);
   await learner.find('Your plan is active').waitFor();
@@ -185,7 +178,6 @@ it('keeps a plan from another phone, whatever older profile the host starts the 
   const user_me = JSON.stringify(profileRecord({ world, state: world.stateOf(account), urls: settings }));
   const one = await openApp({ uid, user_me }, service);
   const other = await openApp({ uid }, service);
-  for (const { learner } of [one, other]) learner.page.context().setDefaultTimeout(30_000);
   await one.learner.see('Subscribe');
   await other.learner.tap('Subscribe');
   await other.learner.tap('3 months');
