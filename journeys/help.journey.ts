@@ -73,9 +73,9 @@ it('closes the chat when another learner signs in, and opens an empty one for th
 });
 
 const salesData = (data: object) => JSON.stringify({ [goal.uid]: { data } });
-const TALK = salesData({ feature_name: 'TTK', data: { state: 0, time_to_show: 3 } });
+const TALK = salesData({ feature_name: 'TTK', data: { state: 0, time_to_show: 5 } });
 
-it('offers a call after three seconds, books it, and doesn’t offer it again after a restart', async () => {
+it('offers a call after five seconds, books it, and doesn’t offer it again after a restart', async () => {
   const { learner, service } = await openApp({ guest: true, url: `/goal/x/${goal.uid}`, ttk_qmv_data: TALK });
   await learner.see('50 credits');
   await learner.tap('Contact me');
