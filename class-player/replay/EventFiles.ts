@@ -89,6 +89,7 @@ export class EventFiles {
       // The phone's engine takes a hundred times as long for `join`.
       const text = pieces.reduce((start, piece) => start + piece, '');
       const events = await readEventFile(text, session.scope);
+      if (session.scope.isDisposed) return;
       await this.source.parseEventsResponse(events, true, this.#goToLinkedPlace);
       this.#track(replayTrackerEvents.OFFLINE_AFTER_PARSING_META, step);
     } catch (error) {

@@ -81,6 +81,7 @@ export class Attempt {
   #readTimer?: ReturnType<typeof setTimeout>;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
+  /** How many of `LATE_TRIES` the ongoing section or attempt has used. */
   #lateTries = 0;
   #isOver = false;
 
@@ -213,7 +214,10 @@ export class Attempt {
     this.listener.onSuccess?.(`Question ${isMarked ? 'marked' : 'unmarked'} successfully.`);
   }
 
-  /** Finishes the ongoing section or, if none remains, the attempt. Every answer must arrive first, as long as it may. */
+  /**
+   * Finishes the ongoing section or, if none remains, the attempt. Every answer must arrive first, but once the time is
+   * up, the finish waits only for a while.
+   */
   async finish(): Promise<void> {
     if (this.#isOver || this.#state.finishing) return;
     const { ongoingSection: section } = this.#state;
@@ -229,11 +233,14 @@ export class Attempt {
     const unsent = this.#queue.unsent.filter(
       ({ section_uid }) => !section || section_uid === section.uid,
     ).length;
-    const waits = !this.#isTimeUp || (this.options.finishesAtDeadline && this.#lateTries++ < LATE_TRIES);
-    if (unsent > 0 && waits)
+    const isLate = this.#isTimeUp;
+    const mayWait = !isLate || (this.options.finishesAtDeadline && this.#lateTries < LATE_TRIES);
+    if (unsent > 0 && mayWait) {
+      if (isLate) this.#lateTries += 1;
       return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
+    }
     // The learner can still answer these questions anew, or finish without them.
-    if (this.#refusal && !this.#isTimeUp) return this.#resume({ ...this.#state, sheet: 'review' });
+    if (this.#refusal && !isLate) return this.#resume({ ...this.#state, sheet: 'review' });
 
     if (endsSection) {
       const { data: next, failure } = await this.server.finishSection(section.uid);

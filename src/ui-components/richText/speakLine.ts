@@ -156,12 +156,15 @@ function nameBrackets(parts: Part[]) {
   });
 }
 
+/** A zero for the degree sign, as in "4⁰C", shows by the unit after it. From 11 on, `addScript` knows it without one. */
+const ZERO_FOR_DEGREES = /(?<=\d) to the power of 0(?= ?C\b)/g;
+
 const tidy = (spoken: string) =>
   spoken
     .replace(INVISIBLE, '')
     .trim()
     .replace(/\s+/g, ' ')
-    .replace(/(?<=\d) to the power of 0(?= ?C\b)/g, '°')
+    .replace(ZERO_FOR_DEGREES, '°')
     .replace(/(?<=\() | (?=[.,;:!?)।۔،°])|(?<=\d ?°) (?=[CF]\b)/g, '')
     .replace(/,(?=[.,;:!?)।۔،]|$)/g, '');
 
