@@ -92,11 +92,10 @@ async function settle() {
 
 type Learner = keyof typeof fixtures.learners;
 /** What responds in place of the service, and a token that has run out. */
-const STRANGERS = ['html', 'text', 'nothing', 'proxy', 401] as const;
+const STRANGERS = ['html', 'text', 'proxy', 401] as const;
 
 type Fault =
   | (typeof STRANGERS)[number]
-  | 'json'
   | 500
   | 'refused'
   | 'silent'
@@ -471,28 +470,25 @@ it.each(WRITES.map((write, index) => [...write, index % 2 > 0] as const))(
   },
 );
 
-/** What the learner wrote is gone once it counts as sent. */
-const TEXTS = WRITES.filter(([, , path]) =>
-  ['/comments/', '/replies/', '/stories/', '/lists/'].includes(path),
+it.each(WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const))(
+  'doesn’t take a "%s" for the service: %s',
+  async (stranger, _type, learner, path, done, way) => {
+    const [url = '', ...steps] = way.split(' > ');
+    const { service, setFault } = await launch(url, undefined, undefined, learner);
+    for (const step of steps.slice(0, -1)) await perform(step);
+    setFault(stranger);
+    await perform(steps.at(-1) ?? '');
+    expect(timesRead(done)).toBe(0);
+
+    setFault();
+    const again = steps.findLastIndex((step) => target(step));
+    for (const step of steps.slice(again)) await perform(step);
+    expect(timesRead(done)).toBe(1);
+    expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual(
+      [],
+    );
+  },
 );
-
-it.each([
-  ...WRITES.map((write, index) => [STRANGERS[index % STRANGERS.length], ...write] as const),
-  ...TEXTS.map((write) => ['json', ...write] as const),
-])('doesn’t take a "%s" for the service: %s', async (stranger, _type, learner, path, done, way) => {
-  const [url = '', ...steps] = way.split(' > ');
-  const { service, setFault } = await launch(url, undefined, undefined, learner);
-  for (const step of steps.slice(0, -1)) await perform(step);
-  setFault(stranger);
-  await perform(steps.at(-1) ?? '');
-  expect(timesRead(done)).toBe(0);
-
-  setFault();
-  const again = steps.findLastIndex((step) => target(step));
-  for (const step of steps.slice(again)) await perform(step);
-  expect(timesRead(done)).toBe(1);
-  expect(service.requests.filter(({ url, status }) => url.endsWith(path) && status === 200)).not.toEqual([]);
-});
 
 const TEST = '/test/x/QUZ0103001 > Start test';
 const QUIZ = '/quiz-attempt/QUZ0101001 > Start quiz';

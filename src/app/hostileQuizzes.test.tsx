@@ -82,7 +82,7 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
     await advanceUntil('Sorry, your answer didn’t reach us in time');
   });
 
-  it.each(['html', 'nothing', 'json'] as const)(
+  it.each(['html', 'nothing'] as const)(
     'names the connection where "%s" comes from a network, and goes on by itself',
     async (response) => {
       const { faults, run, open } = await openLobby();

@@ -3,7 +3,6 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { settings } from '@kovani/platform/settings';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ApiClient } from './ApiClient';
-import type { ExpectedResponse } from './apiTypes';
 import {
   API_AB_SERVER,
   API_CMS_SERVER,
@@ -21,7 +20,7 @@ function serverWith(...responses: readonly [FakeResponse, ...FakeResponse[]]) {
   const fetch: typeof globalThis.fetch = async (url, options) => {
     const [status, text] = responses[sent.length] ?? responses[responses.length - 1] ?? responses[0];
     sent.push({ url: String(url), method: options?.method, headers: new Headers(options?.headers) });
-    return new Response(text, { status });
+    return new Response(text || null, { status });
   };
   return { sent, fetch };
 }
@@ -142,54 +141,51 @@ it('follows the servers’ clock, but neither cached dates nor a wrong one for l
   ]).toEqual([3, 3, 90, 90, 3]);
 });
 
-it('treats what a deletion doesn’t find as deleted', async () => {
-  const { fetch } = serverWith([404, '{"detail":"Not found."}']);
-  expect(await signedIn(fetch).del('v1/x/')).toMatchObject({ method: 'del' });
-});
-
 it.each([
-  '<!doctype html><h1>Log in to this network</h1>',
-  '{"results":[{"uid":',
-  '{"count":12,"previous":null}',
-  '',
-])('treats "%s" as a failure, and asks once more', async (text) => {
-  const { sent, fetch } = serverWith([200, text], [200, text]);
-  const outcome = signedIn(fetch)
-    .get('v1/x/')
-    .catch((failure) => failure);
-  await vi.runAllTimersAsync();
-  expect(await outcome).toEqual({});
-  expect(sent).toHaveLength(2);
+  ['what a deletion doesn’t find as deleted', 'del', 404, '{"detail":"Not found."}'],
+  ['what a deletion doesn’t find as deleted, also without a word', 'del', 404, ''],
+  ['the status 204 as an answer', 'get', 204, ''],
+] as const)('treats %s', async (_case, method, status, text) => {
+  const { fetch } = serverWith([status, text]);
+  expect(await signedIn(fetch)[method]('v1/x/')).toMatchObject({ method });
 });
 
-const NOTICE = 'Your data pack is used up';
-const BLOCKED = '<html><head><title>403 Forbidden</title></head></html>';
-
-it.each<[FakeResponse, ExpectedResponse | undefined, object]>([
-  [[200, '{}'], undefined, { response: {} }],
-  [[200, 'null'], undefined, { response: null }],
-  [[200, '{"uid":"A"}'], ['uid', 'error'], { response: { uid: 'A' } }],
-  [[200, '{"captive":true}'], ['uid', 'error'], {}],
-  [[200, ''], undefined, {}],
-  [[200, ''], 'nothing', { method: 'post' }],
-  [[201, ''], undefined, { method: 'post' }],
-  [[200, NOTICE], 'nothing', { message: NOTICE }],
-  [[400, '{"message":"Too late"}'], undefined, { status: 400, message: 'Too late' }],
-  [[403, BLOCKED], undefined, {}],
-  [[403, NOTICE], undefined, { message: NOTICE }],
-  [[401, BLOCKED], undefined, { status: 401 }],
-  [[502, BLOCKED], undefined, { status: 502 }],
-])(
-  'takes %o for the service’s response only if that is what it sends (%o)',
-  async (response, expects, outcome) => {
-    const { fetch } = serverWith(response);
-    const received = await signedIn(fetch)
-      .post('v1/x/', { expects })
+it.each(['<!doctype html><h1>Log in to this network</h1>', '{"results":[{"uid":', ''])(
+  'treats "%s" as a failure, and asks once more',
+  async (text) => {
+    const { sent, fetch } = serverWith([200, text], [200, text]);
+    const outcome = signedIn(fetch)
+      .get('v1/x/')
       .catch((failure) => failure);
-    expect(received).toMatchObject(outcome);
-    expect(received.status).toBe('status' in outcome ? outcome.status : undefined);
+    await vi.runAllTimersAsync();
+    expect(await outcome).toEqual({});
+    expect(sent).toHaveLength(2);
   },
 );
+
+const BLOCKED = '<html><head><title>403 Forbidden</title></head></html>';
+
+it.each<[FakeResponse, object]>([
+  [[200, '{}'], { response: {} }],
+  [[200, 'null'], { response: null }],
+  [[200, ''], { method: 'post' }],
+  [[200, 'Down for maintenance'], {}],
+  [[400, '{"message":"Too late"}'], { status: 400, message: 'Too late' }],
+  [[400, 'Too late'], { message: 'Too late' }],
+  [[429, 'Slow down'], { status: 429, message: 'Slow down' }],
+  [[403, ''], { status: 403 }],
+  [[403, BLOCKED], {}],
+  [[401, BLOCKED], { status: 401 }],
+  [[502, BLOCKED], { status: 502 }],
+])('takes only JSON or nothing for the response to a write: %o', async (response, outcome) => {
+  const { fetch } = serverWith(response);
+  const received = await signedIn(fetch)
+    .post('v1/x/')
+    .catch((failure) => failure);
+  expect(received).toMatchObject(outcome);
+  expect(received.status).toBe('status' in outcome ? outcome.status : undefined);
+  expect('response' in received).toBe('response' in outcome || 'method' in outcome);
+});
 
 it('fails without a status after a timeout', async () => {
   const silent: typeof fetch = (_, options) =>

@@ -99,7 +99,7 @@ export class ApiClient implements RequestClient {
       throw failure(READ_ONLY_MESSAGE);
     }
     const url = urlOf(path, server);
-    const { params = {}, data, timeLimit = TIME_LIMIT, expects } = options;
+    const { params = {}, data, timeLimit = TIME_LIMIT } = options;
     const hasBody = data !== undefined && method !== 'get';
     return handleRequest({
       method,
@@ -113,7 +113,6 @@ export class ApiClient implements RequestClient {
       },
       body: hasBody ? JSON.stringify(data) : undefined,
       timeLimit,
-      expects,
       retries: server === API_NODE_SERVER ? 0 : 1,
       failureStatus: server === API_AB_SERVER ? 200 : undefined,
       fetch: this.#options.fetch ?? globalThis.fetch,

@@ -1,18 +1,9 @@
-/**
- * What the service responds with. Anything else comes from something on the way, such as the login page of a network.
- * - "json", which is the default: any JSON.
- * - Names: an array, or a record that has one of these fields.
- * - "nothing": The service may send an empty body.
- */
-export type ExpectedResponse = 'json' | 'nothing' | readonly string[];
-
 export interface RequestOptions {
   readonly params?: Readonly<Record<string, string | number | boolean | null | undefined>>;
   readonly data?: unknown;
   readonly headers?: Readonly<Record<string, string>>;
   /** Timeout in milliseconds. */
   readonly timeLimit?: number;
-  readonly expects?: ExpectedResponse;
 }
 
 export type HttpMethod = 'get' | 'post' | 'put' | 'patch' | 'del';

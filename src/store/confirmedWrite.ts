@@ -87,9 +87,11 @@ export async function sendConfirmed(
   }
   noteTry(id, since);
   try {
-    const response = await send(client);
+    const sent = await send(client);
     noteTry(id);
-    return response;
+    if (sent.response !== undefined) return sent;
+    // It has happened, but only the read tells what has been written.
+    return (await findResponse(check, since, client).catch(() => undefined)) ?? sent;
   } catch (error) {
     const found = mayHaveHappened(error) && (await findResponse(check, since, client).catch(() => undefined));
     if (found || !mayHaveHappened(error)) noteTry(id);

@@ -260,6 +260,7 @@ it.each<[string, readonly string[], readonly (string | undefined)[]]>([
     [undefined, 'S', 'T'],
   ],
   ['that was refused', ['post 400', 'post 200 S'], [undefined, 'S']],
+  ['that it confirmed without a word', ['post empty', 'get 200 S', 'post 200 T'], ['S', 'T']],
 ])('asks the server about a write %s', async (_, steps, outcomes) => {
   const left = [...steps];
   const { dispatch } = createAppStore({
@@ -267,6 +268,7 @@ it.each<[string, readonly string[], readonly (string | undefined)[]]>([
       const [expected, status, session] = left.shift()?.split(' ') ?? [];
       expect(method.toLowerCase()).toBe(expected);
       if (status === 'lost') throw new TypeError('Network request failed');
+      if (status === 'empty') return new Response('');
       return Response.json(session ? { session } : {}, { status: Number(status) });
     },
   });

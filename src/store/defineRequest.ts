@@ -1,9 +1,4 @@
-import type {
-  ExpectedResponse,
-  HttpMethod,
-  RequestClient,
-  RequestOptions,
-} from '@kovani/app/services/apiTypes';
+import type { HttpMethod, RequestClient, RequestOptions } from '@kovani/app/services/apiTypes';
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
@@ -20,8 +15,6 @@ interface RequestFields<Params, Data, Value> {
   readonly method?: HttpMethod;
   readonly body?: (params: Params) => unknown;
   readonly options?: Pick<RequestOptions, 'headers' | 'timeLimit'>;
-  /** Defaults to "nothing" for a write that nobody reads or confirms the response of, and otherwise to "json". */
-  readonly expects?: ExpectedResponse;
   /** The base URL of a server other than the main one. */
   readonly server?: string;
   /**
@@ -125,7 +118,6 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     optimistic,
   } = definition;
   const confirm = 'confirm' in definition ? definition.confirm : undefined;
-  const { expects = !read && confirm === 'unnecessary' ? 'nothing' : 'json' } = definition;
   const { requestType = type, failureType = `${type}_FAIL` } = definition;
   const successType = `${type}_SUCCESS`;
   // The last is for a 401.
@@ -140,7 +132,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
   function create(params: Params): TypedRequestAction<Data> {
     const url = definition.url(params);
     const send = (client: RequestClient) =>
-      client[method](url, { ...options, expects, ...(body && { data: body(params) }) }, server);
+      client[method](url, { ...options, ...(body && { data: body(params) }) }, server);
     const action: TypedRequestAction<Data> = {
       types,
       params,

@@ -1,3 +1,4 @@
+import { PASSING_STATUSES } from '@kovani/app/services/handleRequest';
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import type { RequestFailure } from './defineRequest';
@@ -11,9 +12,6 @@ export type Outcome<Data = unknown> =
       readonly failure?: undefined;
     }
   | { readonly data?: undefined; readonly failure: Pick<RequestFailure, 'message' | 'status'> };
-
-/** Temporary client errors: an expired login, a time-out, and too many requests. */
-const PASSING_STATUSES = [401, 408, 429];
 
 /** Whether the server turned a request down for good. */
 export const isRefusal = (status = 0) => status >= 400 && status < 500 && !PASSING_STATUSES.includes(status);

@@ -441,7 +441,7 @@ it.each(['subscribed', 'educator'] as const)(
     await advanceTime();
     // A learner has joined their own quiz already.
     if (learner === 'educator') await press('English', 'radio');
-    faults.add({ path: 'host/start', response: 'nothing', times: 1 });
+    faults.add({ path: 'host/start', response: 'text', times: 1 });
     await press('Start quiz');
     await advanceTime(3000);
     await press('Start quiz');

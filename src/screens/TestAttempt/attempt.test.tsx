@@ -225,7 +225,7 @@ it('shows the next section, which has no calculator, when the time ends with the
   await screen.findByRole('button', { name: 'Save & Next' });
 });
 
-it.each(['lost', 'silent', 'text', 'nothing', 'proxy'] as const)(
+it.each(['lost', 'silent', 'text', 'proxy'] as const)(
   'finishes only once every answer has arrived, after responses of the kind "%s"',
   async (response) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });

@@ -214,10 +214,12 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     url: ({ args, next, first }: PageParams<Args>) => next ?? first ?? url(...args),
     latest: ({ key, isUpdate }) => (isUpdate ? `${key} update` : key),
     server: definition.server,
-    expects: unwrap ? 'json' : ['results'],
     quiet,
     read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
       const page = pageOf(response);
+      // It would pass for an empty list.
+      if (!unwrap && !Array.isArray(page) && readRecord(page).results === undefined)
+        throw new Error('The response has no rows');
       const { next: nextUrl, count } = optional(readRecord(page));
       return {
         rows: rowsOf(page)

@@ -32,7 +32,6 @@ interface NewStory {
 export const createStory = defineRequest('educatorFeed/ADD_STORY', {
   url: ({ channelUid }: NewStory) => storiesPath(channelUid),
   body: ({ channelUid: _channelUid, ...story }) => story,
-  expects: ['uid'],
   async confirm(get: ReadForCheck, { channelUid, message, object_type, scheduled_at }, since) {
     const filter = scheduled_at === undefined ? [] : ['state', 'scheduled'];
     return rowsOf(await get(storiesPath(channelUid, ...filter))).find(
@@ -56,7 +55,6 @@ export const changeStory = defineRequest('educatorFeed/UPDATE_STORY', {
   method: 'patch',
   body: ({ message }) => ({ message }),
   confirm: 'unnecessary',
-  expects: 'json',
 });
 export const updateStory = (storyUid: string, message: string) => changeStory({ storyUid, message });
 

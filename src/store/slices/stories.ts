@@ -32,7 +32,6 @@ async function findComment(response: Promise<unknown>, { text, author }: NewComm
 export const addComment = defineRequest('stories/ADD_COMMENT', {
   url: ({ storyId }: NewComment & { readonly storyId: string }) => storyCommentsPath(storyId),
   body: ({ text }) => ({ text }),
-  expects: ['uid'],
   read: (response) => new StoryComment(response),
   confirm: (get: ReadForCheck, comment, since) =>
     findComment(get(storyCommentsPath(comment.storyId)), comment, since),
@@ -40,7 +39,6 @@ export const addComment = defineRequest('stories/ADD_COMMENT', {
 export const addReply = defineRequest('stories/ADD_REPLY', {
   url: ({ commentId }: NewComment & { readonly commentId: string }) => commentRepliesPath(commentId),
   body: ({ text }) => ({ text }),
-  expects: ['uid'],
   read: (response) => new StoryComment(response),
   confirm: (get: ReadForCheck, reply, since) =>
     findComment(get(commentRepliesPath(reply.commentId)), reply, since),

@@ -95,5 +95,4 @@ export const startLiveQuiz = defineRequest('liveQuiz/START_LIVE_QUIZ', {
   url: () => api.startQuizPath(),
   body: (quizUid: string) => ({ quiz_uid: quizUid }),
   confirm: 'unnecessary',
-  expects: 'json',
 });

@@ -1,5 +1,4 @@
 import * as records from '@kovani/app/models/liveQuiz';
-import type { ExpectedResponse } from '@kovani/app/services/apiTypes';
 import {
   epochPath,
   joinQuizPath,
@@ -33,7 +32,6 @@ export const joinRequest = defineRequest('liveQuiz/JOIN_QUIZ', {
   url: () => joinQuizPath(),
   body: (join: { readonly code: string; readonly language?: number }) => join,
   confirm: 'unnecessary',
-  expects: ['uid'],
   read: records.readJoin,
 });
 
@@ -43,7 +41,6 @@ export const pollRequest = defineRequest('liveQuiz/START_SCREEN_POLL', {
   ...LIVE,
   url: ({ quizUid, resync }: { readonly quizUid: string; readonly resync: boolean }) =>
     quizScreenPath(quizUid, resync),
-  expects: ['currentSection', 'numberOfQuestions'],
   read: records.readScreenPoll,
   // Every response is stored: a join's poll must not be dropped in favour of a later one that fails.
   latest: false,
@@ -56,17 +53,12 @@ const defineQuizGet = <Data>(
   type: string,
   resource: Parameters<typeof liveQuizPath>[1],
   read: (response: unknown, quizUid: string, servedAt: number) => Data,
-  expects?: ExpectedResponse,
-) =>
-  defineRequest(type, { ...LIVE, url: (quizUid: string) => liveQuizPath(quizUid, resource), expects, read });
-
-const WITH_SECTIONS = ['currentSection'];
+) => defineRequest(type, { ...LIVE, url: (quizUid: string) => liveQuizPath(quizUid, resource), read });
 
 export const getCurrentQuestion = defineQuizGet(
   'liveQuiz/GET_CURRENT_QUESTION',
   'currentQuestion',
   records.readCurrentQuestion,
-  WITH_SECTIONS,
 );
 export const getQuestionSubmissionState = defineRequest('contest/FETCH_QUESTION_ATTEMPT_STATE', {
   ...LIVE,
@@ -83,26 +75,20 @@ export const getQuizCurrentAnswerStats = defineQuizGet(
   'liveQuiz/GET_QUIZ_CURRENT_ANSWER_STATS',
   'currentAnswerStats',
   records.readQuizAnswerStats,
-  WITH_SECTIONS,
 );
 export const getTopLeaderboard = defineQuizGet(
   'liveQuiz/GET_TOP_LEADERBOARD',
   'leaderboard',
   records.readLeaderboard,
-  WITH_SECTIONS,
 );
-export const getMyRank = defineQuizGet('liveQuiz/GET_MY_RANK', 'myRank', records.readRank, ['rank']);
+export const getMyRank = defineQuizGet('liveQuiz/GET_MY_RANK', 'myRank', records.readRank);
 export const getUserQuizSummary = defineQuizGet(
   'liveQuiz/GET_USER_QUIZ_SUMMARY',
   'userSummary',
   records.readUserSummary,
-  ['correctAnswerCount', 'accuracy'],
 );
-export const getQuizSolutions = defineQuizGet(
-  'liveQuiz/GET_QUIZ_SOLUTIONS',
-  'solutions',
-  (response) => rowsOf(response).map(records.readSolution),
-  ['results'],
+export const getQuizSolutions = defineQuizGet('liveQuiz/GET_QUIZ_SOLUTIONS', 'solutions', (response) =>
+  rowsOf(response).map(records.readSolution),
 );
 export const getUserAnswers = defineQuizGet(
   'liveQuiz/GET_USER_ANSWERS',
@@ -123,7 +109,6 @@ export const submitAnswer = defineRequest('liveQuiz/SUBMIT_ANSWER', {
   body: ({ questionUid, answer }) => ({ questionUid, answer }),
   // The server takes one answer to each question. To ask whether it has one would cost a second try its time.
   confirm: 'unnecessary',
-  expects: 'json',
 });
 
 export const fetchQuizStats = defineRequest('liveQuiz/FETCH_QUIZ_STATS', {

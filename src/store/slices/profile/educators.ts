@@ -220,7 +220,6 @@ const changeBatchEnrolment = defineRequest('profile/ENROLL_BATCH', {
   url: ({ batchId }: { batchId: string; enroll: boolean }) => api.batchEnrolmentPath(batchId),
   body: ({ enroll }) => ({ enroll }),
   confirm: 'unnecessary',
-  expects: 'json',
   optimistic: ({ batchId, enroll }) => ({
     subject: batchId,
     flag: 'isEnrolled',

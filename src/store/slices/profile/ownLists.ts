@@ -76,7 +76,6 @@ function changeList<Lists extends { readonly results: readonly CourseList[] }>(
 export const createNewList = defineRequest('profile/CREATE_LIST', {
   url: () => api.newListPath(),
   body: (name: string) => ({ name }),
-  expects: ['uid'],
   read: (response) => new CourseList(response),
   confirm: async (get: ReadForCheck, name, since) =>
     rowsOf(await get(api.createdListsPath())).find(

@@ -8,7 +8,6 @@ import type { SavedAnswers } from './AnswerQueue';
 /** The requests of the `AnswerQueue`. `Attempt` reports their failures. */
 const IN_QUEUE = {
   confirm: 'unnecessary',
-  expects: 'json',
   quiet: true,
   /** Appended to the message that the answer was not accepted. */
   failureText: 'Please answer again.',
@@ -54,7 +53,6 @@ export const submitBulk = defineRequest('quiz/SUBMIT_BULK', {
 
 export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
   url: (sessionUid: string) => api.submissionsPath(sessionUid),
-  expects: ['uid'],
   quiet: true,
   // A finish waits for it, too.
   options: { timeLimit: 4000 },
@@ -74,7 +72,6 @@ export const readSavedAnswers = defineRequest('quiz/READ_SAVED_ANSWERS', {
 /** Shows whether the service responds to another request about the same attempt. */
 export const probeSession = defineRequest('quiz/PROBE_SESSION', {
   url: (sessionUid: string) => api.sessionDetailsPath(sessionUid),
-  expects: ['uid'],
   quiet: true,
   // As long as an answer may take, or none would go out on a slow connection.
   options: IN_QUEUE.options,

@@ -12,7 +12,6 @@ export const changeEnrolment = defineRequest('zelra/ENROLL_ZELRA_COURSE_SUBSCRIP
   url: ({ courseId }: Enrolment) => courseEnrolmentPath(courseId),
   body: ({ enroll }) => ({ enroll }),
   confirm: 'unnecessary',
-  expects: 'json',
   optimistic: ({ courseId, enroll }) => ({
     subject: courseId,
     flag: 'isEnrolled',
