@@ -71,7 +71,7 @@ it('loads parsed rows page by page, each page once', async () => {
   expect(topics.select(getState(), 'G')).toBe(list);
 });
 
-it('replaces an old first page quietly, and keeps the pages below it', async () => {
+it('replaces an old list quietly', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { dispatch, getState, requests, respond } = setUp();
   const uids = () => topics.select(getState(), 'G').results.map(({ uid }) => uid);
@@ -89,7 +89,7 @@ it('replaces an old first page quietly, and keeps the pages below it', async () 
   await expect.poll(() => open() ?? requests.length).toBe(4);
   expect([uids(), getState().error.api_error]).toEqual([['a', 'b', 'c'], null]);
   await respond(3, page(['new', 'c', 'a'], 'v1/page2/'), undefined);
-  await expect.poll(uids).toEqual(['new', 'c', 'a', 'b']);
+  await expect.poll(uids).toEqual(['new', 'c', 'a']);
   await respond(4, page(['new', 'a']), dispatch(topics.update('G')));
   expect(uids()).toEqual(['new', 'a']);
 });
@@ -111,8 +111,10 @@ it.each([
     await respond(index, pages[index], undefined);
     await new Promise((resolve) => setTimeout(resolve));
   }
-  expect(list().results.map(({ uid }) => uid)).toEqual(['new', 'a', 'b', 'c']);
-  expect(list()).toMatchObject({ isFetching: false, next: null });
+  // It waits as long as somebody waits for the next page.
+  dispatch(showNewerRows(list().id));
+  expect(list().results.map(({ uid }) => uid)).toEqual(['new', 'a']);
+  expect(list()).toMatchObject({ isFetching: false, next: 'v1/page2/' });
 });
 
 it('keeps the rows in place while somebody reads them, until the newer ones are wanted', async () => {
@@ -143,7 +145,6 @@ it.each([
   ['repeats the last row', ['c', 'd'], 'a b c d'],
   ['lies in the list, as a page of newer rows has pushed it down', ['a', 'b'], 'a b c'],
   ['begins with newer rows', ['new', 'a', 'b'], 'a b c new'],
-  ['has a lesson that was watched twice', ['d', 'a', 'e'], 'a b c d a e'],
 ])('adds a next page that %s', async (_case, next, expected) => {
   const { dispatch, getState, respond } = setUp();
   await respond(0, page(['a', 'b', 'c'], 'v1/page2/'), dispatch(topics.load('G')));
@@ -157,6 +158,7 @@ it('leaves out the next page of a list that has been replaced meanwhile', async 
   const update = dispatch(topics.update('G'));
   const late = dispatch(topics.loadMore('G'));
   await respond(1, page(['x', 'y'], 'v1/after/y/'), update);
+  dispatch(showNewerRows(topics.select(getState(), 'G').id));
   await respond(2, page(['c']), late);
   const list = topics.select(getState(), 'G');
   expect(list).toMatchObject({
@@ -178,6 +180,25 @@ it.each(['update', 'refresh'] as const)('keeps what has changed since an %s was 
   await respond(2, { name: 'new' }, renaming);
   await respond(3, page(['b', 'c']), dispatch(topics[kind]('G')));
   expect(rows()).toEqual(['b old', 'c old']);
+});
+
+it('updates all rows of a list whose page may show only later ones', async () => {
+  const classes = pagedList({
+    name: 'testClasses',
+    request: 'test/LOAD_CLASSES',
+    url: () => 'v1/classes/',
+    readRow: ({ uid }) => ({ uid }),
+    updatesAllRows: true,
+  });
+  const { dispatch, getState, requests, respond } = setUp();
+  await respond(0, page(['a', 'b'], 'v1/page2/'), dispatch(classes.load()));
+  await respond(1, page(['c', 'd'], 'v1/page3/'), dispatch(classes.loadMore()));
+  const update = dispatch(classes.update());
+  await respond(2, page(['b', 'c'], 'v1/page2/'), undefined);
+  await respond(3, page(['d', 'e'], 'v1/page3/'), update);
+  const list = classes.select(getState());
+  expect([list.results.map(({ uid }) => uid).join(), list.next]).toEqual(['b,c,d,e', 'v1/page3/']);
+  expect(requests).toHaveLength(4);
 });
 
 it('loads the first page that has rows', async () => {

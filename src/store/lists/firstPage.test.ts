@@ -1,15 +1,20 @@
 import { expect, it } from 'vitest';
 import { joinFirstPage } from './firstPage';
 
-/** Capitals are blocks without an id, which keep their place among the others. */
+/** Capitals are blocks without an id. */
 const rowsOf = (text: string) =>
   text.split(' ').map((name) => (/[A-Z]/.test(name) ? { name } : { name, uid: name }));
 
 it.each([
-  ['new posts', 'x y B a', 'x y B a b c M d'],
-  ['a post that has moved up', 'd a B b', 'd a B b c M'],
-  ['posts that are all new', 'w x B y', 'w x B y'],
-])('puts a first page with %s before the later ones', (_case, page, expected) => {
-  const { rows } = joinFirstPage(rowsOf('a b B c M d'), rowsOf(page), { hasLater: true });
-  expect(rows).toEqual(rowsOf(expected));
+  ['new rows', 'x a b B', false, 'x a b B', undefined],
+  ['new rows while somebody reads the old ones', 'x a b B', true, 'a b B c M d', 'x a b B'],
+  ['the same rows, and more', 'a b B c M d e', true, 'a b B c M d e', undefined],
+  ['the same rows as the list had before its later ones', 'a b B', true, 'a b B c M d', undefined],
+  ['all that is left', 'a b B c', true, 'a b B c M d', 'a b B c'],
+])('takes a first page with %s', (_case, page, keepsPlace, expected, waiting) => {
+  const { rows, newer } = joinFirstPage(rowsOf('a b B c M d'), rowsOf(page), {
+    keepsPlace,
+    isWhole: _case.startsWith('all'),
+  });
+  expect([rows, newer]).toEqual([rowsOf(expected), waiting && rowsOf(waiting)]);
 });

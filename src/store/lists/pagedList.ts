@@ -65,6 +65,8 @@ interface PagedListDefinition<Args extends readonly unknown[], Row, Extra> {
   readonly readExtra?: (response: UnknownRecord) => Extra;
   /** The action type of `reset`. Defaults to the request's with "_RESET". */
   readonly resetType?: string;
+  /** For a page that may show only rows of later pages: an update brings as many rows as the list holds. */
+  readonly updatesAllRows?: boolean;
   /** Suppresses the global error message. */
   readonly quiet?: boolean;
   /** For large rows: keeps only this many lists, those requested last. */
@@ -247,11 +249,23 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     return { ...answer, response };
   }
 
-  function fetchPage(params: PageParams<Args>) {
+  async function fetchRows(client: RequestClient, first: Promise<ApiResponse>, count: number) {
+    const answer = await skipEmptyPages(client, first);
+    let { response } = answer;
+    while (rowsOf(response).length < count) {
+      const next = readOptionalText(readRecord(response).next);
+      if (!next) break;
+      const later = await client.get(next, undefined, definition.server);
+      response = { ...readRecord(later.response), results: [...rowsOf(response), ...rowsOf(later.response)] };
+    }
+    return { ...answer, response };
+  }
+
+  function fetchPage(params: PageParams<Args>, rowCount = 0) {
     const request = requestPage(params);
     return {
       ...request,
-      promise: (client: RequestClient) => skipEmptyPages(client, request.promise(client)),
+      promise: (client: RequestClient) => fetchRows(client, request.promise(client), rowCount),
     };
   }
 
@@ -264,10 +278,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     const { rows, newer, isReplaced } = joinFirstPage(list.results, page.rows, {
       before: atRequest.results,
       idOf: rowId,
-      keepsPlace: page.keepsPlace,
-      // The learner may be reading a later page, or waiting for it. Without a next page there is none any more.
-      hasLater:
-        isUpdate && (list.pageCount > 1 || list.isFetching) && (page.next !== null || page.keepsPlace),
+      // Whoever waits for the next page is reading, too.
+      keepsPlace: page.keepsPlace || (isUpdate && list.isFetching),
+      isWhole: page.next === null,
     });
     return {
       results: rows,
@@ -283,7 +296,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     const { newer, total, extra } = list;
     if (!newer) return list;
     const held = { ...list, atRequest: { results: newer.heldWith, extra } };
-    return { ...list, ...withFirstPage(held, newer, true), total, extra };
+    return { ...list, ...withFirstPage(held, newer), total, extra };
   }
 
   /** Ends the running request; a list that was reset meanwhile stays empty. */
@@ -366,10 +379,11 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
   const update =
     (...args: Args): ListThunk =>
     (dispatch, getState, screenKey) => {
-      const { isFetching, pageCount } = select(getState(), ...args);
+      const { isFetching, pageCount, results } = select(getState(), ...args);
       if (isFetching) return null;
       const isUpdate = pageCount > 0;
-      const request = fetchPage({ key: keyOf(...args), args, isUpdate });
+      const rowCount = definition.updatesAllRows ? results.length : 0;
+      const request = fetchPage({ key: keyOf(...args), args, isUpdate }, rowCount);
       return dispatch({ ...request, screenKey, ...(isUpdate && { hideGloabalErrorToast: true }) });
     };
 

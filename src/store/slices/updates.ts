@@ -152,11 +152,11 @@ function changeBucket(
   return { ...state, [name]: { ...state[name], ...change(state[name]) } };
 }
 
-function withFirstPage(bucket: UpdatesBucket, page: NotificationPage, isUpdate = false) {
+function withFirstPage(bucket: UpdatesBucket, page: NotificationPage) {
   const { rows, newer, isReplaced } = joinFirstPage(bucket.notifications, page.notifications, {
     before: bucket.atRequest,
     keepsPlace: page.keepsPlace,
-    hasLater: isUpdate,
+    isWhole: page.next_page_token === null,
   });
   return {
     notifications: rows,
@@ -180,12 +180,12 @@ export const updatesReducer = reducerOf<UpdatesState>(
           ...(!pageToken && { atRequest: notifications }),
           ...(!isUpdate && { isFetching: true, failed: undefined }),
         })),
-      success: (state, { pageToken, free, isUpdate }, page) =>
+      success: (state, { pageToken, free }, page) =>
         changeBucket(state, free, (bucket) => ({
           isFetching: false,
           ...(pageToken
             ? { notifications: [...bucket.notifications, ...page.notifications], ...endOf(page) }
-            : withFirstPage(bucket, page, isUpdate)),
+            : withFirstPage(bucket, page)),
         })),
       failure: (state, { pageToken, free, isUpdate }, { message: reason }) =>
         changeBucket(state, free, () => ({
@@ -198,7 +198,7 @@ export const updatesReducer = reducerOf<UpdatesState>(
       const { newer } = free ? state.free : state.zelra;
       if (!newer || id !== updatesListId(free)) return state;
       return changeBucket(state, free, (bucket) =>
-        withFirstPage({ ...bucket, atRequest: newer.heldWith }, newer, true),
+        withFirstPage({ ...bucket, atRequest: newer.heldWith }, newer),
       );
     }),
     ...markRead.on({

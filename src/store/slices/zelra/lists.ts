@@ -142,6 +142,8 @@ export const zelraLiveClasses = pagedList({
   request: 'zelra/FETCH_LIVE_CLASSES',
   url: api.enrolledClassesPath,
   key: () => 'enrolledClasses',
+  // The schedule shows one goal's classes, which can come after those of others.
+  updatesAllRows: true,
   readRow(row): ScheduledClass {
     const item = new ProgrammeItem(row);
     return { uid: item.uid, item, properties: new ClassItem(row).properties };
