@@ -4,7 +4,6 @@ import { updateSchema } from '@kovani/app/analytics/eventSchema';
 import { eventBus } from '@kovani/app/services/eventBus';
 import { setStorageLearner } from '@kovani/app/services/storage';
 import { clearLearnerState } from '@kovani/app/store/middleware/learnerChange';
-import { learningCalendar, practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { EventSender } from '@kovani/class-player/analytics/EventSender';
 import { RemoteConstants } from '@kovani/class-player/requests/RemoteConstants';
 import { takeEarlyToken } from '@kovani/class-player/requests/requestToken';
@@ -31,8 +30,6 @@ beforeEach(() => {
     resetSampleHost();
     clearLearnerState();
     forgetServerTime();
-    learningCalendar.forgetToday();
-    practiceCalendar.forgetToday();
     setStorageLearner(() => '');
     setRootHandler(undefined);
     forgetScreenUsers();

@@ -4,7 +4,7 @@ import {
   streakHistoryPath,
 } from '@kovani/app/services/endpoints/profiles';
 import { WEEKDAYS } from '@kovani/app/utils/calendar';
-import { iso } from '../world/clock';
+import { iso, noonOf } from '../world/clock';
 import type { LearnerState } from '../world/learnerState';
 import { DAILY_GOAL, secondsInLast, streakDaysOf, streaksOf, watchedDays } from '../world/watching';
 import { type ApiRequest, type Endpoint, get, page } from './endpoint';
@@ -25,7 +25,7 @@ const taskOfToday = (state: LearnerState) => taskRecord(secondsInLast(state, 1))
 function streak({ state, world }: ApiRequest, days: number, endedDaysAgo: number) {
   const watched = watchedDays(state);
   const daily_tasks = Array.from({ length: days }, (_, index) => ({
-    date: iso(world.clock.at({ day: -endedDaysAgo - index, hour: 12 })),
+    date: iso(noonOf(world.clock, endedDaysAgo + index)),
     day: days - index,
     ...taskRecord(watched[endedDaysAgo + index] ?? 0),
     credits: CREDITS_PER_DAY * Math.ceil((days - index) / 7),
@@ -36,7 +36,7 @@ function streak({ state, world }: ApiRequest, days: number, endedDaysAgo: number
 function currentStreak(request: ApiRequest) {
   const days = streakDaysOf(request.state);
   const today = {
-    date: iso(request.world.clock.at({ day: 0, hour: 12 })),
+    date: iso(noonOf(request.world.clock, 0)),
     day: days + 1,
     ...taskOfToday(request.state),
     credits: CREDITS_PER_DAY,
@@ -47,8 +47,8 @@ function currentStreak(request: ApiRequest) {
 export const creditStreakEndpoints: readonly Endpoint[] = [
   get(dailyTaskStatusPath(), ({ state, world: { clock } }) => ({
     days: streakDaysOf(state),
-    weekday: WEEKDAYS[new Date(clock.now()).getDay()],
-    date: iso(clock.at({ day: 0, hour: 12 })),
+    weekday: WEEKDAYS[new Date(noonOf(clock, 0)).getUTCDay()],
+    date: iso(noonOf(clock, 0)),
     ...taskOfToday(state),
     multiplier: 1,
     total_days: '7',

@@ -15,7 +15,7 @@ import {
   practiceSetRecord,
 } from '../records/profiles';
 import { batches } from '../world/batches';
-import { DAY, iso } from '../world/clock';
+import { DAY, iso, noonOf } from '../world/clock';
 import { type Course, courses, specialClasses } from '../world/courses';
 import { courseCollections, type FreeCourse, freeCourses } from '../world/freeContent';
 import { findGoal, findNode, goals } from '../world/goals';
@@ -244,13 +244,13 @@ function coursesTaken<Item extends Course | FreeCourse>(
 
 /** Four weeks from Sunday to Saturday; what is still to come isn't done. */
 function dailyTasks({ world: { clock }, state }: ApiRequest) {
-  const today = new Date(clock.now()).getDay();
+  const today = new Date(noonOf(clock, 0)).getUTCDay();
   const watched = watchedDays(state);
   const tasks = Array.from({ length: 28 }, (_, index) => {
     const daysAgo = 21 + today - index;
     return {
       uid: `TSK${index + 1}`,
-      date: iso(clock.at({ day: -daysAgo, hour: 12 })),
+      date: iso(noonOf(clock, daysAgo)),
       ...taskRecord(watched[daysAgo] ?? 0),
     };
   });

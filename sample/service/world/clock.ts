@@ -49,4 +49,10 @@ export function createClock(now = () => Date.now()): Clock {
   };
 }
 
+/** Noon in India, where the service counts days. */
+export function noonOf(clock: Clock, daysAgo: number): number {
+  const today = Math.floor((clock.now() + 5.5 * HOUR) / DAY);
+  return (today - daysAgo) * DAY + 6.5 * HOUR;
+}
+
 export const iso = (time: number) => new Date(time).toISOString();

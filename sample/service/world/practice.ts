@@ -1,5 +1,4 @@
-import { twoDigits } from '@kovani/app/utils/calendar';
-import type { Clock } from './clock';
+import { type Clock, iso, noonOf } from './clock';
 import { findGoal, findNode, type SyllabusNode } from './goals';
 import type { LearnerState } from './learnerState';
 import { verdictOf } from './marking';
@@ -46,10 +45,7 @@ export const LEVELS = [
   { name: 'Master', from: 5000, color: '#0E9F6E' },
 ] as const;
 
-export function dateOf(clock: Clock, daysAgo: number): string {
-  const date = new Date(clock.at({ day: -daysAgo, hour: 12 }));
-  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
-}
+export const dateOf = (clock: Clock, daysAgo: number): string => iso(noonOf(clock, daysAgo)).slice(0, 10);
 
 export const goalOf = (place: SyllabusNode): SyllabusNode =>
   findGoal(place.uid) || !place.parent ? place : goalOf(place.parent);

@@ -1,5 +1,5 @@
-import { daysBetween, readDate } from '@kovani/app/utils/calendar';
-import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
+import { daysBetween } from '@kovani/app/utils/calendar';
+import { readStreakDay, streakToday } from '@kovani/app/utils/streakCalendar';
 import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
 import { goalPercentage } from '../rewards/streakWeek';
 
@@ -45,12 +45,12 @@ export const dayPercent = ({ attempted, threshold }: Pick<PracticeDay, 'attempte
 
 const recordOn = (records: readonly PracticeDay[], today: Date, offset: number) =>
   records.find(({ start_date }) => {
-    const date = readDate(start_date);
+    const date = readStreakDay(start_date);
     return date && daysBetween(today, date) === offset;
   });
 
 /** `records` are newest first. A streak lasts until a whole day has been missed. */
-export function getTodayStreakDetails(records: readonly PracticeDay[], now = practiceCalendar.today) {
+export function getTodayStreakDetails(records: readonly PracticeDay[], now = streakToday()) {
   const [today, yesterday] = [recordOn(records, now, 0), recordOn(records, now, -1)];
   const earlier = yesterday?.is_completed ? Math.max(1, yesterday.days) : 0;
   return {
@@ -60,7 +60,7 @@ export function getTodayStreakDetails(records: readonly PracticeDay[], now = pra
 }
 
 /** This week from Monday to Sunday; a day without practice has no `record`. */
-export function getFullWeekStreaksArray(records: readonly PracticeDay[], today = practiceCalendar.today) {
+export function getFullWeekStreaksArray(records: readonly PracticeDay[], today = streakToday()) {
   const sinceMonday = (today.getDay() + 6) % 7;
   return ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'].map((weekday, index) => ({
     weekday,

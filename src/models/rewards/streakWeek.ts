@@ -1,4 +1,4 @@
-import { learningCalendar } from '@kovani/app/utils/streakCalendar';
+import { isStreakToday } from '@kovani/app/utils/streakCalendar';
 
 type Slot = { readonly day: number; readonly date: string } | undefined;
 
@@ -8,7 +8,7 @@ export function numberSlots(slots: readonly Slot[]) {
   let current = 0;
   return slots.map((slot) => {
     number = slot ? slot.day : number + 1;
-    if (slot ? learningCalendar.isToday(slot.date) : current === 0) current = number;
+    if (slot ? isStreakToday(slot.date) : current === 0) current = number;
     return { number, isCurrent: number === current };
   });
 }

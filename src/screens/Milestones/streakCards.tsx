@@ -14,7 +14,7 @@ import {
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { learningCalendar } from '@kovani/app/utils/streakCalendar';
+import { streakDayName } from '@kovani/app/utils/streakCalendar';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { dayResult, todaysProgress } from './streakTexts';
 
@@ -51,7 +51,7 @@ export function StreakHistoryCard({ streak: { days, daily_tasks }, isLast }: His
             <KvView style={[styles.bar, isLast && index === daily_tasks.length - 1 && styles.hidden]} />
           </KvView>
           <KvView>
-            <P bold color="primary" text={learningCalendar.nameOf(day.date)} />
+            <P bold color="primary" text={streakDayName(day.date)} />
             <Span text={dayResult(day)} />
           </KvView>
         </KvView>

@@ -6,7 +6,6 @@ import {
   streakHistoryPath,
 } from '@kovani/app/services/endpoints/profiles';
 import { isOutdated } from '@kovani/app/utils/isOutdated';
-import { learningCalendar } from '@kovani/app/utils/streakCalendar';
 import {
   readFlag,
   readNumber,
@@ -23,11 +22,7 @@ import { reducerOf } from '../sliceTools';
 /** Loads today's learning progress. Every home shows it in a corner, so a failure stays quiet. */
 export const loadStreakData = defineRequest('creditStreak/LOAD_STREAK_DATA', {
   url: () => dailyTaskStatusPath(),
-  read(response, _params, servedAt) {
-    const status = new StreakStatus(readRecord(response));
-    learningCalendar.noteToday(status.date, servedAt);
-    return status;
-  },
+  read: (response) => new StreakStatus(readRecord(response)),
   quiet: true,
 });
 export const updateStreakLoadTime = defineAction<number>('creditStreak/STREAK_UPDATE_TIME');

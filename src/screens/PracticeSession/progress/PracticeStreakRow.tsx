@@ -8,7 +8,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H2, H3, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { practiceCalendar } from '@kovani/app/utils/streakCalendar';
+import { streakDayName } from '@kovani/app/utils/streakCalendar';
 import { DayMarker } from '../DayMarker';
 
 const daySummary = ({ is_completed, attempted, threshold, xp }: PracticeDay) =>
@@ -42,7 +42,7 @@ export function PracticeStreakRow({
             <KvView style={[styles.connector, isLast && index === daily_tasks.length - 1 && styles.hidden]} />
           </KvView>
           <KvView style={styles.texts}>
-            <H3 text={practiceCalendar.nameOf(day.start_date)} />
+            <H3 text={streakDayName(day.start_date)} />
             <Span text={daySummary(day)} />
           </KvView>
         </KvView>

@@ -16,7 +16,7 @@ import { ProgressRing } from '@kovani/app/ui-components/status/ProgressRing';
 import { readDate, WEEKDAYS } from '@kovani/app/utils/calendar';
 import { minutesDone } from '@kovani/app/utils/durations';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { learningCalendar } from '@kovani/app/utils/streakCalendar';
+import { readStreakDay, streakToday } from '@kovani/app/utils/streakCalendar';
 import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { useMemo } from 'react';
 import { LearnerStreakBlockType as BLOCKS } from '../constants';
@@ -73,7 +73,7 @@ export function LearnerStreakBlock({
       </KvView>
       <LearnerStreakHistory
         dailyTasks={tasks}
-        currentDayInWeek={(readDate(streakStatus.date) ?? learningCalendar.today).getDay()}
+        currentDayInWeek={(readStreakDay(streakStatus.date) ?? streakToday()).getDay()}
         userDateJoined={userDateJoined}
         onPress={() => onStreakPress(BLOCKS.WEEKLY_STREAK)}
       />

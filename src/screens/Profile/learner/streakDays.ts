@@ -1,6 +1,6 @@
-import { daysBetween, readDate } from '@kovani/app/utils/calendar';
+import { daysBetween } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { learningCalendar } from '@kovani/app/utils/streakCalendar';
+import { isStreakToday, readStreakDay, streakToday } from '@kovani/app/utils/streakCalendar';
 
 interface DailyTask {
   readonly date: string;
@@ -21,7 +21,7 @@ export function markDays(tasks: readonly DailyTask[]): readonly MarkedDay[] {
   // Backwards, because a day's marks depend on those of the next.
   for (const [index, task] of [...tasks.entries()].reverse()) {
     const [next] = days;
-    const isToday = learningCalendar.isToday(task.date);
+    const isToday = isStreakToday(task.date);
     days.unshift({
       ...task,
       isToday,
@@ -49,7 +49,7 @@ const isInWeek = (date: Date | undefined, sunday: Date) =>
 export function streakWeeks(tasks: readonly DailyTask[], dateJoined?: Date): readonly StreakWeek[] {
   const weeks: { sunday: Date; days: (MarkedDay | undefined)[] }[] = [];
   for (const day of markDays(tasks)) {
-    const date = readDate(day.date);
+    const date = readStreakDay(day.date);
     if (!date) continue;
     let week = weeks.at(-1);
     if (!week || !isInWeek(date, week.sunday)) {
@@ -65,7 +65,7 @@ export function streakWeeks(tasks: readonly DailyTask[], dateJoined?: Date): rea
 export const THIS_WEEK = 'This week';
 
 export function weekLabel(sunday: Date): string {
-  if (isInWeek(learningCalendar.today, sunday)) return THIS_WEEK;
+  if (isInWeek(streakToday(), sunday)) return THIS_WEEK;
   const saturday = addDays(sunday, 6);
   const { formatMonthDateString } = DateTimeUtils;
   const end =

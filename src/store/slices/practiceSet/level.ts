@@ -1,16 +1,11 @@
 import { type LevelDetails, readLevelDetails } from '@kovani/app/models/practice/level';
 import { dailyGoalPath, levelDetailsPath } from '@kovani/app/services/endpoints/practice';
-import { learningCalendar, practiceCalendar } from '@kovani/app/utils/streakCalendar';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
 export const fetchLevelDetails = defineRequest('practiceSet/FETCH_LEVEL_DETAILS', {
   url: (goalUid: string) => levelDetailsPath(goalUid),
-  read(response, _goalUid, servedAt) {
-    const details = readLevelDetails(response);
-    practiceCalendar.noteNewest(details.daily_streaks[0]?.start_date, learningCalendar, servedAt);
-    return details;
-  },
+  read: readLevelDetails,
 });
 export const [, FETCH_LEVEL_DETAILS_SUCCESS] = fetchLevelDetails.types;
 
