@@ -76,13 +76,7 @@ export function AppNavigationRoot({ navigator }: { readonly navigator: Navigator
   );
 }
 
-/** These open a home. A message that comes before the home's header must not move away from the finger with it. */
-const HOME_OPENERS: readonly unknown[] = ['Main', 'GoalHome'];
-
-function MessageBelowHeader() {
-  const isHomeOpening = HOME_OPENERS.includes(useSelector(selectCurrentRoute));
-  return <GlobalMessage hasHeader={useIsBarVisible('header') || isHomeOpening} />;
-}
+const MessageBelowHeader = () => <GlobalMessage isBelowClock={useIsBarVisible('testClock')} />;
 
 interface WaitingProps {
   readonly failure: FailureTexts | undefined;

@@ -1,7 +1,7 @@
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { useContext, useLayoutEffect, useSyncExternalStore } from 'react';
 
-type Bar = 'header' | 'tabBar' | 'offlineCard';
+type Bar = 'testClock' | 'tabBar' | 'offlineCard';
 
 /** What the screen in front shows, and app-wide overlays must neither cover nor repeat. */
 let bars: readonly Bar[] = [];

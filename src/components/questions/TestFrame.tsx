@@ -1,4 +1,5 @@
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { useBar } from '@kovani/app/screen-frame/visibleBars';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -40,6 +41,7 @@ export function TestFrame({
   children,
 }: Props) {
   const styles = sheets(useKvTheme());
+  useBar('testClock', Boolean(clock));
   const scrollRef = useRef<ComponentRef<typeof KvScrollView>>(null);
   const title = questions[slideIndex]?.section?.title || `${slideIndex + 1} of ${questions.length}`;
   // biome-ignore lint/correctness/useExhaustiveDependencies: every question starts at its top.

@@ -11,7 +11,6 @@ import { readOptionalText } from '@kovani/platform/read';
 import { Beginning } from '@kovani/platform/ui/Beginning';
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { useBar } from '../visibleBars';
 import { backIcon } from './headerButtons';
 
 interface Props {
@@ -30,7 +29,6 @@ export function StackHeader({ navigation, isTabRoot = false, sources }: Props) {
     {},
     ...sources.map((source) => (typeof source === 'function' ? source(context) : source)),
   );
-  useBar('header', options.header !== null);
   if (options.header !== undefined) return options.header;
 
   const { headerType, isHeaderElevated, title = readOptionalText(navigation.state.params.title) } = options;

@@ -35,13 +35,13 @@ function useIsInFront(): boolean {
   return useSyncExternalStore(subscribe, () => places.at(-1) === id);
 }
 
-interface PlaceProps {
-  /** The message then leaves room for the back arrow. */
-  readonly hasHeader?: boolean;
-}
-
 interface Root {
   readonly error?: ErrorState;
+}
+
+interface PlaceProps {
+  /** A running test has its clock above its header. */
+  readonly isBelowClock?: boolean;
 }
 
 interface TimedMessageProps extends PlaceProps {
@@ -49,17 +49,17 @@ interface TimedMessageProps extends PlaceProps {
   readonly type: 'success' | 'error';
 }
 
-function TimedMessage({ message, type, hasHeader }: TimedMessageProps) {
+function TimedMessage({ message, type, isBelowClock }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
   useTimeout(() => setDue(true), TAKEOVER_TIME);
   if (!isDue) return null;
   const close = () => dispatch(clearError());
-  const place = hasHeader && BELOW_HEADER;
+  const place = isBelowClock ? BELOW_CLOCK : BELOW_HEADER;
   return <Snackbar position="top" style={place} message={message} type={type} onClose={close} />;
 }
 
-function Message({ hasHeader }: PlaceProps) {
+function Message({ isBelowClock }: PlaceProps) {
   const dispatch = useDispatch();
   const isInFront = useIsInFront();
   const shown = useSelector(({ error }: Root) => error?.api_error);
@@ -75,7 +75,7 @@ function Message({ hasHeader }: PlaceProps) {
     return (
       <Snackbar
         position="top"
-        style={hasHeader && BELOW_HEADER}
+        style={BELOW_HEADER}
         message={notice.message}
         button={{ label, onPress: () => dispatch(action) }}
         onClose={() => dispatch(setNotice())}
@@ -83,11 +83,13 @@ function Message({ hasHeader }: PlaceProps) {
     );
   }
   // Several requests can fail for one reason; a message with other words is a new one.
-  return <TimedMessage key={message} message={message} type={shown?.type ?? 'error'} hasHeader={hasHeader} />;
+  const type = shown?.type ?? 'error';
+  return <TimedMessage key={message} message={message} type={type} isBelowClock={isBelowClock} />;
 }
 
 /** The app-wide message that any request can raise. A sheet has its own, as it would dim or cover the app's. */
-export const GlobalMessage = ({ hasHeader = true }: PlaceProps) =>
-  useContext(ReactReduxContext) && <Message hasHeader={hasHeader} />;
+export const GlobalMessage = (place: PlaceProps) => useContext(ReactReduxContext) && <Message {...place} />;
 
+/** Most pages have their way back at the top, also those that draw it themselves. */
 const BELOW_HEADER = { top: T.SPACING_XXLARGE } as const;
+const BELOW_CLOCK = { top: T.SPACING_LARGE + T.SPACING_XXLARGE } as const;
