@@ -243,6 +243,16 @@ it.each([
   expect([...problems(), ...visible('[role="alert"]')]).toEqual([]);
 });
 
+it.each<[string, Fault, string?]>([
+  ['/', 'offline'],
+  ['/course/CRS0000001', 'offline'],
+  ['/course/CRS0000001', 500, '/items/'],
+])('shows no message above the view at %s that says the same (%s)', async (url, fault, path) => {
+  await launch(url, fault, path);
+  expect(retryButtons()).not.toEqual([]);
+  expect(visible('[aria-label="Close message"]')).toEqual([]);
+});
+
 it('opens a subscriber’s home, whichever field their profile lacks', async () => {
   const { service, store } = await launch('/');
   const params = { goalId: 'KSCGY', drawerNav: ZELRA_MAIN, refreshesProfile: true } as const;

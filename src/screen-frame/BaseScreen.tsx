@@ -104,7 +104,12 @@ export abstract class BaseScreen<
 
   override render() {
     const { isOffline, showLoginModal } = this.state ?? {};
-    if (isOffline && this.offlineView) return this.getOfflineView(this.props.navigation, this.offlineView);
+    if (isOffline && this.offlineView)
+      return (
+        <ScreenKey value={this.props.screenKey}>
+          {this.getOfflineView(this.props.navigation, this.offlineView)}
+        </ScreenKey>
+      );
     return (
       <ScreenKey value={this.props.screenKey}>
         <ItemActionsProvider offerLogin={this.#offerLogin}>

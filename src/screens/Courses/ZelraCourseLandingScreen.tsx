@@ -13,6 +13,7 @@ import {
   updateCourse,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { activity } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { isConnected } from '@kovani/platform/network/connectivity';
@@ -30,7 +31,12 @@ const readParams = paramsReader('ZelraCourseLandingScreen', {
   slug: readText,
 });
 
-const actions = { fetchLessonsWithoutPagination, fetchProgrammeDetails, updateCourse };
+const actions = {
+  // The course page asks again, and says if it fails.
+  prefetchLessons: (courseUid: string) => quietly(fetchLessonsWithoutPagination(courseUid)),
+  fetchProgrammeDetails,
+  updateCourse,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -60,7 +66,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
       () => this.#fetchCourse(),
       (course) => (course === 'offline' ? this.#findDownloads() : this.#openCourse(course)),
     );
-    this.props.fetchLessonsWithoutPagination(this.#uid);
+    this.props.prefetchLessons(this.#uid);
     preparePages();
   };
 

@@ -1,5 +1,6 @@
 import { listCourses } from '@kovani/app/store/slices/lists';
 import { createdLists } from '@kovani/app/store/slices/profile';
+import { changeSavedContent, ENTITY_TYPE_LESSON } from '@kovani/app/store/slices/save';
 import { toggleBookmarkItem } from '@kovani/app/store/slices/userFeed';
 import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { sendHostEvent } from '@kovani/platform/host';
@@ -116,4 +117,18 @@ it('saves lists of a goal for learners, and asks guests to sign up', async () =>
   const [save] = await screen.findAllByLabelText('Save');
   tap(save);
   await screen.findByText('Sign up or Login to continue actions');
+});
+
+it('says that saving has failed, also if the page that was opened meanwhile fails for the same reason', async () => {
+  const app = createTestStore();
+  const message = () => app.store.getState().error.api_error?.message;
+  app.service.faults.add({ path: 'add_to_saved', delay: 500, response: 'lost' });
+  app.service.faults.add({ path: 'list', response: 'lost' });
+  const content = { uid: 'LSN1', entityType: ENTITY_TYPE_LESSON, title: 'Mitosis' };
+  const saving = app.store.dispatch(changeSavedContent(content, true, null));
+  await openList(UID, app);
+  await screen.findByText("We couldn't load this page");
+  expect(message()).toBeUndefined();
+  await act(() => saving);
+  expect(message()).toBe('Check your internet and try again');
 });

@@ -28,8 +28,9 @@ interface GlobalMessage {
   readonly type?: 'success';
   readonly status_code?: unknown;
   readonly next?: unknown;
-  /** The request that failed. */
+  /** The request that failed, and the screen that sent it. */
   readonly requestId?: unknown;
+  readonly screenKey?: unknown;
 }
 
 export interface ErrorState {
@@ -42,15 +43,15 @@ const initialState: ErrorState = { api_error: null };
 /** Holds the global message shown above every screen. */
 export function errorReducer(state: ErrorState = initialState, action: PlainAction): ErrorState {
   if (isSetNotice(action)) return { ...state, notice: action.notice };
-  const { requestId } = action;
+  const { requestId, screenKey } = action;
   switch (action.type) {
     case NOT_FOUND:
     case SERVER_ERROR: {
       const { status_code, next, message } = action;
-      return { ...state, api_error: { status_code, next, message, requestId } };
+      return { ...state, api_error: { status_code, next, message, requestId, screenKey } };
     }
     case RAISE_ERROR:
-      return { ...state, api_error: { message: action.error, requestId } };
+      return { ...state, api_error: { message: action.error, requestId, screenKey } };
     case RAISE_SUCCESS:
       return { ...state, api_error: { message: action.message, type: 'success' } };
     case CLEAR_ERROR:
