@@ -61,13 +61,13 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
     tap(screen.getByRole('button', { name: 'Submit' }));
   }
 
-  it.each([2000, 5000])('accepts an answer at "1s" although each request takes %i ms', async (delay) => {
+  it.each([2000, 5000])('accepts an answer at "0s" although each request takes %i ms', async (delay) => {
     const { faults, run, open, answers } = await openLobby();
     await open();
     await advanceUntil(inLobby);
     faults.add({ delay });
     run('startIn', { seconds: 2 });
-    await answerAt('1s');
+    await answerAt('0s');
     await advanceUntil(/^You chose option A$/);
     expect(answers()).toMatchObject([{ status: 200 }]);
   });

@@ -61,8 +61,10 @@ import {
 
 const RETRY_DELAY = 1000;
 
+/** An answer takes a moment to the server, so the question's clock stops that much earlier. */
+const TIME_TO_SERVER = 1000;
 /** Milliseconds by which a section's estimated end can be late. */
-const ESTIMATE_ERROR = 1000;
+const ESTIMATE_ERROR = 500;
 
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
 
@@ -114,13 +116,13 @@ interface State extends LiveSectionState {
   readonly imageUri?: string;
 }
 
+const timeUntil = (deadline: number) => ({ duration: Math.max(0, deadline - steadyNow()), deadline });
+
 /** The countdown before a round, and one question. */
 class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
   readonly #isHost = this.visit.userType === T.QUIZ_GAMIFICATION_USER_TYPE_HOST;
   readonly #isContest = this.visit.contestUid !== undefined;
-  /** How long the question's request took to the server. An answer takes as long, so the clock stops earlier. */
-  #timeToServer = 0;
 
   protected override onScreenMount() {
     const { poll } = this.props;
@@ -154,13 +156,11 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   }
 
   readonly #loadQuestion = () => {
-    const askedAt = steadyNow();
     this.setState({ showCountdown: false });
     this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
       if (response?.data.currentSection.section !== Screens.QUESTION)
         return this.follower.syncQuizWithTimeout();
-      const { currentQuestion: question, currentSection } = response.data;
-      this.#timeToServer = currentSection.endsAt - currentSection.timeRemaining - askedAt;
+      const { currentQuestion: question } = response.data;
       if (question.uid !== this.state.question?.uid) this.setState({ question, submittedAnswer: undefined });
       this.#runQuestion(response.data);
     });
@@ -168,24 +168,19 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   #runQuestion(sections: Sections) {
     const { currentSection: section } = sections;
-    this.setState({ section, time: this.#timeIn(section) }, () => {
+    this.setState({ section, time: timeUntil(section.endsAt - TIME_TO_SERVER) }, () => {
       if (!this.#isHost) this.#handleQuestionSubmissionState();
     });
     this.follower.follow(sections);
     this.#joinOwnQuiz();
   }
 
-  #timeIn({ endsAt }: QuizSection) {
-    const deadline = endsAt - this.#timeToServer;
-    return { duration: Math.max(0, deadline - steadyNow()), deadline };
-  }
-
-  /** If only the question's request was slow, as when all players send it at once, an answer won't take as long. */
-  #correctTime(requestTime: number) {
+  /** On a slow connection, the answer has to leave earlier. */
+  #noteRequestTime(requestTime: number) {
     const { section } = this.state;
-    if (!section || requestTime + ESTIMATE_ERROR >= this.#timeToServer) return;
-    this.#timeToServer = requestTime + ESTIMATE_ERROR;
-    this.setStateIfMounted<Partial<State>>({ time: this.#timeIn(section) });
+    const timeToServer = requestTime / 2 + ESTIMATE_ERROR;
+    if (section && timeToServer > TIME_TO_SERVER)
+      this.setStateIfMounted<Partial<State>>({ time: timeUntil(section.endsAt - timeToServer) });
   }
 
   /** If the lobby couldn't. */
@@ -225,7 +220,7 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const { question } = this.state;
     const askedAt = steadyNow();
     const status = (await this.props.getQuestionSubmissionState(this.visit.quizUid))?.data;
-    if (status) this.#correctTime(steadyNow() - askedAt);
+    if (status && question === this.state.question) this.#noteRequestTime(steadyNow() - askedAt);
     if (!status?.attempted || question !== this.state.question) return false;
     this.setStateIfMounted<Partial<State>>({ submittedAnswer: status.answer });
     return true;
