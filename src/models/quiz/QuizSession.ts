@@ -42,8 +42,6 @@ export class QuizSession {
   readonly percentage: number;
   /** Seconds that were left at `servedAt`. */
   readonly timeRemaining: number | undefined;
-  /** On the clock of `steadyNow`. */
-  readonly receivedAt: number = steadyNow();
   readonly ongoingSection: OngoingSection | undefined;
   readonly questionWithUserChoices: readonly QuizQuestion[];
   readonly questionWithUserChoicesCorrectAns: readonly QuizQuestion[];

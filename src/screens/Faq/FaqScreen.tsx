@@ -32,8 +32,6 @@ import { inLightTheme } from './inLightTheme';
 
 const SCREEN = 'FaqScreen';
 const TICKETS_SHOWN = 3;
-/** Milliseconds that the chat page needs to mark its messages as read. */
-const READ_TIME = 3000;
 
 const actions = {
   handleEvent,
@@ -69,9 +67,8 @@ class FaqScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof action
 
   protected override onScreenMount() {
     this.addSubscriptions(
-      eventBus.subscribe(EVENT_BUS_BOT_SCREEN_OPEN, () => {
-        if (this.props.unreadCount !== 0) this.after(READ_TIME, () => this.props.supportChatInfo());
-      }),
+      // The learner reads the messages there.
+      eventBus.subscribe(EVENT_BUS_BOT_SCREEN_OPEN, () => this.updateOnReturn()),
     );
     // The support team may have answered.
     this.keepCurrent(() => {

@@ -1,3 +1,4 @@
+import { back } from '@kovani/app/router/actions';
 import { categoryArticlesPath } from '@kovani/app/services/endpoints/support';
 import { EVENT_BUS_BOT_SCREEN_OPEN, eventBus } from '@kovani/app/services/eventBus';
 import {
@@ -11,7 +12,7 @@ import { tapButton, tapText } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { faqRoutes } from './routes';
 
 const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
@@ -20,7 +21,7 @@ const openApp = (learner: keyof typeof fixtures.learners = 'subscribed') =>
 const hostCalls = (name: string) =>
   window.sampleHost.calls.filter((call) => call.name === name).map(({ args }) => args);
 
-it('shows a subscriber three tickets before the purchases, and reloads the unread count after the chat has loaded', async () => {
+it('shows a subscriber three tickets before the purchases, and reloads the unread count on the way back from the chat', async () => {
   const { open, service, store } = await openApp();
   service.faults.add({ path: 'purchased_items', response: 'silent' });
   await open('FaqScreen');
@@ -29,11 +30,10 @@ it('shows a subscriber three tickets before the purchases, and reloads the unrea
   screen.getByText('See all');
   expect(store.getState().freshdesk.categoryList[fixtures.goal.uid]?.[0]?.dataKey).not.toBe('');
 
-  worldsWithChatRead.add(service.world);
-  vi.useFakeTimers();
+  await tapText('Chat with us');
   eventBus.publish(EVENT_BUS_BOT_SCREEN_OPEN, true);
-  await act(() => vi.advanceTimersByTimeAsync(3000));
-  vi.useRealTimers();
+  worldsWithChatRead.add(service.world);
+  act(() => void store.dispatch(back()));
   await waitFor(() => expect(screen.queryByText('2 NEW')).toBeNull());
 });
 

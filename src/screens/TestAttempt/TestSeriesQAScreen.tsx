@@ -27,7 +27,6 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { withOutcome } from '@kovani/app/store/withOutcome';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readOptionalText, readText } from '@kovani/platform/read';
 import { AttemptView } from './AttemptView';
@@ -42,8 +41,6 @@ const readParams = paramsReader('TestSeriesQA', {
   goalUid: readOptionalText,
 });
 
-/** A session that the opening screen loaded this recently isn't loaded again. */
-const FRESH_MS = 3000;
 const FEATURE_TASTER_QUESTIONS = 10;
 
 const actions = {
@@ -113,11 +110,10 @@ class TestSeriesQAScreen extends BaseScreen<ConnectedProps<typeof mapState, type
 
   readonly #open = () => {
     const { navigation, quizDetails, quizCurrentSession: held } = this.props;
-    const { quizId, sessionUid = quizDetails?.activeSession } = this.#params;
-    const isFresh = held && held.uid === sessionUid && steadyNow() - held.receivedAt < FRESH_MS;
-    if (quizDetails && isFresh && held.questions.length > 0) {
+    const { quizId, sessionUid } = this.#params;
+    // Who names the session has just loaded it.
+    if (quizDetails && held && held.uid === sessionUid && held.questions.length > 0)
       return this.#run(quizDetails, held);
-    }
     this.load(
       () => this.props.loadQuiz(quizId).then((quiz) => ({ quiz })),
       ({ quiz }) => {

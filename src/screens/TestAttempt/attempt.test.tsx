@@ -137,6 +137,19 @@ it('reports a test as started once the server has accepted it', async () => {
   expect(started()).toHaveLength(1);
 });
 
+it('begins with the questions that have arrived, however long a slow phone takes to open the page', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, service, store } = await openTestApp(routes);
+  const quizId = tests.short;
+  await store.dispatch(loadQuiz(quizId));
+  await store.dispatch(enrollForQuiz({ quizId }));
+  const sessionUid = (await store.dispatch(fetchQuizQuestions(quizId)))?.data.uid;
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  service.faults.add({ response: 'lost' });
+  await open('TestSeriesQA', { quizId, sessionUid });
+  await screen.findByText('Question 1');
+});
+
 it('offers a retry, not an empty test, when the response has no questions', async () => {
   const { service } = await openIntro(tests.short);
   service.faults.add({ path: 'get_questions', response: 'half' });

@@ -1,4 +1,3 @@
-import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
 import { KvScrollView, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
@@ -18,9 +17,6 @@ interface Props<Item> {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Milliseconds in which cards that scroll past on the way to `shownIndex` aren't reported. */
-const SCROLL_TIME = 700;
-
 /** A horizontal list that snaps to one card at a time, with the next one peeking in. */
 export function CardCarousel<Item>(props: Props<Item>) {
   const { data, renderItem, keyOf, sliderWidth = T.SCREEN_WIDTH, itemWidth, onSnapToItem, style } = props;
@@ -28,10 +24,11 @@ export function CardCarousel<Item>(props: Props<Item>) {
   const { shownIndex } = props;
   const activeIndex = useRef(shownIndex ?? 0);
   const list = useRef<ComponentRef<typeof KvScrollView>>(null);
-  const scrollsUntil = useRef(0);
+  /** Until `shownIndex` is reached, or the learner drags, the cards on the way aren't reported. */
+  const isOnTheWay = useRef(false);
 
   const scrollToActive = (animated: boolean) => {
-    scrollsUntil.current = steadyNow() + SCROLL_TIME;
+    isOnTheWay.current = true;
     list.current?.scrollTo({ x: activeIndex.current * itemWidth, animated });
   };
   useEffect(() => {
@@ -42,9 +39,8 @@ export function CardCarousel<Item>(props: Props<Item>) {
 
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const index = Math.min(data.length - 1, Math.round(nativeEvent.contentOffset.x / itemWidth));
-    // Once the card has arrived, any further scrolling is the learner's.
-    if (index === activeIndex.current) scrollsUntil.current = 0;
-    if (index === activeIndex.current || steadyNow() < scrollsUntil.current) return;
+    if (index === activeIndex.current) isOnTheWay.current = false;
+    if (index === activeIndex.current || isOnTheWay.current) return;
     activeIndex.current = index;
     onSnapToItem?.(index);
   };
@@ -60,7 +56,7 @@ export function CardCarousel<Item>(props: Props<Item>) {
       scrollEventThrottle={16}
       onScroll={handleScroll}
       onScrollBeginDrag={() => {
-        scrollsUntil.current = 0;
+        isOnTheWay.current = false;
       }}
       onContentSizeChange={shownIndex ? () => scrollToActive(false) : undefined}
       style={[{ width: sliderWidth, flexGrow: 0 }, snapInset(inset), style]}
