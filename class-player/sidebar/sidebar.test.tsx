@@ -237,14 +237,12 @@ describe('a live chat', () => {
     ['on a phone that is three hours behind', 2, false],
     ['from a room that repeats its first page', 1, true],
   ])('reads the end of a long chat %s, with %i requests', async (_, requests, isRepeating) => {
-    const { room, classroom, store, session, texts } = await enter({}, 7200);
+    const { room, classroom, store, texts } = await enter({}, 7200);
     const sent = () => room.received.filter(({ command }) => command === 'QUERY_HISTORY');
     const before = sent().length;
     const newest = texts().at(-1);
     vi.setSystemTime(Date.now() - 3 * 3_600_000);
     noteServerTime(new Date(classroom.now() + 1000).toUTCString(), Date.now(), Date.now());
-    // The educator's clock is as wrong.
-    session.classClock.observe(Date.now());
     const run = room.run.bind(room);
     const repeat: typeof run = (member, command, args) =>
       run(member, command, command === 'QUERY_HISTORY' ? { ...args, time: classroom.startedAt } : args);

@@ -1,9 +1,8 @@
 import { serverOffset } from '@kovani/platform/network/serverTime';
 
-/** The class's wall clock in milliseconds: the servers', until the newest event tells the class's own time. */
+/** The class's wall clock in milliseconds, which is the servers'. */
 export class ClassClock {
   #offset: number | undefined;
-  #hasServerTime = false;
 
   now(): number {
     return Date.now() + (this.#offset ?? serverOffset());
@@ -11,11 +10,5 @@ export class ClassClock {
 
   setServerTime(time: number): void {
     this.#offset = time - Date.now();
-    this.#hasServerTime = true;
-  }
-
-  /** Takes the timeline time of an event that has just been sent; never one from the history. */
-  observe(time: number): void {
-    if (!this.#hasServerTime) this.#offset = time - Date.now();
   }
 }

@@ -28,7 +28,7 @@ export interface PollRecord {
 /** Ties the ordering id that notes are stored with to a time of the class. */
 export interface SyncPoint {
   readonly orderId: number;
-  time: number;
+  readonly time: number;
 }
 
 /** Slide changes closer together than this are a flick through the deck; only the last counts. */
@@ -79,19 +79,6 @@ export class EventLists {
         break;
     }
     this.events.push(event);
-  }
-
-  /** Dates whatever lies at `from` or later by this much earlier. */
-  moveBack(from: number, milliseconds: number): void {
-    // The other lists hold the same objects as `events`.
-    for (const list of [this.events, this.slideChangeEvents, this.addSlideEvents, this.syncEvents]) {
-      for (const entry of list.filter(({ time }) => time >= from)) {
-        entry.time -= milliseconds;
-        if ('ct' in entry) entry.ct = entry.time;
-      }
-    }
-    for (const slide of this.slides)
-      if (slide.startTime !== null && slide.startTime >= from) slide.startTime -= milliseconds;
   }
 
   #readSlide(data: UnknownRecord): Slide {

@@ -80,11 +80,6 @@ export class PreProcessor {
     this.#lists.add(event);
   }
 
-  /** Dates whatever lies at `from` or later by this much earlier. */
-  moveBack(from: number, milliseconds: number): void {
-    this.#lists.moveBack(from, milliseconds);
-  }
-
   /**
    * Files a recording's raw events in slices, then swaps them in at once. A later `replace` or `reset`
    * overtakes it, and it then changes nothing.

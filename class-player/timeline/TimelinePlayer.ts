@@ -5,8 +5,7 @@ import { watch } from '@kovani/class-player/store/watch';
 import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { SLICE_TIME } from '@kovani/class-player/utils/takeBreaks';
-import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { serverNow } from '@kovani/platform/network/serverTime';
+import { CLOCK_ERROR } from '@kovani/platform/network/serverTime';
 import type { Subscription } from '@kovani/platform/types';
 import { ClassClock } from './ClassClock';
 import {
@@ -24,14 +23,10 @@ import type { SeekPosition } from './seekPosition';
 import type { Slide } from './slides';
 
 const FPS = 30;
-/** Two events may lie this much further apart than their arrivals. */
-const MAX_LEAD = 60_000;
-/** Two events in quick succession may come in the wrong order. */
-const SWAP_TIME = 1000;
+/** A stream runs less than this behind its class. */
+const MAX_STREAM_DELAY = 60_000;
 /** A stream that moves further between two frames was loaded anew. */
 const STREAM_JUMP = 3000;
-/** Neither the servers' clock nor the way of an event is known more exactly than this. */
-const LEAD_ERROR = 5000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: as the video reaches them, or on arrival if the video has no time of its own. */
@@ -52,22 +47,12 @@ export class TimelinePlayer {
   readonly #advances = new Listeners<[isJump: boolean]>();
   #mode: 'following' | 'holding' | 'clocked';
   #isStreamed = false;
-  /** How far the educator's clock is ahead, so that no event waits longer than the stream runs behind. */
-  #lead = 0;
   /** What the playback clock said at the last frame. */
   #frameTime = 0;
   #playIndex = 0;
   /** The time up to which events have been applied. */
   #reached = Number.NEGATIVE_INFINITY;
   #hasRunOut = false;
-  /** When the last event came, on the steady clock and on the phone's. */
-  #receivedAt = { steady: 0, phone: 0 };
-  /** What the educator's clock said then. */
-  #sentAt = Number.NaN;
-  /** It came as it was sent, not with the history. */
-  #wasLive = false;
-  /** The last leap ahead, in timeline time: the educator was silent, or their clock wrong. */
-  #leap: { readonly from: number; readonly to: number } | undefined;
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
@@ -123,10 +108,6 @@ export class TimelinePlayer {
     const event = { ...received, time, ct: time };
     this.timeline.processEvent(event);
     if (this.#mode === 'holding') return;
-    if (this.#mode === 'following') {
-      this.classClock.observe(event.time);
-      this.#measureLead();
-    }
     if (this.#mode === 'following' && !this.#isStreamed) {
       this.#apply(event);
       this.#advances.emit(false);
@@ -136,45 +117,17 @@ export class TimelinePlayer {
     if (event.plugin !== PLUGINS.CanvasWrapper) this.#news.emit(event);
   }
 
-  #measureLead(): void {
-    const lead = Math.max(0, (this.timeline.lastEventTime ?? 0) - serverNow());
-    if (Math.abs(lead - this.#lead) > LEAD_ERROR) this.#lead = lead;
-  }
-
   /**
-   * The educator's clock can be wrong, and be set during a class. An event keeps its own time unless the one before it
-   * contradicts it: it claims to be older, or both came live, but much closer to each other. It is then dated by what
-   * has passed since that one.
+   * An event lies between the previous one and the present. If its own time doesn't, the educator's clock is wrong: what
+   * comes live has just happened, and what the history brings followed on the previous event.
    */
   #place(sentAt: number): number {
+    const now = this.classClock.now();
     const previous = this.timeline.lastEventTime;
-    const now = { steady: steadyNow(), phone: Date.now() };
-    // The steady clock stands still while the phone sleeps.
-    const waited = Math.max(now.steady - this.#receivedAt.steady, now.phone - this.#receivedAt.phone);
-    const step = sentAt - this.#sentAt;
-    const isLive = this.#mode === 'following';
-    const isPaceKnown = isLive && this.#wasLive;
-    this.#receivedAt = now;
-    this.#sentAt = sentAt;
-    this.#wasLive = isLive;
-    if (previous === undefined) return Number.isNaN(sentAt) ? this.classClock.now() : sentAt;
-
-    const isLeap = sentAt > previous + waited + MAX_LEAD;
-    if (isLeap && !isPaceKnown) this.#leap = { from: previous, to: sentAt };
-    else if (isLeap || !(sentAt >= previous)) {
-      const isInStep = step >= 0 && step <= waited + MAX_LEAD;
-      return this.#takeBackLeap(sentAt) ?? previous + (isInStep ? step : waited);
-    }
-    return sentAt;
-  }
-
-  /** An event from before the last leap shows that the clock was wrong since then, and is right again. */
-  #takeBackLeap(sentAt: number): number | undefined {
-    const { from, to } = this.#leap ?? { from: 0, to: 0 };
-    if (!(sentAt >= from && sentAt < to - SWAP_TIME)) return undefined;
-    this.timeline.moveBack(to, to - from);
-    this.#leap = undefined;
-    return Math.max(sentAt, this.timeline.lastEventTime ?? 0);
+    if (sentAt >= (previous ?? sentAt) && sentAt <= now + CLOCK_ERROR) return sentAt;
+    // Whoever joins sees at once what was drawn before, also where a stream leads.
+    if (this.#mode === 'holding') return previous ?? now - MAX_STREAM_DELAY;
+    return Math.max(previous ?? now, now);
   }
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
@@ -187,8 +140,7 @@ export class TimelinePlayer {
   follow(): void {
     this.run(this.#isStreamed);
     this.#mode = 'following';
-    this.#measureLead();
-    this.#jump(this.#isStreamed ? this.clock.time + this.#lead : this.newsTime);
+    this.#jump(this.#isStreamed ? this.clock.time : this.newsTime);
   }
 
   /** Whether the learner hears a stream, which runs behind the class. The playback clock then leads at the live edge, too. */
@@ -246,7 +198,7 @@ export class TimelinePlayer {
 
   #frameLoop(): void {
     if (this.#mode === 'holding') return;
-    const now = this.clock.time + (this.isAtLiveEdge ? this.#lead : 0);
+    const now = this.clock.time;
     const step = now - this.#frameTime;
     this.#frameTime = now;
     if (this.isAtLiveEdge && Math.abs(step) > STREAM_JUMP) {

@@ -18,9 +18,9 @@ export interface ClassEvent {
    * Timeline milliseconds: the class clock in a live class, the time since the start in a recording. Only places
    * the event: the order is that of arrival. NaN until it is placed, if it names none.
    */
-  time: number;
+  readonly time: number;
   /** The class clock when it was sent. */
-  ct: number;
+  readonly ct: number;
   /** Its place in the recording, in milliseconds; 0 for a live event that names none. */
   readonly recordingTime: number;
 }

@@ -46,7 +46,7 @@ export interface SlideEvent {
   readonly action: BoardAction;
   /** Its place among all the timeline's events. Unlike its time, no other event shares it. */
   readonly index: number;
-  time: number;
+  readonly time: number;
   readonly aId: unknown;
   /** The place of the undo that took it back. */
   undoneAt: number | undefined;
@@ -70,7 +70,7 @@ export interface Slide {
 /** A slide change or an added slide: `slide` is an index in the list as it stood at that time. */
 export interface SlideMark {
   readonly slide: number;
-  time: number;
+  readonly time: number;
 }
 
 /** The current index of the slide that had this index at that time, after later insertions. */

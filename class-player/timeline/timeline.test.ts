@@ -298,21 +298,18 @@ describe('the timeline player', () => {
   });
 
   it.each([
-    ['hours ahead throughout', 5 * HOUR, [0, 0, 0, 0, 0], ['0', '2', '3', '4']],
-    // How long before the change the previous slide was shown isn't known.
-    ['set back by hours', 0, [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '3', '4', '4']],
-    ['half an hour ahead for one event', 0, [0, 0, HOUR / 2, 0, 0], ['0', '2', '3', '4']],
-    ['a day ahead for two events', 0, [0, 0, DAY, DAY, 0], ['0', '3', '3', '4']],
-    ['right through half an hour of silence', 0, [0, 0, HOUR / 2, HOUR / 2, HOUR / 2], ['0', '1', '1', '1']],
+    // How long after the change the next slides were shown isn't known.
+    ['set back by hours', [0, 0, -3 * HOUR, -3 * HOUR, -3 * HOUR], ['0', '4', '4', '4']],
+    ['a day ahead for two events', [0, 0, DAY, DAY, 0], ['0', '3', '3', '4']],
+    ['right through half an hour of silence', [0, 0, HOUR / 2, HOUR / 2, HOUR / 2], ['0', '1', '1', '1']],
     [
       'right, but told two events in the wrong order',
-      0,
       [0, 0, HOUR / 2, HOUR / 2 - 10_020],
       ['0', '1', '1', '1'],
     ],
-    ['right through silence before each slide', 0, [0, 0, HOUR / 4, HOUR / 2], ['0', '1', '1', '1']],
-  ])('rewinds what came before the learner, with a clock that was %s', (_, lead, wrong, shown) => {
-    const startedAt = Date.now() + lead;
+    ['right through silence before each slide', [0, 0, HOUR / 4, HOUR / 2], ['0', '1', '1', '1']],
+  ])('rewinds what came before the learner, with a clock that was %s', (_, wrong, shown) => {
+    const startedAt = Date.now();
     vi.advanceTimersByTime(HOUR);
     const player = createTimelinePlayer('live');
     player.hold();
@@ -329,32 +326,30 @@ describe('the timeline player', () => {
     ['right', 0],
     ['minutes ahead', 10 * 60_000],
     ['hours ahead', 5 * HOUR],
-    ['hours behind', -5 * HOUR],
-  ])(
-    'stays in time with an educator who was silent when the learner joined, with a clock that was %s',
-    (_, lead) => {
-      const startedAt = Date.now() + lead;
-      const player = createTimelinePlayer('live');
-      const after = (minutes: number) => startedAt + minutes * 60_000;
-      vi.advanceTimersByTime(30 * 60_000);
-      player.hold();
-      receiveAll(
-        player,
-        [0, 1, 2].map((slide) => addSlide(startedAt, slide, `${slide}`)),
-      );
-      receiveAll(player, [showSlide(after(1), 0)]);
-      player.follow();
-      vi.advanceTimersByTime(60_000);
-      receiveAll(player, [showSlide(after(31), 1)]);
-      vi.advanceTimersByTime(60_000);
-      receiveAll(player, [showSlide(after(32), 2)]);
-      const rewound = [30.9, 31.1, 31.9, 32.1].map((minutes) => {
-        player.seek(after(minutes));
-        return player.slide?.uid;
-      });
-      expect(rewound).toEqual(['0', '1', '1', '2']);
-    },
-  );
+    ['minutes behind until the learner joined', -10 * 60_000],
+  ])('rewinds what has come since, after an educator was silent, with a clock that was %s', (_, lead) => {
+    const startedAt = Date.now();
+    const player = createTimelinePlayer('live');
+    const after = (minutes: number) => startedAt + minutes * 60_000;
+    const later = Math.max(0, lead);
+    vi.advanceTimersByTime(30 * 60_000);
+    player.hold();
+    receiveAll(
+      player,
+      [0, 1, 2].map((slide) => addSlide(startedAt + lead, slide, `${slide}`)),
+    );
+    receiveAll(player, [showSlide(after(1) + lead, 0)]);
+    player.follow();
+    vi.advanceTimersByTime(60_000);
+    receiveAll(player, [showSlide(after(31) + later, 1)]);
+    vi.advanceTimersByTime(60_000);
+    receiveAll(player, [showSlide(after(32) + later, 2)]);
+    const rewound = [30.9, 31.1, 31.9, 32.1].map((minutes) => {
+      player.seek(after(minutes));
+      return player.slide?.uid;
+    });
+    expect(rewound).toEqual(['0', '1', '1', '2']);
+  });
 
   it('keeps the time of an event that ends a silence in which the phone slept', () => {
     const player = createTimelinePlayer('live');
@@ -364,6 +359,26 @@ describe('the timeline player', () => {
     vi.setSystemTime(startedAt + HOUR);
     receiveAll(player, [showSlide(startedAt + HOUR, 0)]);
     expect(player.timeline.lastEventTime).toBe(startedAt + HOUR);
+  });
+
+  it('shows what was drawn before the learner joined a stream, with a clock that is hours ahead', () => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now();
+    vi.advanceTimersByTime(HOUR);
+    player.hold();
+    receiveAll(player, [addSlide(startedAt + 5 * HOUR, 0, 'a'), showSlide(startedAt + 5 * HOUR, 0)]);
+    player.clock.anchor(startedAt, 0);
+    player.clock.report(3600 - 17);
+    player.followStream(true);
+    player.follow();
+    expect(player.slide?.uid).toBe('a');
+  });
+
+  it('keeps the pace of an educator whose clock is a second ahead', () => {
+    const player = createTimelinePlayer('live');
+    const sentAt = Date.now() + 1000;
+    receiveAll(player, [addSlide(sentAt, 0, 'a'), showSlide(sentAt + 100, 0)]);
+    expect(player.timeline.lastEventTime).toBe(sentAt + 100);
   });
 
   it('takes the start of a class that its educator had prepared long before', () => {
