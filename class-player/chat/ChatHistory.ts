@@ -16,8 +16,6 @@ import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
 const PAGE = 40;
 /** The page size for what was missed while disconnected. */
 const CATCH_UP_PAGE = 100;
-/** After so many, the newest page follows. What the learner sent before the outage lies in the first ones. */
-const MAX_CATCH_UP_PAGES = 3;
 /** Added to this phone's time, which may be behind the room's, it is later than anything that was said. */
 const DAY = 86_400_000;
 const SYNC_PERIOD = 2000;
@@ -51,11 +49,8 @@ export class ChatHistory {
   /** The last page after that time has come. */
   #hasRead = false;
   #nextPage = 0;
-  /** A live class has requested what came after this server time. */
-  #caughtUpFrom = 0;
-  #pagesLeft = 0;
-  /** More than was read came after this server time. */
-  #missedSince?: number;
+  /** A live class has asked for what it missed. */
+  #isCatchingUp = false;
 
   constructor(session: ClassSession) {
     this.#session = session;
@@ -115,46 +110,36 @@ export class ChatHistory {
     } else if (shouldSync(state)) {
       this.#sync();
     } else {
-      const now = Math.floor(serverNow());
-      if (!newest) this.#read(state.classData.isLive ? now : 0, true);
-      // Also on the first load: this clock may be behind the room's. What an earlier try at the class left unsent
-      // may have arrived long ago.
-      const [unsent] = state.chat.unsentMessages;
-      this.#pagesLeft = MAX_CATCH_UP_PAGES;
-      if (state.classData.isLive)
-        this.#catchUpFrom(this.#missedSince ?? (newest || unsent?.timetoken || now));
+      if (!state.classData.isLive) return void this.#read(0, true);
+      this.#session.store.dispatch(updateChat({ isHistoryKnown: false }));
+      // What the learner sent just before an outage, or in an earlier try at the class, may have arrived.
+      const known = newest || state.chat.unsentMessages[0]?.timetoken;
+      if (!newest) this.#readNewest();
+      if (known !== undefined) this.#catchUp(known);
     }
   }
 
+  #readNewest() {
+    this.#read(Math.floor(serverNow()) + DAY, true);
+  }
+
   /** Starts a millisecond early: several messages can share one. */
-  #catchUpFrom(time: number) {
-    this.#caughtUpFrom = time;
-    this.#session.store.dispatch(socketGetHistory({ time: time - 1, previous: false, limit: CATCH_UP_PAGE }));
+  #catchUp(known: number) {
+    const { dispatch } = this.#session.store;
+    this.#isCatchingUp = true;
+    dispatch(socketGetHistory({ time: known - 1, previous: false, limit: CATCH_UP_PAGE }));
   }
 
   #onLiveHistory(entries: unknown) {
     const { store } = this.#session;
     const times = this.#add(entries) ?? [];
-    store.dispatch(updateChat({ isHistoryKnown: true }));
-    const newest = Math.max(...times);
-    if (newest < this.#caughtUpFrom) {
-      // An older page, which the reader asked for; or else the room can't tell its newest one, so all pages are needed.
-      if (this.#missedSince !== undefined && this.#pagesLeft === 0) {
-        this.#pagesLeft = Number.POSITIVE_INFINITY;
-        this.#catchUpFrom(this.#missedSince);
-      }
-      return;
-    }
-    if (times.length >= CATCH_UP_PAGE && newest > this.#caughtUpFrom) {
-      this.#missedSince = newest;
-      this.#pagesLeft -= 1;
-      if (this.#pagesLeft > 0) this.#catchUpFrom(newest);
-      else this.#read(Math.floor(serverNow()) + DAY, true);
-      return;
-    }
-    if (this.#pagesLeft === 0 && this.#missedSince !== undefined && Math.min(...times) > this.#missedSince)
-      store.dispatch(updateChat({ gapAfter: this.#missedSince }));
-    this.#missedSince = undefined;
+    const beginsAnew = this.#isCatchingUp && times.length >= CATCH_UP_PAGE;
+    store.dispatch(updateChat({ isHistoryKnown: !beginsAnew }));
+    // More was missed than a page holds. The list begins anew with the newest, and reading back loads the rest.
+    if (!beginsAnew) return;
+    this.#isCatchingUp = false;
+    store.dispatch(resyncChat());
+    this.#readNewest();
   }
 
   #restart() {

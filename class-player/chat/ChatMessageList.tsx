@@ -11,7 +11,7 @@ import { useClass } from '@kovani/class-player/session/useClass';
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import type { ChatMessageRecord } from '@kovani/class-player/store/models/chatMessage';
-import { closeChatGap, updateChat } from '@kovani/class-player/store/slices/chat';
+import { updateChat } from '@kovani/class-player/store/slices/chat';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { ListStop } from '@kovani/platform/ui/ListStop';
@@ -90,11 +90,6 @@ function ChatMessageListView({ aggMessages }: { readonly aggMessages: readonly A
   useEffect(() => {
     if (offset.current > 0) list.current?.scrollToOffset({ offset: offset.current, animated: false });
   }, []);
-  const hasGap = useClassSelector(({ chat }) => chat.gapAfter !== undefined);
-  const isAtNewest = awaySince === undefined;
-  useEffect(() => {
-    if (hasGap && isAtNewest) session.store.dispatch(closeChatGap());
-  }, [session, hasGap, isAtNewest]);
   const jumpToLatest = useCallback(() => list.current?.scrollToOffset({ offset: 0, animated: true }), []);
   useEffect(() => PlayerEventBus.registerListener(jumpToLatest, 'SelfTextMessageSent'), [jumpToLatest]);
 

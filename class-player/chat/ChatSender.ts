@@ -46,6 +46,7 @@ export class ChatSender {
       select: ({ chat }) => chat.unsentMessages,
       send: ({ text }) =>
         dispatch(socketSendMessage({ message: { type: ISocketMessageTypes.MESSAGE, text } })),
+      isCatchingUp: ({ chat }) => !chat.isHistoryKnown,
       onLost: (message) => afterTyping(session, () => this.#returnToInput(message)),
     });
   }

@@ -108,7 +108,7 @@ describe('a live chat', () => {
     expect(store.getState().app.isAnyInputFocused).toBe(false);
   });
 
-  it('neither loses nor repeats messages after a lost connection, however many were sent', async () => {
+  it('neither loses nor repeats messages after a lost connection, however slow the room responds', async () => {
     const { classroom, educator, sender, texts, sent, room } = await enter();
     const before = texts();
     const [member] = room.members;
@@ -116,7 +116,11 @@ describe('a live chat', () => {
     act(() => sender.onSendPress('Arrived, but unconfirmed'));
     await act(async () => classroom.cut());
     act(() => sender.onSendPress('Written offline'));
-    const missed = Array.from({ length: 250 }, (_, at) => `Missed ${at}`);
+    const run = room.run.bind(room);
+    vi.spyOn(room, 'run').mockImplementation((...request) => {
+      setTimeout(() => run(...request), request[1] === 'QUERY_HISTORY' ? 8000 : 0);
+    });
+    const missed = Array.from({ length: 90 }, (_, at) => `Missed ${at}`);
     for (const text of missed) {
       classroom.advance(1);
       room.controls.say?.({ text });
@@ -129,11 +133,10 @@ describe('a live chat', () => {
     expect(shown()).not.toContain('Sending…');
   });
 
-  it('reads only the beginning and the end of what a long outage missed, and the rest for who reads back', async () => {
+  it('begins anew after a long outage, and reads what was missed for who reads back', async () => {
     const { classroom, sender, texts, sent, room, history } = await enter();
     const requests = () => room.received.filter(({ command }) => command === 'QUERY_HISTORY').length;
     const [member] = room.members;
-    const [oldest] = texts();
     if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
     act(() => sender.onSendPress('Arrived, but unconfirmed'));
     await advanceTime(500);
@@ -143,20 +146,11 @@ describe('a live chat', () => {
       room.controls.say?.({ text });
     }
     classroom.advance(1);
-    const list = screen.getByTestId('chat-list');
-    const scrollTo = (scrollTop: number) => {
-      Object.assign(list, { scrollTop });
-      fireEvent.scroll(list);
-    };
-    scrollTo(300);
     const before = requests();
     await act(async () => classroom.cut());
     await advanceTime(40_000);
-    expect(requests() - before).toBe(4);
+    expect(requests() - before).toBe(2);
     expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
-    expect([texts()[0], texts().at(-1)]).toEqual([oldest, 'Missed 999']);
-    scrollTo(0);
-    await advanceTime(500);
     expect(texts()).toEqual(missed.slice(-40));
     act(() => history.readOlder());
     await advanceTime(500);
@@ -234,8 +228,8 @@ describe('a live chat', () => {
   });
 
   it.each([
-    ['on a phone that is three hours behind', 2, false],
-    ['from a room that repeats its first page', 1, true],
+    ['on a phone that is three hours behind', 1, false],
+    ['from a room that repeats its first page, and only sends full ones', 2, true],
   ])('reads the end of a long chat %s, with %i requests', async (_, requests, isRepeating) => {
     const { room, classroom, store, texts } = await enter({}, 7200);
     const sent = () => room.received.filter(({ command }) => command === 'QUERY_HISTORY');
@@ -244,8 +238,12 @@ describe('a live chat', () => {
     vi.setSystemTime(Date.now() - 3 * 3_600_000);
     noteServerTime(new Date(classroom.now() + 1000).toUTCString(), Date.now(), Date.now());
     const run = room.run.bind(room);
-    const repeat: typeof run = (member, command, args) =>
-      run(member, command, command === 'QUERY_HISTORY' ? { ...args, time: classroom.startedAt } : args);
+    const repeat: typeof run = (member, command, { time, ...args }) =>
+      run(member, command, {
+        ...args,
+        time: args.time_direction === 'After' ? classroom.startedAt : time,
+        limit: 100,
+      });
     if (isRepeating) vi.spyOn(room, 'run').mockImplementation(repeat);
     else act(() => void store.dispatch(resyncChat()));
     await act(async () => classroom.cut());

@@ -13,7 +13,6 @@ export const ChatActionTypes = byName(
   'UPDATE_ACTIVE_GROUP',
   'RESET_ACTIVE_GROUP',
   'RESYNC_CHAT',
-  'CLOSE_CHAT_GAP',
   'REMOVE_MESSAGES_OF_USER',
   'SET_MESSAGE_SUGGESTIONS',
   'SET_IS_CHAT_FEATURE_FLAG_ENABLED',
@@ -37,10 +36,8 @@ interface ChatSettings {
   readonly chatDisabledByEducator: boolean;
   readonly areEmojisDisabled: boolean;
   readonly pinnedMessage: ChatMessageRecord | undefined;
-  /** The room of a live class has sent its history, or that it has none. */
+  /** Since the last connect, the room of a live class has sent its history, or that it has none. */
   readonly isHistoryKnown: boolean;
-  /** After this server time, the list lacks some of what was said during an outage. */
-  readonly gapAfter: number | undefined;
   readonly messageBeingReported: ChatMessageRecord | null;
   /** The message being written. */
   readonly draftText: string;
@@ -88,7 +85,6 @@ export const chatInitialState: ChatState = {
   areEmojisDisabled: false,
   pinnedMessage: undefined,
   isHistoryKnown: false,
-  gapAfter: undefined,
   messageBeingReported: null,
   draftText: '',
   restoredTexts: [],
@@ -131,8 +127,6 @@ export const updateActiveGroup = (emoji: Emoji, shouldHighlight: boolean) => ({
 });
 export const resetActiveGroup = () => ({ type: ChatActionTypes.RESET_ACTIVE_GROUP });
 export const resyncChat = () => ({ type: ChatActionTypes.RESYNC_CHAT });
-/** Lets the list begin after its gap, so that reading back loads what is missing. */
-export const closeChatGap = () => ({ type: ChatActionTypes.CLOSE_CHAT_GAP });
 export const removeMessagesOfUser = (userId: string) => ({
   type: ChatActionTypes.REMOVE_MESSAGES_OF_USER,
   userId,
@@ -181,7 +175,6 @@ type ChatAction =
       | typeof updateActiveGroup
       | typeof resetActiveGroup
       | typeof resyncChat
-      | typeof closeChatGap
       | typeof removeMessagesOfUser
       | typeof setMessageSuggestions
       | typeof setIsChatFeatureFlagEnabled
@@ -247,14 +240,6 @@ export function chatReducer(state: ChatState = chatInitialState, action: ChatAct
       return { ...state, activeGroups: EmojiGroupUtil.getDefaultActiveGroupList(state.emojis) };
     case ChatActionTypes.RESYNC_CHAT:
       return withFields(state, { messages: chatInitialState.messages });
-    case ChatActionTypes.CLOSE_CHAT_GAP: {
-      const { messages, gapAfter = 0 } = state;
-      return {
-        ...state,
-        messages: messages.filter(({ timetoken }) => timetoken > gapAfter),
-        gapAfter: undefined,
-      };
-    }
     case ChatActionTypes.REMOVE_MESSAGES_OF_USER:
       return { ...state, messages: ChatMessageUtil.removeMessagesOfUser(state.messages, action.userId) };
     case ChatActionTypes.SET_MESSAGE_SUGGESTIONS:
