@@ -112,10 +112,11 @@ export class Rewind {
     const last = this.#heard;
     const isSameEnd =
       last &&
-      end - position <= last.end - last.position &&
+      end === last.end &&
+      position >= last.position &&
       now - last.foundAt < PLAYLIST_DIFFERENCE_SECONDS * 1000;
     this.#heard = { position, end, foundAt: isSameEnd ? last.foundAt : now };
-    this.#followStream(!last);
+    this.#followStream();
   }
 
   /**
@@ -126,20 +127,17 @@ export class Rewind {
     const recordingEnd = (this.#recording?.duration ?? 0) + (now - this.#readAt) / 1000;
     const { position, end } = this.#heard ?? { position: recordingEnd, end: recordingEnd };
     const missing = recordingEnd - end;
-    const isExact = missing < PLAYLIST_DIFFERENCE_SECONDS;
+    const isExact = Math.abs(missing) < PLAYLIST_DIFFERENCE_SECONDS;
     const place = isExact ? position : recordingEnd - Math.max(0, end - position);
-    return { place, isExact, canBeWrong: isExact && missing > MISSING_SECONDS };
+    return { place, canBeWrong: isExact && missing > MISSING_SECONDS };
   }
 
-  #followStream(canStepBack = true): void {
-    const { clock, player } = this.#session;
+  #followStream(): void {
     if (this.isOn || !this.#heard || !this.#recording) return;
-    const { place, isExact, canBeWrong } = this.#placeHeard(this.#heard.foundAt);
-    // Players find a new segment sooner or later, so what looks like a small step back in a moving window is none.
-    const isSmallStepBack = place < clock.position && place > clock.position - PLAYLIST_DIFFERENCE_SECONDS;
-    if (isExact || canStepBack || !isSmallStepBack) this.#moveTo(place, canBeWrong);
+    const { place, canBeWrong } = this.#placeHeard(this.#heard.foundAt);
+    this.#moveTo(place, canBeWrong);
     // The voice of a call isn't late.
-    player.followStream(!this.hls.isSilent);
+    this.#session.player.followStream(!this.hls.isSilent);
   }
 
   /** Until the stream plays, nothing is heard that the board could be ahead of. */

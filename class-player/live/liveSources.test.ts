@@ -315,6 +315,7 @@ describe('LiveSource', () => {
   it.each<[string, (end: number) => readonly [position: number, end: number]]>([
     ['is kept from its start', (end) => [end - 12, end]],
     ['has a moving window', () => [8, 20]],
+    ['began a minute before its recording', (end) => [end + 48, end + 60]],
   ])('shows the board of the moment that is heard in a stream that %s', async (_, progressAt) => {
     const { session, classroom, load, progress } = await enterClass({ ...HLS, elapsed: 300 });
     load();
