@@ -10,7 +10,8 @@ import type { Inline, Letters, Line, Picture, TextRun, Word } from './blockTypes
 /** Paragraphs up to this many characters are laid out word by word. */
 const MAX_CHARACTERS = 4000;
 
-const SEPARATORS = /([ \n])/;
+/** Brackets that `readHtml` isolates stay whole. */
+const SEPARATORS = /(\u2066[^\u2069]*\u2069|[ \n])/;
 
 function splitAt(separator: string, inlines: readonly Inline[]): readonly (readonly Inline[])[] {
   const parts: Inline[][] = [[]];

@@ -72,6 +72,8 @@ it.each([
   ['(جواب) −12 cm', 'right> (جواب) \u200e−12 cm'],
   ['جواب 10<sup>−3</sup> ہے', 'right> جواب \u200e10{above 0.70: −3}\u200e ہے'],
   ['تاریخ 28/12/2026', 'right> تاریخ \u200e28/12/2026'],
+  ['نقطہ (5, −3)، −2x کا', 'right> نقطہ \u2066(5, \u200e−3)\u2069،\u200f \u200e−2x کا'],
+  ['حل (x+1)<sup>2</sup>', 'right> حل \u200e\u2066(x+1)\u2069{above 0.70: 2}\u200e'],
   // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],
@@ -89,7 +91,7 @@ it.each([
     [true],
     'شرح|مستقل|[]|کی|اکائی|‏rate constant 5|ہے۔',
   ],
-  [`اگر 1 − ${formula} = ${formula}، تو`, 'right', [true], 'اگر|1 − [] = []|،|تو'],
+  [`اگر 1 − ${formula} = ${formula}، تو`, 'right', [true], 'اگر|1 − [] = []|،\u200f|تو'],
   [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|‎کتاب خانہ (2)|means|[]'],
   [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
   // Without Urdu, a line can break between any two words.

@@ -1,4 +1,4 @@
-import { isRightToLeft, LEFT_TO_RIGHT } from '@kovani/platform/text/direction';
+import { isRightToLeft, LEFT_TO_RIGHT, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
 import { Parser } from 'htmlparser2';
 import type { Alignment, Block, Inline, Marks } from './blockTypes';
 import { cutIntoLines } from './cutIntoLines';
@@ -82,16 +82,27 @@ function nextKey(): number {
   return lastKey;
 }
 
-/** Signed numbers, and those that can have a power. A mark within a date, a time or "1/2" would turn it round. */
-const NUMBERS = /(?<![\d.,:/\p{L}+−-])(?=[+−-]\d|\d[\d.,:/]*$)/gu;
+/** Brackets without words, such as "(5, −3)" or "[0, 1)". */
+const BRACKETS = /[([][^()[\]،؛\p{Script=Arabic}]*\d[^()[\]،؛\p{Script=Arabic}]*[)\]]/gu;
 
 /**
- * Without marks, an Urdu line would show "−12" as "12−", and move the "2" of "CO₂", which is a view, before its letter.
+ * Signed numbers, and what can have a power: a last number or pair of brackets. A mark within a date, a time or "1/2" would
+ * turn it round.
+ */
+const NUMBERS = /(?<![\d.,:/\p{L}+−-])(?=[+−-]\d|\d[\d.,:/]*$|\u2066[^\u2069]*\u2069$)/gu;
+
+/**
+ * Mathematics runs from the left in an Urdu line, too. Else it would show "−12" as "12−", and move the "2" of "CO₂", which is
+ * a view, before its letter. A list runs from the right: its commas belong to the line.
  */
 function keepInPlace(inline: Inline): readonly Inline[] {
   if (inline.kind === 'picture') return [inline];
   if (inline.marks.script) return [inline, { kind: 'text', key: nextKey(), text: LEFT_TO_RIGHT, marks: {} }];
-  return [{ ...inline, text: inline.text.replace(NUMBERS, LEFT_TO_RIGHT) }];
+  const text = inline.text
+    .replace(BRACKETS, '\u2066$&\u2069')
+    .replace(NUMBERS, LEFT_TO_RIGHT)
+    .replace(/[،؛]/g, `$&${RIGHT_TO_LEFT}`);
+  return [{ ...inline, text }];
 }
 
 class Reader {

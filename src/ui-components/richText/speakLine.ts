@@ -5,7 +5,7 @@ import { addScript, SEPARATOR } from './speakScript';
 import { hasScripts, splitScripts } from './writtenScripts';
 
 /** Marks for the layout only. */
-const INVISIBLE = /[\u200e\u200f\u2060\u2063]/g;
+const INVISIBLE = /[\u200e\u200f\u2060\u2063\u2066\u2069]/g;
 
 /** A gap to be filled. */
 const BLANK = /_{2,}/g;
