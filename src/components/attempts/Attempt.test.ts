@@ -2,7 +2,7 @@ import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import { type OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { storage } from '@kovani/app/services/storage';
-import { AnswerQueue, type AnswerSender } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import { AnswerQueue, type AnswerSender, takeLostAnswers } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { Outcome } from '@kovani/app/store/withOutcome';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
@@ -272,7 +272,7 @@ it.each(kinds)(
       await advanceTime(3 * SECTION_SECONDS * 1000);
       const counted = world.errors
         .map((text) => Number(/(\d+) answers? could not be sent in time/.exec(text)?.[1] ?? 0))
-        .reduce((sum, count) => sum + count, 0);
+        .reduce((sum, count) => sum + count, await takeLostAnswers([`session ${seed}`]));
       const { endings, isFinished } = world;
       expect({ seed, endings, isFinished, replaced: replacedIn(world) }).toEqual({
         seed,

@@ -57,7 +57,7 @@ interface Options {
 /** How long unsent answers may delay a finish, and how long the end of a quiz that the server closes itself. */
 const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
-/** How many tries to finish wait for answers once the time is up, since the server may still take them. */
+/** Once the time is up, the finish waits for answers until the server has responded so often without taking them. */
 const LATE_TRIES = 6;
 /** Several refusals in a row are followed by one read of the session. */
 const READ_DELAY_MS = 1000;
@@ -152,6 +152,7 @@ export class Attempt {
     if (this.#isOver || id !== this.#latestRead) return;
     if (session === 'closed') this.#end(undefined);
     else if (session) {
+      if (this.#isTimeUp) this.#lateTries += 1;
       // The learner may have answered these anew on another phone.
       for (const uid of this.#queue.release(settled)) delete this.#ownAnswers[uid];
       this.#set(this.#merge(session));
@@ -235,10 +236,8 @@ export class Attempt {
     ).length;
     const isLate = this.#isTimeUp;
     const mayWait = !isLate || (this.options.finishesAtDeadline && this.#lateTries < LATE_TRIES);
-    if (unsent > 0 && mayWait) {
-      if (isLate) this.#lateTries += 1;
+    if (unsent > 0 && mayWait)
       return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
-    }
     // The learner can still answer these questions anew, or finish without them.
     if (this.#refusal && !isLate) return this.#resume({ ...this.#state, sheet: 'review' });
 
@@ -246,12 +245,12 @@ export class Attempt {
       const { data: next, failure } = await this.server.finishSection(section.uid);
       if (this.#isOver) return;
       if (failure) return this.#fail(failure.message);
-      if (unsent > 0) this.#reportLostAnswers(unsent);
+      if (unsent > 0) this.#reportUnsent(lostAnswersText(unsent));
       this.#refused.clear();
       this.#queue.forget(section.uid);
       return this.#resume(inSection(this.#state, next));
     }
-    if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#end(undefined);
+    if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#leaveToServer(unsent);
     const { data: result, failure } = await this.server.finish();
     if (this.#isOver) return;
     if (failure) this.#fail(failure.message);
@@ -289,20 +288,28 @@ export class Attempt {
     this.sync();
   }
 
+  /** The server closes the attempt, and may still take answers that were given in time. */
+  #leaveToServer(unsent: number) {
+    this.#change({ finishing: 'test', sheet: undefined });
+    this.dispose();
+    if (unsent > 0) this.#reportUnsent(`Still sending ${answersText(unsent)}. Please stay online.`);
+    this.listener.onEnd(undefined);
+  }
+
   #end(result: QuizSession | undefined) {
     const unsent = this.#queue.unsent.length;
     this.#queue.clear();
     this.#change({ finishing: 'test', sheet: undefined });
     this.dispose();
     // A message replaces the one shown, which may be a refusal from the last seconds.
-    if (unsent > 0) this.#reportLostAnswers(unsent);
+    if (unsent > 0) this.#reportUnsent(lostAnswersText(unsent));
     else if (result && !this.#refusal) this.listener.onSuccess?.('Test submitted');
     this.listener.onEnd(result);
   }
 
   /** The message replaces the one shown, so it repeats what was refused a moment ago. */
-  #reportLostAnswers(count: number) {
-    this.listener.onError([this.#refusal, lostAnswersText(count)].filter(Boolean).join(' '));
+  #reportUnsent(text: string) {
+    this.listener.onError([this.#refusal, text].filter(Boolean).join(' '));
   }
 
   /** The question shows what the server held at the last read, usually nothing, until the next one corrects it. */

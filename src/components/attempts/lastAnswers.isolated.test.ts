@@ -231,7 +231,7 @@ interface Tally {
   faults: string[];
 }
 
-/** One phone, with everything that can happen to it. The connection is back at most ten seconds after the end. */
+/** One phone, with everything that can happen to it. The connection is back at most 90 seconds after the end. */
 async function playAlone(phone: Phone, seed: number, tally: Tally) {
   const chosen = choices(`alone ${seed}`);
   const quizId = chosen.one([fixtures.tests.timed, fixtures.tests.olderReports]);
@@ -286,7 +286,7 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
     await advance(chosen.one([0, 0, 3000]));
   }
   const ending = chosen.one(['finish', 'deadline', 'deadline', 'restart'] as const);
-  const secondsLeft = chosen.integer(-10, 45);
+  const secondsLeft = chosen.integer(-90, 45);
   const response = chosen.one(['silent', 503, 'json'] as const);
   if (chosen.likely(0.3)) use.service.faults.add({ path: 'get_submissions', response });
   else if (secondsLeft > 35 && chosen.likely(0.5)) use.service.faults.add({ response: 'silent', times: 2 });

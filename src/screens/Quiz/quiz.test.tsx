@@ -107,7 +107,7 @@ it('opens the results a second after the time is up, also while another screen c
   await tapText('Continue');
   await open('Comprehension');
   await act(() => vi.advanceTimersByTimeAsync(1_801_000));
-  await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
+  await expect.poll(message).toBe('Still sending 1 answer. Please stay online.');
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect([openRoutes().at(-1), sent('finish_quiz')]).toEqual(['QuizResultOld', []]);
 });
