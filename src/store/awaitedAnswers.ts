@@ -13,11 +13,9 @@ import { quietly } from './storeHelpers';
 /** JSON: the latest test that is written on paper, until its answers are handed in or declined. */
 const AWAITED_ANSWERS = learnerKey('awaited_answers');
 const REMINDER = 'Your test is waiting for your written answers.';
-/** Late answers may still be accepted. */
-const GRACE = 10 * 60_000;
 /** These lead to the answers by themselves. */
 const PAGES: readonly string[] = ['SubjectiveTestQuestionScreen', 'TestUploadScreen'];
-/** How long to remind while the server doesn't tell the time left. */
+/** How long to remind of answers whose time is over, or isn't known. The server may still accept them. */
 const MAX_AGE = 24 * 60 * 60_000;
 
 interface Root extends LearnerRootState, NavRootState {
@@ -50,10 +48,8 @@ export const remindOfAwaitedAnswers = (): Thunk<Promise<void>, Root> => async (d
     setTimeout(() => dispatch(remindOfAwaitedAnswers()), Math.min(writingTime, MAX_AGE));
     return;
   }
-  const isOver =
-    session?.uploadDeadline === undefined
-      ? readNumber(stored.askedAt) + MAX_AGE < Date.now()
-      : session.uploadDeadline + GRACE < steadyNow();
+  const isInTime = (session?.uploadDeadline ?? 0) > steadyNow();
+  const isOver = !isInTime && readNumber(stored.askedAt) + MAX_AGE < Date.now();
   if (isOver || !isPending) {
     forgetAwaitedAnswers(sessionUid);
     return;

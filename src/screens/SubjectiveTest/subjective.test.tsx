@@ -145,36 +145,6 @@ it('finishes after a slow mark, not after a lost one, and also while the test’
   await expect.poll(openRoutes).toEqual(['Main', 'TestUploadScreen']);
 });
 
-it.each<[string, boolean, (app: App) => unknown]>([
-  ['the learner does nothing', true, () => {}],
-  [
-    'photos were taken before a restart',
-    false,
-    ({ sessionUid }) => keepPhotos(sessionUid, ['file:///1.jpg']),
-  ],
-  [
-    'a hand-in arrived unconfirmed',
-    false,
-    (app) => Object.assign(handInOf(sessionOnServer(app)), { state: 2 }),
-  ],
-  ['the server gives more time', false, (app) => shiftSession(app, 10)],
-  ['a PDF is being chosen', false, () => tapText('Upload a PDF')],
-])('when the time is up and %s, closes the attempt without answers: %s', async (_, isDeclined, meanwhile) => {
-  const app = await startTest();
-  const { open, store, sessionUid, sent } = app;
-  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
-  vi.useFakeTimers({ shouldAdvanceTime: true });
-  await open('TestUploadScreen', { sessionUid });
-  await screen.findByText(/remaining/);
-  await meanwhile(app);
-  // Another phone may still be sending some.
-  await advanceTime(30.5);
-  expect(sent('reject_upload')).toBe(false);
-  await advanceTime(1);
-  await advanceTime(1);
-  expect(sent('reject_upload')).toBe(isDeclined);
-});
-
 it('doesn’t reject answers that have arrived when the learner skips the upload', async () => {
   const app = await startTest();
   const { open, openRoutes, sessionUid, sent, store } = app;
@@ -260,21 +230,30 @@ it('uploads again if the storage doesn’t respond, and shows the success on ret
   await expect.poll(openRoutes).toEqual(['Main']);
 });
 
-it('closes the attempt without answers when the learner returns without photos after the time is up', async () => {
+it('leaves it to the learner to skip the upload, also long after its time is up', async () => {
   const app = await startTest();
-  await app.store.dispatch(paper.finishQuiz({ quizId, sessionUid: app.sessionUid }));
+  const { open, openRoutes, sessionUid, store } = app;
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
+  await open('TestUploadScreen', { sessionUid });
   await screen.findByText(/remaining/);
-  await tapButton('Take photos');
-  await screen.findByText('You have no uploaded answers');
+  const takePhotos = async () => {
+    await tapButton('Take photos');
+    await screen.findByText('You have no uploaded answers');
+  };
+  await takePhotos();
   // A link to the page below leaves the photos in front.
-  await app.open('TestUploadScreen', { sessionUid: app.sessionUid });
-  await advanceTime(32);
-  await advanceTime(1);
-  expect(app.sent('reject_upload')).toBe(false);
+  await open('TestUploadScreen', { sessionUid });
+  await advanceTime(60);
   pressBack();
-  await expect.poll(() => app.sent('reject_upload')).toBe(true);
+  await screen.findByText(/^The time is over/);
+  await advanceTime(60);
+  expect(app.sent('reject_upload')).toBe(false);
+  await takePhotos();
+  // Another phone hands them in.
+  Object.assign(handInOf(sessionOnServer(app)), { state: 2 });
+  pressBack();
+  await expect.poll(openRoutes).toEqual(['Main']);
 });
 
 it('asks before it deletes a photographed page, or hands in pages for the first time', async () => {
@@ -395,6 +374,8 @@ it.each([
 
 it.each([
   ['awaits the answers', true, () => {}],
+  ['has awaited them for an hour too long', true, (app) => shiftSession(app, -60)],
+  ['has awaited them for a day', false, () => vi.setSystemTime(Date.now() + 25 * 3_600_000)],
   [
     'can’t be asked about the answers',
     true,

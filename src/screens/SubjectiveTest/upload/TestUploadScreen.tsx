@@ -1,4 +1,4 @@
-import { type PaperSession, UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
+import { UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -32,14 +32,7 @@ import { TwoActionBottomSheet } from '../dialogs';
 import { leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
 import { readSessionParams } from './HandInScreen';
-import { deletePhotos, hasPhotos } from './keptPhotos';
-
-/** The server counts whole minutes, so up to one may be left when the countdown ends. */
-const ROUNDING = 60_000;
-/** How long after the end answers may still arrive from another phone, which may be on a slow network. */
-const GRACE = 10 * 60_000;
-/** A timer of several weeks would overflow and fire at once. */
-const MAX_WAIT = 24 * 60 * 60_000;
+import { deletePhotos } from './keptPhotos';
 
 const actions = {
   awaitAnswers,
@@ -102,9 +95,6 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   protected override readonly offlineView = false;
   override state: State = {};
   #isPicking = false;
-  /** When the time is surely over, on the clock of `steadyNow`. */
-  #end = Number.POSITIVE_INFINITY;
-  #cancelWait = () => {};
 
   protected override onScreenMount() {
     const { navigation, sessionUid, quizUid } = this.props;
@@ -129,33 +119,11 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   readonly #load = () =>
     this.refresh(
       () => this.props.reloadSession(this.props.sessionUid),
-      ({ data }) => this.#followTime(data),
-    );
-
-  #followTime({ uploadDeadline, uploadState }: PaperSession) {
-    this.#cancelWait();
-    if (uploadState !== UPLOAD_STATUS_PENDING) {
       // Handed in or declined: the response was lost, or another phone did it.
-      if (this.props.navigation.isFocused()) this.#leave();
-      return;
-    }
-    if (uploadDeadline === undefined) return;
-    const now = steadyNow();
-    const latestEnd = uploadDeadline + ROUNDING;
-    this.#end = uploadDeadline > now ? latestEnd : Math.min(this.#end, latestEnd);
-    const wait = this.#end > now ? this.#end - now : this.#end + GRACE - now;
-    if (wait > 0) this.#cancelWait = this.after(Math.min(MAX_WAIT, wait), this.#load);
-    else this.#declineIfIdle();
-  }
-
-  /**
-   * Waits for answers that are being chosen, listed or sent: the server decides whether they are too late.
-   */
-  #declineIfIdle() {
-    this.whenResolved(hasPhotos(this.props.sessionUid), (hasAnswers) => {
-      if (this.props.navigation.isFocused() && !this.#isPicking && !hasAnswers) this.#decline();
-    });
-  }
+      ({ data }) => {
+        if (data.uploadState !== UPLOAD_STATUS_PENDING && this.props.navigation.isFocused()) this.#leave();
+      },
+    );
 
   protected override goBack() {
     this.setState({ isRequesting: true });

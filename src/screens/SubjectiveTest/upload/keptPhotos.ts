@@ -1,7 +1,7 @@
 import { storage } from '@kovani/app/services/storage';
 import { forgetAwaitedAnswers } from '@kovani/app/store/awaitedAnswers';
 import { deleteFile, fileExists } from '@kovani/platform/files/localFiles';
-import { endPick, interruptedPick } from '@kovani/platform/media/imagePicker';
+import { endPick } from '@kovani/platform/media/imagePicker';
 import { parseJson, readNumber, readRecord } from '@kovani/platform/read';
 
 // A phone with little memory ends the app while the camera is open, so the list of photos is stored.
@@ -18,11 +18,6 @@ export const storedPhotos = async (sessionUid: string) =>
 
 /** For `pickImage`. */
 export const pickPurpose = (sessionUid: string) => `answers/${sessionUid}`;
-
-/** Whether the learner has taken photos for this session, also one that isn't listed yet. */
-export const hasPhotos = async (sessionUid: string): Promise<boolean> =>
-  (await storedPhotos(sessionUid)).length > 0 ||
-  (await interruptedPick(pickPurpose(sessionUid))) !== undefined;
 
 export async function keepPhotos(sessionUid: string, uris: readonly string[]): Promise<void> {
   await Promise.all([storage.set(keyOf(sessionUid), uris.join('\n')), deleteAbandonedPhotos(sessionUid)]);
