@@ -1,9 +1,6 @@
-import { settings } from '@kovani/platform/settings';
 import { expect, it, vi } from 'vitest';
 import { createService, fixtures, type SampleService } from '../sample/service';
-import { profileRecord } from '../sample/service/records/people';
 import { HOST_PATHS } from '../sample/service/world/hostPaths';
-import { learners as accounts } from '../sample/service/world/learners';
 import type { Learner } from './learner';
 import { openApp } from './openApp';
 
@@ -74,9 +71,11 @@ const ways: readonly Way[] = [
 const payments = (service: SampleService) =>
   service.requests.filter(({ url }) => url.includes(HOST_PATHS.payment)).length;
 
-async function goToPayment({ learner }: Phone, { lastTap }: Pick<Way, 'lastTap'>) {
+/** Whoever has a plan is asked whether they want more. */
+async function goToPayment({ learner }: Phone, { lastTap, uid }: Pick<Way, 'lastTap' | 'uid'>) {
   await learner.tap(lastTap);
   if (lastTap === 'Subscribe') await learner.tap('3 months');
+  if (uid === learners.subscribed.uid) await learner.tap('Extend');
   await learner.see(/^To pay/);
 }
 
@@ -84,6 +83,7 @@ async function goToPayment({ learner }: Phone, { lastTap }: Pick<Way, 'lastTap'>
 async function buyMore(phone: Phone) {
   await openPlans(phone);
   await phone.learner.tap('3 months');
+  await phone.learner.tap('Extend');
   await phone.learner.see(/^To pay/);
 }
 
@@ -93,57 +93,27 @@ async function seeNewPlan({ learner }: Phone) {
   await learner.see('Schedule');
 }
 
-it.each(ways)(
-  'through $name, sells a plan once to a learner with two phones',
-  async ({ uid, url, ...way }) => {
-    const service = createService();
-    const one = await openApp({ uid, url }, service);
-    const other = await openApp({ uid, url }, service);
-    await way.open(one.learner);
-    await way.open(other.learner);
-    await goToPayment(other, way);
-    await other.learner.tap('Pay');
-    await other.learner.see('Schedule');
-
-    await Promise.all([one.learner.tap(way.lastTap), seeNewPlan(one)]);
-    await buyMore(one);
-    expect(payments(service)).toBe(1);
-  },
-);
-
-it.each<[string, string, string, string?]>([
-  ['the plans', learners.subscribed.uid, plans],
-  ['the plans after a trial', 'LRN0000091', plans],
-  ['the plans of SORVEX', learners.subscribed.uid, `/goal/medical/${goal.uid}/sorvex`, 'View SORVEX plans'],
-  ['the host’s price list', learners.expired.uid, plans],
-  ['a batch', learners.expired.uid, `${plans}?isPlatform=true`],
-])('opens %s only after the learner knows what another phone has bought', async (_, uid, url, button) => {
+it.each(ways)('through $name, asks a learner whose other phone has just paid', async ({ url, ...way }) => {
   const service = createService();
-  const atHome = await openApp({ uid }, service);
-  await atHome.learner.see(/^(Schedule|Subscribe)$/);
-  const closed = await openApp({ uid }, service);
-  await closed.learner.see(/^(Schedule|Subscribe)$/);
-  const other = await openApp({ uid, url: plans }, service);
-  const hasPlan = [learners.subscribed.uid, 'LRN0000091'].includes(uid);
-  if (hasPlan) await choosePlans(other.learner);
-  await other.learner.tap('3 months');
+  const one = await openApp({ uid: way.uid, url }, service);
+  const other = await openApp({ uid: way.uid, url }, service);
+  await way.open(one.learner);
+  await way.open(other.learner);
+  await goToPayment(other, way);
   await other.learner.tap('Pay');
   await other.learner.see('Schedule');
 
-  for (const phone of [atHome, closed]) {
-    if (phone === closed) await phone.killAndOpen(url);
-    else await openLink(phone, url);
-    if (button) await phone.learner.tap(button);
-    await seeNewPlan(phone);
-    await buyMore(phone);
-  }
+  await one.learner.tap(way.lastTap);
+  await one.learner.see(/^It runs until/);
+  await one.learner.tap('Not now');
+  await buyMore(one);
   expect(payments(service)).toBe(1);
 });
 
 it.each(ways)(
   'through $name, sells a plan once when the host reports late, twice or never',
-  async ({ uid, url, ...way }) => {
-    const phone = await openApp({ uid, url }, createService());
+  async ({ url, ...way }) => {
+    const phone = await openApp({ uid: way.uid, url }, createService());
     const { learner, service } = phone;
     await way.open(learner);
     await learner.page.evaluate(() => window.sampleHost.holdReports(true));
@@ -154,40 +124,18 @@ it.each(ways)(
     await openPlans(phone);
     for (const _ of ['late', 'again']) await learner.page.evaluate(() => window.sampleHost.reportPurchase());
     await learner.tap('3 months');
+    await learner.tap('Extend');
     await learner.see(/^To pay/);
     expect(payments(service)).toBe(1);
     expect(await learner.hostCalls('Activity.gotoHomeSwitchGoal')).toEqual([]);
   },
 );
 
-it('tells a guest who logs in of the plan that runs, and then sells the next', async () => {
+it('asks a guest who logs in with a plan', async () => {
   const { learner } = await openApp({ guest: true, url: `/goal/medical/${goal.uid}/plans` });
   await learner.tap('3 months');
   await learner.tap(`Log in as ${learners.subscribed.name}`);
-  await learner.find('Your plan is active').waitFor();
   await learner.tap('3 months');
+  await learner.tap('Extend');
   await learner.see(/^To pay/);
-});
-
-it('keeps a plan from another phone, whatever older profile the host starts the app with', async () => {
-  const service = createService();
-  const { uid } = learners.expired;
-  const account = accounts.find((learner) => learner.uid === uid);
-  if (!account) throw new Error('The learner has no account');
-  const { world } = service;
-  const user_me = JSON.stringify(profileRecord({ world, state: world.stateOf(account), urls: settings }));
-  const one = await openApp({ uid, user_me }, service);
-  const other = await openApp({ uid }, service);
-  await one.learner.see('Subscribe');
-  await other.learner.tap('Subscribe');
-  await other.learner.tap('3 months');
-  await other.learner.tap('Pay');
-  await other.learner.see('Schedule');
-
-  await one.killAndOpen();
-  await one.learner.see('Schedule');
-  service.faults.add({ path: 'user/me/', response: 'lost' });
-  await one.killAndOpen();
-  await one.learner.see('Schedule');
-  await buyMore(one);
 });

@@ -1,8 +1,7 @@
-import { goalAccess } from '@kovani/app/models/goalAccess';
 import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
-import { isAtHome, isAtHomeWithoutPlan, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
+import { isAtHome, isAtWrongHome, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import { PageUpdater } from '@kovani/app/screen-frame/PageUpdater';
-import { hasNewPlan, me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
@@ -12,11 +11,8 @@ const { dispatch, getState } = store;
 
 /** Tells the learner at a home of a plan that they bought elsewhere, and opens the home that it belongs to. */
 function tellOfPurchase(): void {
-  const state = getState();
-  const goalUid = selectCurrentGoal(state)?.uid;
-  if (!goalUid || !isAtHome(state)) return;
-  const isAtWrongHome = isAtHomeWithoutPlan(state) && goalAccess(selectUser(state), goalUid).hasPlan;
-  if (isAtWrongHome || hasNewPlan(state, goalUid)) dispatch(tellOfPlan(goalUid));
+  const goalUid = selectCurrentGoal(getState())?.uid;
+  if (goalUid && isAtWrongHome(getState(), goalUid)) dispatch(tellOfPlan(goalUid));
 }
 
 /** Reads the learner's profile; null for guests and while nobody is known. */

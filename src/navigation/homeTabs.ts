@@ -140,10 +140,6 @@ export function getTabIndexForUrl(url: string): number {
   return Math.max(0, ...indexes);
 }
 
-/** A home that only comes with a plan. */
-export const isPlanHome = (routeName: RouteName) =>
-  routeName === ZELRA_DRAWER || routeName === ZELRA_DRAWER_NON_EXAM;
-
 interface HomeGoal {
   readonly isSubscribed?: boolean;
   readonly isNonTestPrep?: boolean | null;

@@ -1,6 +1,6 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
 import { goalAccess } from '@kovani/app/models/goalAccess';
-import { goalHomeTarget, isPlanHome } from '@kovani/app/navigation/homeTabs';
+import { goalHomeTarget } from '@kovani/app/navigation/homeTabs';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { hasPlanFor } from '@kovani/app/navigation/resolveUrl';
@@ -15,7 +15,7 @@ import {
   resetSyllabusDeeplinkRedirectionUrl,
   setSyllabusDeeplinkRedirectionUrl,
 } from '@kovani/app/store/slices/syllabus';
-import { noteHome, readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { readNewestProfile, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { AppStore, RootState } from '@kovani/app/store/store';
 import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -64,7 +64,6 @@ export default function GoalHome({ navigation }: ScreenProps) {
       syllabusUrl ? setSyllabusDeeplinkRedirectionUrl(syllabusUrl) : resetSyllabusDeeplinkRedirectionUrl(),
     );
     const home = goal && goalHomeTarget(goal, drawerNav, tabIndex, isD7Flow);
-    if (home) store.dispatch(noteHome(goal.uid, isPlanHome(home.routeName)));
     setFailure(home && navigation.reset([home]) ? undefined : { text: getReason() });
   }, [navigation, store, dispatch]);
 

@@ -1,6 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
+import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getPaymentDeeplinkPath } from '@kovani/app/services/endpoints/checkout';
@@ -39,7 +39,8 @@ const actions = {
   setNewUserData,
   raiseError,
   checkAddOns,
-  lookForNewPlan,
+  readPlanEnds,
+  tellOfPlan,
 };
 const mapState = (state: RootState) => ({ user: selectUser(state), states: state.zelra.states });
 
@@ -64,7 +65,10 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.whenResolved(this.props.fetchStatesList(user?.country?.code || 'in'), (response) => {
       if (!response?.data.length) {
         // Also when the learner returns from a page that covered this one meanwhile.
-        const skip = () => this.#gate.open(() => this.#redirectionHandler(true));
+        const skip = async () => {
+          const isOpen = await this.#gate.open(() => this.#redirectionHandler(true));
+          if (isOpen === false && navigation.isFocused()) this.goBack();
+        };
         this.addSubscriptions(navigation.addListener('focus', skip));
         return;
       }
@@ -105,6 +109,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     const hasAddOns = checksAddOns && (await this.#gate.waitFor(this.props.checkAddOns(pricingUid, code)));
     if (hasAddOns === undefined || !navigation.isFocused()) return false;
     if (!hasAddOns) {
+      if (!(await this.#gate.ask())) return false;
       this.#gotoPaymentSelectionHelper(isSkipped, savedState);
       return true;
     }

@@ -23,11 +23,15 @@ const { medical, engineering, civilServices, coding, english, nursing } = GOAL_U
 const LANDING = 'SubscriptionPricingLandingScreen';
 
 type Preset = Parameters<typeof createTestStore>[0];
-const start = (preset?: Preset) =>
-  openTestApp(
+async function start(preset?: Preset) {
+  const app = await openTestApp(
     { ...paymentRoutes, SupportWebViewScreen: emptyPage, GoalHome: emptyPage },
     createTestStore(preset),
   );
+  // Who may renew isn't asked whether they want to.
+  changeOnServer(app, { subscriptions: [planUntil(10)] });
+  return app;
+}
 
 async function openPlans(params = {}, preset?: Preset) {
   const app = await start(preset);
@@ -35,6 +39,16 @@ async function openPlans(params = {}, preset?: Preset) {
   await screen.findByText('ZELRA', { selector: '[role=tab] *' });
   return app;
 }
+
+type Plan = Learner['subscriptions'][number];
+
+const planUntil = (day: number, type: Plan['type'] = 1): Plan => ({
+  goal_uid: medical,
+  type,
+  started: { day: 0, hour: 1 },
+  expires: { day, hour: 1 },
+});
+const longPlan = planUntil(700);
 
 type Services = Pick<Awaited<ReturnType<typeof start>>, 'service' | 'store'>;
 
@@ -127,31 +141,27 @@ it.each([
   },
 );
 
-const longPlan: Learner['subscriptions'][number] = {
-  goal_uid: medical,
-  type: 1,
-  started: { day: 0, hour: 1 },
-  expires: { day: 700, hour: 1 },
-};
-
-it.each(['on another phone', 'before the host has said so'])(
-  'doesn’t sell a plan again that was bought %s, and then sells the next',
-  async (where) => {
-    const { service, store, openRoutes } = await openPlans();
-    if (where === 'before the host has said so') {
-      await tapText('3 months');
-      await expectToPay('₹6,597');
-    }
-    changeOnServer({ service }, { subscriptions: [longPlan] });
-    if (where === 'on another phone') await tapText('3 months');
-    else act(() => leavePage());
-    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
-    const earlier = callsOf('gotoPaymentMethodsScreenV2').length;
-    expect(earlier).toBe(where === 'on another phone' ? 0 : 1);
-
-    act(() => void store.dispatch(back()));
+it.each([
+  ['a trial', [planUntil(3, 2)]],
+  ['the light edition', [planUntil(3, 7)]],
+  ['nothing', []],
+] satisfies [string, Plan[]][])(
+  'asks once before it sells a plan again that another phone has bought, beside %s',
+  async (_, others) => {
+    const app = await openPlans();
+    const { openRoutes } = app;
+    setResidence(app, '');
+    changeOnServer(app, { subscriptions: [...others, longPlan] });
     await tapText('3 months');
-    await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(earlier + 1));
+    await tapText('Select state');
+    await tapText('Bihar');
+    for (const answer of ['Not now', 'Extend']) {
+      expect(openRoutes().at(-1)).toBe('ProfileDetails');
+      await tapButton('Continue');
+      await screen.findByText(/^It runs until/);
+      await tapText(answer);
+    }
+    await expectToPay('₹6,597');
   },
 );
 
@@ -162,27 +172,29 @@ it.each([400, 403, 500, 'lost', 'half', 'html', 'silent'] as const)(
     const { service, openRoutes } = await openPlans();
     service.faults.add({ path: 'user/me/', response });
     await tapText('3 months');
+    // Half a profile lists no plan.
+    if (response !== 'half') await tap(await screen.findByText('Extend', {}, { timeout: 10_000 }));
     await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1), { timeout: 10_000 });
     service.faults.clear();
     changeOnServer({ service }, { subscriptions: [longPlan] });
     act(() => leavePage());
     await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
+    await screen.findByText('Your plan is active');
   },
 );
 
 it.each([
-  ['the landing step', LANDING, { uid: medical }],
   ['an offer', LANDING, { uid: medical, isPlatform: true }],
   ['the form', 'ProfileDetails', { uid: medical, pricingUid: 'PLAN', subUid: 'PLAN' }],
 ] as const)(
-  'opens the home in place of %s if another phone has bought the plan',
+  'leaves %s if another phone has bought the plan, and the learner wants no more',
   async (_, route, params) => {
     const { open, openRoutes, service } = await start();
     changeOnServer({ service }, { subscriptions: [longPlan] });
     service.faults.add({ path: 'states', response: 400 });
     await open(route, params);
-    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
-    await screen.findByText('Your plan is active');
+    await tapText('Not now');
+    await waitFor(() => expect(openRoutes()).toEqual(['Main']));
     expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
   },
 );
@@ -749,7 +761,7 @@ describe('the classic layout', () => {
     expect(screen.getAllByText('₹17,242')).toHaveLength(2);
   });
 
-  it('keeps a guest’s plan across the login, and tells them of the one that runs', async () => {
+  it('keeps a guest’s plan across the login', async () => {
     configureSettings({ isNewPaymentScreenEnable: false });
     const { store } = await openPlans({}, { learner: 'guest' });
     tap(screen.getByText('3'));
@@ -757,7 +769,6 @@ describe('the classic layout', () => {
     await tapButton('Proceed to payment');
     await expectCalls('gotoScreen', [expect.stringContaining('/login')]);
     act(() => void store.dispatch(updateUserMeFromAndroid(parseJson(startSampleHost().user_me))));
-    await screen.findByText('Your plan is active');
     await screen.findByText('Extend subscription from');
     expect(marked()).toMatch(/^3MONTHS/);
     await screen.findByText("'MEERA20'");

@@ -7,7 +7,6 @@ import {
   resetAppStartTime,
   resetDeepLinkUrl,
   resetDefaultLandingToZelraExp,
-  restorePlans,
   selectLaunchProperties,
   selectUser,
   setIsDeepLinkOpen,
@@ -35,7 +34,6 @@ const actions = {
   setIsDeepLinkOpen,
   setStreakSetupCalled,
   initCurrentGoal,
-  restorePlans,
 };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
@@ -70,8 +68,7 @@ class SplashScreen extends BaseScreen<Props> {
     }
     leaveBreadcrumb('path and routeName', { path: url, routeName });
     const goalRequest = routeName === 'GoalHome' ? undefined : goalLoaded;
-    const isReady = Promise.all([this.props.restorePlans(), goalRequest]);
-    this.whenResolved(withTimeLimit(isReady, GOAL_TIME_LIMIT), () =>
+    this.whenResolved(withTimeLimit(goalRequest, GOAL_TIME_LIMIT), () =>
       this.after(REPLACE_PAUSE, () => {
         const key = HOST_LINK_KEY + url;
         // A goal's home depends on the learner's plans.

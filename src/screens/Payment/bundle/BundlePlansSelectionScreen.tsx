@@ -1,6 +1,6 @@
 import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
-import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
+import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -50,7 +50,8 @@ const actions = {
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
-  lookForNewPlan,
+  readPlanEnds,
+  tellOfPlan,
   raiseError,
 };
 
@@ -183,9 +184,9 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
       this.setState({ isWaitingForCode: true });
       return;
     }
-    this.#gate.open(() => {
+    this.#gate.open(async () => {
       const order = this.#order;
-      if (!order) return false;
+      if (!order || !(await this.#gate.ask())) return false;
       this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
       this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
       const code = order.code || this.#getReferralCodeForPropagation();

@@ -3,7 +3,7 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
+import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -48,7 +48,8 @@ const actions = {
   loadFeatures: (goalUid: string) => lookUpContent(getSubscriptionFeatures, goalUid),
   loadPendingPayment,
   fetchBrowserToken,
-  lookForNewPlan,
+  readPlanEnds,
+  tellOfPlan,
   handleEvent,
 };
 
@@ -139,6 +140,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
   /** The URL holds the learner's token, so it is built here and never taken from a parameter. */
   async #openBrowser(isUpgrade: boolean) {
     const { navigation, goalUid } = this.props;
+    if (!(await this.#gate.ask())) return false;
     const token = (await this.#gate.waitFor(this.props.fetchBrowserToken())) ?? '';
     if (!navigation.isFocused()) return false;
     const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);

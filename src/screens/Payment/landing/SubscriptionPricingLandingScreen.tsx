@@ -1,17 +1,15 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { goalAccess } from '@kovani/app/models/goalAccess';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { switchHome } from '@kovani/app/navigation/operations/links';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
-import { lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
+import { isPlanHome, readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
-import type { Thunk } from '@kovani/app/store/requestAction';
-import { hasNewPlan, readNewestProfile, selectUser } from '@kovani/app/store/slices/user';
+import { selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
@@ -39,18 +37,21 @@ const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 /** Who has just paid goes on to the home, even if the host doesn't confirm it in time. */
 const orBought = (answer: readonly [boolean] | undefined) => answer ?? ([true] as const);
 
-/** Whether the learner knows of all that they have bought for the goal. */
-const isPurchaseKnown =
-  (goalUid: string): Thunk<Promise<boolean>, RootState> =>
-  async (dispatch, getState) => {
-    const user = await dispatch(readNewestProfile());
-    return goalAccess(user, goalUid).hasPlan && !hasNewPlan(getState(), goalUid);
-  };
+/** These leave the app, where somebody can pay. */
+const SALES: readonly Destination['to'][] = [
+  'hostPlans',
+  'hostValueProps',
+  'webView',
+  'browser',
+  'combo',
+  'payment',
+];
 
-const actions = { findDestination, lookForNewPlan, isPurchaseKnown };
+const actions = { findDestination, readPlanEnds, tellOfPlan };
 const mapState = (state: RootState, { navigation }: ScreenProps) => ({
   user: selectUser(state),
   goalUid: goalToBuy(state, navigation, readParams(navigation).uid),
+  isAtPlanHome: isPlanHome(state.nav.routes[0]?.routeName),
 });
 
 interface State extends BaseScreenState {
@@ -101,9 +102,9 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const { navigation, goalUid } = this.props;
     const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, goalUid);
     const answer = withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought);
-    this.whenResolved(this.props.isPurchaseKnown(goalUid), (isKnown) => {
+    this.whenResolved(this.props.readPlanEnds(goalUid), (planEnds) => {
       // The host's event came late or twice, and the learner may be buying something else by now.
-      if (isKnown && navigation.canGoBack()) return this.goBack();
+      if (planEnds?.length && this.props.isAtPlanHome && navigation.canGoBack()) return this.goBack();
       this.load(
         () => answer,
         ([hasBought]) => {
@@ -124,22 +125,19 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
     const { navigation, goalUid } = this.props;
     const isRepeated = this.#isReported;
-    const newPlan = this.props.lookForNewPlan(navigation, goalUid);
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
     const search = async () => {
       const params = readParams(navigation);
-      const found = await this.props.findDestination(goalUid, params, this.#isTab, isRepeated);
-      // Who has just chosen an edition was here before that, and the plans look again before a payment.
-      if (found?.to !== 'plans' || !params.openedAfterChooseSubscription) await newPlan;
-      return found;
+      return this.props.findDestination(goalUid, params, this.#isTab, isRepeated);
     };
-    this.load(search, (destination) => {
+    this.load(search, async (destination) => {
+      const mayOpen = await this.#mayOpen(destination);
       // Should the learner come back, the search starts anew.
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.
-      if (destination.to === justLeft) this.goBack();
+      if (!mayOpen || destination.to === justLeft) this.goBack();
       else if (destination.to === 'reminder') this.#remindOf(destination);
       else this.#open(destination);
     });
@@ -163,8 +161,17 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   /** Minutes may have passed since the reminder came. */
   async #viewPlans({ plans }: PaymentFirst) {
     this.setState({ paymentFirst: undefined });
-    this.#isWaitingForFocus = !(await new PaymentGate(this.props).mayPay());
-    if (!this.#isWaitingForFocus) this.#open(plans);
+    const mayOpen = await this.#mayOpen(plans);
+    this.#isWaitingForFocus = !this.props.navigation.isFocused();
+    if (this.#isWaitingForFocus) return;
+    if (mayOpen) this.#open(plans);
+    else this.goBack();
+  }
+
+  async #mayOpen({ to }: Destination) {
+    // The form asks by itself.
+    const opensForm = to === 'payment' && !this.props.user?.state;
+    return !SALES.includes(to) || opensForm || new PaymentGate(this.props).mayPay();
   }
 
   #open(destination: Step) {

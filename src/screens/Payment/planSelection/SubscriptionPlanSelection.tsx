@@ -149,8 +149,6 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
   async #fetchGoalPricingAndApplyReferralIfExists(isPreFetched: boolean) {
     const { goalUid, user, referralData } = this.props;
     const saved = referralData.goalUid === goalUid ? referralData : {};
-    // A guest has chosen a plan and logged in. They read of one that runs, and the next tap goes on.
-    if (saved.pricing) this.props.announcePlan(goalUid);
     const node = await this.props.findTopologyNode(goalUid);
     const centres = this.#isDark && node?.isCentreAvailable ? this.#loadCentres() : undefined;
     const [plans, hostReferral] = await Promise.all([
@@ -335,7 +333,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
-      return continueToPayment(this.props, offer, code, eventData, this.#checkAddOns);
+      return continueToPayment(this.props, offer, code, eventData, this.#checkAddOns, () => this.#gate.ask());
     });
   };
 

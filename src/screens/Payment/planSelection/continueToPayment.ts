@@ -16,6 +16,8 @@ export async function continueToPayment(
   eventData: EventProperties,
   /** Resolves to undefined if the learner stops waiting. */
   checkAddOns: (planUid: string, code: string) => Promise<boolean | undefined>,
+  /** Resolves to false if the learner doesn't want to pay. */
+  ask: () => Promise<boolean>,
 ): Promise<boolean> {
   const { navigation, goalUid, user } = props;
   const isApplied = code !== '';
@@ -41,6 +43,7 @@ export async function continueToPayment(
   const hasAddOns = !skipsAddOns && (await checkAddOns(plan.uid, code));
   if (hasAddOns === undefined || !navigation.isFocused()) return false;
   if (!hasAddOns) {
+    if (!(await ask())) return false;
     return openPaymentMethods({
       planUid: plan.uid,
       code: referralCodeForPropagation,

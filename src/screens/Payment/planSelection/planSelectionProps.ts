@@ -1,7 +1,7 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import { SORVEX_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { announcePlan, lookForNewPlan } from '@kovani/app/navigation/tellOfPlan';
+import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { CONTROL_VARIATION } from '@kovani/app/store/experiments';
@@ -114,8 +114,8 @@ export const actions = {
   priceFromAddOns,
   checkAddOns,
   loadPendingPayment,
-  lookForNewPlan,
-  announcePlan,
+  readPlanEnds,
+  tellOfPlan,
   getCentrePlanSubscriptionData,
   saveReferralData: zelra.saveReferralData,
   setSubscriptionSelectedForGoal: zelra.setSubscriptionSelectedForGoal,

@@ -1,4 +1,3 @@
-export { hasNewPlan, noteHome, notePlans, restorePlans } from './knownPlans';
 export type { LaunchProperties } from './launchProperties';
 export * from './lists';
 export * from './profileActions';

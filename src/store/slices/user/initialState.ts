@@ -4,7 +4,6 @@ export const initialState: UserState = {
   auth: {},
   data: null,
   profile: {},
-  knownPlans: null,
   userAtRequest: undefined,
   currentGoal: null,
   goals: {},

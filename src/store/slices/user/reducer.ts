@@ -4,7 +4,6 @@ import { isRecord, readRecord, type UnknownRecord } from '@kovani/platform/read'
 import type { RequestFailure } from '../../defineRequest';
 import { entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { initialState } from './initialState';
-import { knownPlansHandlers } from './knownPlans';
 import { type LaunchProperties, readLaunchProperties } from './launchProperties';
 import { selectLearnerUid } from './learner';
 import * as profile from './profileActions';
@@ -78,7 +77,6 @@ export const userReducer = reducerOf<UserState>(initialState, {
     const json = readRecord(value);
     return isOlderProfile(json, state.data) ? state : withProfile(state, json);
   }),
-  ...knownPlansHandlers,
   ...profile.setContactData.on((state, { phone, state: residence }) =>
     withFields(state, { phone, state: residence }),
   ),

@@ -42,9 +42,8 @@ function signIn(state: UserState, user: User): UserState {
     zelra_subscribed_goal_default: undefined,
   };
   if (isGuest(state)) {
-    // The open pages, too, stay as the guest saw them: without the plans that came with the login.
     const { currentGoal, goals } = state;
-    return { ...withoutLearner(state), auth, currentGoal, goals, knownPlans: { plans: [] } };
+    return { ...withoutLearner(state), auth, currentGoal, goals };
   }
   // The goal is loaded again: its record says what the previous learner has enrolled in.
   const goalUid = goalFor(user, state.currentGoal?.uid ?? auth.user_default_goal_id);
@@ -86,13 +85,11 @@ export function withProfile(state: UserState, json: UnknownRecord): UserState {
     uid,
     goal && withSubscription(goal, data),
   ]);
-  const { serverTime, allLatestSubscriptionsTypeWise: plans } = data;
   return {
     ...stored,
     auth,
     data,
     profile,
-    knownPlans: stored.knownPlans ?? (plans && { serverTime, plans }),
     currentGoal: stored.currentGoal && withSubscription(stored.currentGoal, data),
     goals: Object.fromEntries(goals),
   };

@@ -1,5 +1,4 @@
 import type { CurrentGoal } from '@kovani/app/models/CurrentGoal';
-import type { SubscriptionEntry } from '@kovani/app/models/subscription/SubscriptionEntry';
 import type User from '@kovani/app/models/User';
 import type { UnknownRecord } from '@kovani/platform/read';
 import type { ByKey } from '../../sliceTools';
@@ -73,26 +72,12 @@ export const displayFlags = [
 
 export type DisplayState = Readonly<Record<(typeof displayFlags)[number], boolean>>;
 
-/**
- * The plans that the learner knows of: those of the first profile after a start or a login, and later only what "Your
- * plan is active" or a home has shown them. Another plan that runs is news, such as one that another phone has just
- * bought, and nobody pays for it again before they have been told. Stored, since the host can start the app with an
- * older profile.
- */
-export interface KnownPlans {
-  /** When the server listed them. */
-  readonly serverTime?: number;
-  readonly plans: readonly SubscriptionEntry[];
-}
-
 export interface UserState extends DisplayState {
   readonly auth: LaunchProperties;
   /** The newest profile that is known, from the server or the host. */
   readonly data: User | null;
   /** The server's record that `data` was built from. */
   readonly profile: UnknownRecord;
-  /** Null until a profile has listed plans. */
-  readonly knownPlans: KnownPlans | null;
   /** The profile that was known when a request for it began; undefined if none is under way. */
   readonly userAtRequest: User | null | undefined;
   readonly currentGoal: CurrentGoal | null;

@@ -1,6 +1,5 @@
 import Course from '@kovani/app/models/course/Course';
 import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
-import { setStorageLearner } from '@kovani/app/services/storage';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -189,81 +188,6 @@ it('judges by its own response when a later request fails', async () => {
   dispatch(user.updateUserMeFromAndroid({ uid: learners.new.uid, credits: -1 }));
   dispatch(user.me(true));
   expect((await read)?.credits).toBe(0);
-});
-
-const plan = (uid: string, expired_at: string, goalUid: string = goal.uid, time_remaining?: number) => ({
-  subscription: { uid, type: 1, value: { uid: goalUid } },
-  expired_at,
-  time_remaining,
-});
-const light = plan('LIGHT', '2087-01-31T00:00:00Z');
-const plus = plan('PLUS', '2087-06-30T00:00:00Z');
-
-it.each([
-  [false, 'the same plans in another order', [light, plus], [plus, light]],
-  [false, 'one plan less', [light, plus], [plus]],
-  [false, 'the same date written differently', [light], [plan('LIGHT', '2087-01-31T05:30:00+05:30')]],
-  [false, 'an end that is rounded up', [light], [plan('LIGHT', '2087-01-31T18:29:59Z')]],
-  [false, 'a plan of another goal', [], [plan('OTHER', light.expired_at, 'OTHER')]],
-  [false, 'a plan that has ended', [], [plan('LIGHT', light.expired_at, goal.uid, 0)]],
-  [false, 'the plans that the first profile lacked', undefined, [light]],
-  [true, 'a new plan', [light], [light, plus]],
-  [true, 'a plan that lasts longer', [light], [plan('LIGHT', '2088-01-31T00:00:00Z')]],
-])('answers %s to whether there is news in %s, and false once the learner knows', (isNew, _, before, now) => {
-  const { dispatch, getState } = open();
-  const listPlans = (plans?: readonly object[]) =>
-    dispatch(user.updateUserMeFromAndroid({ uid: 'ASHA', latest_user_subscriptions_type_wise: plans }));
-  listPlans(before);
-  listPlans(now);
-  // Links don't always write a goal's uid in capitals.
-  expect(user.hasNewPlan(getState(), goal.uid.toLowerCase())).toBe(isNew);
-  dispatch(user.notePlans('OTHER'));
-  // A home looks the same when the plan lasts longer.
-  dispatch(user.noteHome(goal.uid, true));
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(isNew);
-  dispatch(user.notePlans(goal.uid));
-  listPlans([]);
-  listPlans(now);
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
-  // After a refund they see that there is none, and buy another on a second phone.
-  listPlans([]);
-  dispatch(user.noteHome(goal.uid, false));
-  listPlans([light]);
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(true);
-});
-
-const own = plan('OWN', plus.expired_at, 'OWN');
-
-it.each([
-  ['known plans, over an older launch profile', 1, learners.expired.uid, [own], true],
-  ['known plans, if the launch profile lists none', 3, learners.expired.uid, null, true],
-  ['a newer launch profile', 3, learners.expired.uid, [own], false],
-  ['nothing of another learner', 1, learners.new.uid, [own], false],
-])('starts with %s', async (_, current_epoch, uid, launched, expected) => {
-  const { dispatch, state, getState } = open('expired');
-  const start = (json: object) => {
-    dispatch(user.setLaunchProperties({}));
-    dispatch(user.updateUserMeFromAndroid(json));
-  };
-  setStorageLearner(() => learners.expired.uid);
-  start({ uid: learners.expired.uid, latest_user_subscriptions_type_wise: [] });
-  const plans = [light, plan('ENDED', '2020-01-01', 'ENDED', 99)];
-  const newest = { uid: learners.expired.uid, current_epoch: 2, latest_user_subscriptions_type_wise: plans };
-  dispatch(user.updateUserMeFromAndroid(newest));
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(true);
-  dispatch(user.noteHome(goal.uid, true));
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
-  dispatch(user.notePlans('ENDED'));
-
-  setStorageLearner(() => uid);
-  start({ uid, current_epoch, latest_user_subscriptions_type_wise: launched });
-  await dispatch(user.restorePlans());
-  const uids = [...(expected ? [goal.uid] : []), ...(launched ? ['OWN'] : [])];
-  expect(state().data?.zelraSubscriptionUids).toEqual(uids);
-  // The host may know of a purchase that the learner hasn't been told of.
-  dispatch(user.updateUserMeFromAndroid({ ...newest, current_epoch: 4 }));
-  expect(user.hasNewPlan(getState(), goal.uid)).toBe(false);
-  expect(user.hasNewPlan(getState(), 'OWN')).toBe(false);
 });
 
 it('keeps what a profile doesn’t mention, and the goals’ plans with it', () => {
