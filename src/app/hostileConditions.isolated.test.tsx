@@ -97,6 +97,7 @@ const STRANGERS = ['html', 'text', 'proxy', 401] as const;
 type Fault =
   | (typeof STRANGERS)[number]
   | 500
+  | 503
   | 'refused'
   | 'silent'
   | 'offline'
@@ -197,6 +198,14 @@ describe.each(LINKS.map(([url, ...content], index) => ({ url, content, index }))
       setFault(next);
       await retry();
     }
+    expect([...problems(), ...retryButtons()]).toEqual([]);
+    for (const text of content) expect(texts().join('\n')).toContain(text);
+  });
+
+  it('completes by itself once the service is well', async () => {
+    const { setFault } = await launch(url, 503);
+    setFault();
+    for (let time = 0; time < 60; time += 5) await passTime(5000);
     expect([...problems(), ...retryButtons()]).toEqual([]);
     for (const text of content) expect(texts().join('\n')).toContain(text);
   });

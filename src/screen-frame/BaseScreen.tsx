@@ -22,6 +22,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { ScreenLoader } from '@kovani/app/ui-components/status/ScreenLoader';
 import { LoadFailure } from '@kovani/app/ui-components/status/useFailureReason';
+import { LateAnswers } from '@kovani/app/ui-components/status/useLateAnswers';
 import { QMV_DEFAULT_TIMEOUT } from '@kovani/app/utils/constants';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { pushBackHandler } from '@kovani/platform/device/backKey';
@@ -44,6 +45,7 @@ import { PageUpdater } from './PageUpdater';
 import { type PaymentMethod, PaymentNudge } from './PaymentNudge';
 import { ReportOptions } from './ReportOptions';
 import { type LoadState, type Request, type ResponseOf, ScreenLifecycle } from './ScreenLifecycle';
+import type { Unanswered } from './Unanswered';
 import { UpdateBar } from './UpdateBar';
 import { VerifyNudge } from './VerifyNudge';
 
@@ -56,6 +58,8 @@ const SHEET_CLOSE_TIME = 100;
 export interface BaseScreenProps extends ScreenProps, ThemedProps {
   /** Set by `connectScreen`. */
   readonly screenKey?: string;
+  /** Set by `connectScreen`. */
+  readonly unanswered?: Unanswered;
   readonly user?: User | null;
   readonly refreshStreak?: (isOpening: boolean) => void;
 }
@@ -113,9 +117,11 @@ export abstract class BaseScreen<
     return (
       <ScreenKey value={this.props.screenKey}>
         <ItemActionsProvider offerLogin={this.#offerLogin}>
-          <LoadFailure value={this.state?.loadFailure}>
-            <PortalHost>{this.renderScreen()}</PortalHost>
-          </LoadFailure>
+          <LateAnswers value={this.props.unanswered}>
+            <LoadFailure value={this.state?.loadFailure}>
+              <PortalHost>{this.renderScreen()}</PortalHost>
+            </LoadFailure>
+          </LateAnswers>
         </ItemActionsProvider>
         {showLoginModal && this._renderLoginModal()}
         {this.renderTalkToKovaniBS()}
@@ -125,7 +131,7 @@ export abstract class BaseScreen<
   }
 
   protected startScreen() {
-    const { navigation } = this.props;
+    const { navigation, unanswered } = this.props;
     const { previousRoute } = navigation;
     const routeName = navigationHelper.getThisRouteName(navigation);
     this.addSubscriptions(
@@ -148,6 +154,8 @@ export abstract class BaseScreen<
           this.#change({ isTalkSheetShown: false, isQmvSheetShown: false });
       }),
     );
+    if (unanswered) this.addSubscriptions(...unanswered.start(navigation));
+    this.onLateAnswer(this.retryLoad);
     // What opened in the place of a busy screen is busy until here.
     if (navigation.state.isBusy) navigation.setBusy(false);
     if (this.goBack !== BaseScreen.prototype.goBack) this.handleBackKey();
@@ -201,6 +209,12 @@ export abstract class BaseScreen<
     this.addSubscriptions(subscription);
   }
 
+  /** Calls back when something has arrived that the page had asked for in vain. */
+  protected onLateAnswer(run: () => void) {
+    const subscription = this.props.unanswered?.onAnswer(run);
+    if (subscription) this.addSubscriptions(subscription);
+  }
+
   // Staying current
 
   #updater?: PageUpdater;
@@ -211,8 +225,9 @@ export abstract class BaseScreen<
    * stays on the screen meanwhile. A repetition that fails isn't announced, if it is sent before any `await`.
    */
   protected loadAndKeepCurrent(request: () => Promise<unknown> | null) {
-    this.loadPart(request);
+    const sent = this.loadPart(request);
     this.keepCurrent(request);
+    this.#updater?.follow(sent);
   }
 
   /**
@@ -220,10 +235,12 @@ export abstract class BaseScreen<
    * few minutes while the page is in front.
    */
   protected keepCurrent(request: () => Promise<unknown> | null, { whileOpen = false } = {}) {
-    this.#updater = new PageUpdater(this.props.navigation, () => sendQuietly(request));
-    if (whileOpen) this.addSubscriptions(this.#updater.watch());
+    const updater = new PageUpdater(this.props.navigation, () => sendQuietly(request));
+    this.#updater = updater;
+    this.onLateAnswer(updater.updateIfOld);
+    if (whileOpen) this.addSubscriptions(updater.watch());
     this.addSubscriptions(
-      ...this.#updater.start(),
+      ...updater.start(),
       eventBus.subscribe(EVENT_BUS_COURSE_ENROLL, () => this.updatePage()),
     );
   }

@@ -19,22 +19,22 @@ export class PageUpdater {
 
   start(): readonly Subscription[] {
     return [
-      this.screen.addListener('focus', this.#updateIfOld),
-      onAppStateChange(this.#updateIfOld),
-      onReconnect(this.#updateIfOld),
+      this.screen.addListener('focus', this.updateIfOld),
+      onAppStateChange(this.updateIfOld),
+      onReconnect(this.updateIfOld),
     ];
   }
 
   /** For a page whose content can change while the learner looks at it. */
   watch(): Subscription {
-    const timer = setInterval(this.#updateIfOld, WATCH_INTERVAL);
+    const timer = setInterval(this.updateIfOld, WATCH_INTERVAL);
     return { remove: () => clearInterval(timer) };
   }
 
   /** What the page shows has changed: repeats the request now, or when the learner returns. */
   update(): void {
     this.updateOnReturn();
-    this.#updateIfOld();
+    this.updateIfOld();
   }
 
   /** The page that opens next is about to change it. */
@@ -53,7 +53,8 @@ export class PageUpdater {
     );
   }
 
-  readonly #updateIfOld = () => {
+  /** After a failure, the page counts as old. */
+  readonly updateIfOld = () => {
     if (!this.screen.isFocused() || currentAppState() !== 'active' || !isOutdated(this.#requestedAt)) return;
     this.follow(this.request());
   };

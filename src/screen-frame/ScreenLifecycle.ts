@@ -26,6 +26,7 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
   #isMounted = false;
   #latestRequestId = 0;
   #hasContent = false;
+  #sendAgain?: () => void;
 
   protected abstract startScreen(): void;
   protected onScreenMount?(): void;
@@ -93,6 +94,11 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
     return this.#track('loading', send, onLoaded);
   }
 
+  /** Repeats the latest `load` or `refresh` if the page has nothing to show. */
+  protected readonly retryLoad = () => {
+    if (this.status === 'failed') this.#sendAgain?.();
+  };
+
   /** Like `load`, but `status` is `refreshing` meanwhile, and content that had loaded survives a failure. */
   protected refresh<Sent extends Request>(send: () => Sent, onLoaded?: (response: ResponseOf<Sent>) => void) {
     this.#track('refreshing', send, onLoaded);
@@ -118,6 +124,7 @@ export abstract class ScreenLifecycle<Props, State extends LoadState> extends Co
     onLoaded?: (response: ResponseOf<Sent>) => void,
   ): Sent {
     const id = ++this.#latestRequestId;
+    this.#sendAgain = () => this.#track('loading', send, onLoaded);
     const [request, getReason] = withReason(send);
     this.#hasContent ||= !request;
     this.setStateIfMounted({ loadStatus: request ? pending : 'loaded', loadFailure: undefined });

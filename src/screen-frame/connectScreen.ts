@@ -10,6 +10,7 @@ import {
 import { withKvTheme } from '@kovani/app/theme/ThemeContext';
 import type { ComponentType, ReactNode } from 'react';
 import type { BaseScreenProps } from './BaseScreen';
+import { Unanswered } from './Unanswered';
 
 type MapState = ((state: RootState, props: ScreenProps) => object) | null;
 type Actions = Readonly<Record<string, (...args: never[]) => Dispatchable>> | null;
@@ -35,7 +36,8 @@ export function connectScreen<Map extends MapState, Creators extends Actions>(
     mapState,
     (dispatch) => {
       const screenKey = createScreenKey(name);
-      return { ...bindForScreen(actions ?? {}, dispatch, screenKey), screenKey };
+      const unanswered = new Unanswered(dispatch, screenKey);
+      return { ...bindForScreen(actions ?? {}, dispatch, screenKey), screenKey, unanswered };
     },
     name,
   )(Themed);

@@ -155,6 +155,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       typed: {
         types,
         latestKey: latestKey(params, url),
+        isRead: method === 'get',
         // Without `read`, `Data` is `unknown`.
         read: (response, servedAt = steadyNow()) =>
           read ? read(response, params, servedAt) : (response as Data),

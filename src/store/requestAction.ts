@@ -27,6 +27,8 @@ export interface RequestAction {
   readonly failureText?: string;
   /** Called before the dispatched promise resolves to undefined. */
   readonly onFailure?: OnFailure;
+  /** Its page asks again for what it got no answer to: reducers see nothing of it before the answer. */
+  readonly isRepeat?: boolean;
   readonly [field: string]: unknown;
 }
 
@@ -37,6 +39,7 @@ export interface TypedRequestAction<Data> extends RequestAction {
     readonly read: (response: unknown, servedAt?: number) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
+    readonly isRead: boolean;
   };
 }
 

@@ -1,5 +1,6 @@
 import { failureReason } from '@kovani/app/utils/failureTexts';
 import { readOptionalNumber, readOptionalText, readRecord } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
 import { connect, type InferableComponentEnhancerWithProps } from 'react-redux';
 import {
   type Dispatch,
@@ -42,7 +43,8 @@ export function createScreenKey(screenName: string): string {
 
 /** Adds the screen key to an action, or to all that a thunk requests. The thunk also gets it as its third argument. */
 export function withScreenKey(made: Dispatchable, screenKey: string | undefined): Dispatchable {
-  const sent = changesNow.reduce(changeRequests, made);
+  const watch = watches.get(screenKey);
+  const sent = (watch ? [watch, ...changesNow] : changesNow).reduce(changeRequests, made);
   if (typeof sent !== 'function') return { ...sent, screenKey, finiteListCall: true };
   const keyed = changeRequests(sent, (request) => ({
     ...request,
@@ -53,6 +55,14 @@ export function withScreenKey(made: Dispatchable, screenKey: string | undefined)
 }
 
 type Change = (request: RequestAction | ExperimentAction) => RequestAction | ExperimentAction;
+
+const watches = new Map<string | undefined, Change>();
+
+/** Lets `watch` change all that the screen with this key requests, and all that its components do. */
+export function watchScreen(screenKey: string, watch: Change): Subscription {
+  watches.set(screenKey, watch);
+  return { remove: () => watches.delete(screenKey) };
+}
 
 let changesNow: readonly Change[] = [];
 

@@ -20,7 +20,6 @@ import {
 import type { RootState } from '@kovani/app/store/store';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { withTimeLimit } from '@kovani/platform/host';
-import { showToast } from '@kovani/platform/ui/toast';
 
 export const openHostPractice = (launch: HostLaunch): boolean =>
   launch.opens === 'hostAttempt'
@@ -80,7 +79,8 @@ interface BegunPractice {
 }
 
 /**
- * Resumes a session in this app, and resolves once its screen has opened or could not.
+ * Resumes a session in this app, and resolves once its screen has opened or could not. Without a next question, the screen
+ * offers to finish.
  * `openQuestions` receives the milliseconds that loading took.
  */
 export const resumePractice =
@@ -107,12 +107,6 @@ export const resumePractice =
     const response = await dispatch(loadQuestion(uid));
     if (!navigation.isFocused()) return;
     if (!response) return;
-    if (!response.data) {
-      showToast('Session has ended.');
-      // It may have ended on another phone, and its card still offers it.
-      announcePractice();
-      return;
-    }
     dispatch(quietly(fetchLevelDetails(goalUid)));
     openQuestions(Date.now() - startedAt);
   };

@@ -7,6 +7,7 @@ import { hasPlanFor } from '@kovani/app/navigation/resolveUrl';
 import { ZELRA_DRAWER, ZELRA_MAIN } from '@kovani/app/navigation/routeNames';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { findVisit } from '@kovani/app/router/levels';
+import { AskingAgain } from '@kovani/app/screen-frame/AskingAgain';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import { findOwnGoalUid, loadCurrentGoal, supersedeGoalRequests } from '@kovani/app/store/loadCurrentGoal';
@@ -35,8 +36,16 @@ const readParams = paramsReader('GoalHome', {
   refreshesProfile: readFlag,
 });
 
+export default function GoalHome(props: ScreenProps) {
+  return (
+    <AskingAgain screenName="GoalHome" navigation={props.navigation}>
+      <HomeOpener {...props} />
+    </AskingAgain>
+  );
+}
+
 /** Makes a goal the current one and resets the stack to its home. */
-export default function GoalHome({ navigation }: ScreenProps) {
+function HomeOpener({ navigation }: ScreenProps) {
   const store = useStore() as AppStore;
   const dispatch = useRootDispatch();
   const [failure, setFailure] = useState<FailureTexts>();

@@ -17,6 +17,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { useFailureReason } from '@kovani/app/ui-components/status/useFailureReason';
+import { useLateAnswers } from '@kovani/app/ui-components/status/useLateAnswers';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { RefreshControl } from '@kovani/platform/ui/refreshControl';
 import { useEffectEvent } from '@kovani/platform/useEffectEvent';
@@ -78,6 +79,7 @@ export function ProfileLayout(props: Props) {
 export function RetryNotice({ onRetry }: { readonly onRetry: () => void }) {
   const styles = sheets(useKvTheme());
   const reason = useFailureReason();
+  useLateAnswers(onRetry);
   return (
     <KvView style={styles.notice}>
       <LiveRegion style={styles.noticeText}>

@@ -62,7 +62,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     });
   }
 
-  protected override renderScreen() {
+  protected override renderSpinner() {
     const { dark, colors } = this.props.theme;
     const backgroundColor = dark ? T.COLOR_BASE_0_DARK : T.COLOR_WHITE;
     return (

@@ -2,6 +2,7 @@ import { leaveRedirect } from '@kovani/app/navigation/leaveRedirect';
 import { showPageUnavailable } from '@kovani/app/navigation/operations/opens';
 import type { RouteName } from '@kovani/app/navigation/routeNames';
 import { BaseScreen, type BaseScreenProps, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
+import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { clearError } from '@kovani/app/store/slices/error';
 import { withReason } from '@kovani/app/store/storeHelpers';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
@@ -23,21 +24,25 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
 
   protected override readonly offlineView = false;
 
-  /** Resolves to true if another screen replaced this one. */
-  protected abstract redirect(): Promise<boolean>;
+  /** Resolves to true if another screen replaced this one, and to undefined if a request got no answer. */
+  protected abstract redirect(): Promise<boolean | undefined>;
 
   protected override onScreenMount() {
-    const outcome = this.redirect().catch((error) => {
-      reportProblem(error);
-      return 'failed' as const;
-    });
-    this.whenResolved(outcome, (result) => {
-      const isOpen = result === 'failed' ? this.giveUp() : result;
+    this.#open();
+  }
+
+  readonly #open = () => {
+    const redirect = () =>
+      this.redirect().catch((error) => {
+        reportProblem(error);
+        return this.giveUp();
+      });
+    this.load(redirect, (isOpen) => {
       // Going back now would also close a screen that a later link opened on top, so wait for focus.
       const { navigation } = this.props;
       if (!isOpen) this.whenFocused(() => leaveRedirect(navigation));
     });
-  }
+  };
 
   /** Call before starting anything on the server: without a screen to open, the attempt would be wasted. */
   protected checkCanOpen(routeName: RouteName): boolean {
@@ -50,9 +55,12 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
 
   /** Never resolves once the learner has left, which prevents late navigation. `giveUpRequest` says why it failed. */
   protected whileMounted<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-    const [promise, getReason] = withReason(send);
-    this.#getReason = getReason;
-    return new Promise((resolve) => this.whenResolved(promise, resolve));
+    const sent = this.loadPart(() => {
+      const [promise, getReason] = withReason(send);
+      this.#getReason = getReason;
+      return promise;
+    });
+    return new Promise((resolve) => this.whenResolved(sent, resolve));
   }
 
   /** Shows why nothing opens, and returns false. */
@@ -61,8 +69,12 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
     return false;
   }
 
-  /** For a failed request. The host's toast replaces the global message, as the app may close with this screen. */
-  protected giveUpRequest(): false {
+  /**
+   * For a failed request. Without an answer, the screen stays and tries again. After a refusal, the host's toast replaces
+   * the global message, as the app may close with this screen.
+   */
+  protected giveUpRequest(): false | undefined {
+    if (this.props.unanswered?.hasAny) return undefined;
     // React doesn't type a class's context.
     const { store } = this.context as ReactReduxContextValue;
     store.dispatch(clearError());
@@ -70,6 +82,11 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   protected override renderScreen() {
+    if (this.status === 'failed') return <HeaderlessFailure onRetry={this.#open} onBack={this._goBack} />;
+    return this.renderSpinner();
+  }
+
+  protected renderSpinner() {
     return (
       <ScreenWrapper
         hideToolbar

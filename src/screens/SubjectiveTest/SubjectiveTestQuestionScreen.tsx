@@ -33,7 +33,6 @@ import { SubjectiveQuestionCard } from './SubjectiveQuestionCard';
 import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
 const TIME_UP_TIME = 5000;
-const RETRY_TIME = 5000;
 const LONG = { duration: 'long' } as const;
 
 const readParams = paramsReader('SubjectiveTestQuestionScreen', { quizId: required(readText) });
@@ -79,7 +78,6 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
 > {
   protected override readonly offlineView = false;
   override state: State = {};
-  #cancelSync?: () => void;
   /** Chosen before a restart. Now, each choice concerns one question. */
   readonly #openingLanguage = this.props.chosenLanguage;
   /** Milliseconds that the phone slept since the server last gave the time left. */
@@ -92,6 +90,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     if (!quiz || !attempt) return super.goBack();
     this.props.navigation.setBusy(true);
     if (!quiz.expired) this.props.awaitAnswers(attempt.uid, quiz.uid, attempt.deadline - steadyNow());
+    this.onLateAnswer(() => this.state.estimatedDeadline !== undefined && this.#syncDeadline());
     // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(
       onSleep((slept) => {
@@ -101,15 +100,12 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
   }
 
-  /** Retries until the server responds; meanwhile the phone's own clock stands in. */
+  /** Until the server responds, the phone's own clock stands in. */
   readonly #syncDeadline = () => {
     const { quizId, attempt } = this.props;
-    this.#cancelSync?.();
     if (!attempt) return;
     this.whenResolved(this.props.syncDeadline({ quizId, sessionUid: attempt.uid }), (response) => {
-      this.#cancelSync?.();
       if (response) this.#slept = 0;
-      else this.#cancelSync = this.after(RETRY_TIME, this.#syncDeadline);
       this.setState({
         estimatedDeadline: response ? undefined : attempt.deadline - this.#slept,
       });

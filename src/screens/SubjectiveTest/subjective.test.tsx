@@ -321,9 +321,9 @@ it('reloads the remaining time when the phone wakes up, also if the network is s
   act(() => setAppCovered(true));
   shiftSession(app, -114.5);
   vi.useFakeTimers({ shouldAdvanceTime: true });
-  app.service.faults.add({ path: 'get_questions', response: 400, times: 1 });
+  app.service.faults.add({ path: 'get_questions', response: 'lost', times: 1 });
   act(() => setAppCovered(false));
-  await advanceTime(0.1);
+  await advanceTime(0.12);
   await screen.findByText(/^5m/);
 });
 

@@ -52,7 +52,7 @@ import { openHostTests } from './openHostTests';
 import { PlansOffer } from './PlansOffer';
 import { PracticeNextSection } from './PracticeNextSection';
 import { SeriesCard } from './SeriesCard';
-import { lacksSections, sectionRequests } from './sectionRequests';
+import { sectionRequests } from './sectionRequests';
 import { FilterRow, filterValue, TestsPlaceholder, TopBanner } from './tabParts';
 import { type TabSection, tabSections } from './tabSections';
 import { UpcomingLiveQuizSection } from './UpcomingLiveQuizSection';
@@ -63,7 +63,6 @@ const actions = {
   ...streakActions,
   handleEvent,
   resolveFirstRequests,
-  lacksSections,
   checkAccessControl,
   getCurrentEpoch,
   prepareContests,
@@ -97,10 +96,6 @@ function mapState(state: RootState) {
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
-const FIRST_REPEAT_DELAY = 5000;
-/** By then, the open page is updated anyway. */
-const MAX_REPEAT_DELAY = 5 * 60_000;
-
 interface State extends BaseScreenState {
   /** The host app has an update ready. */
   readonly showSnackBar?: boolean;
@@ -116,10 +111,6 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     showFeatureGuideIntroModal: readFlag(this.props.navigation.state.params.isD7Flow),
   };
   readonly handleEvent = eventReporter(this, SCREEN);
-
-  /** Milliseconds until the sections that failed are requested again. */
-  #repeatDelay = FIRST_REPEAT_DELAY;
-  #cancelRepeat?: () => void;
 
   /** The host app has this goal's tests. */
   get #isHandedOver() {
@@ -174,22 +165,14 @@ class TestsTabScreen extends BaseScreen<Props, State> {
     });
   }
 
-  /** The sections fail silently, so what is still missing is requested again. */
-  async #loadSections(goal: CurrentGoal, ...others: Parameters<typeof resolveFirstRequests>[0]) {
+  #loadSections(goal: CurrentGoal, ...others: Parameters<typeof resolveFirstRequests>[0]) {
     this.props.fetchPendingPaymentStatus(goal.uid);
     this.props.getCurrentEpoch();
-    await Promise.all([
+    return Promise.all([
       this.props.accessControl?.onboarding_pref_list ?? this.props.checkAccessControl(goal.uid),
       goal.isContestFeatureEnabled && this.props.prepareContests(goal.uid),
       this.props.resolveFirstRequests([...others, ...sectionRequests(goal)]),
     ]);
-    this.#cancelRepeat?.();
-    if (!this.props.lacksSections(goal)) this.#repeatDelay = FIRST_REPEAT_DELAY;
-    else {
-      this.updateOnReturn();
-      this.#cancelRepeat = this.after(this.#repeatDelay, () => this.updatePage());
-      this.#repeatDelay = Math.min(2 * this.#repeatDelay, MAX_REPEAT_DELAY);
-    }
   }
 
   #fetchContent(filterIndex: number) {

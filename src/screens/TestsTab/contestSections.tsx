@@ -115,10 +115,10 @@ function useContestHome({ goalUid, navigation }: Props) {
 export function UpcomingContestSection(props: Props) {
   const { goalUid } = props;
   const upcoming = useSelector((state: RootState) => contest.selectUpcomingContest(state, goalUid));
-  const isRepeat = useSelector(
-    (state: RootState) => selectAccessControl(state, goalUid)?.is_first_contest === false,
+  const isFirst = useSelector(
+    (state: RootState) => selectAccessControl(state, goalUid)?.is_first_contest === true,
   );
-  return upcoming && isRepeat ? <UpcomingContest {...props} upcoming={upcoming} /> : null;
+  return upcoming && !isFirst ? <UpcomingContest {...props} upcoming={upcoming} /> : null;
 }
 
 function UpcomingContest({ upcoming, ...props }: Props & { readonly upcoming: UpcomingContestRecord }) {

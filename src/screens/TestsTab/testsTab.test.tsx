@@ -74,7 +74,7 @@ it('shows the present test when the learner returns hours later', async () => {
 it('requests the contests again on return if they failed at first', async () => {
   const { open, service } = await openTestApp(testsTabRoutes);
   for (const path of ['/contest/', '/contests/', 'access_control'])
-    service.faults.add({ path, response: 400 });
+    service.faults.add({ path, response: 'lost' });
   await open('TestsTabScreen');
   await screen.findByText('Test Series');
   expect(screen.queryByText('Upcoming Vantor')).toBeNull();
@@ -84,20 +84,16 @@ it('requests the contests again on return if they failed at first', async () => 
   await screen.findByText('Upcoming Vantor');
 });
 
-it('requests what decides about contests again after a few seconds', async () => {
+it('shows the next contest while it is unknown whether the learner ever took part', async () => {
   const { open, service } = await openTestApp(testsTabRoutes);
-  service.faults.add({ path: 'access_control', response: 'lost', times: 1 });
-  vi.useFakeTimers({ shouldAdvanceTime: true });
+  service.faults.add({ path: 'access_control', response: 'lost' });
   await open('TestsTabScreen');
-  await screen.findByText('Test Series');
-  expect(screen.queryByText('Upcoming Vantor')).toBeNull();
-  await act(() => vi.advanceTimersByTimeAsync(6000));
   await screen.findByText('Upcoming Vantor');
 });
 
 it('doesn’t flood the server, however long a section fails', async () => {
   const { open, service } = await openTestApp(testsTabRoutes);
-  service.faults.add({ path: 'access_control', response: 400 });
+  service.faults.add({ path: 'access_control', response: 'lost' });
   const countTries = () => service.requests.filter(({ url }) => url.includes('access_control')).length;
   vi.useFakeTimers({ shouldAdvanceTime: true });
   await open('TestsTabScreen');

@@ -21,14 +21,19 @@ export const typedRequestMiddleware: Middleware = () => {
     // The query can hold what the learner typed. What the host has fetched comes without a URL.
     const [url] = readText(action.url).split('?');
     if (step !== action && url) checkFields(requestType, action.result, readResult, url);
-    if (latestKey === undefined) return next(step);
+    const { isRepeat, requestId } = action;
+    const isSuccess = action.type === successType;
     const key = `${requestType} ${latestKey}`;
-    if (action.type === requestType) newestIds.set(key, action.requestId);
-    if (newestIds.get(key) !== action.requestId) return step;
-    const passed = next(step);
+    if (latestKey !== undefined) {
+      // What is under way is newer than a repetition.
+      if (action.type === requestType && !(isRepeat && newestIds.has(key))) newestIds.set(key, requestId);
+      if (newestIds.get(key) !== requestId) return step;
+    }
+    if (isRepeat && isSuccess) next({ ...action, type: requestType });
+    const passed = isRepeat && !isSuccess ? step : next(step);
     // A subscriber may have sent a newer request meanwhile.
-    const isSettled = action.type === successType || action.type === failureType;
-    if (isSettled && newestIds.get(key) === action.requestId) newestIds.delete(key);
+    const isSettled = isSuccess || action.type === failureType;
+    if (isSettled && newestIds.get(key) === requestId) newestIds.delete(key);
     return passed;
   };
 };

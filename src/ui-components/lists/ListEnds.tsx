@@ -5,6 +5,7 @@ import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H4, Span, Title } from '../primitives/texts';
 import { Spinner } from '../status/Spinner';
 import { useFailureReason } from '../status/useFailureReason';
+import { useLateAnswers } from '../status/useLateAnswers';
 
 interface NoteProps {
   readonly isFetching?: boolean;
@@ -24,6 +25,7 @@ export const MissingBlocks = (props: NoteProps) => (
 
 function LoadingNote({ isFetching, onRetry, failure, ...own }: NoteProps & { readonly failure: string }) {
   const reason = useFailureReason(own.reason, Boolean(onRetry));
+  useLateAnswers(onRetry);
   if (!onRetry) {
     return <KvView style={STYLES.note}>{isFetching ? <Spinner /> : <H4 text="Loading..." />}</KvView>;
   }

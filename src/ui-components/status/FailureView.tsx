@@ -8,6 +8,7 @@ import { Picture } from '../pictures/Picture';
 import { KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { H2, P } from '../primitives/texts';
 import { useFailureReason } from './useFailureReason';
+import { useLateAnswers } from './useLateAnswers';
 
 export interface FailureTexts {
   readonly heading?: string;
@@ -21,6 +22,8 @@ export function FailureView({
   onRetry,
 }: FailureTexts & { readonly onRetry: () => void }) {
   const reason = useFailureReason(text);
+  // The screen repeats its own `load`.
+  useLateAnswers(text === undefined ? undefined : onRetry);
   const [isOffline, setOffline] = useState(false);
   const followConnection = useEffectEvent((isConnected: boolean) => {
     setOffline(!isConnected);

@@ -94,12 +94,16 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.#loadNextQuiz();
     this.#loadStats();
     this.load(() => this.props.findTopologyNode(this.#goalUid));
+    return this.#findRunning();
+  };
+
+  #findRunning() {
     this.#resumeCheck = this.props.findRunningQuiz();
     this.whenResolved(this.#resumeCheck, (running) => {
       if (running !== undefined) this.setState({ running });
     });
     return this.#resumeCheck;
-  };
+  }
 
   readonly #loadStats = () => {
     this.setState({ hasStatsFailed: false });
@@ -130,8 +134,11 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   #proceed(intent: Intent, fpuInviteCode?: string) {
     if (this.#asksForLogin(intent)) return;
-    // A quick tap after a restart must not miss the running quiz.
-    this.whenResolved(this.#resumeCheck, (running = this.state.running) => {
+    // A quick tap after a restart must not miss the running quiz, nor must one after a lost request.
+    const check = this.#resumeCheck.then((running) =>
+      running === undefined ? this.#findRunning() : running,
+    );
+    this.whenResolved(check, (running = this.state.running) => {
       if (this.props.navigation.isFocused()) this.#offer(intent, Boolean(running), fpuInviteCode);
     });
   }
@@ -256,8 +263,10 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   protected override renderScreen() {
     const { navigation, goal, nextQuiz, timeDiffServer } = this.props;
     const { joining } = this.state;
-    if (!goal) return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
-    if (!goal.isHostQuizAvailable) {
+    // The running quiz doesn't wait for the goal.
+    if (!goal && !this.state.running)
+      return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
+    if (goal?.isHostQuizAvailable === false) {
       return (
         <ScreenWrapper>
           <EmptyNote
@@ -288,7 +297,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
           <QuizButton label="Join quiz" style={GROWS} onPress={() => this.#press('join')} />
         </Footer>
         {this.#renderSheet()}
-        {joining && (
+        {joining && goal && (
           <QuizJoinFlow
             key={joining.code}
             navigation={navigation}

@@ -1,0 +1,115 @@
+import { listCourses } from '@kovani/app/store/slices/lists';
+import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { bindForScreen, createScreenKey } from '@kovani/app/store/storeHelpers';
+import { passTime } from '@kovani/sample/passTime';
+import { fixtures } from '@kovani/sample/service/fixtures';
+import { createTestStore } from '@kovani/sample/testStore';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Unanswered } from './Unanswered';
+
+beforeEach(() => void vi.useFakeTimers());
+
+const { uid } = fixtures.goal;
+
+function openPage() {
+  const { store, service } = createTestStore();
+  const screenKey = createScreenKey('Page');
+  const page = new Unanswered(store.dispatch, screenKey);
+  let isFocused = true;
+  const listeners: (() => void)[] = [];
+  const subscriptions = page.start({
+    isFocused: () => isFocused,
+    addListener(_event, listener) {
+      listeners.push(listener);
+      return { remove() {} };
+    },
+  });
+  const close = () => {
+    for (const subscription of subscriptions) subscription.remove();
+  };
+  onTestFinished(close);
+  return {
+    ...bindForScreen(
+      { load: getTopologyNodeSelf, loadList: listCourses.load, refreshList: listCourses.refresh },
+      store.dispatch,
+      screenKey,
+    ),
+    page,
+    service,
+    store,
+    close,
+    hasAnswer: () => selectTopologyNode(store.getState(), uid) !== undefined,
+    setFocused(next: boolean) {
+      isFocused = next;
+      if (next) for (const notify of listeners) notify();
+    },
+  };
+}
+
+it.each([
+  ['lost', 1, true],
+  [503, 2, true],
+  [429, 1, true],
+  ['html', 2, true],
+  [403, 1, false],
+  [404, 1, false],
+] as const)('after %s, asks again: %s', async (response, times, asksAgain) => {
+  const { load, service, hasAnswer, page } = openPage();
+  const retry = vi.fn();
+  page.onAnswer(retry);
+  service.faults.add({ response, times });
+  load(uid);
+  await passTime(2000);
+  expect(hasAnswer()).toBe(false);
+  await passTime(8000);
+  expect(hasAnswer()).toBe(asksAgain);
+  await passTime(120_000);
+  expect(retry).toHaveBeenCalledTimes(asksAgain ? 1 : 0);
+  expect(service.requests).toHaveLength(asksAgain ? times + 1 : 1);
+});
+
+it('waits longer each time, up to a minute, and only while the page is in front', async () => {
+  const { load, service, hasAnswer, setFocused, close } = openPage();
+  service.faults.add({ response: 'lost' });
+  load(uid);
+  await passTime(10 * 60_000);
+  const { length } = service.requests;
+  expect(length).toBeGreaterThan(11);
+  expect(length).toBeLessThan(24);
+  setFocused(false);
+  service.faults.clear();
+  await passTime(10 * 60_000);
+  expect(service.requests).toHaveLength(length);
+  setFocused(true);
+  await passTime(100);
+  expect(hasAnswer()).toBe(true);
+
+  service.faults.add({ response: 'lost' });
+  load('other');
+  await passTime(100);
+  close();
+  await passTime(60_000);
+  expect(service.requests).toHaveLength(length + 2);
+});
+
+it('shows the store nothing but the answer, and no message twice', async () => {
+  const { loadList, refreshList, service, store } = openPage();
+  const list = () => listCourses.select(store.getState(), 'LST0000002');
+  service.faults.add({ response: 'lost' });
+  loadList('LST0000002');
+  await passTime(100);
+  expect(list()).toMatchObject({ failed: 'first', isFetching: false });
+  const states = new Set([store.getState()]);
+  store.subscribe(() => states.add(store.getState()));
+  await passTime(60_000);
+  expect(states.size).toBe(1);
+
+  // What the learner has asked for meanwhile is newer.
+  service.faults.clear();
+  service.faults.add({ delay: 30_000, times: 1 });
+  refreshList('LST0000002');
+  await passTime(29_000);
+  expect(list().isFetching).toBe(true);
+  await passTime(2000);
+  expect(list()).toMatchObject({ isFetching: false, pageCount: 1 });
+});

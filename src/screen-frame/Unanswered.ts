@@ -1,0 +1,123 @@
+import type { Dispatch, TypedRequestAction } from '@kovani/app/store/requestAction';
+import { watchScreen, withScreenKey } from '@kovani/app/store/storeHelpers';
+import { isRefusal } from '@kovani/app/store/withOutcome';
+import { currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
+import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
+import { isRecord, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import type { Subscription } from '@kovani/platform/types';
+import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
+
+const FIRST_DELAY = 5000;
+/** With its random part and a slow response, everything is there within a minute. */
+const MAX_DELAY = 40_000;
+/** Phones regain a connection together. */
+const RECONNECT_TIME = 2000;
+/** Without a failure for so long, the next one begins another outage. */
+const CALM_TIME = 2 * 60_000;
+
+type Read = TypedRequestAction<unknown>;
+
+const isRead = (request: object): request is Read =>
+  'typed' in request && isRecord(request.typed) && request.typed.isRead === true;
+
+/** No response, a time-out, or a service that can't respond now. A refusal is an answer, and so is one we can't read. */
+const lacksAnswer = (error: unknown) =>
+  !(error instanceof Error) && !isRefusal(readOptionalNumber(readRecord(error).status));
+
+/**
+ * What an open page and its components have asked for and got no answer to. It is asked for again while the page is in
+ * front, and the store sees nothing of it before the answer. Then whatever still shows a failure tries again.
+ */
+export class Unanswered {
+  readonly #requests = new Map<string, Read>();
+  readonly #retries = new Set<() => void>();
+  #isInFront = () => false;
+  #delay = FIRST_DELAY;
+  #askedAt = 0;
+  #isAsking = false;
+  #timer?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    private readonly dispatch: Dispatch,
+    private readonly screenKey: string,
+  ) {
+    // The components mount before their page.
+    this.#watch();
+  }
+
+  start(screen: ScreenFocus): readonly Subscription[] {
+    this.#isInFront = () => screen.isFocused() && currentAppState() === 'active';
+    return [
+      this.#watch(),
+      screen.addListener('focus', () => this.#askIn(0)),
+      onAppStateChange(() => this.#askIn(0)),
+      onReconnect(() => this.#askIn(RECONNECT_TIME * Math.random())),
+      { remove: () => this.#stop() },
+    ];
+  }
+
+  get hasAny() {
+    return this.#requests.size > 0;
+  }
+
+  /** Calls back after answers that came late. */
+  onAnswer(retry: () => void): Subscription {
+    this.#retries.add(retry);
+    return { remove: () => this.#retries.delete(retry) };
+  }
+
+  #watch() {
+    return watchScreen(this.screenKey, (request) => {
+      if (!isRead(request)) return request;
+      const key = JSON.stringify([request.types[0], request.params]);
+      this.#requests.delete(key);
+      return {
+        ...request,
+        onFailure: (error: unknown) => {
+          request.onFailure?.(error);
+          if (!lacksAnswer(error)) return;
+          this.#requests.set(key, request);
+          this.#schedule();
+        },
+      };
+    });
+  }
+
+  #schedule() {
+    if (this.#timer !== undefined || this.#isAsking) return;
+    if (steadyNow() - this.#askedAt > CALM_TIME) this.#delay = FIRST_DELAY;
+    this.#askIn(this.#delay * (0.75 + Math.random() / 2));
+  }
+
+  #askIn(delay: number) {
+    clearTimeout(this.#timer);
+    this.#timer = this.#requests.size > 0 ? setTimeout(() => void this.#ask(), delay) : undefined;
+  }
+
+  #stop() {
+    clearTimeout(this.#timer);
+    this.#requests.clear();
+    // A request may still be under way.
+    this.#isInFront = () => false;
+  }
+
+  async #ask() {
+    this.#timer = undefined;
+    // It asks once the page is in front again.
+    if (this.#isAsking || !this.#isInFront()) return;
+    this.#isAsking = true;
+    this.#askedAt = steadyNow();
+    this.#delay = Math.min(2 * this.#delay, MAX_DELAY);
+    const answers = await Promise.all(
+      [...this.#requests.values()].map((request) =>
+        this.dispatch(
+          withScreenKey({ ...request, isRepeat: true, hideGloabalErrorToast: true }, this.screenKey),
+        ),
+      ),
+    );
+    this.#isAsking = false;
+    if (answers.some((answer) => answer !== undefined)) for (const retry of [...this.#retries]) retry();
+    this.#schedule();
+  }
+}
