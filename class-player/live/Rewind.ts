@@ -87,8 +87,7 @@ export class Rewind {
     scope.every(1000, () => this.#grow());
     // What follows an interruption isn't in the playlist at once, and only then shows how long it was.
     const missing = this.#session.state.video.videoDuration - this.#recording.duration;
-    if (missing > RECORDING_LAG_SECONDS)
-      scope.after(RECORDING_LAG_SECONDS * 1000, () => this.#readPlaylist());
+    if (missing > MISSING_SECONDS) scope.after(RECORDING_LAG_SECONDS * 1000, () => this.#readPlaylist());
     this.#session.update({ isSeekable: true });
   }
 

@@ -183,3 +183,13 @@ export async function startSession({ store, scope }: Caller): Promise<void> {
     EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_FAILURE, { error: describe(failure) });
   }
 }
+
+/** Whether the room has ended, as far as the server can be asked. */
+export async function isRoomOver({ store }: Pick<Caller, 'store'>): Promise<boolean> {
+  const { openHouse } = store.getState();
+  const response = await getJson(
+    getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid),
+    authHeaders(openHouse),
+  ).catch(() => ({}) as UnknownRecord);
+  return readNumber(response.state) >= RoomState.ENDED;
+}

@@ -106,6 +106,9 @@ function followConnection(session: ClassSession) {
       dispatch(socketGetLearnersCount());
   };
   const onSubscription = () => {
+    // The room announces only changes; whoever enters anew may write, too.
+    if (session.state.classData.isLive)
+      dispatch(updateChat({ chatDisabledByEducator: false, areEmojisDisabled: false }));
     dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true, isReconnecting: false }));
     getLearnersCount();
   };

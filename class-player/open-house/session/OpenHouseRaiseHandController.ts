@@ -137,7 +137,7 @@ export class OpenHouseRaiseHandController {
         break;
       case 'APPROVE_RAISED_HAND':
         if (hand.isSelf && raiseHand.isHandRaised && raiseHand.raiseHandObject) {
-          dispatch(setIsHandApproved(true, { ...hand, state: 'APPROVED' }));
+          dispatch(setIsHandApproved(true, { ...raiseHand.raiseHandObject, state: 'APPROVED' }));
         }
         dispatch(approveRaiseHand(hand.uid));
         break;
