@@ -133,12 +133,16 @@ export class ReplayLoader implements RecordingLoader {
     new LoadStep(session.tracker, { url }, 'THENABLES_KEY_AFTER_META').report(replayMetrics.META_DOWNLOADED);
     restorePlaybackRestriction(session);
     if (!isDoubtMode) {
-      const fetchMissingToken = () =>
-        session.token || !session.state.screen.hasInternet || this.#fetchReplayToken();
+      const fetchMissingToken = async () => {
+        if (session.token || !session.state.screen.hasInternet || this.#isFetchingToken) return;
+        if (!(await this.#fetchReplayToken()) && !session.scope.isDisposed)
+          session.scope.after(10_000, fetchMissingToken);
+      };
       fetchMissingToken();
       session.watch(({ screen }) => screen.hasInternet, fetchMissingToken);
     }
     this.#localWatchTime = new LocalWatchTime(session.props.userId ?? '', this.#lessonUid);
+    session.onAway(() => this.#localWatchTime?.save());
     this.#resumeAt(await this.#localWatchTime.read());
     if (session.scope.isDisposed) return;
     this.#source.files.play(`${basePath}/output.${isWebM ? 'webm' : 'mp4'}`);

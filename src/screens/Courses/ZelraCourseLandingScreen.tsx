@@ -73,7 +73,12 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   async #fetchCourse() {
     const response = await this.props.fetchProgrammeDetails(this.#uid, this.props.currentGoal?.uid);
     if (response?.data.uid) return response.data;
-    return (await isConnected()) ? undefined : 'offline';
+    const hasDownloads = await new Promise<boolean>((resolve) => {
+      nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) =>
+        resolve(readList(entries).length > 0),
+      );
+    });
+    return hasDownloads || !(await isConnected()) ? 'offline' : undefined;
   }
 
   #openCourse(course: Programme) {

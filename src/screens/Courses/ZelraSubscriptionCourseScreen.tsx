@@ -61,6 +61,7 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   /** The uid of the opened class, if the learner had not watched it before. */
   #newClassUid?: unknown;
+  #cancelRead = () => {};
   /** Cleared once the planner has opened. */
   #isNewlyEnrolled = this.params.isNewlyEnrolled;
 
@@ -82,6 +83,8 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
+        this.#cancelRead();
+        this.#cancelRead = this.after(2000, () => this.#fetchDownloadedData());
         this.props.updateZelraLessonDownloadStatus(
           this.uid,
           lessonUid,

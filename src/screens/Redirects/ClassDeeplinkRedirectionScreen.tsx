@@ -49,7 +49,15 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: readAccessToken() });
     const [record, info] = await this.whileMounted(() =>
-      Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
+      Promise.race([
+        Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
+        findDownloadedClass(uid).then(
+          (found) =>
+            new Promise<[UnknownRecord, undefined]>((resolve) => {
+              if (found) this.after(3000, () => resolve([found, undefined]));
+            }),
+        ),
+      ]),
     );
     if (!record) return this.giveUpRequest();
     if (!record.uid) return this.giveUp();

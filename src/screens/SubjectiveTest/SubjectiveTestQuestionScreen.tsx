@@ -177,7 +177,11 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
     this.setState({ sheet: undefined, isFinishing: true });
     this.whenResolved(this.#finishAfterMarks(attempt), (response) => {
-      if (!response) return this.setState({ isFinishing: false });
+      if (!response) {
+        this.setState({ isFinishing: false });
+        if (this.#deadlineOf(attempt) <= steadyNow()) this.after(5000, this.#finish);
+        return;
+      }
       this.whenFocused(() => {
         navigation.setBusy(false);
         if (quiz.expired) this.props.leaveTestFlow(navigation, quiz.uid);

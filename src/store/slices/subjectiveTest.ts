@@ -145,6 +145,7 @@ const confirmUpload =
 export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
   url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => api.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
+  isOneTime: true,
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
   confirm: (get, { sessionUid }) => confirmUpload((state) => state === UPLOAD_STATUS_DONE)(get, sessionUid),
   failureText: UPLOAD_FAILURE,

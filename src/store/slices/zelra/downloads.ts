@@ -109,11 +109,14 @@ export const downloadsReducer = reducerOf<DownloadsState>(
     }),
     ...takeStep.on((state, step) => {
       const { courseUid } = step;
-      const lessons = entryOf(state.downloadedLessonsForCourse, courseUid) ?? [];
+      const list = entryOf(state.downloadedLessonsForCourse, courseUid);
+      const lessons = list ?? [];
+      const known = lessons.find((lesson) => lessonUidOf(lesson) === step.lessonUid)?.download_state;
+      const previousState = list ? readNumber(known, NOT_DOWNLOADED) : step.previousState;
       const changed = changeLesson(lessons, step);
       if (changed === lessons) return state;
       const counts = entryOf(state.downloadCounts, courseUid);
-      const changes = countDownloadStep(counts ?? {}, step.previousState, step.state);
+      const changes = countDownloadStep(counts ?? {}, previousState, step.state);
       return {
         ...withLessons(state, courseUid, changed),
         downloadCounts: changes
