@@ -186,7 +186,12 @@ function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
   if (!canChoose(poll)) return { poll };
   const verdict = choice.answer === poll.answer ? 'correct' : 'inCorrect';
   const banner = poll.answer ? verdict : undefined;
-  const timers = { requestShares: now + SHARES_PERIOD, hideBanner: banner && now + BANNER_TIME };
+  const timers = {
+    requestShares: now + SHARES_PERIOD,
+    hideBanner: banner && now + BANNER_TIME,
+    // The ranks that were asked for tell whether this still counts.
+    autoClose: poll.isEnded ? now + RANKS_LIMIT : poll.timers.autoClose,
+  };
   return {
     poll: change(poll, { selectedChoiceId: choice.id, isUnconfirmed: true, banner }, timers),
     effects: ['answered', 'requestShares'],

@@ -118,6 +118,23 @@ interface State extends LiveSectionState {
 
 const timeUntil = (deadline: number) => ({ duration: Math.max(0, deadline - steadyNow()), deadline });
 
+const SECOND_TRY_AFTER = 3000;
+
+/** A request can get stuck for longer than the question lasts. The server takes only one of two answers. */
+async function acceptedByEither(send: () => Promise<unknown>): Promise<boolean> {
+  const first = send();
+  const isStuck = await Promise.race([
+    first.then(() => false),
+    new Promise<boolean>((resolve) => setTimeout(() => resolve(true), SECOND_TRY_AFTER)),
+  ]);
+  if (!isStuck) return Boolean(await first);
+  const second = send();
+  return new Promise((resolve) => {
+    for (const one of [first, second]) one.then((response) => response && resolve(true));
+    Promise.all([first, second]).then((responses) => resolve(responses.some(Boolean)));
+  });
+}
+
 /** The countdown before a round, and one question. */
 class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
@@ -233,7 +250,9 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     this.setState({ isSending: true });
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
-    const isAccepted = await this.props.submitAnswer({ quizUid, questionUid: question.uid, answer });
+    const isAccepted = await acceptedByEither(() =>
+      this.props.submitAnswer({ quizUid, questionUid: question.uid, answer }),
+    );
     this.setStateIfMounted<Partial<State>>({
       isSending: false,
       ...(isAccepted && { submittedAnswer: draft }),
