@@ -30,6 +30,15 @@ export function readRecords(value: unknown): readonly UnknownRecord[] {
   return readList(value).filter(isRecord);
 }
 
+/**
+ * The objects in a list that was asked for. Throws if it didn't come, as that doesn't mean that it is empty: whoever reads
+ * a response fails with it. Null says that there are none.
+ */
+export function requireRecords(value: unknown): readonly UnknownRecord[] {
+  if (value === undefined) throw new Error('The response lacks its list');
+  return readRecords(value);
+}
+
 /** Strings and numbers as a string; otherwise the fallback. */
 export function readText(value: unknown, fallback = ''): string {
   if (typeof value === 'string') return value;

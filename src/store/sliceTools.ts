@@ -1,5 +1,5 @@
 import { failureReason } from '@kovani/app/utils/failureTexts';
-import { readRecord, readRecords, readText } from '@kovani/platform/read';
+import { readRecord, readRecords, readText, requireRecords } from '@kovani/platform/read';
 import type { PlainAction } from './requestAction';
 
 export type Handler<State> = (state: State, action: PlainAction) => State;
@@ -21,6 +21,10 @@ export const failureText = ({ error }: PlainAction) => failureReason(error);
 /** The rows of a response that is either an array or has `results`. */
 export const rowsOf = (response: unknown) =>
   readRecords(Array.isArray(response) ? response : readRecord(response).results);
+
+/** The same for a response that was asked for its rows: the request fails without them. */
+export const requireRows = (response: unknown) =>
+  requireRecords(Array.isArray(response) ? response : readRecord(response).results);
 
 export type ByKey<Value> = Readonly<Record<string, Value | undefined>>;
 

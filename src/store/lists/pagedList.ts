@@ -5,7 +5,7 @@ import { readOptionalNumber, readOptionalText, readRecord, type UnknownRecord } 
 import { optional } from '@kovani/platform/requiredFields';
 import { defineAction, defineRequest, type RequestHandlers } from '../defineRequest';
 import type { PlainAction, RequestAction, SuccessAction, Thunk } from '../requestAction';
-import { type ByKey, entryOf, type Handlers, reducerOf, rowsOf } from '../sliceTools';
+import { type ByKey, entryOf, type Handlers, reducerOf, requireRows, rowsOf } from '../sliceTools';
 import { dropRepeats, joinFirstPage } from './firstPage';
 import { isBeingRead } from './listReaders';
 
@@ -219,12 +219,9 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     quiet,
     read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
       const page = pageOf(response);
-      // It would pass for an empty list.
-      if (!unwrap && !Array.isArray(page) && readRecord(page).results === undefined)
-        throw new Error('The response has no rows');
       const { next: nextUrl, count } = optional(readRecord(page));
       return {
-        rows: rowsOf(page)
+        rows: requireRows(page)
           .map(readIdentified)
           .filter((row) => row !== undefined),
         next: readOptionalText(nextUrl) || null,

@@ -8,6 +8,7 @@ import {
   readRecord,
   readRecords,
   readText,
+  requireRecords,
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
@@ -59,7 +60,7 @@ export const educatorCoursesAndFilters = pagedList({
   key: (...[username, owner]) => `${owner} ${username}`,
   unwrap: (page) => ({
     ...page,
-    results: readRecords(page.results).flatMap(({ courses }) => readRecords(courses)),
+    results: requireRecords(page.results).flatMap(({ courses }) => readRecords(courses)),
   }),
   readRow(row) {
     const item = readCourseItem(row);
