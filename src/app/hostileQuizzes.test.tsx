@@ -1,6 +1,6 @@
 import { contestRoutes } from '@kovani/app/screens/Contest/routes';
 import { liveQuizRoutes } from '@kovani/app/screens/QuizGamification/routes';
-import { joinQuiz } from '@kovani/app/store/slices/liveQuiz';
+import { getCurrentQuestion, joinQuiz, submitAnswer } from '@kovani/app/store/slices/liveQuiz';
 import { passTime } from '@kovani/sample/passTime';
 import { fixtures } from '@kovani/sample/service';
 import { runQuizCommand } from '@kovani/sample/service/world/live/commands';
@@ -49,9 +49,9 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
       runQuizCommand(app.service.world, { command, code, ...details });
     run('pace', { seconds: 20 });
     run('startIn', { seconds: 600 });
-    const open = () => app.open(lobby, { userType: 1, ...params });
+    const open = (route = lobby) => app.open(route, { userType: 1, ...params });
     const answers = () => app.service.requests.filter(({ url }) => url.endsWith('/answer'));
-    return { faults: app.service.faults, run, open, answers };
+    return { ...app, faults: app.service.faults, run, open, answers };
   }
 
   async function answerAt(clock: string) {
@@ -70,6 +70,29 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
     await answerAt('0s');
     await advanceUntil(/^You chose option A$/);
     expect(answers()).toMatchObject([{ status: 200 }]);
+  });
+
+  it('sends an answer again beside a request that is stuck', async () => {
+    const { faults, run, open, answers } = await openLobby();
+    await open();
+    await advanceUntil(inLobby);
+    run('startIn', { seconds: 2 });
+    faults.add({ path: '/answer', response: 'silent', times: 1 });
+    await answerAt('4s');
+    await advanceUntil(/^You chose option A$/);
+    expect(answers().map(({ status }) => status)).toEqual([undefined, 200]);
+  });
+
+  it('shows an answer given before a restart, although the first request for it fails', async () => {
+    const { faults, run, open, store } = await openLobby();
+    const { quizUid } = params;
+    run('skip', { to: 'QUESTION' });
+    const { uid: questionUid = '', choices = [] } =
+      (await store.dispatch(getCurrentQuestion(quizUid)))?.data.currentQuestion ?? {};
+    await store.dispatch(submitAnswer({ quizUid, questionUid, answer: [choices[0]?.uid ?? ''] }));
+    faults.add({ path: 'userCurrentQuestionStatus', response: 500, times: 1 });
+    await open('LiveQuestionScreen');
+    await advanceUntil('Submitted', 10);
   });
 
   it('says that an answer came too late', async () => {

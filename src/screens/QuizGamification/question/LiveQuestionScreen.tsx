@@ -43,7 +43,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { activity } from '@kovani/platform/host';
+import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { updateQuestionAttempCount } from '../answerCounts';
 import { QUIZ_BLUE } from '../BluePage';
@@ -65,6 +65,8 @@ const RETRY_DELAY = 1000;
 const TIME_TO_SERVER = 1000;
 /** Milliseconds by which a section's estimated end can be late. */
 const ESTIMATE_ERROR = 500;
+/** Milliseconds without a response after which an answer is sent again. */
+const STUCK_AFTER = 2000;
 
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
 
@@ -118,23 +120,6 @@ interface State extends LiveSectionState {
 
 const timeUntil = (deadline: number) => ({ duration: Math.max(0, deadline - steadyNow()), deadline });
 
-const SECOND_TRY_AFTER = 3000;
-
-/** A request can get stuck for longer than the question lasts. The server takes only one of two answers. */
-async function acceptedByEither(send: () => Promise<unknown>): Promise<boolean> {
-  const first = send();
-  const isStuck = await Promise.race([
-    first.then(() => false),
-    new Promise<boolean>((resolve) => setTimeout(() => resolve(true), SECOND_TRY_AFTER)),
-  ]);
-  if (!isStuck) return Boolean(await first);
-  const second = send();
-  return new Promise((resolve) => {
-    for (const one of [first, second]) one.then((response) => response && resolve(true));
-    Promise.all([first, second]).then((responses) => resolve(responses.some(Boolean)));
-  });
-}
-
 /** The countdown before a round, and one question. */
 class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = { showCountdown: readParams(this.props.navigation).showCountdown };
@@ -143,6 +128,7 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   protected override onScreenMount() {
     const { poll } = this.props;
+    this.onLateAnswer(() => this.state.submittedAnswer ?? this.#handleQuestionSubmissionState());
     // The lobby's last poll usually tells when the countdown ends.
     const isCountdownKnown =
       poll?.currentSection.section === Screens.INIT_TICKER && timeLeft(poll.currentSection) > 0;
@@ -243,6 +229,18 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     return true;
   }
 
+  /**
+   * A request can be stuck for longer than the question lasts. So the answer is sent again beside it, as long as the clock
+   * runs: the server takes only one. Resolves to whether it has.
+   */
+  async #deliver(submission: Parameters<typeof submitAnswer>[0]): Promise<boolean> {
+    const first = this.props.submitAnswer(submission).then(Boolean);
+    const isStuck = (await withTimeLimit(first, STUCK_AFTER)) === undefined;
+    if (!isStuck || steadyNow() >= (this.state.time?.deadline ?? 0)) return first;
+    const second = this.#deliver(submission);
+    return (await Promise.race([first, second])) || (await first) || second;
+  }
+
   readonly #onSubmitPressed = async (draft: readonly string[]) => {
     const { question, isSending } = this.state;
     if (!question || isSending) return;
@@ -250,12 +248,11 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     this.setState({ isSending: true });
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
-    const isAccepted = await acceptedByEither(() =>
-      this.props.submitAnswer({ quizUid, questionUid: question.uid, answer }),
-    );
+    const isAccepted = await this.#deliver({ quizUid, questionUid: question.uid, answer });
     this.setStateIfMounted<Partial<State>>({
       isSending: false,
-      ...(isAccepted && { submittedAnswer: draft }),
+      // The next question can be here by now.
+      ...(isAccepted && question === this.state.question && { submittedAnswer: draft }),
     });
     // This or an earlier try may have arrived although its response got lost. Asking takes nobody's time for another.
     const hasArrived = isAccepted || (await this.#handleQuestionSubmissionState());
@@ -323,7 +320,7 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
           key={question.uid}
           question={question}
           selectedLanguage={selected}
-          position={`Q${(section.questionIndex ?? 0) + 1}${poll ? ` of ${poll.numberOfQuestions}` : ''}`}
+          position={`Q${(section.questionIndex ?? 0) + 1}${poll?.numberOfQuestions ? ` of ${poll.numberOfQuestions}` : ''}`}
           exitLabel={`Exit ${this.#isContest ? 'Vantor' : kind}`}
           isHost={this.#isHost}
           isSending={isSending}
