@@ -304,6 +304,28 @@ it.each([
   expect(openRoutes().at(-1)).toBe(lastRoute);
 });
 
+it('shows a round’s score although the first request for it fails', async () => {
+  const { open, service, command, playFirstQuestion } = await openContests();
+  const quizUid = `LQZ${goalUid}1`;
+  await playFirstQuestion(quizUid);
+  await command({ command: 'skip', to: 'ROUND_SUMMARY' });
+  service.faults.add({ path: 'userCurrentAnswerStats', response: 500, times: 1 });
+  await open('RoundSummary', { quizUid, contestUid: fixtures.contest.uid });
+  await screen.findByText('-');
+  await screen.findByText('Your score from Round 1');
+  await waitFor(() => expect(screen.queryByText('-')).toBeNull(), { timeout: 3000 });
+});
+
+it('asks for the rating again after a contest', async () => {
+  const { open, sent, store } = await openContests();
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('My rating');
+  const count = sent('my_rating').length;
+  await open('ContestWaitingScreen', { quizUid: `LQZ${goalUid}1`, contestUid: fixtures.contest.uid });
+  act(() => void store.dispatch(back()));
+  await waitFor(() => expect(sent('my_rating')).toHaveLength(count + 1));
+});
+
 it('reports a finished contest once, although the learner leaves its results at once', async () => {
   const { open, store, command } = await openContests();
   await command({ command: 'skip', to: 'SUMMARY' });

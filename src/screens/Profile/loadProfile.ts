@@ -6,7 +6,6 @@ import {
   fetchCmsContestRatings,
   fetchContestAttemptedGoals,
   fetchMyContestRating,
-  selectMyRating,
   selectRatingLevels,
 } from '@kovani/app/store/slices/contest';
 import { loadLatestStreak, loadStreakData } from '@kovani/app/store/slices/creditStreak';
@@ -117,7 +116,7 @@ const fetchVantorRelatedData =
     const goalUid = selectVantorGoal(getState(), pageGoalUid)?.uid;
     if (!goalUid) return true;
     return sendAll(dispatch, screenKey, [
-      ...(selectMyRating(getState(), goalUid) ? [] : [fetchMyContestRating({ goalUid, timePeriod: 30 })]),
+      fetchMyContestRating({ goalUid, timePeriod: 30 }),
       ...(selectRatingLevels(getState(), goalUid) ? [] : [fetchCmsContestRatings({ goalUid })]),
     ]);
   };

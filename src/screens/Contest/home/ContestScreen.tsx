@@ -114,6 +114,8 @@ class ContestScreen extends BaseScreen<Props, State> {
     this.props.setContestGoalUid(this.props.goalUid);
     // A contest can be moved or cancelled at any time.
     this.keepCurrent(this.#update, { whileOpen: true });
+    // The page that opens next may be a contest, which changes the rating.
+    this.addSubscriptions(this.props.navigation.addListener('blur', () => this.updateOnReturn()));
     // Stored data shows at once, and stays until newer data has arrived.
     if (upcoming === undefined || past.pageCount === 0) return this.#load();
     this.load(() => null);

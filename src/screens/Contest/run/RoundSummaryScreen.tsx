@@ -53,6 +53,8 @@ interface State extends LiveSectionState {
 }
 
 const DEFAULT_BAR_TIME = 5000;
+/** The pause lasts only seconds. */
+const RETRY_DELAY = 1000;
 
 /** The pause after a contest's round: the round's score and a countdown to what follows. */
 class RoundSummaryScreen extends LiveSectionScreen<Props, State> {
@@ -62,16 +64,19 @@ class RoundSummaryScreen extends LiveSectionScreen<Props, State> {
     const { timeDiffServer } = this.props;
     if (timeDiffServer === 0 || timeDiffServer > 500) this.props.getCurrentEpoch();
     // A learner who joined or came back after the last answer reveal has no score in the route's parameters.
-    if (!this.visit.roundScore) {
-      this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) =>
-        this.setState({ fetchedScore: response?.data.rankInfo.currentRoundScore }),
-      );
-    }
+    if (!this.visit.roundScore) this.#fetchScore();
     this.follower.poll((poll) => {
       if (!poll) this.follower.syncQuizWithTimeout();
       else if (!this.onResynced(poll)) this.follower.syncQuiz();
     });
   }
+
+  readonly #fetchScore = () => {
+    this.whenResolved(this.props.getUserCurrentAnswerStats(this.visit.quizUid), (response) => {
+      if (response) this.setState({ fetchedScore: response.data.rankInfo.currentRoundScore });
+      else this.after(RETRY_DELAY, this.#fetchScore);
+    });
+  };
 
   protected override onResynced(poll: ScreenPollResult) {
     const { currentSection, nextSection } = poll;
