@@ -19,6 +19,11 @@ export const storyLikePath = (storyUid: string) => path`v1/feed/stories/${storyU
 export const storiesPath = (channelUid: string, filterType = '', filterValue = '') =>
   path`v1/feed/channels/${channelUid}/stories/` +
   (filterType && path`?filter_type=${filterType}&filter_value=${filterValue}`);
+/** GET the first page of a channel's stories. */
+export const storiesPagePath = (...channel: Parameters<typeof storiesPath>) => {
+  const stories = storiesPath(...channel);
+  return `${stories}${stories.includes('?') ? '&' : '?'}limit=10`;
+};
 /** GET a story, PATCH its text, or DELETE it. */
 export const storyPath = (storyUid: string) => path`v1/feed/stories/${storyUid}/`;
 /** POST the questions of a poll; a story then refers to it. */

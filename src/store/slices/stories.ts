@@ -4,6 +4,7 @@ import type User from '@kovani/app/models/User';
 import { withChanges } from '@kovani/app/models/withChanges';
 import {
   commentRepliesPath,
+  storiesPagePath,
   storiesPath,
   storyCommentsPath,
   storyPath,
@@ -78,7 +79,8 @@ export function followStories<List>(
 export const channelStories = pagedList({
   name: 'channelStories',
   request: 'stories/LOAD_CHANNEL_STORIES',
-  url: storiesPath,
+  url: storiesPagePath,
+  key: storiesPath,
   readRow: (row) => new FeedStory(row),
   // The profile loads it ahead; the list shows a failure itself.
   quiet: true,

@@ -1,7 +1,7 @@
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { learners } from '@kovani/sample/service/world/learners';
 import { createTestStore } from '@kovani/sample/testStore';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import * as notifications from './notifications';
 import * as updates from './updates';
 
@@ -37,6 +37,13 @@ it('replaces the list on refresh, also while a later page is loading', async () 
   await load();
   expect(ids()).toEqual(firstPage);
   expect(bucket().isFetching).toBe(false);
+});
+
+it('takes a response without notifications for a failure', async () => {
+  const { service, bucket, load } = open(true);
+  vi.spyOn(service, 'handle').mockResolvedValue(Response.json({ next_page_token: null }));
+  await load();
+  expect(bucket().failed).toBe('first');
 });
 
 it('marks a notification as read after the server’s response', async () => {

@@ -2,8 +2,8 @@ import { updateReadPath, updatesPath } from '@kovani/app/services/endpoints/noti
 import {
   readOptionalText,
   readRecord,
-  readRecords,
   readText,
+  requireRecords,
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
@@ -89,7 +89,7 @@ const loadPage = defineRequest('updates/FETCH_UPDATES', {
   read(response, { free, isUpdate = false }): NotificationPage {
     const { notifications, next_page_token } = readRecord(response);
     return {
-      notifications: readRecords(notifications).map(readNotification).filter(hasContent),
+      notifications: requireRecords(notifications).map(readNotification).filter(hasContent),
       next_page_token: readOptionalText(next_page_token) ?? null,
       keepsPlace: isUpdate && isBeingRead(updatesListId(free)),
     };

@@ -47,10 +47,10 @@ export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFail
   }
   return (
     <>
-      {(isExpanded ? batchGroups : batchGroups.slice(0, SHOWN_GROUPS)).map((group) => (
+      {(isExpanded ? batchGroups : batchGroups.slice(0, SHOWN_GROUPS)).map((group, index) => (
         <BatchGroupCard
           {...group}
-          key={group.batch.uid}
+          key={group.batch.uid || index}
           isDarkMode={dark}
           onClick={(uid) => open(group.batch, uid)}
         />

@@ -82,14 +82,17 @@ function readZelraCourses(response: unknown) {
     goals: readRecords(goals).map((block) => ({
       id: readText(block.id),
       name: readText(block.name),
-      goalUid: readOptionalText(readPath(block, 'courses.0.value.programme.goal_uid')),
+      goalUid: readRecords(block.courses)
+        .map((course) => readOptionalText(readPath(course, 'value.programme.goal_uid')))
+        .find(Boolean),
       courses: readRecords(block.courses).map(readCourse).filter(hasCourse),
     })),
     specialClasses: readRecords(specialclasses).map(readCourse).filter(hasCourse),
     /** The host's card takes the server's record. */
-    batchGroups: readRecords(readRecord(batch_groups).batch_groups)
-      .map((record) => ({ batch: new BatchModel(record), record }))
-      .filter(({ batch }) => isIdentified(batch)),
+    batchGroups: readRecords(readRecord(batch_groups).batch_groups).map((record) => ({
+      batch: new BatchModel(record),
+      record,
+    })),
   };
 }
 

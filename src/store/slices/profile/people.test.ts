@@ -43,6 +43,18 @@ it('counts only whole minutes of the time watched', async () => {
   expect((await dispatch(profile.fetchWatchTimeProgress()))?.data.total).toBe(1);
 });
 
+it('keeps an educator’s goal whose first course doesn’t name it, and batch groups without an id', async () => {
+  const value = { uid: 'CRS', name: 'Optics' };
+  const courses = [{ value }, { value: { ...value, programme: { goal_uid: 'GOAL' } } }];
+  const response = {
+    goals: [{ id: 'zelra', courses }],
+    batch_groups: { batch_groups: [{ name: 'NEET 2027' }] },
+  };
+  const { dispatch } = createAppStore({ fetch: async () => Response.json(response) });
+  const loaded = await dispatch(profile.fetchEducatorZelraCourses(educator.username, goal.uid));
+  expect(loaded?.data).toMatchObject({ goals: [{ goalUid: 'GOAL' }], batchGroups: [{}] });
+});
+
 it('fills an educator’s lists', async () => {
   const { store } = createTestStore();
   await store.dispatch(profile.educatorLists.load(educator.uid, educator.username));
