@@ -69,6 +69,9 @@ export function readFlag(value: unknown): boolean {
   return value === true || value === 1 || value === 'true';
 }
 
+export const readOptionalFlag = (value: unknown): boolean | undefined =>
+  value == null ? undefined : readFlag(value);
+
 /** Returns undefined for anything that isn't a valid JSON string. */
 export function parseJson(text: unknown): unknown {
   if (typeof text !== 'string') return undefined;

@@ -1,4 +1,4 @@
-import { readFlag, readRecord, readText } from '@kovani/platform/read';
+import { readFlag, readOptionalFlag, readRecord, readText } from '@kovani/platform/read';
 import type TopologyNodeDetails from './topology/TopologyNodeDetails';
 
 /** The goal that the learner is preparing for now. */
@@ -11,7 +11,7 @@ export interface CurrentGoal {
   readonly isSubscribed: boolean;
   readonly isFreeBlocked: boolean;
   readonly isPracticeAvailable: boolean;
-  readonly isHostQuizAvailable: boolean;
+  readonly isHostQuizAvailable: boolean | undefined;
   readonly isZelraAvailable: boolean;
   readonly isSorvexAvailable: boolean;
   readonly isCentreAvailable: boolean;
@@ -37,7 +37,7 @@ export function currentGoalFromHost(value: unknown, isSubscribed: boolean): Curr
     isSubscribed,
     isFreeBlocked: readFlag(goal.isFreeBlocked),
     isPracticeAvailable: readFlag(goal.isPracticeAvailable),
-    isHostQuizAvailable: readFlag(goal.isHostQuizAvailable),
+    isHostQuizAvailable: readOptionalFlag(goal.isHostQuizAvailable),
     isZelraAvailable: readFlag(goal.isZelraAvailable),
     isSorvexAvailable: readFlag(goal.isSorvexAvailable),
     isCentreAvailable: readFlag(goal.isCentreAvailable),

@@ -6,6 +6,7 @@ import {
   readFlag,
   readList,
   readNumber,
+  readOptionalFlag,
   readOptionalNumber,
   readRecord,
   readRecords,
@@ -107,7 +108,11 @@ export default class User {
   readonly referralCode: string | null;
   readonly zelraReferralCode: string | null;
   /** The invite-code unlock state; absent if the platform was never locked. */
-  readonly platform_unlock: { readonly is_platform_unlocked: boolean; readonly referral_code: string } | null;
+  readonly platform_unlock: {
+    /** Only false asks for a code: without the flag, the server decides. */
+    readonly is_platform_unlocked: boolean | undefined;
+    readonly referral_code: string;
+  } | null;
 
   readonly jwtToken: string;
   readonly searchJwtToken: string;
@@ -217,7 +222,7 @@ export default class User {
     this.zelraReferralCode = readText(referral.zelra_referral) || null;
     this.platform_unlock = isRecord(json.platform_unlock)
       ? {
-          is_platform_unlocked: readFlag(json.platform_unlock.is_platform_unlocked ?? true),
+          is_platform_unlocked: readOptionalFlag(json.platform_unlock.is_platform_unlocked),
           referral_code: readText(json.platform_unlock.referral_code),
         }
       : null;

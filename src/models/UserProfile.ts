@@ -3,6 +3,7 @@ import {
   isRecord,
   readFlag,
   readNumber,
+  readOptionalNumber,
   readOptionalText,
   readPath,
   readRecord,
@@ -29,7 +30,7 @@ function readDedication(record: UnknownRecord) {
     name: readText(hat.name),
     hatName: readText(hat.hat_name),
     picture: readText(hat.hat_icon) || readText(hat.icon),
-    count: readNumber(record.count),
+    count: readNumber(record.count, 1),
   };
 }
 
@@ -45,12 +46,17 @@ const readCredentials = (groups: unknown) =>
     })),
   }));
 
+/** The server counts seconds, whatever its keys say. */
+function readMinutes(value: unknown): number | undefined {
+  const seconds = readOptionalNumber(value);
+  return seconds === undefined ? undefined : Math.round(seconds / 60);
+}
+
 const readStatistics = (record: UnknownRecord) => ({
-  // The server counts seconds, whatever its keys say.
-  watchMinutes: Math.round(readNumber(record.TOTAL_WATCH_TIME_MINUTES) / 60),
-  recentWatchMinutes: Math.round(readNumber(optional(record).LAST_MONTH_WATCH_TIME) / 60),
-  lessonViews: readNumber(record.LESSON_VIEWS),
-  recentLessonViews: readNumber(record.THIS_MONTH_LESSON_VIEWS),
+  watchMinutes: readMinutes(record.TOTAL_WATCH_TIME_MINUTES),
+  recentWatchMinutes: readMinutes(optional(record).LAST_MONTH_WATCH_TIME),
+  lessonViews: readOptionalNumber(record.LESSON_VIEWS),
+  recentLessonViews: readOptionalNumber(record.THIS_MONTH_LESSON_VIEWS),
 });
 
 export function readUserProfile(value: unknown) {
@@ -73,7 +79,7 @@ export function readUserProfile(value: unknown) {
     bio: readText(record.bio),
     hasSubscription: readFlag(record.has_zelra_subscription),
     isFollowing: readFlag(record.is_following),
-    followers: readNumber(extras.followers),
+    followers: readOptionalNumber(extras.followers),
     followsCount: readNumber(record.follows_count),
     lessonViews: Math.max(0, Math.round(readNumber(record.lesson_views))),
     statistics: isRecord(record.statistics) ? readStatistics(record.statistics) : undefined,
@@ -87,7 +93,7 @@ export function readUserProfile(value: unknown) {
     languages: readTexts(extras.languages),
     topics: readTexts(extras.knows_about),
     educatorSince: readOptionalText(extras.become_educator_at),
-    upvotes: readNumber(extras.upvotes),
+    upvotes: readOptionalNumber(extras.upvotes),
     overallRating: readNumber(extras.overall_rating),
     dataKey: readText(record.dataKey) || '-',
   };
@@ -96,4 +102,6 @@ export function readUserProfile(value: unknown) {
 /** What a profile page shows of a learner or an educator. */
 export type UserProfile = Readonly<ReturnType<typeof readUserProfile>>;
 
-export const followersText = (count: number) => formatUtils.pluralize(count || 0, 'Follower');
+/** Empty if the count didn't come. */
+export const followersText = (count: number) =>
+  Number.isNaN(count) ? '' : formatUtils.pluralize(count, 'Follower');

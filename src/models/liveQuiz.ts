@@ -125,12 +125,12 @@ export function readScreenPoll(response: unknown, _params?: unknown, servedAt = 
     ...readSections(poll, servedAt),
     minTimeForSectionView: readNumber(extras.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
     pollFrequency: readNumber(poll.pollFrequency) || 2000,
-    numberOfLearnersJoined: readNumber(poll.numberOfLearnersJoined),
+    numberOfLearnersJoined: readOptionalNumber(poll.numberOfLearnersJoined),
     learnerInfo: readRecords(poll.learnerInfo).map(
       ({ name, avatar }): Joiner => ({ name: readText(name), avatar: readText(avatar) }),
     ),
-    numberOfQuestions: readNumber(poll.numberOfQuestions),
-    timePerQuestion: readNumber(poll.timePerQuestion),
+    numberOfQuestions: readOptionalNumber(poll.numberOfQuestions),
+    timePerQuestion: readOptionalNumber(poll.timePerQuestion),
     timeForAnswerView: readNumber(poll.timeForAnswerView),
     timeForLeaderboardView: readNumber(poll.timeForLeaderboardView),
     availableLanguages: readQuizLanguages(extras.availableLanguages),
@@ -238,7 +238,7 @@ export function readUserAnswerStats(response: unknown) {
       rank: readNumber(rankInfo.rank),
       score: readNumber(score),
       credits: readNumber(credits),
-      currentRoundScore: readNumber(currentRoundScore),
+      currentRoundScore: readOptionalNumber(currentRoundScore),
     },
   } as const;
 }
@@ -260,7 +260,7 @@ export function readQuizAnswerStats(response: unknown, _params: unknown, servedA
     ),
     correctAnswer: readAnswer(stats.correctAnswer),
     isNumeric: stats.questionType === 'NUMERIC',
-    numberOfLearnersJoined: readNumber(stats.numberOfLearnersJoined),
+    numberOfLearnersJoined: readOptionalNumber(stats.numberOfLearnersJoined),
   } as const;
 }
 
@@ -284,7 +284,7 @@ export function readLeaderboard(response: unknown, _params: unknown, servedAt: n
   return {
     ...readSections(record, servedAt),
     leaderboard: readLeaders(record.leaderboard),
-    numberOfLearnersOnLeaderboard: readNumber(record.numberOfLearnersOnLeaderboard),
+    numberOfLearnersOnLeaderboard: readOptionalNumber(record.numberOfLearnersOnLeaderboard),
   } as const;
 }
 
@@ -296,10 +296,10 @@ export function readRank(response: unknown) {
 export function readUserSummary(response: unknown) {
   const summary = readRecord(response);
   return {
-    correctAnswerCount: readNumber(summary.correctAnswerCount),
-    wrongAnswerCount: readNumber(summary.wrongAnswerCount),
-    credits: readNumber(summary.credits),
-    accuracy: readNumber(summary.accuracy),
+    correctAnswerCount: readOptionalNumber(summary.correctAnswerCount),
+    wrongAnswerCount: readOptionalNumber(summary.wrongAnswerCount),
+    credits: readOptionalNumber(summary.credits),
+    accuracy: readOptionalNumber(summary.accuracy),
     /** Only for a contest. */
     roundSummary: readRecords(optional(summary).roundSummary),
   } as const;
@@ -353,16 +353,19 @@ export const readUserAnswers = (response: unknown): UserAnswers =>
 export function readEndedQuiz(response: unknown) {
   const details = readRecord(response);
   const own = readRecord(details.user_summary);
-  const correct = readNumber(own.totalCorrectSubmissions);
+  const [correct, answered] = [
+    readOptionalNumber(own.totalCorrectSubmissions),
+    readOptionalNumber(own.totalSubmissions),
+  ];
   return {
     avatar: readText(own.avatar),
-    rank: readNumber(own.rank),
-    score: readNumber(own.score),
+    rank: readOptionalNumber(own.rank),
+    score: readOptionalNumber(own.score),
     correct,
-    wrong: readNumber(own.totalSubmissions) - correct,
-    credits: readNumber(own.credits),
-    questions: readNumber(details.total_questions),
-    learners: readNumber(details.total_learners),
+    wrong: correct === undefined || answered === undefined ? undefined : answered - correct,
+    credits: readOptionalNumber(own.credits),
+    questions: readOptionalNumber(details.total_questions),
+    learners: readOptionalNumber(details.total_learners),
     leaderboard: readLeaders(details.leaderboard),
   } as const;
 }
@@ -372,8 +375,8 @@ export interface NextQuiz {
   /** On the server's clock. */
   readonly startTime: number;
   readonly topic: string;
-  readonly questions: number;
-  readonly secondsPerQuestion: number;
+  readonly questions?: number;
+  readonly secondsPerQuestion?: number;
 }
 
 /** Null if no quiz is scheduled, or none with a time. */
@@ -385,7 +388,7 @@ export function readNextQuiz(response: unknown): NextQuiz | null {
     code: readText(quiz.code),
     startTime,
     topic: readText(readRecord(quiz.topology).title),
-    questions: readNumber(quiz.no_of_questions),
-    secondsPerQuestion: readNumber(quiz.duration),
+    questions: readOptionalNumber(quiz.no_of_questions),
+    secondsPerQuestion: readOptionalNumber(quiz.duration),
   };
 }

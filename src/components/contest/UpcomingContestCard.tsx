@@ -18,7 +18,6 @@ import {
 import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Shimmer, useShimmerPosition } from '@kovani/app/ui-components/status/Shimmer';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { memo } from 'react';
 import {
   bar,
@@ -26,6 +25,7 @@ import {
   ContestEducators,
   cardFrame,
   contestImage,
+  countsText,
   ROW,
   SEPARATOR,
   SquareImage,
@@ -73,7 +73,6 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
       ? `Today, ${DateTimeUtils.formatTime(starts_at)}`
       : DateTimeUtils.formatDateTimeString(starts_at),
   );
-  const { pluralize } = formatUtils;
   return (
     <KvTouchable
       accessible={false}
@@ -93,11 +92,7 @@ export const UpcomingContestCard = memo(function UpcomingContestCard(props: Prop
       <KvView style={styles.body}>
         <KvView style={styles.facts}>
           <P bold color="primary" text={start} />
-          <Span
-            text={
-              pluralize(quiz_details.section, 'Round') + SEPARATOR + pluralize(quiz_details.duration, 'min')
-            }
-          />
+          <Span text={countsText({ Round: quiz_details.section, min: quiz_details.duration })} />
           <ContestEducators avatars={authorAvatars} />
         </KvView>
         <ActionButton {...props} />

@@ -11,6 +11,12 @@ import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 export const SEPARATOR = '  ·  ';
+
+/** Such as "2 Rounds  ·  7 Questions", without counts that the server didn't send. */
+export const countsText = (counts: Readonly<Record<string, number | undefined>>) =>
+  Object.entries(counts)
+    .flatMap(([word, count]) => (count === undefined ? [] : formatUtils.pluralize(count, word)))
+    .join(SEPARATOR);
 export const CARD_WIDTH = T.SCREEN_WIDTH - 2 * T.SPACING_SMALL;
 
 export const cardFrame = (colors: ThemeColors) =>

@@ -4,8 +4,8 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 
 interface Props {
   readonly topic: string;
-  readonly questions: number;
-  readonly secondsPerQuestion: number;
+  readonly questions?: number;
+  readonly secondsPerQuestion?: number;
 }
 
 const Fact = ({ label, value }: { readonly label: string; readonly value: string | number }) => (
@@ -21,8 +21,10 @@ export const QuizFacts = ({ topic, questions, secondsPerQuestion }: Props) => (
       <Fact label="Topic" value={topic || '-'} />
     </KvView>
     <KvView style={STYLES.row}>
-      <Fact label="Questions" value={String(questions)} />
-      <Fact label="Time per ques." value={formatUtils.pluralize(secondsPerQuestion, 'sec')} />
+      {questions !== undefined && <Fact label="Questions" value={questions} />}
+      {secondsPerQuestion !== undefined && (
+        <Fact label="Time per ques." value={formatUtils.pluralize(secondsPerQuestion, 'sec')} />
+      )}
     </KvView>
   </KvView>
 );

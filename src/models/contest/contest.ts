@@ -17,9 +17,9 @@ interface ContestBasics {
   /** `uid` is the live quiz that runs the contest, `duration` is in minutes and `section` counts the rounds. */
   readonly quiz_details: {
     readonly uid: string;
-    readonly duration: number;
-    readonly section: number;
-    readonly questions: number;
+    readonly duration?: number;
+    readonly section?: number;
+    readonly questions?: number;
   };
   readonly authorAvatars: readonly string[];
 }
@@ -32,9 +32,9 @@ function readBasics(record: UnknownRecord): ContestBasics {
     starts_at: readText(record.starts_at),
     quiz_details: {
       uid: readText(quiz.uid),
-      duration: readNumber(quiz.duration),
-      section: readNumber(quiz.section),
-      questions: readNumber(quiz.questions),
+      duration: readOptionalNumber(quiz.duration),
+      section: readOptionalNumber(quiz.section),
+      questions: readOptionalNumber(quiz.questions),
     },
     authorAvatars: readRecords(record.authors).map(({ avatar }) => readText(avatar)),
   };
@@ -123,8 +123,8 @@ export interface RatingPoint {
 
 export interface ContestRating {
   readonly currentRating: number;
-  readonly highestRating: number;
-  readonly last30DaysChange: number;
+  readonly highestRating?: number;
+  readonly last30DaysChange?: number;
   /** Over the last `days`. */
   readonly ratingChange: number;
   readonly days: number;
@@ -137,15 +137,15 @@ export function readContestRating(response: unknown): ContestRating {
   const record = readRecord(response);
   return {
     currentRating: readNumber(record.current_rating),
-    highestRating: readNumber(record.highest_rating),
-    last30DaysChange: readNumber(record.last_30_days_change),
+    highestRating: readOptionalNumber(record.highest_rating),
+    last30DaysChange: readOptionalNumber(record.last_30_days_change),
     ratingChange: readNumber(record.rating_change),
     days: readNumber(record.days, 30),
     rank: readOptionalNumber(record.rank),
-    graph: readRecords(record.graph).map(({ epoch, rating }) => ({
-      date: readNumber(epoch) * 1000,
-      value: readNumber(rating),
-    })),
+    graph: readRecords(record.graph).flatMap(({ epoch, rating }) => {
+      const [seconds, value] = [readOptionalNumber(epoch), readOptionalNumber(rating)];
+      return seconds === undefined || value === undefined ? [] : { date: seconds * 1000, value };
+    }),
   };
 }
 

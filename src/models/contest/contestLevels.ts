@@ -1,4 +1,4 @@
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 
 export interface RatingLevel {
   /** The lowest rating of the level. */
@@ -21,14 +21,18 @@ export function readRatingLevels(response: unknown): RatingLevels {
   const { levels, demo_block } = readRecord(response);
   const { title, subtitle, description } = readRecord(demo_block);
   return {
-    levels: readRecords(levels).map((level) => ({
-      threshold_value: Math.trunc(readNumber(level.threshold_value)),
-      label: readText(level.label),
-      badge_image: readText(level.badge_image),
-      locked_badge_image: readText(level.locked_badge_image),
-      color: readText(level.color),
-      text_color: readText(level.text_color),
-    })),
+    levels: readRecords(levels).flatMap((level) => {
+      const threshold = readOptionalNumber(level.threshold_value);
+      if (threshold === undefined) return [];
+      return {
+        threshold_value: Math.trunc(threshold),
+        label: readText(level.label),
+        badge_image: readText(level.badge_image),
+        locked_badge_image: readText(level.locked_badge_image),
+        color: readText(level.color),
+        text_color: readText(level.text_color),
+      };
+    }),
     demo_block: { title: readText(title), subtitle: readText(subtitle), description: readText(description) },
   };
 }

@@ -11,15 +11,16 @@ export const isContestStartedOrAboutToStart = (contest: UpcomingContest, timeDif
   contest.duration_for_join_cta !== undefined &&
   secondsToStart(contest, timeDiffServer) <= contest.duration_for_join_cta;
 
+/** Infinite for a contest of unknown length. */
 export const secondsToEnd = (contest: UpcomingContest, timeDiffServer: number) =>
-  secondsToStart(contest, timeDiffServer) + 60 * contest.quiz_details.duration;
+  secondsToStart(contest, timeDiffServer) + 60 * (contest.quiz_details.duration ?? Number.POSITIVE_INFINITY);
 
-/** Empty once the contest is over. */
+/** Empty once the contest is over, or if nobody knows when it will be. */
 export function contestCountdown(contest: UpcomingContest, timeDiffServer: number): string {
   const startsIn = secondsToStart(contest, timeDiffServer);
   if (startsIn >= 0) return `Starts in ${getTimerTextFromSeconds(startsIn)}`;
   const endsIn = secondsToEnd(contest, timeDiffServer);
-  return endsIn >= 0 ? `Ends in ${getTimerTextFromSeconds(endsIn)}` : '';
+  return endsIn >= 0 && Number.isFinite(endsIn) ? `Ends in ${getTimerTextFromSeconds(endsIn)}` : '';
 }
 
 /** The label of the card's button; undefined once the contest is over. */

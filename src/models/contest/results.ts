@@ -1,4 +1,4 @@
-import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { readNumber, readOptionalNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { type QuizLeader, readLeaders } from '../liveQuiz';
 import { type ContestBadge, readBadges } from './contest';
 
@@ -8,7 +8,7 @@ export const NO_RANK = -1;
 export interface ContestResults {
   readonly userRank: number;
   readonly userScore: number;
-  /** Undefined until a live contest's summary has arrived. */
+  /** Undefined until it has arrived. */
   readonly accuracy?: number;
   readonly userRoundStat: ReturnType<typeof readRounds>;
   readonly leaderboard: readonly QuizLeader[];
@@ -21,7 +21,7 @@ export const readRounds = (value: unknown) =>
   readRecords(value).map(({ name, correctSubmissionCount, totalQuestions }, index) => ({
     name: readText(name) || `Round ${index + 1}`,
     correctSubmissionCount: readNumber(correctSubmissionCount),
-    totalQuestions: readNumber(totalQuestions),
+    totalQuestions: readOptionalNumber(totalQuestions),
   }));
 
 export function readPastResults(response: unknown): ContestResults {
@@ -30,7 +30,7 @@ export function readPastResults(response: unknown): ContestResults {
   return {
     userRank: readNumber(rank) || NO_RANK,
     userScore: readNumber(score),
-    accuracy: readNumber(accuracy),
+    accuracy: readOptionalNumber(accuracy),
     userRoundStat: readRounds(summary.sectional_data),
     leaderboard: readLeaders(summary.leaderboard),
     leaderBoardCount: readNumber(summary.total_learners, 1),

@@ -1,5 +1,11 @@
 import { getWeekIndex, weekArrSetup } from '@kovani/app/utils/dateTexts';
-import { readFlag, readNumber, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  readFlag,
+  readNumber,
+  readOptionalNumber,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 
 /** Today's progress towards the daily watch goal, and the streak it belongs to. */
 export class StreakStatus {
@@ -8,7 +14,7 @@ export class StreakStatus {
   readonly weekDay: string;
   readonly date: string;
   readonly todayWatchedSec: number;
-  readonly todayThresholdSec: number;
+  readonly todayThresholdSec: number | undefined;
   readonly todayCompleted: boolean;
   /** Can exceed 100. */
   readonly completedPercentage: number;
@@ -18,14 +24,14 @@ export class StreakStatus {
   /** The weekdays, starting with the first day of the streak's current week. */
   readonly streakDayArray: readonly string[];
   readonly totalDays: number;
-  readonly creditsEarned: number;
+  readonly creditsEarned: number | undefined;
 
   constructor(record: UnknownRecord = {}) {
     this.completedDays = readNumber(record.days);
     this.weekDay = readText(record.weekday);
     this.date = readText(record.date);
     this.todayWatchedSec = readNumber(record.duration);
-    this.todayThresholdSec = readNumber(record.threshold);
+    this.todayThresholdSec = readOptionalNumber(record.threshold);
     this.todayCompleted = readFlag(record.is_completed);
     this.completedPercentage = readNumber(record.percentage_completed);
     this.multiplier = readNumber(record.multiplier);
@@ -33,7 +39,8 @@ export class StreakStatus {
     this.currentDay = getWeekIndex(streak);
     this.streakDayArray = weekArrSetup(streak);
     this.totalDays = Math.trunc(readNumber(record.total_days));
-    this.creditsEarned = Math.trunc(readNumber(record.credits_to_earn));
+    const credits = readOptionalNumber(record.credits_to_earn);
+    this.creditsEarned = credits === undefined ? undefined : Math.trunc(credits);
   }
 
   getGenericAnalyticsData(): UnknownRecord {

@@ -17,5 +17,5 @@ export function numberSlots(slots: readonly Slot[]) {
 export const minutesLeft = (doneSeconds: number, goalSeconds: number) =>
   Math.max(0, Math.ceil((goalSeconds - doneSeconds) / 60));
 
-export const goalPercentage = (done: number, threshold: number) =>
+export const goalPercentage = (done: number, threshold = 0) =>
   threshold > 0 ? Math.min(100, Math.floor((100 * done) / threshold)) : 0;

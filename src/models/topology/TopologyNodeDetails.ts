@@ -2,6 +2,7 @@ import {
   isRecord,
   readFlag,
   readNumber,
+  readOptionalFlag,
   readOptionalNumber,
   readRecord,
   readRecords,
@@ -48,7 +49,7 @@ export default class TopologyNodeDetails extends TopologyNode {
   readonly isCentreAvailable: boolean;
   readonly isFreeUnavailable: boolean;
   readonly isPracticeAvailable: boolean;
-  readonly isHostQuizAvailable: boolean;
+  readonly isHostQuizAvailable: boolean | undefined;
   readonly isContestFeatureEnabled: boolean;
   readonly isBookClassAvailable: boolean;
   readonly isTestV2Enabled: boolean;
@@ -94,7 +95,7 @@ export default class TopologyNodeDetails extends TopologyNode {
     this.isCentreAvailable = readFlag(json.is_centre_available);
     this.isFreeUnavailable = readFlag(json.is_free_unavailable);
     this.isPracticeAvailable = readFlag(json.is_practice_session);
-    this.isHostQuizAvailable = readFlag(json.is_host_quiz_available);
+    this.isHostQuizAvailable = readOptionalFlag(json.is_host_quiz_available);
     this.isContestFeatureEnabled = readFlag(json.is_contest_feature_enabled);
     this.isBookClassAvailable = readFlag(json.is_book_class_feature_available);
     this.isTestV2Enabled = readFlag(json.is_test_v2_enabled);

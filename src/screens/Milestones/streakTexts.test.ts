@@ -7,5 +7,7 @@ it.each([
 ])('keeps %i seconds of a goal of 1800 incomplete: %s', (duration, text) => {
   const day = { duration, threshold: 1800, is_completed: false, credits: 5 };
   expect(dayResult(day)).toBe(text);
-  expect(todaysProgress(duration, { todayThresholdSec: 1800, creditsEarned: 5 }).title).toBe(text);
+  const status = { todayThresholdSec: 1800, todayCompleted: false, creditsEarned: 5 };
+  expect(todaysProgress(duration, status).title).toBe(text);
+  expect(todaysProgress(duration, { ...status, todayThresholdSec: undefined }).isComplete).toBe(false);
 });

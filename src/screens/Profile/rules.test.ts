@@ -142,7 +142,7 @@ it('rounds an educator’s figures and shortens their topics', () => {
     overall_rating: 3.96,
     statistics: { TOTAL_WATCH_TIME_MINUTES: 74_040 },
   });
-  expect(insights(profile).map(({ value }) => value)).toEqual(['1,234', '0', '0', '0', '4/5']);
+  expect(insights(profile).map(({ value }) => value)).toEqual(['1,234', '4/5']);
   expect(profile.name).toBe('Anonymous');
   expect([90, 95, 150].map((length) => topicsText(['a'.repeat(length)], false).length)).toEqual([
     90, 107, 112,

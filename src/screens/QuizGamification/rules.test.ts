@@ -63,7 +63,8 @@ it('prefers the plain text of a solution to one in another language', () => {
 });
 
 it('formats the summary, with a hyphen for missing values', () => {
-  expect([{}, { correct: 0 }, { correct: 3, wrong: 1 }].map(accuracyText)).toEqual(['-', '0.00', '75.00']);
+  const answers = [{}, { correct: 3 }, { correct: 0, wrong: 0 }, { correct: 3, wrong: 1 }];
+  expect(answers.map(accuracyText)).toEqual(['-', '-', '0.00', '75.00']);
   const goal = { name: 'Bank Exams' };
   expect(shareMessage({ rank: -1, learners: 9, credits: 1 }, goal, false)).toContain(
     'secured -/9 rank and earned 1 credit in the Bank Exams quiz',

@@ -9,6 +9,7 @@ import { isOutdated } from '@kovani/app/utils/isOutdated';
 import {
   readFlag,
   readNumber,
+  readOptionalNumber,
   readRecord,
   readRecords,
   readText,
@@ -41,9 +42,9 @@ const readStreakDay = (task: UnknownRecord) => ({
   day: readNumber(task.day),
   /** Seconds watched, and seconds needed. */
   duration: readNumber(task.duration),
-  threshold: readNumber(task.threshold),
+  threshold: readOptionalNumber(task.threshold),
   is_completed: readFlag(task.is_completed),
-  credits: readNumber(task.credits),
+  credits: readOptionalNumber(task.credits),
 });
 
 export type StreakDay = ReturnType<typeof readStreakDay>;

@@ -1,8 +1,8 @@
 import {
   ContestEducators,
   cardFrame,
+  countsText,
   ROW,
-  SEPARATOR,
   SquareImage,
 } from '@kovani/app/components/contest/contestParts';
 import type { PastContest } from '@kovani/app/models/contest/contest';
@@ -18,7 +18,6 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { memo } from 'react';
 
 interface Props {
@@ -67,16 +66,11 @@ function Results({ data: { rating, rank, badges } }: Props) {
 
 function Body(props: Props) {
   const { is_result_available, has_attempted, quiz_details, authorAvatars } = props.data;
-  const { pluralize } = formatUtils;
   if (!is_result_available) return <P text="Solutions will be available soon" />;
   if (has_attempted) return <Results {...props} />;
   return (
     <>
-      <P
-        text={
-          pluralize(quiz_details.section, 'Round') + SEPARATOR + pluralize(quiz_details.questions, 'Question')
-        }
-      />
+      <P text={countsText({ Round: quiz_details.section, Question: quiz_details.questions })} />
       <ContestEducators avatars={authorAvatars} />
     </>
   );

@@ -64,9 +64,9 @@ export function RatingStats({ rating, levels, isLocked }: StatsProps) {
     {
       label: 'Last 30 days',
       imageUrl: contestImage('stat-graph'),
-      value: `${change >= 0 ? '+' : ''}${change}`,
+      value: change === undefined ? '-' : `${change >= 0 ? '+' : ''}${change}`,
     },
-    { label: 'Highest rating', imageUrl: contestImage('stat-coins'), value: String(highestRating) },
+    { label: 'Highest rating', imageUrl: contestImage('stat-coins'), value: highestRating ?? '-' },
   ];
   return (
     <KvView style={styles.section}>

@@ -93,7 +93,7 @@ export function RoundsCard({ values, onViewSolutions, onRetry }: RoundsProps) {
           <KvView style={styles.line}>
             <P color="primary" text={name} numberOfLines={1} style={styles.name} />
             <P bold color="primary" text={correct} />
-            <P text={` / ${totalQuestions} correct`} />
+            <P text={totalQuestions === undefined ? ' correct' : ` / ${totalQuestions} correct`} />
           </KvView>
           <KvView style={styles.track}>
             <KvView style={[styles.fill, { width: `${(100 * correct) / (totalQuestions || 1)}%` }]} />

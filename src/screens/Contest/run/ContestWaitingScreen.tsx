@@ -81,11 +81,12 @@ class ContestWaitingScreen extends LiveSectionScreen<Props, State> {
 
   protected override renderLive() {
     const { poll, timeDiffServer } = this.props;
+    const count = poll?.numberOfLearnersJoined;
     return (
       <ScreenWrapper>
         <QuizGradientBackground />
         <KvView style={styles.middle}>
-          <H1 text={`${poll?.numberOfLearnersJoined ?? 0} live`} style={styles.count} />
+          <H1 text={count === undefined ? '' : `${count} live`} style={styles.count} />
           <Span text="More learners joining in" style={styles.note} />
           <JoineeProfileList
             learnersInfo={poll?.learnerInfo ?? []}

@@ -109,11 +109,11 @@ function LevelTag({ page, data }: Pick<Props, 'page' | 'data'>) {
   );
 }
 
-function Figure({ count, label }: { readonly count: number; readonly label: string }) {
+function Figure({ count, label }: { readonly count: number | undefined; readonly label: string }) {
   const styles = sheets(useKvTheme());
   return (
     <KvView style={styles.figure}>
-      <H3 text={compact(count)} />
+      <H3 text={count === undefined ? '-' : compact(count)} />
       <Span text={label} />
     </KvView>
   );
@@ -122,7 +122,7 @@ function Figure({ count, label }: { readonly count: number; readonly label: stri
 function Statistics({ page, data, isMySelf, onFollowPress, onEditPress }: Props) {
   const styles = sheets(useKvTheme());
   const { navigation, username, handleEvent } = page;
-  const minutes = <Figure count={data.statistics?.watchMinutes ?? 0} label="Watch mins" />;
+  const minutes = <Figure count={data.statistics?.watchMinutes} label="Watch mins" />;
   if (data.isExEducator) return <KvView style={[styles.statistics, styles.gathered]}>{minutes}</KvView>;
 
   const isShort = data.educatorType === FOLLOWERS_ONLY_TYPE;

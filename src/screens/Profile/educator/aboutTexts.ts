@@ -46,12 +46,14 @@ const RECORDED_ONLY_TYPE = 1;
 export function insights({ statistics, educatorType, upvotes, overallRating }: UserProfile) {
   if (!statistics) return [];
   const { commas, round } = formatUtils;
+  const figure = (value: number | undefined, label: string) =>
+    value === undefined ? [] : [{ value: commas(value), label }];
   return [
-    { value: commas(statistics.watchMinutes), label: 'Total watch mins' },
-    { value: commas(statistics.recentWatchMinutes), label: 'Watch mins (last 30 days)' },
-    { value: commas(statistics.lessonViews), label: 'Lesson views (lifetime)' },
-    { value: commas(statistics.recentLessonViews), label: 'Lesson views (last 30 days)' },
-    ...(educatorType === RECORDED_ONLY_TYPE
+    ...figure(statistics.watchMinutes, 'Total watch mins'),
+    ...figure(statistics.recentWatchMinutes, 'Watch mins (last 30 days)'),
+    ...figure(statistics.lessonViews, 'Lesson views (lifetime)'),
+    ...figure(statistics.recentLessonViews, 'Lesson views (last 30 days)'),
+    ...(educatorType === RECORDED_ONLY_TYPE || upvotes === undefined
       ? []
       : [{ value: `${Math.round(upvotes)}%`, label: 'Live class rating' }]),
     ...(overallRating > 0 ? [{ value: `${round(overallRating, 1)}/5`, label: 'Overall rating' }] : []),

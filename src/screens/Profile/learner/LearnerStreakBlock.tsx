@@ -31,7 +31,9 @@ interface Props {
 }
 
 export const minutesToday = ({ todayWatchedSec, todayThresholdSec }: StreakStatus) =>
-  `${minutesDone(todayWatchedSec)} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
+  todayThresholdSec === undefined
+    ? `${formatUtils.pluralize(minutesDone(todayWatchedSec), 'minute')} today`
+    : `${minutesDone(todayWatchedSec)} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
 
 export function LearnerStreakBlock({
   dailyTaskHistory,

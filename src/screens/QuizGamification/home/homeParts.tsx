@@ -10,15 +10,15 @@ import { GROWS } from '../BluePage';
 import { InviteLearnersQuizCard, useCopy } from '../lobby/InviteLearnersQuizCard';
 
 interface StatsProps {
-  readonly creditsEarned: number;
-  readonly quizzesAttempted: number;
+  readonly creditsEarned?: number;
+  readonly quizzesAttempted?: number;
   readonly onSeeAllPress: () => void;
 }
 
 export function LiveQuizStatsCard({ creditsEarned, quizzesAttempted, onSeeAllPress }: StatsProps) {
   const { green } = useKvTheme().colors;
-  const tile = (label: string, value: number, image: string) => (
-    <StatTile data={{ label, value: String(value), imageUrl: getImageUrl(image) }} style={GROWS} />
+  const tile = (label: string, value: number | undefined, image: string) => (
+    <StatTile data={{ label, value: value ?? '-', imageUrl: getImageUrl(image) }} style={GROWS} />
   );
   return (
     <KvView>

@@ -47,7 +47,7 @@ interface Props {
 
 export function InviteLearnersQuizCard(props: Props) {
   const { quizId, poll, goal, copier, onShareClick, cardBackground = PANEL_ON_BLUE } = props;
-  const { title = '', topic = '', isPractice, numberOfQuestions = 0, timePerQuestion = 0 } = poll ?? {};
+  const { title = '', topic = '', isPractice, numberOfQuestions, timePerQuestion } = poll ?? {};
   const styles = sheets(useKvTheme());
 
   function share() {
@@ -75,7 +75,11 @@ export function InviteLearnersQuizCard(props: Props) {
         </KvView>
       </KvView>
       <KvView style={styles.bottom}>
-        <QuizFacts topic={topic} questions={numberOfQuestions} secondsPerQuestion={timePerQuestion / 1000} />
+        <QuizFacts
+          topic={topic}
+          questions={numberOfQuestions}
+          secondsPerQuestion={timePerQuestion && timePerQuestion / 1000}
+        />
       </KvView>
     </KvView>
   );

@@ -80,10 +80,12 @@ export function Lobby(props: Props) {
     <BluePage>
       <KvScrollView contentContainerStyle={STYLES.content}>
         <KvView>
-          <KvView style={STYLES.count}>
-            <Icon name="person" size="mid_save" color="white_pure" />
-            <H1 text={`${poll.numberOfLearnersJoined} joined`} style={[ON_BLUE, textSize(T.fontSize20)]} />
-          </KvView>
+          {poll.numberOfLearnersJoined !== undefined && (
+            <KvView style={STYLES.count}>
+              <Icon name="person" size="mid_save" color="white_pure" />
+              <H1 text={`${poll.numberOfLearnersJoined} joined`} style={[ON_BLUE, textSize(T.fontSize20)]} />
+            </KvView>
+          )}
           <Span text="More learners joining in" style={[ON_BLUE, STYLES.centred]} />
         </KvView>
         <JoineeProfileList learnersInfo={poll.learnerInfo} />

@@ -33,8 +33,8 @@ export const orHyphen = (value?: number) => String(value ?? '-');
 
 export const rankText = ({ rank = -1 }: SummaryValues) => (rank > 0 ? String(rank) : '-');
 
-export function accuracyText({ correct, wrong = 0 }: SummaryValues): string {
-  if (correct === undefined) return '-';
+export function accuracyText({ correct, wrong }: SummaryValues): string {
+  if (correct === undefined || wrong === undefined) return '-';
   return (correct + wrong > 0 ? (100 * correct) / (correct + wrong) : 0).toFixed(2);
 }
 

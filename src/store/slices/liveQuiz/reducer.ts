@@ -39,7 +39,7 @@ interface LiveQuizState {
   readonly nextQuizDetailsLoading: boolean;
   /** By quiz uid. */
   readonly quizLanguageData: ByKey<records.QuizLanguageData>;
-  readonly quizStats?: { readonly creditsEarned: number; readonly quizzesAttempted: number };
+  readonly quizStats?: { readonly creditsEarned?: number; readonly quizzesAttempted?: number };
   readonly quizConfig?: hosting.QuizConfig;
   /** Pending quizzes, by uid. */
   readonly quizQuestions: ByKey<hosting.PendingQuiz>;

@@ -8,7 +8,7 @@ import {
 import { endedQuizPath, nextQuizPath, quizStatsPath } from '@kovani/app/services/endpoints/quizHosting';
 import { API_NODE_SERVER } from '@kovani/app/services/servers';
 import { clockOffset } from '@kovani/app/utils/serverTime';
-import { readNumber, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { rowsOf } from '../../sliceTools';
 
@@ -115,7 +115,10 @@ export const fetchQuizStats = defineRequest('liveQuiz/FETCH_QUIZ_STATS', {
   url: () => quizStatsPath(),
   read(response) {
     const { credits_earned, quizzes_attempted } = readRecord(response);
-    return { creditsEarned: readNumber(credits_earned), quizzesAttempted: readNumber(quizzes_attempted) };
+    return {
+      creditsEarned: readOptionalNumber(credits_earned),
+      quizzesAttempted: readOptionalNumber(quizzes_attempted),
+    };
   },
 });
 

@@ -2,6 +2,7 @@ import {
   isRecord,
   readFlag,
   readNumber,
+  readOptionalFlag,
   readOptionalNumber,
   readOptionalText,
   readRecord,
@@ -17,8 +18,6 @@ import type {
   TalkQuestion,
   TalkStatus,
 } from './types';
-
-const readOptionalFlag = (value: unknown) => (value == null ? undefined : readFlag(value));
 
 const readPreferences = (value: unknown): readonly GoalPreference[] | undefined =>
   Array.isArray(value)
