@@ -92,7 +92,8 @@ export interface PastContest extends ContestBasics {
 
 export const readPastContest = (record: UnknownRecord): PastContest => ({
   ...readBasics(record),
-  is_result_available: readFlag(record.is_result_available),
+  // Without the flag, the results page tells.
+  is_result_available: readFlag(record.is_result_available ?? true),
   has_attempted: readFlag(record.has_attempted),
   rating: readOptionalNumber(record.rating),
   rank: readOptionalNumber(record.rank),

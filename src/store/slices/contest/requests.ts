@@ -16,7 +16,7 @@ import { API_CMS_SERVER, API_NODE_SERVER } from '@kovani/app/services/servers';
 import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
 import { defineRequest } from '../../defineRequest';
-import { rowsOf } from '../../sliceTools';
+import { requireRows } from '../../sliceTools';
 import { readFeedbackForm } from '../zelra/feedback';
 
 /** In days. */
@@ -119,7 +119,8 @@ export const fetchCmsContestRatings = defineRequest('contest/FETCH_CMS_CONTEST_R
 /** The goals in which the learner has a rating. */
 export const fetchContestAttemptedGoals = defineRequest('contest/FETCH_CONTEST_ATTEMPTED_GOALS', {
   url: () => api.contestGoalsPath(),
-  read: (response) => rowsOf(response).map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) })),
+  read: (response) =>
+    requireRows(response).map(({ uid, name }) => ({ uid: readText(uid), name: readText(name) })),
   quiet: true,
 });
 

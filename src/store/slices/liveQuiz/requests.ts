@@ -10,7 +10,7 @@ import { API_NODE_SERVER } from '@kovani/app/services/servers';
 import { clockOffset } from '@kovani/app/utils/serverTime';
 import { readOptionalNumber, readRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { rowsOf } from '../../sliceTools';
+import { requireRows } from '../../sliceTools';
 
 /** A section lasts seconds, so a stalled request is given up early. Live screens retry without a message. */
 const LIVE = { server: API_NODE_SERVER, quiet: true, options: { timeLimit: 8000 } } as const;
@@ -88,7 +88,7 @@ export const getUserQuizSummary = defineQuizGet(
   records.readUserSummary,
 );
 export const getQuizSolutions = defineQuizGet('liveQuiz/GET_QUIZ_SOLUTIONS', 'solutions', (response) =>
-  rowsOf(response).map(records.readSolution),
+  requireRows(response).map(records.readSolution),
 );
 export const getUserAnswers = defineQuizGet(
   'liveQuiz/GET_USER_ANSWERS',

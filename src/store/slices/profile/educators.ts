@@ -12,6 +12,7 @@ import {
   readRecord,
   readRecords,
   readText,
+  requireRecords,
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
@@ -20,7 +21,7 @@ import { defineRequest } from '../../defineRequest';
 import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import { setMark } from '../../marks';
 import { responsesOf } from '../../responsesOf';
-import { type ByKey, entryOf, rowsOf } from '../../sliceTools';
+import { type ByKey, entryOf, requireRows } from '../../sliceTools';
 
 // The parts of an educator's profile, by username
 
@@ -43,7 +44,7 @@ const loadTabs = defineRequest('profile/LOAD_EDUCATOR_TABS', {
   url: ({ username, goalUid, educatorUid }: EducatorInGoal) =>
     api.educatorTabsPath(username, goalUid, educatorUid),
   read: (response) =>
-    readRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
+    requireRecords(readRecord(response).educator_profile_tabs_order).map((tab) => {
       const type = readText(tab.type);
       return {
         type,
@@ -107,13 +108,13 @@ export const fetchEducatorZelraCourses = (username: string, goalUid: string) =>
 /** The educator's classes that are live now. */
 export const fetchEducatorLiveClass = defineRequest('profile/LOAD_EDUCATOR_LIVE_CLASS', {
   url: (username: string) => api.educatorLiveClassPath(username),
-  read: (response) => rowsOf(response).map(readCourse).filter(hasCourse),
+  read: (response) => requireRows(response).map(readCourse).filter(hasCourse),
 });
 
 const loadSyllabus = defineRequest('profile/LOAD_EDUCATOR_SYLLABUS', {
   url: ({ goalUid, educatorUid }: EducatorInGoal) => api.educatorSyllabusPath(goalUid, educatorUid),
   read: (response) =>
-    readRecords(readRecord(response).data).map((group) => ({
+    requireRecords(readRecord(response).data).map((group) => ({
       name: readText(group.name ?? group.title),
       isCovered: readFlag(group.educator_covered_topic_group),
       topics: readRecords(group.topics).map((topic) => ({
@@ -162,7 +163,7 @@ export const fetchEducatorPracticeCards = defineRequest('profile/LOAD_EDUCATOR_P
 
 export const loadSimilarEducators = defineRequest('profile/LOAD_SIMILAR_EDUCATORS', {
   url: (username: string) => api.similarEducatorsPath(username),
-  read: (response) => rowsOf(response).map((record) => new User(record)),
+  read: (response) => requireRows(response).map((record) => new User(record)),
 });
 
 /** Loads the goals in which the educator has a community. */

@@ -9,7 +9,7 @@ import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { responsesOf } from '../../responsesOf';
-import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, requireRows, withEntry } from '../../sliceTools';
 import { clearError } from '../error';
 
 // Profiles, by username
@@ -29,7 +29,7 @@ export const loadUserInfo = defineRequest('profile/LOAD_USER_INFO', {
 
 const loadDedications = defineRequest('profile/LOAD_DEDICATIONS', {
   url: ({ userUid }: { userUid: string; username: string }) => api.dedicationsPath(userUid),
-  read: (response) => readDedications(rowsOf(response)),
+  read: (response) => readDedications(requireRows(response)),
 });
 /** The hats that learners dedicated to the educator. */
 export const loadUserDedications = (userUid: string, username: string) =>
