@@ -40,7 +40,7 @@ const canRead = ({ classData, screen, sidebar }: ClassState) =>
 export class ChatHistory {
   readonly #session: ClassSession;
   readonly #readAhead = new Throttle(READ_PAUSE);
-  /** For a recording. Socket responses arrive in request order and carry no request id. */
+  /** Socket responses arrive in request order and carry no request id. */
   #pendingCallbacks: ((entries: unknown) => void)[] = [];
   /** Incremented on each seek, so that responses to earlier requests are ignored. */
   #generation = 0;
@@ -49,26 +49,22 @@ export class ChatHistory {
   /** The last page after that time has come. */
   #hasRead = false;
   #nextPage = 0;
-  /** A live class has asked for what it missed. */
-  #isCatchingUp = false;
+  /** The room of a live class was asked for what came after this server time, and hasn't responded yet. */
+  #missingSince?: number;
 
   constructor(session: ClassSession) {
     this.#session = session;
     const { scope, store, player } = session;
-    const { isReplay } = session.state.classData;
     session.watch(canRead, (isReady) => {
       this.#pendingCallbacks = [];
       if (isReady) this.#start();
     });
     scope.add(
       listenToSocket(store.dispatch, {
-        messages: {
-          HISTORY: ({ payload }) =>
-            isReplay ? this.#pendingCallbacks.shift()?.(payload) : this.#onLiveHistory(payload),
-        },
+        messages: { HISTORY: ({ payload }) => this.#pendingCallbacks.shift()?.(payload) },
       }),
     );
-    if (!isReplay) return;
+    if (!session.state.classData.isReplay) return;
     scope.add(() => this.#readAhead.cancel());
     scope.add(player.onSeek(() => shouldSync(session.state) && this.#restart()));
     session.watch(shouldSync, () => this.#restart());
@@ -104,42 +100,41 @@ export class ChatHistory {
   #start() {
     const { state } = this.#session;
     if (!canRead(state)) return;
-    const newest = state.chat.messages.at(-1)?.timetoken;
     if (state.screen.isPaginatedChatReplayEnabled) {
       if (!state.chat.isPaginatedChatDataFetched) this.handleLoadMore();
     } else if (shouldSync(state)) {
       this.#sync();
     } else {
-      if (!state.classData.isLive) return void this.#read(0, true);
-      this.#session.store.dispatch(updateChat({ isHistoryKnown: false }));
-      // What the learner sent just before an outage, or in an earlier try at the class, may have arrived.
-      const known = newest || state.chat.unsentMessages[0]?.timetoken;
-      if (!newest) this.#readNewest();
-      if (known !== undefined) this.#catchUp(known);
+      if (state.classData.isLive) this.#catchUp();
+      else this.#read(0, true);
     }
   }
 
-  #readNewest() {
-    this.#read(Math.floor(serverNow()) + DAY, true);
-  }
-
-  /** Starts a millisecond early: several messages can share one. */
-  #catchUp(known: number) {
-    const { dispatch } = this.#session.store;
-    this.#isCatchingUp = true;
-    dispatch(socketGetHistory({ time: known - 1, previous: false, limit: CATCH_UP_PAGE }));
-  }
-
-  #onLiveHistory(entries: unknown) {
-    const { store } = this.#session;
-    const times = this.#add(entries) ?? [];
-    const beginsAnew = this.#isCatchingUp && times.length >= CATCH_UP_PAGE;
-    store.dispatch(updateChat({ isHistoryKnown: !beginsAnew }));
-    // More was missed than a page holds. The list begins anew with the newest, and reading back loads the rest.
-    if (!beginsAnew) return;
-    this.#isCatchingUp = false;
-    store.dispatch(resyncChat());
-    this.#readNewest();
+  /** Reads the newest page of a live chat and, after an outage, what came since the last known message. */
+  #catchUp() {
+    const { store, state } = this.#session;
+    const { messages, unsentMessages } = state.chat;
+    // The welcome has no time.
+    const newest = messages.at(-1)?.timetoken || undefined;
+    // What the learner sent in an earlier try at the class may have arrived.
+    const known = this.#missingSince ?? newest ?? unsentMessages[0]?.timetoken;
+    const finish = () => {
+      this.#missingSince = undefined;
+      store.dispatch(updateChat({ isHistoryKnown: true }));
+    };
+    const readNewest = () => this.#read(Math.floor(serverNow()) + DAY, true, finish);
+    store.dispatch(updateChat({ isHistoryKnown: false }));
+    this.#missingSince = known;
+    if (known === undefined) return void readNewest();
+    const onMissed = (times: readonly number[] = []) => {
+      const isAll = times.length < CATCH_UP_PAGE;
+      if (isAll && newest !== undefined) return finish();
+      // More was missed than a page holds: the list begins anew, and reading back loads the rest.
+      if (!isAll) store.dispatch(resyncChat());
+      readNewest();
+    };
+    // A millisecond early: several messages can share one.
+    this.#read(known - 1, false, onMissed, CATCH_UP_PAGE);
   }
 
   #restart() {
@@ -184,7 +179,12 @@ export class ChatHistory {
   }
 
   /** `onResponse` gets the times of the page's entries; undefined if the request failed. */
-  async #read(time: number, previous: boolean, onResponse?: (times?: readonly number[]) => void) {
+  async #read(
+    time: number,
+    previous: boolean,
+    onResponse?: (times?: readonly number[]) => void,
+    limit = PAGE,
+  ) {
     const { state, store, scope } = this.#session;
     const generation = this.#generation;
     if (!canRead(state)) return;
@@ -197,8 +197,8 @@ export class ChatHistory {
       receive(await getChatHistory(state.classData, time, previous));
       return;
     }
-    if (state.classData.isReplay) this.#pendingCallbacks.push(receive);
-    store.dispatch(socketGetHistory({ time, previous, limit: PAGE }));
+    this.#pendingCallbacks.push(receive);
+    store.dispatch(socketGetHistory({ time, previous, limit }));
   }
 
   /** Returns the times of all entries, also of those that the list doesn't show. */

@@ -1,6 +1,7 @@
 import { useSize } from '@kovani/class-player/kit/hooks/useSize';
 import { KvTextUnscaled } from '@kovani/class-player/kit/KvText';
 import { ThemedText } from '@kovani/class-player/kit/ThemedText';
+import { isUserBanned } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
 import { type Emoji, pictureOf } from '@kovani/class-player/store/models/emoji';
@@ -138,8 +139,9 @@ export function ActiveEmojiGroupsBar() {
   const session = useClass();
   const { NEW_DIVIDER, INVERSE_BASE_FILL } = usePlayerTheme();
   const groups = useClassSelector(({ chat }) => chat.activeGroups).filter(({ count }) => count > 0);
+  // As the picker, also for those who may not write yet.
   const canSend = useClassSelector(
-    ({ chat, classData }) => classData.isLive && classData.canUserInteract && !chat.areEmojisDisabled,
+    (state) => state.classData.isLive && !state.chat.areEmojisDisabled && !isUserBanned(state),
   );
   const isVisible = useClassSelector(({ chat }) => chat.isEmojisActiveViewVisible);
   const opacity = useTween(Number(isVisible), 250);

@@ -11,7 +11,7 @@ import {
 export const carryOverTexts =
   ({ chat, doubts }: ClassState): ClassThunk =>
   (dispatch) => {
-    dispatch(updateChat({ draftText: chat.draftText, restoredTexts: chat.restoredTexts }));
+    dispatch(updateChat({ draftText: chat.draftText }));
     for (const message of chat.unsentMessages) dispatch(appendChatMessage(message));
     dispatch(restoreDraft({ ...doubts }));
     dispatch(setLocalImageUrl(doubts.localImageUrl));

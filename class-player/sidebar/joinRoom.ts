@@ -11,6 +11,7 @@ import { listenToSocket } from '@kovani/class-player/socket/listenToSocket';
 import { CloseCodes } from '@kovani/class-player/socket/SocketConnection';
 import {
   socketAddCloseListener,
+  socketAddOpenListener,
   socketClose,
   socketConnect,
   socketGetLearnersCount,
@@ -106,14 +107,15 @@ function followConnection(session: ClassSession) {
       dispatch(socketGetLearnersCount());
   };
   const onSubscription = () => {
-    // The room announces only changes; whoever enters anew may write, too.
-    if (session.state.classData.isLive)
-      dispatch(updateChat({ chatDisabledByEducator: false, areEmojisDisabled: false }));
     dispatch(updateRoom({ isSocketSubscribed: true, firstSubscription: true, isReconnecting: false }));
     getLearnersCount();
   };
   const onClose = (code: number) =>
     dispatch(updateRoom({ isSocketSubscribed: false, isReconnecting: code !== CloseCodes.DO_NOT_RECONNECT }));
+  // The room announces changes only, and the one that allows to write again may have been missed. A text that it refuses
+  // returns to the input.
+  const onOpen = () => dispatch(updateChat({ chatDisabledByEducator: false, areEmojisDisabled: false }));
+  dispatch(socketAddOpenListener({ listener: onOpen }));
   dispatch(socketAddCloseListener({ listener: onClose }));
   scope.add(listenToSocket(dispatch, { onSubscribed: onSubscription }));
   scope.every(LEARNER_COUNT_PERIOD, getLearnersCount);

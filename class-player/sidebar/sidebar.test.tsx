@@ -127,8 +127,15 @@ describe('a live chat', () => {
     }
     classroom.advance(1);
     await educator('react');
+    await advanceTime(8000);
+    // Cut again before the room has sent what was missed.
+    await educator('say', { text: 'Between the cuts' });
+    await advanceTime(1500);
+    expect(texts().at(-1)).toBe('Between the cuts');
+    await act(async () => classroom.cut());
     await advanceTime(60_000);
-    expect(texts()).toEqual([...before, 'Arrived, but unconfirmed', ...missed, 'Written offline']);
+    const since = ['Arrived, but unconfirmed', ...missed, 'Written offline', 'Between the cuts'];
+    expect(texts()).toEqual([...before, ...since]);
     expect(sent()).toHaveLength(2);
     expect(shown()).not.toContain('Sending…');
   });
@@ -181,24 +188,16 @@ describe('a live chat', () => {
     expect([sent().length, shown()?.includes('Sending…')]).toEqual([1, false]);
   });
 
-  it('keeps a text that was sent before and typed again, also on the next visit', async () => {
+  it('leaves it to the learner whether to send again what an earlier visit couldn’t confirm', async () => {
     const first = await enter();
-    const type = (draftText: string) => act(() => void first.store.dispatch(updateChat({ draftText })));
+    const [member] = first.room.members;
+    if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
     act(() => first.sender.onSendPress('Yes'));
-    await advanceTime(1);
-    type('Yes');
+    act(() => void first.store.dispatch(updateChat({ draftText: 'Why?' })));
     await advanceTime(1000);
     first.unmount();
-    const { store, educator, sender } = await enter({ service: first.service });
-    const draftAfterNews = async () => {
-      await educator('say', { text: 'Me too' });
-      await advanceTime(1500);
-      return store.getState().chat.draftText;
-    };
-    expect(await draftAfterNews()).toBe('Yes');
-    act(() => sender.onSendPress('Yes'));
-    for (const draftText of ['', 'Yes']) act(() => void store.dispatch(updateChat({ draftText })));
-    expect(await draftAfterNews()).toBe('Yes');
+    const { store, texts } = await enter({ service: first.service });
+    expect([texts().at(-1), store.getState().chat.draftText]).toEqual(['Yes', 'Yes\nWhy?']);
   });
 
   it('puts a text that the room refused back into the input, and says so', async () => {
@@ -271,15 +270,18 @@ describe('a live chat', () => {
     ['the only learner who wrote is blocked', ['Abuse']],
     ['the room sends null for an empty history', []],
   ])('says that there are no messages after %s', async (_, said) => {
-    const { room, store } = await enter({}, -10);
-    await act(async () => {
-      store.dispatch(resyncChat());
-      store.dispatch(updateChat({ isHistoryKnown: false }));
+    const { room, store, classroom } = await enter({}, -10);
+    let respond = () => {};
+    vi.spyOn(room, 'run').mockImplementation((member, command) => {
+      if (command === 'QUERY_HISTORY') respond = () => member.send({ type: 'HISTORY', payload: null });
     });
+    act(() => void store.dispatch(resyncChat()));
+    await act(async () => classroom.cut());
+    await advanceTime(8000);
     expect(shown()).toContain('Connecting to the class…');
     await act(async () => {
       store.dispatch(addChatMessages(said.map((text) => readChatMessage({ text, sender: { uid: 'U' } }, 1))));
-      room.broadcast({ type: 'HISTORY', payload: null });
+      respond();
       store.dispatch(removeMessagesOfUser('U'));
     });
     expect(shown()).toContain('No messages yet');
@@ -331,6 +333,17 @@ describe('a live chat', () => {
     expect(shown()).toMatch(text);
   });
 
+  it('can be written to again if the educator may have allowed it during an outage', async () => {
+    const { educator, classroom } = await enter();
+    await educator('switchChat', { on: false });
+    await educator('configure', { settings: { emojisEnabled: false } });
+    await act(async () => classroom.cut());
+    expect(shown()).toContain('Chat is turned off');
+    await advanceTime(8000);
+    expect(shown()).toContain('Type a message');
+    screen.getByTestId('send_emoji_btn_1');
+  });
+
   it('accepts no more texts or doubts once the class is over', async () => {
     const { session, store } = await enter();
     act(session.setClassEndState);
@@ -353,6 +366,17 @@ describe('a live chat', () => {
     });
     for (const text of ['Type a message', 'I agree', 'Type a message', 'Get subscription']) press(text);
     expect(JSON.stringify(goBack.mock.calls)).toContain('/plans');
+  });
+
+  it('lets a learner who may not write join in a reaction', async () => {
+    const { educator, sent } = await enter({
+      token: { can_chat: false, can_chat_state: 'EMAIL_UNVERIFIED' },
+    });
+    await educator('react');
+    await advanceTime(500);
+    fireEvent.click(screen.getByLabelText('Claps: 1'));
+    await advanceTime(1);
+    expect(sent()).toHaveLength(1);
   });
 
   it('explains in the doubts tab why an unverified learner can’t ask', async () => {

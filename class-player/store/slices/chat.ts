@@ -24,13 +24,6 @@ export const ChatActionTypes = byName(
   'UPDATE_CHAT',
 );
 
-/** Part of a draft from an earlier visit. */
-export interface RestoredText {
-  readonly text: string;
-  /** It was sent after the message of this time, and may have arrived. Undefined if it was still being written. */
-  readonly sentAfter?: number;
-}
-
 interface ChatSettings {
   readonly hasAcceptedGuidelines: boolean;
   readonly chatDisabledByEducator: boolean;
@@ -41,8 +34,6 @@ interface ChatSettings {
   readonly messageBeingReported: ChatMessageRecord | null;
   /** The message being written. */
   readonly draftText: string;
-  /** What the draft consists of, until the learner changes it. */
-  readonly restoredTexts: readonly RestoredText[];
 
   // A recording
   /** Only messages up to this server time show; undefined where the chat doesn't follow the video. */
@@ -87,7 +78,6 @@ export const chatInitialState: ChatState = {
   isHistoryKnown: false,
   messageBeingReported: null,
   draftText: '',
-  restoredTexts: [],
   isEmojiViewActive: false,
   showMessageSuggestions: false,
   isEmojisActiveViewVisible: false,
@@ -162,7 +152,7 @@ export const setIsPaginatedChatFetched = () => ({
 });
 export const updateChat = (changes: Partial<ChatSettings>) => ({
   type: ChatActionTypes.UPDATE_CHAT,
-  changes: changes.draftText === undefined ? changes : { restoredTexts: [], ...changes },
+  changes,
 });
 
 type ChatAction =
