@@ -1,3 +1,4 @@
+import { SegmentEventManager } from '@kovani/class-player/analytics/SegmentEventManager';
 import { setAppCovered } from '@kovani/platform/device/appState';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import type { UnknownRecord } from '@kovani/platform/read';
@@ -111,6 +112,22 @@ it.each([
   await educator('switchRaiseHand', { on: true });
   await advanceTime(6000);
   expect(isOffered()).toBe(true);
+});
+
+it.each([
+  ['a waiting hand', false],
+  ['an invitation, which stays', true],
+])('reports that the educator switched raise hand off over %s', async (_, isInvited) => {
+  const { educator, ownHand } = await (isInvited ? getInvited() : openTab());
+  if (!isInvited) await press('Raise hand');
+  const sendEvent = vi.spyOn(SegmentEventManager, 'sendEvent');
+  await educator('switchRaiseHand', { on: false });
+  expect(sendEvent).toHaveBeenCalledExactlyOnceWith(
+    'LEARNER_LOWER_HAND',
+    expect.objectContaining({ lower_hand_source: 'Educator disabled' }),
+    ['LIVE'],
+  );
+  expect(ownHand() !== undefined).toBe(isInvited);
 });
 
 it('tells the app about an invitation for as long as another page covers it', async () => {

@@ -46,6 +46,11 @@ function contextOf({ raiseHand, classData }: ClassState) {
 const send = (name: string, properties: UnknownRecord) =>
   SegmentEventManager.sendEvent(name, properties, [sourceTypes.LIVE]);
 
+function shortContextOf(state: ClassState) {
+  const { [KEYS.IS_EXCLUSIVE_LEARNER]: _, ...context } = contextOf(state);
+  return context;
+}
+
 export function reportRaiseStarted(state: ClassState): void {
   const { [KEYS.RAH_REASON]: _, ...context } = contextOf(state);
   send(EVENTS.LEARNER_RAH_STARTED, {
@@ -75,6 +80,17 @@ const END_SOURCES = {
   leave: CALL_END_SOURCE.LEARNER_LEFT,
 } as const;
 
+/** Also for a hand that stays up because its call goes on. */
+export function reportLowered(state: ClassState, source: (typeof LAH_SOURCE)[keyof typeof LAH_SOURCE]): void {
+  const delay = readProfile('RAH_REQUEST');
+  if (state.raiseHand.activeRaiseHandControllerAction === 'RE_RAISE') return;
+  send(EVENTS.LEARNER_LOWER_HAND, {
+    ...shortContextOf(state),
+    [KEYS.JOIN_DELAY_RAH]: delay,
+    [KEYS.LOWER_HAND_SOURCE]: source,
+  });
+}
+
 /** Reports a transition of the own hand. `source` says where an invitation was accepted. */
 export function reportTransition(
   state: ClassState,
@@ -83,23 +99,14 @@ export function reportTransition(
   source?: string,
 ): void {
   const context = contextOf(state);
-  const { [KEYS.IS_EXCLUSIVE_LEARNER]: _, ...shortContext } = context;
   switch (event) {
     case 'raise':
       send(EVENTS.LEARNER_RAISE_HAND, context);
       startProfile('RAH_REQUEST');
       break;
     case 'lower':
-    case 'disabled': {
-      const delay = readProfile('RAH_REQUEST');
-      if (state.raiseHand.activeRaiseHandControllerAction === 'RE_RAISE') break;
-      send(EVENTS.LEARNER_LOWER_HAND, {
-        ...shortContext,
-        [KEYS.JOIN_DELAY_RAH]: delay,
-        [KEYS.LOWER_HAND_SOURCE]: event === 'lower' ? LAH_SOURCE.LEARNER : LAH_SOURCE.EDUCATOR_DISABLED,
-      });
+      reportLowered(state, LAH_SOURCE.LEARNER);
       break;
-    }
     case 'approved':
       send(EVENTS.LEARNER_RAH_INVITE_SHOWN, {
         ...context,
@@ -126,7 +133,7 @@ export function reportTransition(
       });
       break;
     case 'mute':
-      if (state.screen.appState === 'ACTIVE') send(EVENTS.LEARNER_RAH_CALL_MUTED, shortContext);
+      if (state.screen.appState === 'ACTIVE') send(EVENTS.LEARNER_RAH_CALL_MUTED, shortContextOf(state));
       break;
     case 'hangUp':
     case 'dropped':

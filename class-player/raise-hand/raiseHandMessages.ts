@@ -42,6 +42,8 @@ import { showToast } from '@kovani/platform/ui/toast';
 import { type HandEvent, RAISE_HAND_CONSTANTS } from './handMachine';
 import { isRaiseHandTabVisible } from './isRaiseHandTabVisible';
 import { getOrCreateHand } from './OwnHand';
+import { reportLowered } from './raiseHandAnalytics';
+import { LAH_SOURCE } from './raiseHandConstants';
 import { RAISE_HAND_STRINGS } from './strings';
 
 /** What each message about one hand means for its owner. */
@@ -113,6 +115,7 @@ export class RaiseHandSocketHandler {
     if (raiseHandEnabled === state.raiseHand.isRaiseHandEnabled || isClassOver(state)) return;
     store.dispatch(updateRaiseHandSettings({ isRaiseHandEnabled: raiseHandEnabled }));
     if (!raiseHandEnabled) {
+      if (state.raiseHand.isHandRaised) reportLowered(state, LAH_SOURCE.EDUCATOR_DISABLED);
       getOrCreateHand(this.session).send('disabled');
       return;
     }
