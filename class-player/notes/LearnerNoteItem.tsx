@@ -7,6 +7,7 @@ import { useClassSelector } from '@kovani/class-player/store/hooks';
 import {
   getColorFromType,
   type LearnerNoteRecord,
+  NOTE_UI_STATES,
   NotesCategory,
 } from '@kovani/class-player/store/models/learnerNote';
 import {
@@ -28,7 +29,7 @@ import { type AccessibilityActionEvent, Animated, Image, StyleSheet, View } from
 import { deleteLearnerNote } from './learnerNotesActions';
 import { beginEdit } from './noteEditing';
 import { sendAskedAsDoubt, sendNoteClicked, sendNoteDeleted } from './notesAnalytics';
-import { TEST_IDS } from './notesTexts';
+import { TEST_IDS, UNSAVED } from './notesTexts';
 
 /** The categories' own colours are too bright for small text. */
 const TEXT_COLORS = { BOOKMARK: 'BLUE', IMPORTANT: 'ORANGE', DOUBT: 'DOUBT', SCREENSHOT: 'BLUE' } as const;
@@ -54,7 +55,9 @@ interface Props {
 export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, onPress }: Props) {
   const session = useClass();
   const theme = usePlayerTheme();
-  const { uid, category, timestamp, description } = item;
+  const { uid, category, timestamp, description, status, unsaved } = item;
+  // Until then, the service knows no note that could change.
+  const isChangeable = status !== NOTE_UI_STATES.INIT || unsaved !== 'SAVING';
   const isLive = useClassSelector(({ classData }) => classData.isLive);
   const isActiveOverlay = useClassSelector(({ learnerNotes }) => learnerNotes.activeOverlayUid === uid);
   const canAsk = useClassSelector(({ doubts }) => isLive && doubts.isDoubtsEnabled);
@@ -78,9 +81,10 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
   });
 
   // The row's buttons go after three seconds, which is too soon for a screen reader.
+  const actions = isCapture ? [DELETE] : [EDIT, DELETE];
   const readerActions = {
     accessible: true,
-    accessibilityActions: isCapture ? [DELETE] : [EDIT, DELETE],
+    accessibilityActions: isChangeable ? actions : [],
     onAccessibilityAction({ nativeEvent: { actionName } }: AccessibilityActionEvent) {
       if (actionName === EDIT.name) edit();
       if (actionName === DELETE.name) remove();
@@ -104,7 +108,12 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
             {isActiveOverlay && !isLive ? `JUMP TO ${time}` : time}
           </ThemedText>
         </Chip>
-        {isActiveOverlay && (
+        {unsaved && (
+          <ThemedText size={9} color="TEXT_SECONDARY">
+            {UNSAVED[unsaved]}
+          </ThemedText>
+        )}
+        {isActiveOverlay && isChangeable && (
           <View style={STYLES.buttons}>
             {!isCapture && (
               <RowButton icon="edit" label={EDIT.label} testID={TEST_IDS.NOTE_ITEM_EDIT_BTN} onPress={edit} />

@@ -82,7 +82,9 @@ function useNewRow(rows: readonly Note[]): string | undefined {
   if (last.rows === rows) return last.newUid;
   const known = new Set(last.rows.map(keyOf));
   const added = rows.filter(({ uid }) => !known.has(uid));
-  const newUid = isLoaded && added.length === 1 ? added[0]?.uid : undefined;
+  // A saved note gets another uid, but isn't new.
+  const isNew = isLoaded && added.length === 1 && rows.length > last.rows.length;
+  const newUid = isNew ? added[0]?.uid : undefined;
   setLast({ rows, newUid });
   return newUid;
 }

@@ -35,7 +35,7 @@ const serviceOf = ({ state }: ClassSession) => notesService(state.learnerNotes);
 export const hasTimeline = (state: ClassState) =>
   !(state.classData.isLive && (isLowLatencyClass(state) || state.screen.isCanvasStreaming));
 
-const readNote = ({ state, orderIds }: ClassSession, note: UnknownRecord) =>
+export const readNote = ({ state, orderIds }: ClassSession, note: UnknownRecord) =>
   readLearnerNote(note, (id) =>
     hasTimeline(state)
       ? orderIds.getTimeStampFromOrderId(id)
@@ -78,42 +78,12 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
   }
 }
 
-/** Bookmarks share a default title, and screenshots have none. */
+/** At one moment of the class, notes with the same content are the same note. */
 const hasSameContent = (one: LearnerNoteRecord, other: LearnerNoteRecord): boolean =>
   one.category === other.category &&
   one.ordering_id === other.ordering_id &&
   one.description?.title === other.description?.title &&
   one.description?.imageUrl === other.description?.imageUrl;
-
-/** The sessions in which a note may be saved though its response got lost. */
-const unconfirmedSessions = new WeakSet<ClassSession>();
-
-/** Saves a note only once: if the response gets lost, the newest notes tell whether it is saved. */
-async function saveOnce(
-  session: ClassSession,
-  noteUid: string,
-  note: LearnerNoteRecord,
-): Promise<UnknownRecord> {
-  const service = serviceOf(session);
-  const { learnerNotes } = session.state.learnerNotes;
-  async function findSaved() {
-    const items = await service.fetchPage(noteUid, 1);
-    return items.find((item) => {
-      const saved = readNote(session, item);
-      return hasSameContent(saved, note) && !learnerNotes.some(({ uid }) => uid === saved.uid);
-    });
-  }
-  const earlier = unconfirmedSessions.has(session) && (await findSaved());
-  if (earlier) return earlier;
-  try {
-    return await service.create(noteUid, note);
-  } catch (error) {
-    unconfirmedSessions.add(session);
-    const saved = await findSaved().catch(() => undefined);
-    if (saved) return saved;
-    throw error;
-  }
-}
 
 const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
 
@@ -124,98 +94,124 @@ async function createNotebook(session: ClassSession): Promise<string> {
 }
 
 /** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
-async function initLearnerNoteAndCreateNote(
-  session: ClassSession,
-  note: LearnerNoteRecord,
-): Promise<UnknownRecord> {
+async function initLearnerNote(session: ClassSession): Promise<string> {
   const creation = notebookCreations.get(session) ?? createNotebook(session);
   notebookCreations.set(session, creation);
   const noteUid = await creation.finally(() => notebookCreations.delete(session));
   session.store.dispatch(setNoteUid(noteUid));
-  return saveOnce(session, noteUid, note);
+  return noteUid;
+}
+
+/** If the response to a request gets lost, the newest notes tell whether the note is saved. */
+async function createOnce(session: ClassSession, note: LearnerNoteRecord): Promise<UnknownRecord> {
+  const noteUid = session.state.learnerNotes.noteUid || (await initLearnerNote(session));
+  const service = serviceOf(session);
+  const findSaved = async () =>
+    (await service.fetchPage(noteUid, 1)).find((item) => hasSameContent(readNote(session, item), note));
+  const earlier = note.unsaved === 'FAILED' && (await findSaved());
+  if (earlier) return earlier;
+  try {
+    return await service.create(noteUid, note);
+  } catch (error) {
+    const saved = await findSaved().catch(() => undefined);
+    if (saved) return saved;
+    throw error;
+  }
+}
+
+/** By the note's first uid. A learner who comes back to the class waits for what the earlier visit is still saving. */
+const creations = new Map<string, Promise<UnknownRecord>>();
+
+function create(session: ClassSession, note: LearnerNoteRecord): Promise<UnknownRecord> {
+  const earlier = creations.get(note.uid) ?? Promise.reject();
+  const creation = earlier.catch(() => createOnce(session, note));
+  creations.set(note.uid, creation);
+  return creation;
+}
+
+/** The last change that is on its way. The next one waits for it. */
+const changes = new WeakMap<ClassSession, Promise<unknown>>();
+
+function update(
+  session: ClassSession,
+  note: LearnerNoteRecord,
+  isNewest: () => boolean,
+): Promise<UnknownRecord> {
+  const change = Promise.resolve(changes.get(session)).then(() =>
+    isNewest() ? serviceOf(session).update(session.state.learnerNotes.noteUid, note) : {},
+  );
+  changes.set(
+    session,
+    change.catch(() => {}),
+  );
+  return change;
+}
+
+/** Lists a new or changed note at once, and sends it. Resolves with undefined if that failed; the list then keeps it. */
+async function saveNote(
+  session: ClassSession,
+  note: LearnerNoteRecord,
+): Promise<LearnerNoteRecord | undefined> {
+  const { dispatch } = session.store;
+  const isNew = note.status === NOTE_UI_STATES.INIT;
+  const findListed = () => session.state.learnerNotes.learnerNotes.find(({ uid }) => uid === note.uid);
+  const isNewest = () => findListed()?.description === note.description;
+  dispatch(addDraftNote({ ...note, unsaved: 'SAVING' }));
+  try {
+    const response = await (isNew ? create(session, note) : update(session, note, isNewest));
+    // The service may leave out what it was sent; without those fields the note would stay hidden.
+    const saved = readNote(session, { ...note, status: NOTE_UI_STATES.SAVED, ...response });
+    if (!isNewest()) return saved;
+    dispatch(isNew ? noteCreated(saved, note.uid) : noteUpdated(saved));
+    if (isNew || note.category !== NotesCategory.SCREENSHOT) notifyHost(saved);
+    // The service responds again.
+    saveUnsavedNotes(session);
+    return saved;
+  } catch {
+    const listed = findListed();
+    if (!listed || !isNewest()) return note;
+    dispatch(noteUpdated({ ...listed, unsaved: 'FAILED' }));
+    return undefined;
+  }
 }
 
 export type NewNote = Pick<LearnerNoteRecord, 'category' | 'ordering_id' | 'description'>;
 
-/** Resolves with the saved note. On a failure it shows a toast and rejects. */
+/** Resolves with the saved note. On a failure it shows a toast and rejects; a written note then stays in the list. */
 export async function createLearnerNote(session: ClassSession, note: NewNote): Promise<LearnerNoteRecord> {
-  const { dispatch } = session.store;
-  const draft = {
-    ...note,
-    uid: generateUUID(),
-    status: NOTE_UI_STATES.INIT,
-    created_at: new Date().toISOString(),
-    timestamp: NOT_PLACED,
-  };
-  dispatch(addDraftNote(draft));
-  let created: LearnerNoteRecord;
-  try {
-    const { noteUid } = session.state.learnerNotes;
-    const saved = noteUid
-      ? await saveOnce(session, noteUid, draft)
-      : await initLearnerNoteAndCreateNote(session, draft);
-    // The service may leave out what it was sent; without those fields the note would stay hidden.
-    created = readNote(session, { ...draft, status: NOTE_UI_STATES.SAVED, ...saved });
-  } catch (error) {
-    dispatch(noteDeleted(draft.uid));
+  const uid = generateUUID();
+  const created_at = new Date().toISOString();
+  const draft = readNote(session, { ...note, uid, created_at, status: NOTE_UI_STATES.INIT });
+  const created = await saveNote(session, draft);
+  if (!created) {
+    // Its button offers to capture again.
+    if (note.category === NotesCategory.SCREENSHOT) session.store.dispatch(noteDeleted(uid));
     showFailure(TOAST_MESSAGES.CREATE_NOTE_FAILED);
-    throw error;
+    throw new Error(TOAST_MESSAGES.CREATE_NOTE_FAILED);
   }
-  dispatch(noteCreated(created, draft.uid));
-  notifyHost(created);
   session.scope.after(ANNOUNCE_DELAY, () =>
     PlayerEventBus.send({ type: 'LearnerNoteCreated', data: created }),
   );
   return created;
 }
 
-/** The changes of one note that are under way. */
-interface Edits {
-  newest: LearnerNoteRecord;
-  /** As the service has it. */
-  saved: LearnerNoteRecord;
-  sending: Promise<unknown>;
+export async function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
+  if (!(await saveNote(session, note))) showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
 }
 
-const editsOf = new WeakMap<ClassSession, Map<string, Edits>>();
-
-/**
- * Shows the change at once, and sends it after the note's earlier one, which it may replace. Resolves with false if the
- * change is lost.
- */
-export async function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<boolean> {
-  const { dispatch } = session.store;
-  const running = editsOf.get(session) ?? new Map<string, Edits>();
-  editsOf.set(session, running);
-  const shown = session.state.learnerNotes.learnerNotes.find(({ uid }) => uid === note.uid) ?? note;
-  const edits = running.get(note.uid) ?? { newest: note, saved: shown, sending: Promise.resolve() };
-  running.set(note.uid, edits);
-  edits.newest = note;
-  dispatch(noteUpdated(note));
-
-  const isNewest = () => edits.newest === note;
-  async function send() {
-    if (!isNewest()) return;
-    const updated = await serviceOf(session).update(session.state.learnerNotes.noteUid, note);
-    edits.saved = readNote(session, { ...note, ...updated });
+/** Tries again to save what failed, and what an earlier visit to the class left unsaved. */
+export function saveUnsavedNotes(session: ClassSession): void {
+  const { learnerNotes, areNotesLoaded, inFocusNoteUid } = session.state.learnerNotes;
+  if (!areNotesLoaded) return;
+  for (const note of learnerNotes) {
+    if (note.unsaved === 'FAILED' && note.uid !== inFocusNoteUid) void saveNote(session, note);
   }
-  const sending = edits.sending.then(send);
-  edits.sending = sending.catch(() => undefined);
-  const isSaved = await sending.then(
-    () => true,
-    () => false,
-  );
-  if (!isNewest()) return true;
-  running.delete(note.uid);
-  dispatch(noteUpdated(edits.saved));
-  if (!isSaved) showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
-  else if (note.category !== NotesCategory.SCREENSHOT) notifyHost(note);
-  return isSaved;
 }
 
 export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
   try {
-    await serviceOf(session).delete(session.state.learnerNotes.noteUid, note.uid);
+    if (note.status !== NOTE_UI_STATES.INIT)
+      await serviceOf(session).delete(session.state.learnerNotes.noteUid, note.uid);
   } catch {
     showFailure(TOAST_MESSAGES.DELETE_NOTE_FAILED);
     return;

@@ -1,7 +1,6 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { type LearnerNoteRecord, LearnerNotesUtil } from '@kovani/class-player/store/models/learnerNote';
 import {
-  type DraftNote,
   NO_EDIT,
   resetDraftNote,
   resetDraftTimestamp,
@@ -37,22 +36,14 @@ export function saveDraft(session: ClassSession): void {
   const { isDraftNoteFocused, shouldResetDraftTimestamp } = session.state.learnerNotes;
   if (!isDraftNoteFocused) return;
   if (shouldResetDraftTimestamp) stampDraft(session);
-  const draft = session.state.learnerNotes.draftNote;
-  const { category, ordering_id } = draft;
+  const { category, ordering_id, title: text } = session.state.learnerNotes.draftNote;
   const name = getNoteNameFromType(category);
-  const title = draft.title.trim() || name;
+  const title = text.trim() || name;
   const note = { category, ordering_id, description: { title, x: 0, y: 0 } };
   sendNoteCreated(session.state, note, title !== name);
   session.store.dispatch(setIsDraftNoteFocused(false));
   session.store.dispatch(resetDraftNote(session.orderIds.latestOrderId));
-  createLearnerNote(session, note).catch(() => restoreDraft(session, draft));
-}
-
-/** Gives the text of a failed note back, before anything typed since. */
-function restoreDraft({ state, store }: ClassSession, failed: DraftNote): void {
-  if (!failed.title) return;
-  const title = [failed.title, state.learnerNotes.draftNote.title].filter(Boolean).join('\n');
-  store.dispatch(updateDraftNote({ ...failed, title }));
+  createLearnerNote(session, note).catch(() => {});
 }
 
 export function beginEdit(
@@ -65,8 +56,8 @@ export function beginEdit(
   store.dispatch(setNoteInFocus(uid));
 }
 
-/** Closes the editor and saves what changed. If that fails, the next edit starts from the unsaved text. */
-export async function endEdit(session: ClassSession, isManual: boolean): Promise<void> {
+/** Closes the editor and saves what changed. */
+export function endEdit(session: ClassSession, isManual: boolean): void {
   const { dispatch } = session.store;
   const { inFocusNoteUid, editNoteItem: edit, learnerNotes } = session.state.learnerNotes;
   if (!inFocusNoteUid) return;
@@ -74,11 +65,12 @@ export async function endEdit(session: ClassSession, isManual: boolean): Promise
   dispatch(setEditNoteItem(NO_EDIT));
 
   const note = learnerNotes.find(({ uid }) => uid === inFocusNoteUid);
+  if (!note?.description) return;
   const title = edit.content.trim() || getNoteNameFromType(edit.category);
-  if (!note?.description || (title === note.description.title && edit.category === note.category)) return;
+  const isChanged = title !== note.description.title || edit.category !== note.category;
+  if (!isChanged && !note.unsaved) return;
   const { x, y } = note.description;
   const updated = { ...note, category: edit.category, description: { title, x, y } };
   sendNoteSaved(session.state, updated, isManual);
-  const isSaved = await updateLearnerNote(session, updated);
-  if (!isSaved && !session.state.learnerNotes.inFocusNoteUid) dispatch(setEditNoteItem(edit));
+  updateLearnerNote(session, updated);
 }

@@ -92,39 +92,81 @@ describe('writing a note', () => {
     expect(hostCalls.filter(({ name }) => name.endsWith('onNoteChange'))).toHaveLength(2);
   });
 
-  it.each(['notes/note', 'note_item/create'])('restores the text when %s fails', async (path) => {
+  it.each(['notes/note', 'note_item/create'])('keeps the note when %s fails', async (path) => {
     const { service, goTo } = await openNotes();
     service.faults.add({ path, times: 1, response: 500 });
     goTo(61);
     openDraft();
-    type('Spindle fibres');
+    type('Spindle fibers');
     await press('SAVE');
     await screen.findByText(/couldn’t be saved/);
+    expect(rows()).toEqual(['01:00Not saved yetSpindle fibers']);
     goTo(200);
-    await tapText('Spindle fibres');
+    await tapText('Spindle fibers');
+    await press('Edit note');
+    type('Spindle fibres');
     await press('SAVE');
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
 
   it.each([
-    ['before it is saved', async () => {}],
-    ['while it is being saved, which fails', () => press('SAVE')],
-  ])('restores the text after the class was left %s', async (_, end) => {
+    ['the network returns', () => [false, true].map((hasInternet) => ({ hasInternet }))],
+    ['another one is saved', () => []],
+  ])('saves a note that failed as soon as %s', async (_, changes) => {
+    const { service, session, add } = await openNotes();
+    service.faults.add({ path: 'create', times: 1, response: 500 });
+    await act(() => expect(add(2, 'First')).rejects.toThrow());
+    for (const change of changes()) act(() => session.update(change));
+    await act(() => add(3, 'Second'));
+    await advanceTime(100);
+    expect(rows()).toEqual(['00:10First', '00:20Second']);
+  });
+
+  it('restores the text after the class was left before it is saved', async () => {
     const { service, session, unmount, goTo } = await openNotes();
-    service.faults.add({ path: 'notes/note', times: 1, delay: 1000, response: 500 });
     goTo(61);
     openDraft();
     type('Spindle fibres');
-    await end();
     act(() => session.close());
     unmount();
-    await advanceTime(2000);
     clearCache();
     await openNotes({ service });
     await tapText('Spindle fibres');
     await press('SAVE');
     expect(rows()).toEqual(['01:00Spindle fibres']);
   });
+
+  it.each([
+    ['arrive late', { delay: 3000 }],
+    ['are refused', { delay: 3000, response: 500 }],
+    ['get lost', { response: 'silent' }],
+  ] as const)(
+    'saves notes and changes once if the learner leaves and comes back before they %s',
+    async (_, fault) => {
+      const { service, session, unmount, add, sent, goTo } = await openNotes();
+      await act(() => add(3, 'Old'));
+      for (const path of ['note_item/create', 'note_item/update'])
+        service.faults.add({ path, times: 1, ...fault });
+      for (const [at, text] of ['First', 'Second'].entries()) {
+        goTo(at * 10 + 1);
+        openDraft();
+        type(text);
+        await press('SAVE');
+      }
+      await tapText('Old');
+      await press('Edit note');
+      type('New');
+      await press('SAVE');
+      expect(rows()).toEqual(['00:00Saving…First', '00:10Second', '00:20Saving…New']);
+      act(() => session.close());
+      unmount();
+      clearCache();
+      await openNotes({ service });
+      await advanceTime('delay' in fault ? 4000 : 31_000);
+      expect(rows()).toEqual(['00:00First', '00:10Second', '00:20New']);
+      expect(sent('/create').filter(({ status }) => status === 200)).toHaveLength(3);
+    },
+  );
 
   it.each([
     [
@@ -143,8 +185,9 @@ describe('writing a note', () => {
     type('Spindle fibres');
     for (const fault of faults) service.faults.add({ ...fault, times: 1 });
     await press('SAVE');
-    if (rows().length === 0) {
+    if (rows().join().includes('Not saved yet')) {
       await tapText('Spindle fibres');
+      await press('Edit note');
       await press('SAVE');
     }
     expect(rows()).toEqual(['01:00Spindle fibres']);
@@ -161,7 +204,7 @@ describe('writing a note', () => {
     service.faults.add({ path: 'fetch', times: 1, response: 'lost' });
     await act(() => expect(add(2, 'Bookmark')).rejects.toThrow());
     await act(() => add(3, 'Bookmark'));
-    await act(() => add(2, 'Bookmark'));
+    await advanceTime(100);
     expect(rows()).toEqual(['00:00First', '00:10Bookmark', '00:20Bookmark']);
     expect(sent('/create')).toHaveLength(3);
   });
@@ -185,7 +228,8 @@ describe('a saved note', () => {
     await tapText('BOOKMARK');
     await press('SAVE');
     await screen.findByText(/changes couldn’t be saved/);
-    await tapText('Old');
+    expect(rows()).toEqual(['00:10Not saved yetNew']);
+    await tapText('New');
     await press('Edit note');
     await press('SAVE');
     expect(rows()).toEqual(['00:10New']);
@@ -204,7 +248,7 @@ describe('a saved note', () => {
       type(field.value + word);
       await press('SAVE');
     }
-    expect(rows()).toEqual(['00:10One two three']);
+    expect(rows()).toEqual(['00:10Saving…One two three']);
     await advanceTime(3000);
     expect(rows()).toEqual(['00:10One two three']);
     expect(sent('/update').at(-1)).toMatchObject({ status: 200 });

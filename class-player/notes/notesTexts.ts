@@ -12,6 +12,9 @@ export const LEARNER_NOTES = {
   WALK_THROUGH_CTA: 'Start taking notes',
 } as const;
 
+/** Beside the time of a note that the service doesn't have yet. */
+export const UNSAVED = { SAVING: 'Saving…', FAILED: 'Not saved yet' } as const;
+
 export const CAPTURE_AWARENESS_CARD = {
   TITLE: 'Capture the board',
   DESCRIPTION_1: 'Tap the camera on a slide',
@@ -21,8 +24,8 @@ export const CAPTURE_AWARENESS_CARD = {
 } as const;
 
 export const TOAST_MESSAGES = {
-  CREATE_NOTE_FAILED: 'Your note couldn’t be saved. Please try again.',
-  UPDATE_NOTE_FAILED: 'Your changes couldn’t be saved. Please try again.',
+  CREATE_NOTE_FAILED: 'Your note couldn’t be saved yet.',
+  UPDATE_NOTE_FAILED: 'Your changes couldn’t be saved yet.',
   DELETE_NOTE_FAILED: 'Your note couldn’t be deleted. Please try again.',
 } as const;
 

@@ -7,6 +7,7 @@ import { ASYNC_STORAGE_KEYS, getItem } from '@kovani/class-player/storage/player
 import type { ClassState } from '@kovani/class-player/store/classState';
 import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import {
+  addDraftNote,
   reprocessLearnerNotes,
   setEditNoteItem,
   setIsScreenshotTooltipShown,
@@ -16,8 +17,8 @@ import {
 } from '@kovani/class-player/store/slices/learnerNotes';
 import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
-import { readNumber, readRecord, readText } from '@kovani/platform/read';
-import { hasTimeline, hydrateLearnerNote } from './learnerNotesActions';
+import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
+import { hasTimeline, hydrateLearnerNote, readNote, saveUnsavedNotes } from './learnerNotesActions';
 
 const hasNotesAccess = ({ classData }: ClassState) =>
   classData.isNotesEnabledForUser === true && Boolean(classData.noteAccessToken) && !classData.isDoubtMode;
@@ -56,14 +57,18 @@ export function startNotes(session: ClassSession): void {
   );
 }
 
-/** The note being written, and changes to another one. */
+/** The note being written, changes to another one, and what the service doesn't have yet. */
 function keepUnsavedNotes(session: ClassSession): void {
   const { dispatch } = session.store;
   keepDraft(session, {
     kind: 'NOTE',
-    read: ({ learnerNotes: { draftNote, editNoteItem } }) =>
-      draftNote.title || editNoteItem.uid ? { draftNote, editNoteItem } : null,
-    restore({ draftNote, editNoteItem }) {
+    read({ learnerNotes: { draftNote, editNoteItem, learnerNotes } }) {
+      const unsaved = learnerNotes.filter((note) => note.unsaved);
+      return draftNote.title || editNoteItem.uid || unsaved.length > 0
+        ? { draftNote, editNoteItem, unsaved }
+        : null;
+    },
+    restore({ draftNote, editNoteItem, unsaved }) {
       const { title, category, ordering_id } = readRecord(draftNote);
       const edit = readRecord(editNoteItem);
       dispatch(
@@ -82,17 +87,27 @@ function keepUnsavedNotes(session: ClassSession): void {
           category: readNumber(edit.category),
         }),
       );
+      for (const note of readRecords(unsaved))
+        dispatch(addDraftNote({ ...readNote(session, note), unsaved: 'FAILED' }));
+      saveUnsavedNotes(session);
     },
   });
 }
 
-/** After a failure it tries again when the network returns or the learner opens the notes. */
+/** What couldn't be loaded or saved is tried again when the network returns, and when the learner opens the notes or leaves. */
 function loadNotes(session: ClassSession): void {
   const retry = (isWanted: boolean) => {
-    if (isWanted && session.state.learnerNotes.hasNotesLoadFailed) hydrateLearnerNote(session);
+    if (!isWanted) return;
+    if (session.state.learnerNotes.hasNotesLoadFailed) hydrateLearnerNote(session);
+    saveUnsavedNotes(session);
   };
   session.watch(({ screen }) => screen.hasInternet, retry);
   session.watch(({ learnerNotes }) => learnerNotes.isLearnerNotesVisible, retry);
+  session.onLeave(() => saveUnsavedNotes(session));
+  session.when(
+    ({ learnerNotes }) => learnerNotes.areNotesLoaded,
+    () => saveUnsavedNotes(session),
+  );
   hydrateLearnerNote(session);
 }
 

@@ -13,6 +13,9 @@ interface DraftRules {
   readonly restore: (draft: UnknownRecord) => void;
 }
 
+/** By draft, the newest visit. What an earlier one is still sending must not write over what the learner writes now. */
+const visits = new Map<string, symbol>();
+
 /** Keeps what the learner is writing, for this learner and class, also if the app is killed. */
 export async function keepDraft(session: ClassSession, { kind, read, restore }: DraftRules): Promise<void> {
   const { scope, state } = session;
@@ -21,12 +24,14 @@ export async function keepDraft(session: ClassSession, { kind, read, restore }: 
   const id = { kind, learnerId: userId, classId: readText(lessonData.uid, lessonId) };
   const stored = await loadDraft(id);
   if (scope.isDisposed) return;
+  const [draftKey, visit] = [JSON.stringify(id), Symbol('visit')];
+  visits.set(draftKey, visit);
   if (stored && !read(session.state)) restore(readRecord(stored));
   let saved = JSON.stringify(stored);
   const save = () => {
     const draft = read(session.state);
     const text = JSON.stringify(draft);
-    if (text === saved) return;
+    if (text === saved || visits.get(draftKey) !== visit) return;
     saved = text;
     saveDraft(id, draft).catch(() => {});
   };
@@ -34,7 +39,7 @@ export async function keepDraft(session: ClassSession, { kind, read, restore }: 
   session.onAway(save);
   session.onLeave(() => {
     save();
-    // What can't be sent after the learner has left comes back into the store.
+    // An image may still be on its way to the server, and what can't be sent comes back into the store.
     session.store.subscribe(() => read(session.state) && save());
   });
 }

@@ -47,6 +47,8 @@ export interface LearnerNoteRecord {
   readonly created_at: string;
   /** Timeline milliseconds, or `NOT_PLACED`. */
   readonly timestamp: number;
+  /** The service doesn't have the note, or its last changes. They are kept on the phone until it does. */
+  readonly unsaved?: 'SAVING' | 'FAILED';
 }
 
 function readDescription(value: unknown): NoteDescription | null {
@@ -124,6 +126,6 @@ export const LearnerNotesUtil = {
   getNoteNameFromType: (category: NotesCategory): string => NAMES[category] ?? '',
 };
 
-/** Saved, readable and placed on the timeline. */
-export const isNoteShown = ({ status, timestamp, description }: LearnerNoteRecord): boolean =>
-  status !== NOTE_UI_STATES.INIT && timestamp !== NOT_PLACED && description !== null;
+/** Readable and placed on the timeline. */
+export const isNoteShown = ({ timestamp, description }: LearnerNoteRecord): boolean =>
+  timestamp !== NOT_PLACED && description !== null;

@@ -183,7 +183,7 @@ export const reprocessLearnerNotes = (timestamps: Readonly<Record<number, number
   type: Types.REPROCESS_LEARNER_NOTES,
   timestamps,
 });
-/** Holds a note in the list while the service saves it. */
+/** Holds a new note, or a changed one, in the list while the service saves it. */
 export const addDraftNote = (draftNote: LearnerNoteRecord) => ({ type: Types.ADD_DRAFT_NOTE, draftNote });
 export const noteCreated = (createdNote: LearnerNoteRecord, draftUid: string) => ({
   type: Types.CREATE_LEARNER_NOTE,
@@ -265,7 +265,10 @@ export function learnerNotesReducer(
     case Types.ADD_LEARNER_NOTES:
       return {
         ...state,
-        learnerNotes: addNotes(list, action.notes),
+        learnerNotes: addNotes(
+          addNotes(list, action.notes),
+          list.filter(({ unsaved }) => unsaved),
+        ),
         currentPage: action.page,
         hasMoreNotes: action.notes.length >= NOTES_PAGE_SIZE,
       };
