@@ -150,13 +150,18 @@ const activities: readonly Activity[] = [
     },
   },
   {
-    name: 'a note in a class',
+    name: 'notes in a class, one of which is being saved',
     url: '/',
-    async leaveOff({ learner, hostSends }) {
+    async leaveOff({ learner, hostSends, service }) {
       await learner.see('Schedule');
       await learner.page.setViewportSize({ width: 780, height: 360 });
       await hostSends('onUrlChange', { url: classLink(fixtures.watchedClass.uid) });
       await learner.tap('Start taking notes');
+      service.faults.add({ path: 'notes/note', times: 1, response: 'silent' });
+      await learner.tap('Add a note');
+      await learner.type('Note', 'Spindle fibres');
+      await learner.tap('SAVE');
+      await learner.see('Saving…');
       await learner.tap('Add a note');
       await learner.type('Note', 'Sister chromatids');
       // The draft is kept every second.
@@ -166,6 +171,8 @@ const activities: readonly Activity[] = [
       await learner.see('Schedule');
       await learner.page.setViewportSize({ width: 780, height: 360 });
       await hostSends('onUrlChange', { url: classLink(fixtures.watchedClass.uid) });
+      await learner.see('Spindle fibres');
+      await learner.page.getByText('Saving…').waitFor({ state: 'detached' });
       await learner.tap('Sister chromatids');
       expect(await learner.find('Note').inputValue()).toBe('Sister chromatids');
     },
