@@ -55,6 +55,11 @@ export class PollController {
   readonly #onChange: (poll: Poll | undefined) => void;
   readonly #isLive: boolean;
   #poll?: Poll;
+  /**
+   * After a reconnect, the poll that the room hasn't named as the active one yet. It responds in order, so if the shares
+   * come first, the poll has ended.
+   */
+  #unlisted?: Poll['id'];
   #stopTick?: Stop;
   #stopRankRequest?: Stop;
 
@@ -73,7 +78,8 @@ export class PollController {
           messages: { POLL: (message) => this.#processMessage(message) },
           onSubscribed: () => {
             dispatch(socketGetActivePoll());
-            if (this.#poll?.isEnded) this.#run('requestRank', this.#poll);
+            this.#unlisted = this.#poll?.id;
+            if (this.#poll) this.#run('requestShares', this.#poll);
           },
         }),
       );
@@ -135,9 +141,10 @@ export class PollController {
     this.#report(chatEvents.POLL_ANSWERED, {
       [chatProperties.IS_ANSWER_CORRECT]: poll.answer && isSameId(correctChoiceOf(poll)?.id, choiceId),
     });
+    if (this.#isLive) return void store.dispatch(setUnsentPollAnswer({ pollId: id, choiceId }));
     const recorded = timeline.pollChangeEventsMap.get(String(id));
-    if (this.#isLive) store.dispatch(setUnsentPollAnswer({ pollId: id, choiceId }));
-    else if (recorded) recorded.isAnswered = true;
+    if (recorded) recorded.isAnswered = true;
+    this.send({ type: 'counted', id });
   }
 
   #report(name: string, properties: UnknownRecord = {}) {
@@ -174,6 +181,10 @@ export class PollController {
         event?.type === 'record' || (event?.type === 'open' && event.selectedChoiceId !== undefined);
       if (hasAnswer) dispatch(confirmPollAnswer(event.id));
       this.send(event);
+      if (event?.type === 'open') this.#unlisted = undefined;
+      if (event?.type !== 'shares' || !isSameId(event.id, this.#unlisted)) return;
+      this.#unlisted = undefined;
+      this.send({ type: 'ended', id: event.id, spread: 0 });
     }
   }
 

@@ -82,22 +82,23 @@ describe('the poll’s state over time', () => {
       [
         [0, open()],
         [4, choose('A')],
-        [5, shares],
         [5, record()],
+        [5, shares],
         [30, ranks()],
       ],
-      '0 choices, 4 correct, 6 shares, 30 shares+summary, 35 shares, 35.4 gone',
+      '0 choices, 4 locked, 5 correct, 7 shares, 30 shares+summary, 35 shares, 35.4 gone',
     ],
     [
       'wrong, shares late',
       [
         [0, open()],
         [4, choose('B')],
+        [4, { type: 'counted', id: 7 }],
         [5, choose('A')],
         [9, shares],
         [30, ranks({})],
       ],
-      '0 choices, 4 inCorrect, 9 shares, 30 gone',
+      '0 choices, 4 locked, 4 inCorrect, 9 shares, 30 gone',
     ],
     [
       'a choice in the last second counts',
@@ -107,7 +108,7 @@ describe('the poll’s state over time', () => {
         [29.6, record()],
         [30, ranks()],
       ],
-      '0 choices, 29.5 correct, 30 correct+summary, 31.5 locked+summary, 35 locked, 35.4 gone',
+      '0 choices, 29.5 locked, 29.6 correct, 30 correct+summary, 31.6 locked+summary, 35 locked, 35.4 gone',
     ],
     [
       'a right choice that came too late, on a slow network',
@@ -118,7 +119,7 @@ describe('the poll’s state over time', () => {
         [34, { type: 'ended', id: 7, spread: 500 }],
         [42, ranks({})],
       ],
-      '0 choices, 29 correct, 31 shares, 42 tooLate, 44 shares, 47 gone',
+      '0 choices, 29 locked, 30 shares, 42 tooLate, 44 shares, 47 gone',
     ],
     [
       'a right choice during a cut that outlasts the poll',
@@ -126,7 +127,7 @@ describe('the poll’s state over time', () => {
         [0, open()],
         [29, choose('A')],
       ],
-      '0 choices, 29 correct, 50 gone',
+      '0 choices, 29 locked, 50 gone',
     ],
     [
       'a right choice whose confirmation got lost',
@@ -136,7 +137,7 @@ describe('the poll’s state over time', () => {
         [30, { type: 'ended', id: 7, spread: 500 }],
         [31, ranks({ my_stats: { rank: 3 } })],
       ],
-      '0 choices, 29 correct, 31 gone',
+      '0 choices, 29 locked, 31 gone',
     ],
     [
       'no correct answer',
@@ -173,14 +174,25 @@ describe('the poll’s state over time', () => {
       '0 choices, 9 timesUp, 11 gone',
     ],
     [
-      'opened twice',
+      'a right choice after the educator has closed it, with late ranks',
       [
         [0, open()],
-        [4, choose('B')],
-        [5, shares],
-        [9, open()],
+        [28, { type: 'ended', id: 7, spread: 500 }],
+        [29, choose('A')],
+        [40, ranks({})],
       ],
-      '0 choices, 4 inCorrect, 6 shares, 35 gone',
+      '0 choices, 29 locked, 40 tooLate, 42 gone',
+    ],
+    [
+      'joined again after it was extended, and answered',
+      [
+        [0, open()],
+        [29, choose('A')],
+        [36, open({ poll_timer: 14, time: 50, choice_id: 1 })],
+        [37, shares],
+        [39, open({ poll_timer: 11, time: 50, choice_id: 1 })],
+      ],
+      '0 choices, 29 locked, 36 correct, 38 shares, 55 gone',
     ],
     [
       'the next poll replaces the closing one',

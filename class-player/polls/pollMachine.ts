@@ -62,6 +62,8 @@ export type PollEvent =
       readonly totalBaseTime: number;
     }
   | { readonly type: 'record'; readonly id: WireId; readonly record: AnswerRecord }
+  /** The learner's choice counts. A live room says so with the record. */
+  | { readonly type: 'counted'; readonly id: WireId }
   /** The educator ended it; the ranks are to be asked for after `spread` milliseconds. */
   | { readonly type: 'ended'; readonly id: WireId; readonly spread: number }
   | {
@@ -98,6 +100,8 @@ export const canChoose = (poll: Poll): boolean => !poll.isClosed && poll.selecte
 export const correctChoiceOf = ({ choices, answer }: Poll): PollChoiceData | undefined =>
   answer ? choices.find((choice) => choice.answer === answer) : undefined;
 
+const isRight = (poll: Poll) => isSameId(poll.selectedChoiceId, correctChoiceOf(poll)?.id);
+
 /** When the next `tick` is due; infinite for a paused poll that waits for nothing else. */
 export const nextDeadline = ({ timers }: Poll): number =>
   Math.min(...Object.values(timers).map((due) => due ?? Number.POSITIVE_INFINITY));
@@ -116,8 +120,9 @@ function skipTime(poll: Poll, milliseconds: number): Poll {
 export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number): PollStep {
   if (event.type === 'open') {
     const { type: _, secondsLeft, ...question } = event;
-    if (secondsLeft <= 0 || isSameId(question.id, poll?.id)) return { poll };
+    if (secondsLeft <= 0) return { poll };
     const endsAt = now + secondsLeft * 1000;
+    if (poll && isSameId(question.id, poll.id)) return { poll: rejoin(poll, event, endsAt, now) };
     // An answer from before a rejoin: the shares keep moving as they did then.
     const requestShares = question.selectedChoiceId === undefined ? undefined : now + SHARES_PERIOD;
     const timers = { autoClose: endsAt + GRACE, requestShares };
@@ -142,7 +147,9 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
       };
     }
     case 'record':
-      return { poll: change(poll, { userStats: event.record, isUnconfirmed: false }) };
+      return { poll: change(count(poll, now), { userStats: event.record }) };
+    case 'counted':
+      return { poll: count(poll, now) };
     case 'ended': {
       if (poll.isClosed) return { poll };
       const autoClose = poll.isUnconfirmed ? now + RANKS_LIMIT : poll.timers.autoClose;
@@ -182,25 +189,37 @@ export function stepPoll(poll: Poll | undefined, event: PollEvent, now: number):
   }
 }
 
+/** The room still has the poll open. During the outage it may have been extended, or have got the answer. */
+function rejoin(poll: Poll, event: Question, endsAt: number, now: number): Poll {
+  if (poll.isClosed) return poll;
+  const { totalBaseTime, selectedChoiceId = poll.selectedChoiceId } = event;
+  const timers = { autoClose: endsAt + GRACE, requestRank: undefined };
+  const open = change(poll, { endsAt, totalBaseTime, selectedChoiceId, isEnded: false }, timers);
+  return event.selectedChoiceId === undefined ? open : count(open, now);
+}
+
+/** The verdict waits for this: a choice can come too late, or get lost. */
+function count(poll: Poll, now: number): Poll {
+  if (!poll.isUnconfirmed || poll.isClosed || !poll.answer) return change(poll, { isUnconfirmed: false });
+  const banner = isRight(poll) ? 'correct' : 'inCorrect';
+  return change(poll, { isUnconfirmed: false, banner }, { hideBanner: now + BANNER_TIME });
+}
+
 function choose(poll: Poll, choice: PollChoiceData, now: number): PollStep {
   if (!canChoose(poll)) return { poll };
-  const verdict = choice.answer === poll.answer ? 'correct' : 'inCorrect';
-  const banner = poll.answer ? verdict : undefined;
   const timers = {
     requestShares: now + SHARES_PERIOD,
-    hideBanner: banner && now + BANNER_TIME,
     // The ranks that were asked for tell whether this still counts.
     autoClose: poll.isEnded ? now + RANKS_LIMIT : poll.timers.autoClose,
   };
   return {
-    poll: change(poll, { selectedChoiceId: choice.id, isUnconfirmed: true, banner }, timers),
+    poll: change(poll, { selectedChoiceId: choice.id, isUnconfirmed: true }, timers),
     effects: ['answered', 'requestShares'],
   };
 }
 
 /** The room confirms each answer that it counts before it closes the poll, and ranks each right one. */
-const isTooLate = (poll: Poll, rank = 0) =>
-  poll.isUnconfirmed === true && !rank && isSameId(poll.selectedChoiceId, correctChoiceOf(poll)?.id);
+const isTooLate = (poll: Poll, rank = 0) => poll.isUnconfirmed === true && !rank && isRight(poll);
 
 function close(open: Poll, now: number, ranked?: Poll['toppers'], rank = 0): PollStep {
   if (open.isClosed) return { poll: open };

@@ -472,14 +472,34 @@ describe('a poll', () => {
     }
   });
 
-  it('says that a right answer came too late if the poll was closed while the chat was cut', async () => {
-    const { educator, room } = await enter();
+  it.each([
+    ['closed', 'closePoll', 'Too late'],
+    ['extended', 'extendPoll', 'Nicely done!'],
+  ])(
+    'judges a right answer only once the room has said that the poll was %s during a cut',
+    async (_, change, verdict) => {
+      const { educator, room } = await enter();
+      await educator('openPoll');
+      act(() => [...room.members][0]?.close());
+      fireEvent.click(screen.getByTestId('poll_choice_btn_C'));
+      room.controls[change]?.({});
+      await advanceTime(1000);
+      expect(screen.queryByText(/Nicely done!|Too late/)).toBeNull();
+      await vi.waitFor(async () => {
+        await advanceTime(500);
+        screen.getByText(verdict);
+      });
+    },
+  );
+
+  it('closes an unanswered poll that ended during a cut', async () => {
+    const { educator, room, classroom } = await enter();
     await educator('openPoll');
     act(() => [...room.members][0]?.close());
-    fireEvent.click(screen.getByTestId('poll_choice_btn_C'));
     room.controls.closePoll?.({});
-    await advanceTime(36_000);
-    screen.getByText('Too late');
+    classroom.advance(1);
+    await advanceTime(8000);
+    expect(screen.queryByTestId('poll_choice_btn_C')).toBeNull();
   });
 
   it('leaves only its timer in view while the learner types', async () => {
