@@ -41,10 +41,11 @@ it('sends a doubt once on a double tap, and shows it as the learner’s own', as
 it.each([
   ['only spaces', '   ', undefined, DOUBTS.ERROR_TEXT_REQUIRED],
   ['a short text', 'Why?', undefined, DOUBTS.ERROR_TEXT_LENGTH_MIN],
-  ['a failed check', QUESTION, 500, DOUBTS.ERROR_GENERIC],
-])('keeps the draft after %s', async (_, text, status, error) => {
+  ['a check without a response', QUESTION, 'lost', DOUBTS.ERROR_GENERIC],
+  ['a check by something else', QUESTION, 'html', DOUBTS.ERROR_GENERIC],
+] as const)('keeps the draft after %s', async (_, text, response, error) => {
   const { sent, service } = await openDoubts();
-  if (status) service.faults.add({ path: 'profanity', response: status });
+  if (response) service.faults.add({ path: 'profanity', response });
   await sendDoubt(text);
   await screen.findByText(error);
   expect([input().value, sent('ASK_QUESTION')]).toEqual([text, []]);
@@ -72,10 +73,14 @@ it('restores an unfinished doubt on the next visit of the same learner to the sa
   ]);
 });
 
-it('sends a doubt without a moderation token, which the room then checks', async () => {
-  const { sent } = await openDoubts();
-  await sendDoubt('What a stupid question');
-  expect(sent('ASK_QUESTION')).toEqual([{ text: 'What a stupid question' }]);
+it.each([
+  ['that moderation refused', 'What a stupid question', undefined],
+  ['while moderation is out of order', QUESTION, 503],
+])('sends a doubt %s without a token, and leaves it to the room', async (_, text, response) => {
+  const { sent, service } = await openDoubts();
+  if (response) service.faults.add({ path: 'profanity', response });
+  await sendDoubt(text);
+  expect(sent('ASK_QUESTION')).toEqual([{ text }]);
 });
 
 function stubKeyboard() {
@@ -205,19 +210,18 @@ it('resends after a retry what was lost with the connection, and keeps it as dra
   classroom.advance(1);
   if (member) room.run(member, 'MESSAGE', { text: 'It arrives' });
   room.controls.say?.({ text: 'Me too' });
-  // Too short to learn what has arrived.
   (await openClass({}, service)).unmount();
   const visit = await openClass({}, service);
   await advanceTime(5000);
   const { chat, doubts } = visit.getStore().getState();
   expect([chat.draftText, doubts.lostDoubts]).toMatchObject([
-    'Thank you\nSee you',
+    'It arrives\nThank you\nSee you',
     [{ text: 'What is a centromere?' }],
   ]);
 
   act(() => void visit.getStore().dispatch(setSidebarActiveView('DOUBTS')));
   act(() => void visit.getStore().dispatch(closeSheet('HANDOUT')));
-  service.faults.add({ path: 'profanity', response: 500, times: 1 });
+  service.faults.add({ path: 'profanity', response: 'lost', times: 1 });
   await tapButton(DOUBTS.RETRY);
   await screen.findByText(DOUBTS.ERROR_GENERIC);
   await tapButton(DOUBTS.RETRY);

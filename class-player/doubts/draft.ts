@@ -131,16 +131,16 @@ function reportPosted({ doubts, classData }: ClassState, text: string) {
   SegmentEventManager.sendEvent(doubtEvents.DOUBTS_DOUBT_POSTED, properties, [sourceTypes.LIVE]);
 }
 
-/** Has a doubt checked. Resolves with the doubt for the room, or with undefined if the check failed. */
+/** Has a doubt checked. Resolves with the doubt for the room, or with undefined if there was no response. */
 async function checkDoubt(
   { id, text, imageLink }: UnsentDoubt,
   userId = '',
 ): Promise<UnsentDoubt | undefined> {
   try {
     const response = await checkDoubtProfanity(userId, text, imageLink);
-    if (!response.ok) return undefined;
-    // Whether a doubt without a token is published is up to the room.
-    return { id, text, imageLink, token: readOptionalText(readRecord(await response.json()).token) };
+    // Whether a doubt without a token is published is up to the room, also if the check is out of order.
+    const { token } = response.ok ? readRecord(await response.json()) : {};
+    return { id, text, imageLink, token: readOptionalText(token) };
   } catch {
     return undefined;
   }
