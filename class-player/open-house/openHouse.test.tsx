@@ -265,7 +265,9 @@ describe('a learner', () => {
     await end(room);
     expect([isShown('Accept and speak'), isShown('RAISE HAND')]).toEqual([false, true]);
     await advanceTime(30_000);
-    expect(room.sent('COMPLETE_RAISED_HAND').map(({ state }) => state)).toEqual(Array(declines).fill(5));
+    // By the request's id, without which the room would go on holding the place.
+    const declined = { request_id: expect.any(Number), state: 5 };
+    expect(room.sent('COMPLETE_RAISED_HAND')).toEqual(Array(declines).fill(declined));
   });
 
   it('lowers a hand once its request has an id', async () => {
@@ -482,11 +484,20 @@ describe('the session', () => {
     await room.speak();
     await leave(room);
     await advanceTime(60_000);
-    expect(room.sent('COMPLETE_RAISED_HAND')).toMatchObject([{ state: 4 }]);
+    expect(room.sent('COMPLETE_RAISED_HAND')).toEqual([{ request_id: expect.any(Number), state: 4 }]);
     expect([room.microphones(), room.webRtc.peers(), room.room.members.size]).toEqual([[], [], 0]);
     expect(isShown('Something went wrong')).toBe(false);
     room.unmount();
     expect(vi.getTimerCount()).toBe(0);
+  });
+
+  it('ends if the room was closed while the chat was cut', async () => {
+    const { room, classroom, service } = await enter();
+    act(() => [...room.members][0]?.close());
+    act(() => classroom.end());
+    service.faults.add({ path: '/token/', response: 'lost', times: 3 });
+    await advanceTime(20_000);
+    expect(isShown('LEAVE ROOM')).toBe(false);
   });
 
   it('takes down the hand of a learner who leaves', async () => {

@@ -59,7 +59,7 @@ async function getJson(url: string, headers: Headers, attempts = ATTEMPTS): Prom
 }
 
 /** The status of an error response, and the server's reason. */
-async function readRefusal(failure: unknown) {
+async function readRefusal(failure: unknown): Promise<UnknownRecord> {
   const { err } = readRecord(failure);
   if (!(err instanceof Response)) return {};
   const body: unknown = await err.json().catch(() => undefined);
@@ -99,6 +99,21 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
   fetchFeedbackOptions(caller);
   const type = store.getState().openHouse.userSubscriptionType;
   if (type === LEARNER_TYPE.FREE || type === LEARNER_TYPE.ZELRA) fetchStringConstants(caller, type);
+}
+
+/** Asks whether the room still runs. Its end is announced only once, so an outage can hide it. */
+export async function checkForMissedEnd(caller: Caller): Promise<void> {
+  const { store, scope } = caller;
+  const { openHouse } = store.getState();
+  const { state, status, code } = await getJson(
+    getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid),
+    authHeaders(openHouse),
+  ).catch(readRefusal);
+  if (scope.isDisposed) return;
+  if (readNumber(state) >= RoomState.ENDED || code === ERROR_CODES.SESSION_DOESNT_EXIST)
+    store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true));
+  else if (state === undefined && status === undefined)
+    scope.after(TOKEN_RETRY_MS, () => void checkForMissedEnd(caller));
 }
 
 function readStringConstants(constants: UnknownRecord, learnerType: number): StringConstants {
@@ -182,14 +197,4 @@ export async function startSession({ store, scope }: Caller): Promise<void> {
     store.dispatch(showRetryBottomSheet());
     EventSender.sendData(Metrics.OPENHOUSE_START_RECORDING_FAILURE, { error: describe(failure) });
   }
-}
-
-/** Whether the room has ended, as far as the server can be asked. */
-export async function isRoomOver({ store }: Pick<Caller, 'store'>): Promise<boolean> {
-  const { openHouse } = store.getState();
-  const response = await getJson(
-    getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid),
-    authHeaders(openHouse),
-  ).catch(() => ({}) as UnknownRecord);
-  return readNumber(response.state) >= RoomState.ENDED;
 }

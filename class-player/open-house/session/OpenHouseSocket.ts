@@ -9,7 +9,7 @@ import {
   setSessionState,
 } from '@kovani/class-player/store/slices/openHouse';
 import { readRecord, readText } from '@kovani/platform/read';
-import { isRoomOver } from '../requests';
+import { checkForMissedEnd } from '../requests';
 import { MemberPages } from './MemberPages';
 import type { OpenHouseRaiseHandController } from './OpenHouseRaiseHandController';
 import { ReactionQueue } from './ReactionQueue';
@@ -48,14 +48,7 @@ export class OpenHouseSocket {
     this.#instance = socket;
     let hasSubscribed = false;
     socket.addSubscriptionListener(() => {
-      // The end is announced only once.
-      if (hasSubscribed)
-        void isRoomOver(this.room).then(
-          (isOver) =>
-            isOver &&
-            !scope.isDisposed &&
-            store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true)),
-        );
+      if (hasSubscribed && !isLocal) void checkForMissedEnd(this.room);
       hasSubscribed = true;
       store.dispatch(setIsSocketSubscribed(true));
       this.hands.onSubscribed();
