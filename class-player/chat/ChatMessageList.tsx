@@ -54,7 +54,7 @@ export const ChatMessageList = memo(function ChatMessageList() {
   const isDisabled = useClassSelector(({ chat }) => chat.chatDisabledByEducator);
   const isLoading = useClassSelector(isAwaitingMessages);
   if (isChatEnabled && groups.length > 0) return <ChatMessageListView aggMessages={groups} />;
-  if (isChatEnabled && isLoading) return <RoomConnecting />;
+  if (isLoading) return <RoomConnecting />;
 
   const { NO_MESSAGES, CHAT_DISABLED } = CHAT_EMPTY_STATES;
   if (isChatEnabled && !isDisabled) {

@@ -79,6 +79,10 @@ export function joinRoom(session: ClassSession): void {
     }),
   );
   if (!session.state.classData.isLive) return;
+  session.onToken(() => {
+    const { jwt, chatRoomId } = session.state.classData;
+    session.update({ isChatEnabled: Boolean(jwt && chatRoomId) });
+  });
   deliverPollAnswers(session);
   startTAAwareness(session);
 }
