@@ -70,7 +70,7 @@ describe('the seek bar', () => {
     expect(source.seek).toHaveBeenCalledExactlyOnceWith(575);
   });
 
-  it('shows one marker per sync point, only for saved notes with a timestamp', () => {
+  it('shows one marker per sync point, only for notes with a timestamp', () => {
     const note = (
       uid: string,
       ordering_id: number,
@@ -90,7 +90,6 @@ describe('the seek bar', () => {
       note('b', 9),
       note('c', 2),
       note('d', 3, { timestamp: -1 }),
-      note('e', 4, { status: NOTE_UI_STATES.INIT }),
     ];
     expect(notesToMark(notes).map(({ uid }) => uid)).toEqual(['c', 'b']);
   });
