@@ -85,12 +85,7 @@ describe('the seek bar', () => {
       timestamp: 1000,
       ...changes,
     });
-    const notes = [
-      note('a', 9),
-      note('b', 9),
-      note('c', 2),
-      note('d', 3, { timestamp: -1 }),
-    ];
+    const notes = [note('a', 9), note('b', 9), note('c', 2), note('d', 3, { timestamp: -1 })];
     expect(notesToMark(notes).map(({ uid }) => uid)).toEqual(['c', 'b']);
   });
 

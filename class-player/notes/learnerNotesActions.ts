@@ -147,11 +147,8 @@ function update(
   return change;
 }
 
-/** Lists a new or changed note at once, and sends it. Resolves with undefined if that failed; the list then keeps it. */
-async function saveNote(
-  session: ClassSession,
-  note: LearnerNoteRecord,
-): Promise<LearnerNoteRecord | undefined> {
+/** Lists a new or changed note at once, and sends it. If that fails, the list keeps it. */
+async function saveNote(session: ClassSession, note: LearnerNoteRecord): Promise<LearnerNoteRecord> {
   const { dispatch } = session.store;
   const isNew = note.status === NOTE_UI_STATES.INIT;
   const findListed = () => session.state.learnerNotes.learnerNotes.find(({ uid }) => uid === note.uid);
@@ -167,11 +164,11 @@ async function saveNote(
     // The service responds again.
     saveUnsavedNotes(session);
     return saved;
-  } catch {
+  } catch (error) {
     const listed = findListed();
     if (!listed || !isNewest()) return note;
     dispatch(noteUpdated({ ...listed, unsaved: 'FAILED' }));
-    return undefined;
+    throw error;
   }
 }
 
@@ -182,21 +179,20 @@ export async function createLearnerNote(session: ClassSession, note: NewNote): P
   const uid = generateUUID();
   const created_at = new Date().toISOString();
   const draft = readNote(session, { ...note, uid, created_at, status: NOTE_UI_STATES.INIT });
-  const created = await saveNote(session, draft);
-  if (!created) {
+  const created = await saveNote(session, draft).catch((error) => {
     // Its button offers to capture again.
     if (note.category === NotesCategory.SCREENSHOT) session.store.dispatch(noteDeleted(uid));
     showFailure(TOAST_MESSAGES.CREATE_NOTE_FAILED);
-    throw new Error(TOAST_MESSAGES.CREATE_NOTE_FAILED);
-  }
+    throw error;
+  });
   session.scope.after(ANNOUNCE_DELAY, () =>
     PlayerEventBus.send({ type: 'LearnerNoteCreated', data: created }),
   );
   return created;
 }
 
-export async function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
-  if (!(await saveNote(session, note))) showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED);
+export function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord): void {
+  saveNote(session, note).catch(() => showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED));
 }
 
 /** Tries again to save what failed, and what an earlier visit to the class left unsaved. */
@@ -204,7 +200,7 @@ export function saveUnsavedNotes(session: ClassSession): void {
   const { learnerNotes, areNotesLoaded, inFocusNoteUid } = session.state.learnerNotes;
   if (!areNotesLoaded) return;
   for (const note of learnerNotes) {
-    if (note.unsaved === 'FAILED' && note.uid !== inFocusNoteUid) void saveNote(session, note);
+    if (note.unsaved === 'FAILED' && note.uid !== inFocusNoteUid) saveNote(session, note).catch(() => {});
   }
 }
 
