@@ -17,6 +17,7 @@ it('keeps a note, a screenshot and an enrolment from a replay', { timeout: 120_0
   await learner.tap('IMPORTANT');
   await learner.tap('SAVE');
   await learner.see('02:00');
+  await page.getByText('Saving…').waitFor({ state: 'detached' });
   expect(posted('/notes/note')).toHaveLength(1);
   expect(posted('/note_item/create')).toMatchObject([{ body: { category: 10 } }]);
 
