@@ -3,6 +3,11 @@ import {
   ChatMessageUtil,
   readChatMessage,
 } from '@kovani/class-player/store/models/chatMessage';
+import {
+  addChatMessages as addToChat,
+  appendChatMessage,
+  chatReducer,
+} from '@kovani/class-player/store/slices/chat';
 import { describe, expect, it } from 'vitest';
 import { aggregateMessages, countNewMessages } from './aggregateMessages';
 
@@ -69,4 +74,14 @@ describe('grouping', () => {
     expect(countNewMessages(after, 2)).toBe(5);
     expect(aggregateMessages(messages.slice(2), after)).toEqual(aggregateMessages(messages.slice(2)));
   });
+});
+
+it('doesn’t take the learner’s earlier text for a later one that reads the same', () => {
+  const yes = (id: string, time: number) =>
+    readChatMessage({ id, type: 'message', text: 'Yes', sender: { uid: 'ME' } }, time, 'ME');
+  // It was written after the first had arrived, and another try at the class reads the history anew.
+  const unsent = chatReducer(undefined, appendChatMessage(yes('unsent', 5)));
+  const withFirst = chatReducer(unsent, addToChat([yes('1', 5)]));
+  const withBoth = chatReducer(withFirst, addToChat([yes('1', 5), yes('2', 6)]));
+  expect([withFirst, withBoth].map(({ unsentMessages }) => unsentMessages.length)).toEqual([1, 0]);
 });

@@ -189,7 +189,7 @@ function withoutConfirmed(
   let unsent = unsentMessages;
   for (const { type, sender, text, timetoken } of ChatMessageUtil.newMessages(batch, messages)) {
     if (!sender.isSelf || type !== ChatMessageTypes.TEXT) continue;
-    const copy = unsent.find((own) => own.text === text && own.timetoken <= timetoken);
+    const copy = unsent.find((own) => own.text === text && own.timetoken < timetoken);
     const confirmed = copy ?? (isAnnounced ? unsent[0] : undefined);
     if (confirmed) unsent = unsent.filter((own) => own !== confirmed);
   }
