@@ -101,7 +101,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
           {...(!isLive && { role: 'button', onPress: jump })}
           testID={TEST_IDS.NOTE_ITEM_JUMP_BTN}
           hitSlop={8}
-          aria-label={`${CATEGORY_NAMES[color]}, ${isLive ? '' : 'jump to '}${time}`}
+          aria-label={`${CATEGORY_NAMES[color]}, ${isLive ? '' : 'jump to '}${time}${unsaved ? `, ${UNSAVED[unsaved]}` : ''}`}
           style={[STYLES.chip, { backgroundColor: faded }]}
         >
           <ThemedText size={9} weight="bold" color={TEXT_COLORS[color]}>
@@ -109,7 +109,7 @@ export const LearnerNoteItem = memo(function LearnerNoteItem({ item, isReached, 
           </ThemedText>
         </Chip>
         {unsaved && (
-          <ThemedText size={9} color="TEXT_SECONDARY">
+          <ThemedText aria-hidden size={9} color="TEXT_SECONDARY">
             {UNSAVED[unsaved]}
           </ThemedText>
         )}
