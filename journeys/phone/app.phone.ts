@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { fixtures } from '../../sample/service/fixtures';
+import { learners } from '../../sample/service/world/learners';
+import { handInOf } from '../../sample/service/world/paperTests';
 import { openPhone } from './openPhone';
 
 const paperTest = `/test/${fixtures.openTestOnPaper.uid}?meta=1`;
@@ -37,14 +39,53 @@ it('hands in a paper test as photos', async () => {
   await screen.wait(500);
   expect(screen.texts().join()).not.toContain('storage');
   phone.isStorageFull = false;
+  // This one is cropped, and kept until there is room.
+  crop.mockImplementationOnce(async (photo) => {
+    phone.isStorageFull = true;
+    return photo;
+  });
+  await screen.tap('Take a photo');
+  await screen.see(/storage is almost full/);
+  phone.isStorageFull = false;
   await screen.tap('Take a photo');
   await screen.see('Page 1');
-  await screen.tap('Take a photo');
   await screen.see('Page 2');
   await screen.tap('Submit');
   await screen.tap('Hand in');
   await screen.see('Successfully uploaded');
 });
+
+it.each(['another phone', 'this phone, without a response'])(
+  'keeps the photos if answers have already arrived from %s',
+  async (sender) => {
+    const { screen, phone, service } = openPhone({ url: paperTest });
+    await screen.tap('Finish');
+    await screen.tap('Yes');
+    await screen.tap('Take photos');
+    await screen.tap('Take a photo');
+    await screen.see('Page 1');
+    const submit = async () => {
+      await screen.tap('Submit');
+      await screen.tap('Hand in');
+    };
+    if (sender === 'another phone') {
+      const sessions = learners.flatMap((learner) => [...service.world.stateOf(learner).sessions.values()]);
+      for (const handIn of sessions.map(handInOf)) handIn.state = 2;
+      service.faults.add({ path: 'upload_answers', response: 'lost', times: 1 });
+      await submit();
+    } else {
+      service.faults.add({ path: 'upload_answers', response: 'cut', times: 1 });
+      service.faults.add({ path: 'details/', response: 400 });
+      await submit();
+      await screen.see('Something went wrong');
+      service.faults.clear();
+      await screen.tap('Delete page 1');
+      await screen.tap('Delete');
+    }
+    await screen.until(() => phone.toasts.some((text) => text.includes('already handed in')), 'the toast');
+    expect([...phone.files.values()]).toContainEqual(expect.stringContaining('photo 1'));
+  },
+);
 
 it('lists the photo that was taken while Android ended the app, and leaves no copies', async () => {
   const first = openPhone({ url: paperTest });

@@ -56,11 +56,10 @@ export const remindOfAwaitedAnswers = (): Thunk<Promise<void>, Root> => async (d
   }
   const isAsking = getState().nav.routes.some(({ routeName }) => PAGES.includes(routeName));
   if (isAsking || isOtherLearner(before, getState())) return;
-  const quizUid = readText(stored.quizUid);
-  // The server takes answers once the test is finished, which its page sees to.
-  const isUnfinished = session !== undefined && session.uploadDeadline === undefined;
-  const action = isUnfinished
-    ? navigate({ routeName: 'TestSeriesRedirectionScreen', params: { quizId: quizUid } })
-    : navigate({ routeName: 'TestUploadScreen', params: { sessionUid, quizUid } });
+  const quizId = session?.quizUid || readText(stored.quizUid);
+  // The test's own way in finishes the test first, if need be. A link to the answers may not have named the test.
+  const action = quizId
+    ? navigate({ routeName: 'TestSeriesRedirectionScreen', params: { quizId } })
+    : navigate({ routeName: 'TestUploadScreen', params: { sessionUid } });
   dispatch(setNotice({ message: REMINDER, button: { label: 'Upload', action } }));
 };

@@ -49,6 +49,8 @@ interface RequestFields<Params, Data, Value> {
     readonly previous: Value;
     /** `value` is this flag of the record `subject`, wherever it is shown. */
     readonly flag?: Flag;
+    /** Sends the requests for several subjects in order, too. */
+    readonly queue?: string;
   };
 }
 

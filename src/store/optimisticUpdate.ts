@@ -14,6 +14,8 @@ export interface OptimisticUpdate {
   readonly previous: unknown;
   /** The subject's flag that changes, wherever the subject is shown. */
   readonly flag?: Flag;
+  /** Requests with the same queue are sent one at a time, for subjects that limit each other. */
+  readonly queue?: string;
 }
 
 export const isOptimisticUpdate = (value: unknown): value is OptimisticUpdate =>
@@ -30,7 +32,7 @@ export const withOptimisticUpdate = <Request extends RequestAction>(
   return {
     ...request,
     promise: (client: RequestClient) =>
-      enqueue(subjectKeyOf(optimisticUpdate), () => request.promise(client)),
+      enqueue(change.queue ?? subjectKeyOf(optimisticUpdate), () => request.promise(client)),
     optimisticUpdate,
   };
 };

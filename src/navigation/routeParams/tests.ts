@@ -57,6 +57,7 @@ export interface TestParams {
   SubjectiveTestQuestionScreen: { quizId: string };
   SubjectiveTestSolutionScreen: {
     sessionId: string;
+    quizId?: string;
     openSolution?: boolean;
     showOnlySolution?: boolean;
     hideMarks?: boolean;

@@ -1,7 +1,6 @@
 import { ComprehensionPassageCard } from '@kovani/app/components/questions/ComprehensionPassageCard';
 import { ReportIssueLink } from '@kovani/app/components/questions/ReportIssueLink';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
-import { marksText } from '@kovani/app/models/quiz/testReport';
 import { useMarked } from '@kovani/app/store/hooks';
 import { OverflowMenu } from '@kovani/app/ui-components/controls/OverflowMenu';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
@@ -18,7 +17,7 @@ import { textIn } from '@kovani/app/utils/pickLanguage';
 import { readOptionalNumber } from '@kovani/platform/read';
 import type { KvGlyph } from '@kovani/platform/ui/iconFont';
 import { memo, type ReactNode, useState } from 'react';
-import { isAttempted, marksLabel, offeredMarks } from './questionRows';
+import { isAttempted, offeredMarks, scoredMarks } from './questionRows';
 
 type Handler = (question: QuizQuestion) => void;
 
@@ -142,10 +141,7 @@ export const SubjectiveSolutionCard = memo(function SubjectiveSolutionCard(props
   const styles = sheets(theme);
   const [isSolutionShown, setSolutionShown] = useState(false);
   const marksScored = readOptionalNumber(question.record.question_score);
-  const marks =
-    marksScored === undefined
-      ? "YOU DIDN'T ATTEMPT"
-      : `${marksText(marksScored)}/${marksLabel(question.positiveScore)}`;
+  const marks = marksScored === undefined ? "YOU DIDN'T ATTEMPT" : scoredMarks(marksScored, question);
   const marksColor =
     marksScored === undefined ? undefined : theme.colors[marksScored > 0 ? 'success' : 'error'];
   return (

@@ -28,7 +28,7 @@ import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
 import { leaveTestFlow } from './leaveTestFlow';
-import { attemptRefusal, isAttempted, sectionGroups, shownLanguage } from './questionRows';
+import { attemptRefusal, isAttempted, limitedGroup, sectionGroups, shownLanguage } from './questionRows';
 import { SubjectiveQuestionCard } from './SubjectiveQuestionCard';
 import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
@@ -63,7 +63,7 @@ function mapState(state: RootState, { navigation }: ScreenProps) {
 }
 
 interface State extends BaseScreenState {
-  readonly sheet?: 'info' | 'finish' | 'language' | 'report' | 'timeUp';
+  readonly sheet?: 'info' | 'finish' | 'language' | 'report' | 'timeUp' | 'notFinished';
   /** The question that the language or report sheet is about. */
   readonly currentSelectedItem?: QuizQuestion;
   readonly isFinishing?: boolean;
@@ -133,12 +133,16 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
   }
 
-  #flip(send: (flip: paper.Flip) => Promise<unknown>, { uid: questionUid }: QuizQuestion, isOn: boolean) {
+  #flip(send: (flip: paper.Flip) => Promise<unknown>, question: QuizQuestion, isOn: boolean) {
     const { quizId, attempt } = this.props;
-    const sessionUid = attempt?.uid ?? '';
-    const request = send({ quizId, sessionUid, questionUid, isOn }).finally(() =>
-      this.#underWay.delete(request),
-    );
+    const flip = {
+      quizId,
+      sessionUid: attempt?.uid ?? '',
+      questionUid: question.uid,
+      isOn,
+      limitedSection: limitedGroup(this.#groups, question)?.title,
+    };
+    const request = send(flip).finally(() => this.#underWay.delete(request));
     this.#underWay.add(request);
   }
 
@@ -169,17 +173,25 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   };
 
   readonly #finish = () => {
-    const { quiz, attempt, navigation } = this.props;
+    const { quiz, attempt } = this.props;
     if (!quiz || !attempt || this.state.isFinishing) return;
     testAnalytics.sendSegmentEvent(
       testAnalytics.getBaseTestDataForSubjective(quiz.record),
       EVENT_TEST_FINISH,
     );
     this.setState({ sheet: undefined, isFinishing: true });
+    this.#sendFinish(quiz);
+  };
+
+  #sendFinish(quiz: Quiz) {
+    const { attempt, navigation } = this.props;
+    if (!attempt) return;
     this.whenResolved(this.#finishAfterMarks(attempt), (response) => {
       if (!response) {
-        this.setState({ isFinishing: false });
-        if (this.#deadlineOf(attempt) <= steadyNow()) this.after(5000, this.#finish);
+        // Then the time for the upload runs already.
+        const isOver = this.#deadlineOf(attempt) <= steadyNow();
+        this.setState({ isFinishing: isOver, sheet: isOver ? 'notFinished' : undefined });
+        if (isOver) this.after(TIME_UP_TIME, () => this.#sendFinish(quiz));
         return;
       }
       this.whenFocused(() => {
@@ -188,7 +200,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
         else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
       });
     });
-  };
+  }
 
   /** After the finish, marks are refused. If one is lost, the learner can set it again while there is time. */
   async #finishAfterMarks(attempt: PaperAttempt) {
@@ -217,6 +229,14 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
             subTitle="Get ready to submit your answers now"
             barColor={theme.colors.orange}
             animationTime={TIME_UP_TIME}
+          />
+        );
+      case 'notFinished':
+        return (
+          <FinishAlertModal
+            picture="test"
+            title="Time's Up!"
+            subTitle="Your test couldn’t be finished yet. Please check your connection. We’ll keep trying."
           />
         );
       case 'finish':

@@ -2,6 +2,13 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import { leaveFlow } from '@kovani/app/screen-frame/leaveFlow';
 import { EVENT_REFRESH_SUBJECTIVE_DATA, eventBus } from '@kovani/app/services/eventBus';
 import { activity } from '@kovani/platform/host';
+import { showToast } from '@kovani/platform/ui/toast';
+
+/** For answers that had arrived before these pages were sent. Only the service knows of them, not from which phone. */
+export function leaveHandedIn(navigation: Navigation, quizUid: string) {
+  showToast('Your answers were already handed in, from this phone or another one.', { duration: 'long' });
+  return leaveTestFlow(navigation, quizUid);
+}
 
 /** Tells the test's pages to reload, and closes the flow's screens. */
 export function leaveTestFlow(navigation: Navigation, quizUid: string) {

@@ -1,15 +1,27 @@
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { languagesOf, type TestLanguage } from '@kovani/app/utils/pickLanguage';
+import { readOptionalNumber } from '@kovani/platform/read';
 
 export const isAttempted = (question: QuizQuestion) => question.userAttemptList[0] === '1';
 
-export const marksLabel = (marks: number) => `${marksText(marks)} ${marks > 1 ? 'MARKS' : 'MARK'}`;
+const marksLabel = (marks: number) => `${formatUtils.round(marks, 2)} ${marks > 1 ? 'MARKS' : 'MARK'}`;
 
-/** "4 MARKS, -1 MARK" */
-export const offeredMarks = ({ positiveScore, negativeScore }: QuizQuestion) =>
-  marksLabel(positiveScore) + (negativeScore ? `, -${marksLabel(negativeScore)}` : '');
+/** "4 MARKS, -1 MARK"; without what didn't come. */
+export function offeredMarks({ record }: QuizQuestion): string {
+  const gain = readOptionalNumber(record.positive_score);
+  const loss = readOptionalNumber(record.negative_score);
+  return [gain !== undefined && marksLabel(gain), loss && `-${marksLabel(loss)}`].filter(Boolean).join(', ');
+}
+
+/** "3/5 MARKS" */
+export function scoredMarks(scored: number, { record }: QuizQuestion): string {
+  const offered = readOptionalNumber(record.positive_score);
+  return offered === undefined
+    ? marksLabel(scored)
+    : `${formatUtils.round(scored, 2)}/${marksLabel(offered)}`;
+}
 
 /** The wanted language if the question has it, else its first. */
 export function shownLanguage(
@@ -60,11 +72,13 @@ export const questionRows = (groups: readonly SectionGroup[]) =>
     ...group.questions.map((entry) => ({ key: entry.question.uid, group, entry })),
   ]);
 
+/** The question's section, if it limits the answers. */
+export const limitedGroup = (groups: readonly SectionGroup[], { uid }: QuizQuestion) =>
+  groups.find(({ limit, questions }) => limit > 0 && questions.some((entry) => entry.question.uid === uid));
+
 /** Why a question can't be marked as attempted, if it can't. Unmarking is always allowed. */
 export function attemptRefusal(groups: readonly SectionGroup[], question: QuizQuestion): string | undefined {
-  const group = groups.find(({ questions }) =>
-    questions.some((entry) => entry.question.uid === question.uid),
-  );
-  if (!group?.limit || isAttempted(question) || group.answered < group.limit) return undefined;
+  const group = limitedGroup(groups, question);
+  if (!group || isAttempted(question) || group.answered < group.limit) return undefined;
   return `You have already attempted ${group.limit} of ${group.limit} ${group.uid ? 'in this section' : 'questions'}`;
 }

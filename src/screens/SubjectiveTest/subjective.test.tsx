@@ -41,8 +41,9 @@ it.each([
 
 it.each([
   [1, 0, '1 MARK'],
-  [2, 0.5, '2 MARKS, -0.50 MARK'],
-])('formats %d marks with a penalty of %d as "%s"', (positive_score, negative_score, text) => {
+  [2.5, 0.5, '2.5 MARKS, -0.5 MARK'],
+  [undefined, 1, '-1 MARK'],
+])('formats %s marks with a penalty of %s as "%s"', (positive_score, negative_score, text) => {
   expect(offeredMarks(new QuizQuestion({ positive_score, negative_score }))).toBe(text);
 });
 
@@ -117,6 +118,21 @@ it('finds out whether a write whose response was lost has happened, and sends no
   ]);
   const questions = (await store.dispatch(paper.getQuestions(quizId, attempt?.uid ?? '')))?.data.questions;
   expect(questions?.[0]?.userAttemptList).toEqual(['1']);
+});
+
+it('frees a place in a limited section before it fills it again', async () => {
+  const { open, service } = await startTest();
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  const statuses = () =>
+    service.requests.filter(({ url }) => url.includes('question_response')).map(({ status }) => status);
+  for (const count of [1, 2]) {
+    tap((await screen.findAllByText('Mark as attempted'))[0]);
+    await expect.poll(statuses).toHaveLength(count);
+  }
+  service.faults.add({ path: 'question_response', delay: 300, times: 1 });
+  tap(screen.getAllByText('Attempted')[0]);
+  tap(screen.getAllByText('Mark as attempted')[1]);
+  await expect.poll(statuses).toEqual([200, 200, 200, 200]);
 });
 
 it('finishes after a slow mark, not after a lost one, and also while the test’s details fail', async () => {
@@ -360,11 +376,14 @@ it.each([
   act(() => setAppCovered(true));
   shiftSession(app, -119.9);
   act(() => setAppCovered(false));
+  app.service.faults.add({ path: 'finish_quiz', response: 400, times: 1 });
   await advanceTime(0.02);
   await advanceTime(0.1);
   await screen.findByText(isBusy ? /^Your test’s time is up/ : "Time's Up!");
   await advanceTime(0.1);
   await expect.poll(() => sent('finish_quiz')).toBe(true);
+  if (!isBusy) await screen.findByText(/^Your test couldn’t be finished yet/);
+  await advanceTime(0.1);
   if (isBusy) {
     expect(openRoutes().at(-1)).toBe('Comprehension');
     act(() => void store.dispatch(back()));
@@ -395,7 +414,8 @@ it.each([
     store.dispatch(awaitAnswers(sessionUid, quizId));
     await happens(app);
     await store.dispatch(remindOfAwaitedAnswers());
-    expect(store.getState().error.notice !== undefined).toBe(isReminded);
+    const { notice } = store.getState().error;
+    expect(notice?.button.action.routeName).toBe(isReminded ? 'TestSeriesRedirectionScreen' : undefined);
   },
 );
 

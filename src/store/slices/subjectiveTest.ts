@@ -71,6 +71,8 @@ export interface Flip {
   readonly sessionUid: string;
   readonly questionUid: string;
   readonly isOn: boolean;
+  /** Of a section that limits its answers. */
+  readonly limitedSection?: string;
 }
 
 /** Longer than a working network takes: a finish waits for the marks. */
@@ -98,7 +100,11 @@ export const markQuestionAttempted = defineRequest('subjectiveTest/ATTEMPT_QUEST
   body: ({ questionUid, isOn }) => ({ question_uid: questionUid, attempt_list: [isOn ? '1' : '0'] }),
   options: { timeLimit: MARK_TIME_LIMIT },
   confirm: confirmFlip(({ userAttemptList }) => userAttemptList[0] === '1'),
-  optimistic: toggleChange('attempt'),
+  optimistic: (flip) => ({
+    ...toggleChange('attempt')(flip),
+    // The server must hear of an unmarked question before the one that takes its place.
+    queue: flip.limitedSection && `attempts ${flip.sessionUid} ${flip.limitedSection}`,
+  }),
   failureText: FAILURE,
 });
 
@@ -145,7 +151,6 @@ const confirmUpload =
 export const uploadAnswers = defineRequest('subjectiveTest/UPLOAD_ANSWER', {
   url: ({ sessionUid }: { sessionUid: string; urls: readonly string[] }) => api.uploadAnswersPath(sessionUid),
   // Commas separate the URLs.
-  isOneTime: true,
   body: ({ urls }) => ({ s3url_list: urls.map((url) => url.replaceAll(',', '%2C')).join() }),
   confirm: (get, { sessionUid }) => confirmUpload((state) => state === UPLOAD_STATUS_DONE)(get, sessionUid),
   failureText: UPLOAD_FAILURE,

@@ -177,6 +177,7 @@ class SubjectiveTestResultsScreen extends BaseScreen<ConnectedProps<typeof mapSt
       this.#send(quiz, events.EVENT_TEST_VIEW_SOLUTIONS);
       openRoute(navigation, 'SubjectiveTestSolutionScreen', {
         sessionId: sessionUid,
+        quizId: quiz.uid,
         openSolution: onAnswers,
         showOnlySolution: !facts.isRanked,
         hideMarks: facts.isExpired,

@@ -21,6 +21,7 @@ import { type Section, SubjectiveSolutionList } from './SubjectiveSolutionList';
 
 const readParams = paramsReader('SubjectiveTestSolutionScreen', {
   sessionId: required(readText),
+  quizId: readText,
   openSolution: readFlag,
   showOnlySolution: readFlag,
   hideMarks: readFlag,
@@ -68,8 +69,9 @@ const actions = {
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
-  const session = paper.selectPaperSession(state, readParams(navigation).sessionId);
-  return { session, quiz: paper.selectPaperTest(state, session?.quizUid ?? '') };
+  const { sessionId, quizId } = readParams(navigation);
+  const session = paper.selectPaperSession(state, sessionId);
+  return { session, quiz: paper.selectPaperTest(state, session?.quizUid || quizId) };
 }
 
 interface State extends BaseScreenState {
@@ -115,7 +117,7 @@ class SubjectiveTestSolutionScreen extends BaseScreen<
     const session =
       this.props.session ?? (await this.props.fetchSessionDetails(this.#params.sessionId))?.data;
     if (session && !this.props.quiz)
-      await this.loadPart(() => this.props.actionFetchTestDetails(session.quizUid));
+      await this.loadPart(() => this.props.actionFetchTestDetails(session.quizUid || this.#params.quizId));
   }
 
   readonly #download = () =>

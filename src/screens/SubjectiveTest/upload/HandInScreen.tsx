@@ -1,12 +1,14 @@
+import { type PaperSession, UPLOAD_STATUS_DONE } from '@kovani/app/models/quiz/subjective';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { raiseError } from '@kovani/app/store/slices/error';
-import { UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
+import { fetchSessionDetails, UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { failureText } from '@kovani/platform/files/fileTypes';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
-import { leaveTestFlow } from '../leaveTestFlow';
+import { leaveHandedIn, leaveTestFlow } from '../leaveTestFlow';
 import { uploadAnswerFile, uploadAnswerPhoto } from './answerFiles';
 import { deletePhotos } from './keptPhotos';
 
@@ -20,15 +22,18 @@ export const readSessionParams = paramsReader(['TestUploadScreen', 'UploadPdfScr
 
 export const handInActions = {
   raiseError,
+  fetchSessionDetails,
+  readSession: (sessionUid: string) => quietly(fetchSessionDetails(sessionUid)),
   uploadAnswers,
   uploadAnswerFile,
   uploadAnswerPhoto,
   leaveTestFlow,
+  leaveHandedIn,
 };
 
 export interface HandInState extends BaseScreenState {
-  /** Until the answers are sent to the session, the learner can leave. */
-  readonly submission?: 'uploading' | 'sending' | 'failed' | 'done';
+  /** Until the answers are sent to the session, the learner can leave. After that, they may have arrived. */
+  readonly submission?: 'uploading' | 'sending' | 'failed' | 'unconfirmed' | 'done';
   /** Starts an upload again that takes long. */
   readonly restart?: () => void;
 }
@@ -94,12 +99,32 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     if (this.isSending || this.state.submission === 'uploading') return;
     this.#change({ submission: 'uploading' });
     const urls = await collect();
-    if (this.hasLeft) return;
-    if (urls) this.#change({ submission: 'sending' });
-    const response = urls && (await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls }));
+    if (!urls) return this.#change({ submission: 'failed' });
+    const session = await this.props.readSession(this.sessionUid);
+    if (this.hasLeft || this.#leaveIfHandedIn(session?.data)) return;
+    this.#change({ submission: 'sending' });
+    const response = await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls });
     if (response) deletePhotos(this.sessionUid);
-    this.#change({ submission: response ? 'done' : 'failed' });
+    this.#change({ submission: response ? 'done' : 'unconfirmed' });
     if (response && !this.hasLeft) this.#leaveAfterSuccess();
+  }
+
+  /** Runs unless the answers have arrived, which it asks after a hand-in without a response. */
+  protected whenChangeable(change: () => void) {
+    if (this.state.submission !== 'unconfirmed') return change();
+    this.whenResolved(this.props.fetchSessionDetails(this.sessionUid), (session) => {
+      if (!session || this.#leaveIfHandedIn(session.data)) return;
+      if (this.state.submission === 'unconfirmed') this.#change({ submission: undefined });
+      change();
+    });
+  }
+
+  #leaveIfHandedIn(session?: PaperSession) {
+    const isHandedIn = session?.uploadState === UPLOAD_STATUS_DONE;
+    const { navigation } = this.props;
+    if (isHandedIn)
+      this.whenFocused(() => this.props.leaveHandedIn(navigation, readSessionParams(navigation).quizUid));
+    return isHandedIn;
   }
 
   /** A learner who has opened something else meanwhile sees the success on return. */

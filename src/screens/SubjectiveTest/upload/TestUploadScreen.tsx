@@ -1,4 +1,4 @@
-import { UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
+import { UPLOAD_STATUS_DONE, UPLOAD_STATUS_PENDING } from '@kovani/app/models/quiz/subjective';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
 import type { ScreenProps } from '@kovani/app/navigation/types';
@@ -29,7 +29,7 @@ import { onReconnect } from '@kovani/platform/network/onReconnect';
 import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { TwoActionBottomSheet } from '../dialogs';
-import { leaveTestFlow } from '../leaveTestFlow';
+import { leaveHandedIn, leaveTestFlow } from '../leaveTestFlow';
 import { pickAnswerPdf } from './answerFiles';
 import { readSessionParams } from './HandInScreen';
 import { deletePhotos } from './keptPhotos';
@@ -40,6 +40,7 @@ const actions = {
   skipUpload,
   raiseError,
   leaveTestFlow,
+  leaveHandedIn,
 };
 
 function mapState(state: RootState, { navigation }: ScreenProps) {
@@ -119,9 +120,12 @@ class TestUploadScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof
   readonly #load = () =>
     this.refresh(
       () => this.props.reloadSession(this.props.sessionUid),
-      // Handed in or declined: the response was lost, or another phone did it.
-      ({ data }) => {
-        if (data.uploadState !== UPLOAD_STATUS_PENDING && this.props.navigation.isFocused()) this.#leave();
+      // The response was lost, or another phone handed in or declined.
+      ({ data: { uploadState } }) => {
+        const { navigation, quizUid, leaveHandedIn } = this.props;
+        if (uploadState === UPLOAD_STATUS_PENDING || !navigation.isFocused()) return;
+        if (uploadState === UPLOAD_STATUS_DONE) leaveHandedIn(navigation, quizUid);
+        else this.#leave();
       },
     );
 

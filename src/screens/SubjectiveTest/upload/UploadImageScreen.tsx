@@ -170,7 +170,7 @@ class UploadImageScreen extends HandInScreen<State> {
         subheader="The photo will be lost."
         positiveText="Delete"
         negativeText="Keep"
-        onPositivePress={() => this.#delete(question.deletes)}
+        onPositivePress={() => this.whenChangeable(() => this.#delete(question.deletes))}
         onClose={onClose}
       />
     );
@@ -204,14 +204,14 @@ class UploadImageScreen extends HandInScreen<State> {
           <KvTouchable
             aria-label="Choose from gallery"
             style={[styles.source, styles.gallery]}
-            onPress={() => this.#pickPhoto(false)}
+            onPress={() => this.whenChangeable(() => this.#pickPhoto(false))}
           >
             <Icon name="photo-library" color="success" />
           </KvTouchable>
           <KvTouchable
             aria-label="Take a photo"
             style={[styles.source, styles.camera]}
-            onPress={() => this.#pickPhoto(true)}
+            onPress={() => this.whenChangeable(() => this.#pickPhoto(true))}
           >
             <Icon name="photo-camera" color={theme.colors.onAccent} />
           </KvTouchable>

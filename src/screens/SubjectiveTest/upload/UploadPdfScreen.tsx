@@ -36,8 +36,8 @@ function stepTexts({ isUploading, publicUrl, submission, fillPercentage, restart
   }
   if (!publicUrl) return { button: 'Retry Upload PDF', status: '' };
   return {
-    button: submission === 'failed' ? 'Retry Submit' : 'Submit Uploaded PDF',
-    status: submission === 'sending' ? 'Submitting...' : 'Upload finished',
+    button: submission === 'unconfirmed' ? 'Retry Submit' : 'Submit Uploaded PDF',
+    status: submission === 'uploading' || submission === 'sending' ? 'Submitting...' : 'Upload finished',
   };
 }
 

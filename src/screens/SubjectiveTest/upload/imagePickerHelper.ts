@@ -37,6 +37,11 @@ async function crop(uri: string, afterCrop?: () => void): Promise<string> {
   }
 }
 
+/** With more room, the photo can be kept the next time. */
+const endUnlessFull = async (purpose: string, error: unknown) => {
+  if (!(error instanceof StorageFullError)) await endPick(purpose);
+};
+
 /** Fits the photo, and resolves with a copy that outlasts the cache. */
 const keep = async (uri: string) => keepInDocuments(await imageUploader.resizeImage({ uri }));
 
@@ -84,7 +89,7 @@ export const imagePickerHelper = {
       [verb, detail] = ['resize', `. Cropped Image uri: ${cropped}`];
       return { uri: await keep(cropped) };
     } catch (error) {
-      await endPick(purpose);
+      await endUnlessFull(purpose, error);
       return failed(error, verb, detail);
     } finally {
       await Promise.all([...copies].map(deleteFile));
@@ -98,8 +103,7 @@ export const imagePickerHelper = {
     try {
       return { uri: await keep(photo.uri) };
     } catch (error) {
-      // With more room, it can be kept the next time.
-      if (!(error instanceof StorageFullError)) await endPick(purpose);
+      await endUnlessFull(purpose, error);
       return failed(error, 'resize');
     }
   },
