@@ -51,6 +51,8 @@ import { setUpMux } from './setUpMux';
 
 /** How long the full event file waits after the start, when it isn't loaded beside the first range. */
 const FULL_FILE_DELAY = 3000;
+/** Notes, handouts and chat of a downloaded class need the token, so it is asked for again. */
+const TOKEN_RETRY_DELAY = 10_000;
 
 /** Starts a recorded class: streamed, downloaded, or as the solution to a doubt. */
 export class ReplayLoader implements RecordingLoader {
@@ -133,10 +135,13 @@ export class ReplayLoader implements RecordingLoader {
     new LoadStep(session.tracker, { url }, 'THENABLES_KEY_AFTER_META').report(replayMetrics.META_DOWNLOADED);
     restorePlaybackRestriction(session);
     if (!isDoubtMode) {
+      let cancelRetry = () => {};
       const fetchMissingToken = async () => {
+        cancelRetry();
         if (session.token || !session.state.screen.hasInternet || this.#isFetchingToken) return;
-        if (!(await this.#fetchReplayToken()) && !session.scope.isDisposed)
-          session.scope.after(10_000, fetchMissingToken);
+        await this.#fetchReplayToken();
+        if (!session.scope.isDisposed)
+          cancelRetry = session.scope.after(TOKEN_RETRY_DELAY, fetchMissingToken);
       };
       fetchMissingToken();
       session.watch(({ screen }) => screen.hasInternet, fetchMissingToken);

@@ -321,6 +321,7 @@ it('plays a download offline, and resumes at the last position', async () => {
 });
 
 it("accepts a download's late token without opening the sidebar, and pauses for a required update", async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
   const { session, service, play, until } = await openReplay({
     props: { isDownloaded: true, basePath: '/class' },
     token: { canvas_version_data: { update_available: true, supported: true, latest_canvas_version: 12 } },
@@ -328,8 +329,7 @@ it("accepts a download's late token without opening the sidebar, and pauses for 
   });
   await play();
   service.faults.clear();
-  session.update({ hasInternet: false });
-  session.update({ hasInternet: true });
+  await vi.advanceTimersByTimeAsync(10_000);
   await until({
     screen: { isForceUpdateScreenVisible: true, isChatVisible: false },
     video: { isVideoPlaying: false },

@@ -9,6 +9,7 @@ import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/con
 import {
   fetchLessonsWithoutPagination,
   fetchProgrammeDetails,
+  readDownloadedCourse,
   selectCourse,
   updateCourse,
 } from '@kovani/app/store/slices/zelra';
@@ -35,6 +36,7 @@ const actions = {
   // The course page asks again, and says if it fails.
   prefetchLessons: (courseUid: string) => quietly(fetchLessonsWithoutPagination(courseUid)),
   fetchProgrammeDetails,
+  readDownloadedCourse,
   updateCourse,
 };
 
@@ -52,6 +54,13 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
 
   protected override onScreenMount() {
     this.loadCourse();
+    if (!this.props.data?.uid) this.props.readDownloadedCourse(this.#uid);
+  }
+
+  /** The phone's record of a course with downloads comes first. The course page completes it. */
+  override componentDidUpdate({ data: before }: Props) {
+    const { data } = this.props;
+    if (data?.uid && !before?.uid) this.#openCourse(data);
   }
 
   readonly loadCourse = () => {
@@ -64,7 +73,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
     }
     this.load(
       () => this.#fetchCourse(),
-      (course) => (course === 'offline' ? this.#findDownloads() : this.#openCourse(course)),
+      (course) => course === 'offline' && this.#findDownloads(),
     );
     this.props.prefetchLessons(this.#uid);
     preparePages();
@@ -73,12 +82,7 @@ class ZelraCourseLandingScreen extends BaseScreen<Props> {
   async #fetchCourse() {
     const response = await this.props.fetchProgrammeDetails(this.#uid, this.props.currentGoal?.uid);
     if (response?.data.uid) return response.data;
-    const hasDownloads = await new Promise<boolean>((resolve) => {
-      nativeHelper.getDownloadedLessonsForCourse(this.#uid, (entries) =>
-        resolve(readList(entries).length > 0),
-      );
-    });
-    return hasDownloads || !(await isConnected()) ? 'offline' : undefined;
+    return (await isConnected()) ? undefined : 'offline';
   }
 
   #openCourse(course: Programme) {

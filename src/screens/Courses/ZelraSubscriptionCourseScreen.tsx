@@ -9,16 +9,17 @@ import { changeSavedContent, ENTITY_TYPE_LESSON, ENTITY_TYPE_TEST } from '@kovan
 import {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
-  getSpecificDownloadCourse,
+  readDownloadedCourse,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import type { SaveItem } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import { isRecord, readList, readOptionalNumber, readText } from '@kovani/platform/read';
+import { readList, readNumber, readOptionalNumber, readText } from '@kovani/platform/read';
 import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
 import { DownloadProgressFooter } from './DownloadProgressFooter';
 import { CourseMenu } from './enrolled/CourseMenu';
@@ -36,7 +37,7 @@ const actions = {
   changeSavedContent,
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
-  getSpecificDownloadCourse,
+  readDownloadedCourse,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 };
@@ -61,7 +62,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
 
   /** The uid of the opened class, if the learner had not watched it before. */
   #newClassUid?: unknown;
-  #cancelRead = () => {};
   /** Cleared once the planner has opened. */
   #isNewlyEnrolled = this.params.isNewlyEnrolled;
 
@@ -83,8 +83,8 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
-        this.#cancelRead();
-        this.#cancelRead = this.after(2000, () => this.#fetchDownloadedData());
+        // The phone's own list tells what a step means that came twice, or in the wrong order.
+        if (this.#downloadStateOf(lessonUid) !== previousDownloadState) this.#fetchDownloadedData();
         this.props.updateZelraLessonDownloadStatus(
           this.uid,
           lessonUid,
@@ -121,14 +121,18 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
     });
   }
 
+  #downloadStateOf(lessonUid: string) {
+    const { all, results = [] } = this.props.lessons ?? {};
+    const lesson = (all ?? results).find(({ properties }) => properties.uid === lessonUid);
+    return readNumber(lesson?.download_state, DOWNLOAD_STATES.NOT_DOWNLOADED);
+  }
+
   /** Reads the download state of the course and its lessons. */
   #fetchDownloadedData() {
     nativeHelper.getDownloadedLessonsForCourse(this.uid, (entries) =>
       this.props.getDownloadedLessonsForCourse(readList(entries), this.uid),
     );
-    nativeHelper.getSpecificDownloadCourse(this.uid, (found) =>
-      this.props.getSpecificDownloadCourse(isRecord(found) ? [found] : readList(found), this.uid),
-    );
+    this.props.readDownloadedCourse(this.uid);
   }
 
   protected override openItem(item: CourseLesson) {

@@ -4,7 +4,7 @@ import { back, navigate } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { referralBannerHelper } from '@kovani/app/services/referralBannerHelper';
 import { getAppRouter } from '@kovani/app/store/slices/nav';
-import { fetchLessonsWithoutPagination, getSpecificDownloadCourse } from '@kovani/app/store/slices/zelra';
+import { fetchLessonsWithoutPagination } from '@kovani/app/store/slices/zelra';
 import { readLessons } from '@kovani/app/store/slices/zelra/lessons';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
@@ -391,11 +391,18 @@ it('shows the updates of an enrolled course', async () => {
   await tapButton('Updates, new');
 });
 
-it('opens the page for enrolled learners for a course known only from its downloads', async () => {
-  const { store, service, open, openRoutes } = await openApp();
+it('shows a course’s downloads at once, also on a connection that doesn’t work', async () => {
+  const { service, open, openRoutes } = await openApp();
   const { uid, name } = fixtures.runningCourse;
-  service.faults.add({ response: 'lost' });
-  store.dispatch(getSpecificDownloadCourse([{ object: { uid, name } }], uid));
+  service.faults.add({ response: 'silent' });
+  const object = { uid: 'LESSON', name: 'A downloaded class' };
+  vi.spyOn(nativeHelper, 'getSpecificDownloadCourse').mockImplementation(async (_, tell) =>
+    tell({ object: { uid, name } }),
+  );
+  vi.spyOn(nativeHelper, 'getDownloadedLessonsForCourse').mockImplementation(async (_, tell) =>
+    tell([{ download_state: DOWNLOAD_STATES.DOWNLOADED, object }]),
+  );
   await open(LANDING, { uid });
   await expect.poll(openRoutes).toEqual(['Main', ENROLLED]);
+  await screen.findByText(object.name);
 });

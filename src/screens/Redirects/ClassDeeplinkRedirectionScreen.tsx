@@ -14,14 +14,7 @@ import { Spinner } from '@kovani/app/ui-components/status/Spinner';
 import { prepareClass } from '@kovani/class-player';
 import { readAccessToken } from '@kovani/platform/host/accessToken';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import {
-  readFlag,
-  readPath,
-  readRecord,
-  readRecords,
-  readText,
-  type UnknownRecord,
-} from '@kovani/platform/read';
+import { readFlag, readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
 import { RedirectScreen } from './RedirectScreen';
 import { readJsonParam } from './readJsonParam';
 
@@ -48,20 +41,14 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: readAccessToken() });
-    const [record, info] = await this.whileMounted(() =>
-      Promise.race([
-        Promise.all([this.findClass(uid, readText(metadata.sourceScreen)), this.props.fetchClassInfo(uid)]),
-        findDownloadedClass(uid).then(
-          (found) =>
-            new Promise<[UnknownRecord, undefined]>((resolve) => {
-              if (found) this.after(3000, () => resolve([found, undefined]));
-            }),
-        ),
-      ]),
-    );
+    const { record, info } = await this.whileMounted(async () => {
+      const requests = this.#fetchClass(uid, readText(metadata.sourceScreen));
+      const record = await findDownloadedClass(uid);
+      return record ? { record, info: undefined } : requests;
+    });
     if (!record) return this.giveUpRequest();
     if (!record.uid) return this.giveUp();
-    const item = lessonItem(record, metadata, readRecord(readPath(info, 'data')));
+    const item = lessonItem(record, metadata, readRecord(info));
     const { programme_uid, goal_uid } = item.properties;
     return navigationHelper.goToZelraLesson(navigation, item, readText(programme_uid), readText(goal_uid), {
       isFromLink: true,
@@ -84,12 +71,16 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
    * Links can also carry a class record. It isn't used, since anybody can write a link with another title or documents.
    * Undefined if the request failed.
    */
-  private async findClass(uid: string, sourceScreen: string) {
-    return (await this.props.fetchLiveClassInfo(uid, sourceScreen))?.data ?? findDownloadedClass(uid);
+  async #fetchClass(uid: string, sourceScreen: string) {
+    const [response, info] = await Promise.all([
+      this.props.fetchLiveClassInfo(uid, sourceScreen),
+      this.props.fetchClassInfo(uid),
+    ]);
+    return { record: response?.data, info: info?.data };
   }
 }
 
-/** The phone keeps the record of a downloaded class, which is all that is needed to play it offline. */
+/** The phone keeps the record of a downloaded class, which is all that is needed to play it. */
 async function findDownloadedClass(uid: string): Promise<UnknownRecord | undefined> {
   let found: unknown;
   await nativeHelper.getDownloadedLessons(true, (entries) => {

@@ -267,7 +267,7 @@ it('opens the first-week test, which uses up no attempt, also from a link in the
   await expect.poll(openRoutes).toEqual(['Main', 'D7TestSeriesQA']);
 });
 
-it('plays a downloaded class without a connection', async () => {
+it('plays a downloaded class, also on a connection that doesn’t work', async () => {
   const { open, openRoutes, service, store } = await openApp();
   const { uid } = fixtures.watchedClass;
   downloadHelper.downloadZelraSubscriptionLesson?.(uid, {}, {}, () => {});
@@ -277,7 +277,7 @@ it('plays a downloaded class without a connection', async () => {
         onHostEvent('onLessonDownloadStateChange', (step) => step.currentDownloadState === 2 && resolve());
       }),
   );
-  service.faults.add({ response: 'lost' });
+  service.faults.add({ response: 'silent' });
   await open('ClassDeeplinkRedirectionScreen', { uid });
   await expect.poll(openRoutes).toEqual(['Main', 'LiveClass']);
   expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({ isDownloaded: true, lesson: { uid } });

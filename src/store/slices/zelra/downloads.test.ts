@@ -45,6 +45,15 @@ it('merges a course’s lessons with their downloads, whichever loads first', as
   expect(weeks().at(-1)).toBe(before);
 });
 
+it('counts a step once that comes twice', () => {
+  const { dispatch, course } = openCourse();
+  dispatch(zelra.getDownloadedLessonsForCourse([], uid));
+  dispatch(zelra.getSpecificDownloadCourse([{ object: { uid } }], uid));
+  for (const progress of [0, 50])
+    dispatch(zelra.updateZelraLessonDownloadStatus(uid, 'LESSON', QUEUED, NOT_DOWNLOADED, progress));
+  expect(course()).toMatchObject({ downloadedCount: 1, lessons_queued: 1 });
+});
+
 it('reads a download’s state next to the lesson or course, or inside it', () => {
   const { dispatch, course, lessons } = openCourse();
   const object = { uid: 'LESSON', name: 'Lesson' };

@@ -2,11 +2,21 @@ import Programme from '@kovani/app/models/course/Programme';
 import { withChanges } from '@kovani/app/models/withChanges';
 import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
-import { readFlag, readNumber, readPath, readRecord, readText } from '@kovani/platform/read';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
+import {
+  isRecord,
+  readFlag,
+  readList,
+  readNumber,
+  readPath,
+  readRecord,
+  readText,
+} from '@kovani/platform/read';
 import { defineAction } from '../../defineRequest';
 import { countDownloadStep, type DownloadCounts } from '../../downloadCounters';
 import type { PagedListsRootState } from '../../lists/pagedList';
 import { type MarksRootState, selectMarked } from '../../marks';
+import type { Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import { type CourseLesson, type CourseLessons, changeLessons, lessonUidOf } from './lessons';
 import { zelraCourseItems } from './lists';
@@ -39,6 +49,14 @@ const keepCourse = defineAction<Entries>('zelra/GET_DOWNLOADED_COURSE_INFO');
 export const getSpecificDownloadCourse = (entries: readonly unknown[], courseUid: string) =>
   keepCourse({ courseUid, entries });
 
+/** Reads the course's own download entry from the phone. */
+export const readDownloadedCourse =
+  (courseUid: string): Thunk<Promise<void>> =>
+  (dispatch) =>
+    nativeHelper.getSpecificDownloadCourse(courseUid, (found) =>
+      dispatch(getSpecificDownloadCourse(isRecord(found) ? [found] : readList(found), courseUid)),
+    );
+
 interface DownloadStep {
   readonly courseUid: string;
   readonly lessonUid: string;
@@ -58,6 +76,9 @@ export const updateZelraLessonDownloadStatus = (
 ) => takeStep({ courseUid, lessonUid, state, previousState, progress });
 
 const { NOT_DOWNLOADED } = DOWNLOAD_STATES;
+
+const stateOf = (lessons: readonly CourseLesson[], lessonUid: string) =>
+  readNumber(lessons.find((lesson) => lessonUidOf(lesson) === lessonUid)?.download_state, NOT_DOWNLOADED);
 
 const rankOf = (lesson: CourseLesson) => readNumber(readPath(lesson, 'properties.live_class.rank'));
 
@@ -109,10 +130,10 @@ export const downloadsReducer = reducerOf<DownloadsState>(
     }),
     ...takeStep.on((state, step) => {
       const { courseUid } = step;
-      const list = entryOf(state.downloadedLessonsForCourse, courseUid);
-      const lessons = list ?? [];
-      const known = lessons.find((lesson) => lessonUidOf(lesson) === step.lessonUid)?.download_state;
-      const previousState = list ? readNumber(known, NOT_DOWNLOADED) : step.previousState;
+      const known = entryOf(state.downloadedLessonsForCourse, courseUid);
+      const lessons = known ?? [];
+      // The step can come twice.
+      const previousState = known ? stateOf(known, step.lessonUid) : step.previousState;
       const changed = changeLesson(lessons, step);
       if (changed === lessons) return state;
       const counts = entryOf(state.downloadCounts, courseUid);
