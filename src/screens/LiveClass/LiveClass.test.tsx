@@ -6,6 +6,7 @@ import { selectLearnerUid } from '@kovani/app/store/slices/user/learner';
 import type { ClassResult } from '@kovani/class-player';
 import { classScreens } from '@kovani/class-player/roots/classScreens';
 import { getState, saveState } from '@kovani/class-player/storage/persistentState';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { fixtures } from '@kovani/sample/service';
@@ -216,25 +217,29 @@ it.each([
   });
 });
 
-it('asks for a review once, after watching a special class, and not over the feedback page', async () => {
+it('asks for a review once, after the feedback page of a special class', async () => {
   const app = await openTestApp(routes);
   const reviews: number[] = [];
   for (const [params, seconds, showFeedback] of [
-    [{ lesson }, 60, false],
-    [specialClass, 0, false],
+    [{ lesson }, 300, true],
+    [specialClass, 0, true],
+    [specialClass, 60, false],
     [specialClass, 300, true],
-    [specialClass, 60, false],
-    [specialClass, 60, false],
+    [specialClass, 300, true],
   ] as const) {
     result = { showFeedback };
     await app.open('LiveClass', { ...params, goalId: fixtures.goal.uid });
     const player = await screen.findByText('Waves');
     watch(seconds);
     fireEvent.click(player);
+    for (const isCovered of [true, false]) {
+      await storage.get(IS_INAPP_REVIEW_REQUESTED);
+      reviews.push(window.sampleHost.calls.filter(({ name }) => name.endsWith('InAppReviewFlow')).length);
+      act(() => setAppCovered(isCovered));
+    }
     await storage.get(IS_INAPP_REVIEW_REQUESTED);
-    reviews.push(window.sampleHost.calls.filter(({ name }) => name.endsWith('InAppReviewFlow')).length);
   }
-  expect(reviews).toEqual([0, 0, 0, 1, 1]);
+  expect(reviews).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 1, 1]);
   expect(app.openRoutes()).toEqual(['Main']);
 });
 

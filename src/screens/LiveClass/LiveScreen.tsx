@@ -24,7 +24,7 @@ import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orienta
 import { activity, onHostEvent } from '@kovani/platform/host';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
-import { requestInAppReview } from './inAppReview';
+import { requestReviewAfterFeedback } from './inAppReview';
 import { PlansSheet } from './PlansSheet';
 import { toClassProps } from './toClassProps';
 
@@ -178,12 +178,11 @@ class LiveScreen extends BaseScreen<Props, State> {
       const { objectUid, chatId = '' } = this.#class;
       activity.gotoClassFeedbackScreen?.(objectUid ?? chatId, result);
     }
-    // Not after a class that never played or was cut short by the limit, and not over the page that follows.
-    const hasEnjoyedClass = this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
-    const isCovered = result.navUrl || (isFeedbackDue && activity.gotoClassFeedbackScreen);
-    if (hasEnjoyedClass && !isCovered) requestInAppReview();
-    const isOfferDue = hasEnjoyedClass && isFeedbackDue && this.#class.goalId && !this.#access.hasPlan;
-    if (isOfferDue) this.#offerCourses();
+    // Not after a class that never played or was cut short by the limit.
+    const hasEnjoyedClass =
+      isFeedbackDue && this.#isSpecialClass && this.#watchedSeconds > 0 && !this.props.limitingLiveClass;
+    if (hasEnjoyedClass) requestReviewAfterFeedback();
+    if (hasEnjoyedClass && this.#class.goalId && !this.#access.hasPlan) this.#offerCourses();
     else this.#openNext(readText(result.navUrl), readFlag(result.isNativeDeeplink));
     callParam(navigation, 'goToScreen', result);
     callParam(navigation, 'onBackPress');
