@@ -1,4 +1,5 @@
 import { fireEvent, render } from '@testing-library/react';
+import { Text } from 'react-native';
 import { expect, it, vi } from 'vitest';
 import { CardCarousel } from './CardCarousel';
 
@@ -10,7 +11,7 @@ it('reports no card that a slow phone scrolls past on the way to the one that it
       data={['1 month', '6 months', '12 months']}
       itemWidth={100}
       keyOf={String}
-      renderItem={String}
+      renderItem={(item) => <Text>{item}</Text>}
       shownIndex={shownIndex}
       onSnapToItem={onSnapToItem}
     />

@@ -24,11 +24,13 @@ export function CardCarousel<Item>(props: Props<Item>) {
   const { shownIndex } = props;
   const activeIndex = useRef(shownIndex ?? 0);
   const list = useRef<ComponentRef<typeof KvScrollView>>(null);
+  const seenIndex = useRef(0);
   /** Until `shownIndex` is reached, or the learner drags, the cards on the way aren't reported. */
   const isOnTheWay = useRef(false);
 
   const scrollToActive = (animated: boolean) => {
-    isOnTheWay.current = true;
+    // A list that is there already doesn't move.
+    isOnTheWay.current = seenIndex.current !== activeIndex.current;
     list.current?.scrollTo({ x: activeIndex.current * itemWidth, animated });
   };
   useEffect(() => {
@@ -39,6 +41,7 @@ export function CardCarousel<Item>(props: Props<Item>) {
 
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const index = Math.min(data.length - 1, Math.round(nativeEvent.contentOffset.x / itemWidth));
+    seenIndex.current = index;
     if (index === activeIndex.current) isOnTheWay.current = false;
     if (index === activeIndex.current || isOnTheWay.current) return;
     activeIndex.current = index;
