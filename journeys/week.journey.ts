@@ -81,7 +81,7 @@ it('keeps all features in sync, from signing up to the marks of a first test', a
   await page.setViewportSize({ width: 360, height: 780 });
   await learner.see('Write a Review');
   await learner.back();
-  await learner.see('My courses');
+  await learner.see('Zelra Enrolled');
   await learner.back();
 
   // The marks reach the test's page and its card in the series.

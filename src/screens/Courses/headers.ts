@@ -38,9 +38,10 @@ export function topicSectionHeader({ navigation }: OptionsContext): NavigationOp
 /** A goal's course list by type. */
 export function enrolledListHeader({ navigation }: OptionsContext): NavigationOptions {
   const { title, type } = readParams(navigation);
+  const shownTitle = title || 'Zelra Enrolled';
   return {
-    title: title || 'Courses',
+    title: shownTitle,
     headerType: 'light',
-    headerRight: SEARCHABLE_LISTS.has(type) && searchIcon(navigation, title || 'Courses', type),
+    headerRight: SEARCHABLE_LISTS.has(type) && searchIcon(navigation, shownTitle, type),
   };
 }

@@ -28,9 +28,12 @@ const mapState = (state: RootState) => ({
 
 /** The first tab without a plan: the goal's courses and batches, in blocks that the server chooses. */
 class BrowseScreen extends HomeTabScreen<ConnectedProps<typeof mapState, typeof actions>> {
-  /** The feed is usually prefetched at launch. */
-  protected override loadAtFirst() {
-    this.props.loadFeed(this.goalUid);
+  protected override get list() {
+    return this.props.feed;
+  }
+
+  protected override loadList() {
+    return this.props.loadFeed(this.goalUid);
   }
 
   protected override update() {

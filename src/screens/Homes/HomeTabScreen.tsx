@@ -6,6 +6,7 @@ import {
   EVENT_BUS_TAB_CHANGE_ZELRA,
   eventBus,
 } from '@kovani/app/services/eventBus';
+import type { PagedListState } from '@kovani/app/store/lists/pagedList';
 import type { streakActions } from '@kovani/app/store/slices/creditStreak';
 import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
@@ -34,9 +35,20 @@ export abstract class HomeTabScreen<
   protected abstract reload(): Promise<unknown> | null;
   protected abstract renderList(): ReactNode;
 
-  /** The request when the tab opens. */
-  protected loadAtFirst() {
-    this.update();
+  /** The request when the tab opens; null if the launch has sent it. */
+  protected loadList() {
+    return this.update();
+  }
+
+  /** A list that is requested at launch. */
+  protected get list(): Pick<PagedListState<unknown>, 'isFetching' | 'failed'> | undefined {
+    return undefined;
+  }
+
+  #awaitsLaunch = false;
+
+  #loadAtFirst() {
+    this.#awaitsLaunch = this.loadList() === null;
   }
 
   protected get goalUid(): string {
@@ -49,7 +61,7 @@ export abstract class HomeTabScreen<
     this.offerDrawer();
     this.checkRouteAndLoadStreak();
     this.updateInternetConnectionStatus();
-    if (this.goalUid) this.loadAtFirst();
+    if (this.goalUid) this.#loadAtFirst();
     this.keepCurrent(() => (this.goalUid ? this.update() : null));
     activity.isUpdateReadyTobeInstalled?.((isUpdateReady) => this.setState({ isUpdateReady }));
     this.addSubscriptions(
@@ -66,8 +78,12 @@ export abstract class HomeTabScreen<
 
   override componentDidUpdate(previous: Readonly<Props>, before: State) {
     if (previous.currentGoal?.uid !== this.props.currentGoal?.uid) {
-      if (this.goalUid) this.loadAtFirst();
+      if (this.goalUid) this.#loadAtFirst();
     } else if (before.isOffline && !this.state.isOffline) this.updatePage();
+    if (!this.#awaitsLaunch || this.list?.isFetching) return;
+    this.#awaitsLaunch = false;
+    // Only what this page has asked for itself is asked for again.
+    if (this.list?.failed) this.loadList();
   }
 
   /** Pull-to-refresh props for the list. */

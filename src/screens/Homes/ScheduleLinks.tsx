@@ -15,7 +15,7 @@ const LINKS = [
     route: 'EnrolledZelraList',
     label: 'My courses',
     icon: 'courses',
-    params: { title: 'My courses', type: 'continue_watching' },
+    params: { type: 'continue_watching' },
   },
   { route: 'ZelraWatchHistory', label: 'Watch history', icon: 'time', params: {} },
 ] as const;

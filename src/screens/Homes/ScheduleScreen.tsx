@@ -15,6 +15,7 @@ import { headingOf, type ScheduleRow, scheduleRows } from './scheduleRows';
 
 const actions = {
   ...streakActions,
+  loadClasses: zelraLiveClasses.load,
   loadMore: zelraLiveClasses.loadMore,
   updateClasses: zelraLiveClasses.update,
   refreshClasses: zelraLiveClasses.refresh,
@@ -37,6 +38,14 @@ class ScheduleScreen extends HomeTabScreen<Props> {
   override componentDidUpdate(previous: Readonly<Props>, before: typeof this.state) {
     super.componentDidUpdate(previous, before);
     if (previous.scheduleVersion !== this.props.scheduleVersion) this.updatePage();
+  }
+
+  protected override get list() {
+    return this.props.classes;
+  }
+
+  protected override loadList() {
+    return this.props.loadClasses();
   }
 
   protected override update() {

@@ -4,6 +4,8 @@ import { readHomeBlock } from '@kovani/app/models/feed/homeBlocks';
 import { back } from '@kovani/app/router/actions';
 import { selectPostSpecialClassData } from '@kovani/app/store/slices/priceHike';
 import { fetchTalkStatus, updateSchedulePage } from '@kovani/app/store/slices/user';
+import { zelraLiveClasses } from '@kovani/app/store/slices/zelra';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service';
 import { learners } from '@kovani/sample/service/world/learners';
@@ -54,6 +56,18 @@ it("groups the goal's classes by day, once each, as of now", () => {
     ['b', undefined],
     ['c', 'Tomorrow'],
   ]);
+});
+
+it.each([
+  ['waits for the classes that the launch has requested', undefined, 1],
+  ['asks for the classes itself if the launch’s request fails', 400, 2],
+])('%s', async (_, response, count) => {
+  const { open, service, store } = await openApp();
+  service.faults.add({ path: 'enrolled_classes', delay: 300, response, times: 1 });
+  store.dispatch(quietly(zelraLiveClasses.load()));
+  await open('ZelraDrawer');
+  await screen.findByText(liveClass.name);
+  expect(service.requests.filter(({ url }) => url.includes('enrolled_classes'))).toHaveLength(count);
 });
 
 it('reloads the schedule after a failure and when it has changed', async () => {

@@ -6,11 +6,7 @@ import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import {
-  EVENT_BUS_CHECK_FOR_VERIFICATION,
-  EVENT_SYLLABUS_TAB_CLICKED,
-  eventBus,
-} from '@kovani/app/services/eventBus';
+import { EVENT_BUS_CHECK_FOR_VERIFICATION, eventBus } from '@kovani/app/services/eventBus';
 import { streakActions } from '@kovani/app/store/slices/creditStreak';
 import {
   type BannerEntry,
@@ -93,9 +89,6 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     this.addSubscriptions(
       onHostEvent('onUpdateDownloaded', () => this.setState({ showSnackBar: true })),
       eventBus.subscribe(EVENT_BUS_CHECK_FOR_VERIFICATION, () => this.checkForVerification()),
-      eventBus.subscribe(EVENT_SYLLABUS_TAB_CLICKED, () =>
-        SyllabusEvents.sendSyllabusTabClicked(this.props.currentGoal),
-      ),
     );
   }
 
