@@ -13,5 +13,9 @@ export const getUpdatesSeenDetails = defineRequest('courseUpdates/GET_SEEN_DETAI
 /** Loads the batch, which names its channel. */
 export const fetchBatch = defineRequest('courseUpdates/LOAD_BATCH', {
   url: (batchUid: string) => batchPath(batchUid),
-  read: (response) => new BatchModel(response),
+  read(response) {
+    // Null says that nobody has posted yet.
+    if (readRecord(response).channel === undefined) throw new Error('The response lacks the channel');
+    return new BatchModel(response);
+  },
 });

@@ -10,7 +10,7 @@ import { API_SUPPORT_CDN_SERVER, API_SUPPORT_SERVER } from '@kovani/app/services
 import { readNumber, readPath, readText } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { pagedList } from '../lists/pagedList';
-import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../sliceTools';
+import { type ByKey, entryOf, reducerOf, requireRows, withEntry } from '../sliceTools';
 
 interface InGoal {
   readonly goalUid: string;
@@ -19,11 +19,11 @@ interface InGoal {
 
 // An entry without its text would be a blank button.
 const readCategories = (response: unknown) =>
-  rowsOf(response)
+  requireRows(response)
     .map(readCategory)
     .filter(({ name }) => name);
 const readArticles = (response: unknown) =>
-  rowsOf(response)
+  requireRows(response)
     .map(readArticle)
     .filter(({ title }) => title);
 

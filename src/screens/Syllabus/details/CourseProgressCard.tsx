@@ -15,7 +15,7 @@ import { H2, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { ProgressBar } from '@kovani/app/ui-components/status/ProgressBar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { memo } from 'react';
-import { educatorName, lessonsWord, nextLessonLine, progressPercent, startLine } from './courseTexts';
+import { courseProgress, educatorName, lessonCount, nextLessonLine, startLine } from './courseTexts';
 
 interface Props extends EventProps {
   readonly data: SyllabusCourse;
@@ -35,6 +35,7 @@ export const CourseProgressCard = memo(function CourseProgressCard({
 }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
+  const progress = isCourseForYou ? undefined : courseProgress(data);
   return (
     <CardLink card={card} onPress={() => onPress(data.uid)} style={styles.card}>
       <KvView style={styles.picture}>
@@ -48,16 +49,12 @@ export const CourseProgressCard = memo(function CourseProgressCard({
           </KvView>
         )}
       </KvView>
-      {!isCourseForYou && (
+      {progress && (
         <>
-          <P
-            bold
-            color="primary"
-            text={`${data.lessons_completed}/${data.item_count} ${lessonsWord(data)} completed`}
-          />
+          <P bold color="primary" text={progress.text} />
           <ProgressBar
             strokeWidth={5}
-            fillPercentage={progressPercent(data)}
+            fillPercentage={progress.percent}
             backgroundColor={theme.colors.halfGrey}
           />
         </>
@@ -81,12 +78,12 @@ const NextLesson = ({ course }: { readonly course: SyllabusCourse }) => (
 function StartAndLessons({ course, isSubscribed }: { course: SyllabusCourse; isSubscribed: boolean }) {
   const styles = sheets(useKvTheme());
   const start = startLine(course.starts_at);
-  const lessons = `${course.item_count} ${lessonsWord(course)}`;
+  const lessons = lessonCount(course);
   const isUrgent = !isSubscribed && !DateTimeUtils.checkPastTime(course.starts_at);
   return (
     <KvView style={styles.facts}>
       {isUrgent ? <Span bold text={start} style={styles.urgent} /> : <Span text={lessons} />}
-      <Span text="  •  " />
+      {start !== '' && lessons !== '' && <Span text="  •  " />}
       <Span text={isUrgent ? lessons : start} />
     </KvView>
   );

@@ -1,6 +1,6 @@
 import { readSyllabusCourse } from '@kovani/app/store/slices/syllabus';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type CourseListType, courseStatus, nextLessonLine, progressPercent, startLine } from './courseTexts';
+import { type CourseListType, courseProgress, courseStatus, nextLessonLine, startLine } from './courseTexts';
 import { notesCount } from './noteTexts';
 
 const at = (month: number, day: number, hour = 18, minute = 30) =>
@@ -65,10 +65,17 @@ it('shows when a course starts and which class is next', () => {
   expect(nextLessonLine(course({ next_session }))).toBe('Live now');
 });
 
-it('always shows some progress, also of a course without lessons', () => {
-  const percents = [3, 0, 12].map((lessons_completed) => progressPercent(course({ lessons_completed })));
-  expect(percents).toEqual([25, 1.5, 100]);
-  expect(progressPercent(course({ item_count: 0 }))).toBe(1.5);
+it.each([
+  [{ lessons_completed: 3 }, { text: '3/12 lessons completed', percent: 25 }],
+  [{ lessons_completed: 0 }, { text: '0/12 lessons completed', percent: 1.5 }],
+  [
+    { lessons_completed: 0, item_count: 0 },
+    { text: '0/0 lessons completed', percent: 1.5 },
+  ],
+  [{ lessons_completed: 3, item_count: undefined }, undefined],
+  [{ lessons_completed: undefined }, undefined],
+])('shows some progress of %j, unless a number is missing', (counts, progress) => {
+  expect(courseProgress(course(counts))).toEqual(progress);
 });
 
 it('labels the number of notes by the type of the first', () => {

@@ -10,7 +10,11 @@ const { checkIfToday, checkIfTomorrow, checkPastTime, formatDateMonth, formatTim
 
 const STATES = { UPCOMING: 7, ONGOING: 10, COMPLETED: 20 };
 
-const SEPARATOR = '  •  ';
+const joinFacts = (...facts: readonly string[]) => facts.filter(Boolean).join('  •  ');
+
+/** "12 lessons"; empty if the number didn't come. */
+export const lessonCount = ({ item_count }: SyllabusCourse) =>
+  item_count === undefined ? '' : formatUtils.pluralize(item_count, 'lesson');
 
 /** "Mar 05" */
 function monthAndDay(time: string): string {
@@ -35,11 +39,13 @@ interface CourseStatus {
 export function courseStatus(course: SyllabusCourse, listType: CourseListType): CourseStatus {
   const { state, starts_at, ends_at, item_count } = course;
   if (listType === 'COMPLETED_COURSES') {
-    const lessons = `Lesson${formatUtils.getPluralSuffix(item_count)}`;
-    return { label: 'COMPLETED', dateLine: `${lessons} ${item_count}/${item_count}`, look: 'completed' };
+    const dateLine =
+      item_count === undefined
+        ? ''
+        : `Lesson${formatUtils.getPluralSuffix(item_count)} ${item_count}/${item_count}`;
+    return { label: 'COMPLETED', dateLine, look: 'completed' };
   }
-  const lineOf = (dates: string) =>
-    [formatUtils.pluralize(item_count, 'lesson'), dates].filter(Boolean).join(SEPARATOR);
+  const lineOf = (dates: string) => joinFacts(lessonCount(course), dates);
   if (state === STATES.COMPLETED) {
     const ended = checkIfToday(ends_at) ? 'Ended today' : timeAgoSinceDate(ends_at, true);
     return { label: 'COMPLETED', dateLine: lineOf(ended) };
@@ -86,11 +92,14 @@ export function nextLessonLine(course: SyllabusCourse): string {
 /** A course with no progress still shows a sliver of its bar. */
 const MIN_PROGRESS = 1.5;
 
-export const progressPercent = ({ lessons_completed, item_count }: SyllabusCourse) =>
-  (item_count > 0 && (100 * lessons_completed) / item_count) || MIN_PROGRESS;
-
-export const lessonsWord = ({ item_count }: SyllabusCourse) =>
-  `lesson${formatUtils.getPluralSuffix(item_count)}`;
+/** Undefined if a number didn't come. */
+export function courseProgress({ lessons_completed, item_count }: SyllabusCourse) {
+  if (lessons_completed === undefined || item_count === undefined) return undefined;
+  return {
+    text: `${lessons_completed}/${formatUtils.pluralize(item_count, 'lesson')} completed`,
+    percent: (item_count > 0 && (100 * lessons_completed) / item_count) || MIN_PROGRESS,
+  };
+}
 
 export const educatorName = ({ author }: SyllabusCourse) =>
   [author.first_name, author.last_name].filter(Boolean).join(' ');

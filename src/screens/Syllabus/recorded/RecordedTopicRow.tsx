@@ -16,7 +16,9 @@ export function RecordedTopicRow({ topic, isFirst, isLast, onPress }: Props) {
     <LinkRow isFirst={isFirst} isLast={isLast} onPress={() => onPress(name, batch_uid)}>
       <KvView style={STYLES.texts}>
         <P bold color="primary" text={name} />
-        {lessons_completed > 0 && <Span text={`${lessons_completed}/${item_count} completed`} />}
+        {lessons_completed > 0 && item_count !== undefined && (
+          <Span text={`${lessons_completed}/${item_count} completed`} />
+        )}
       </KvView>
     </LinkRow>
   );

@@ -3,7 +3,6 @@ import { readSession } from '@kovani/app/models/course/ProgrammeSession';
 import * as api from '@kovani/app/services/endpoints/syllabus';
 import {
   readFlag,
-  readNumber,
   readOptionalNumber,
   readRecord,
   readRecords,
@@ -14,7 +13,7 @@ import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ListFlags, type PagedListsRootState, pagedList } from '../../lists/pagedList';
 import { responsesOf } from '../../responsesOf';
-import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, requireRows, withEntry } from '../../sliceTools';
 
 // The courses and notes of one topic or concept, by its uid. Most stay quiet: the page says if a part of it failed.
 
@@ -42,8 +41,8 @@ export function readSyllabusCourse(json: UnknownRecord) {
       is_live_now: readFlag(course.is_live_now),
       is_test_series: isTestSeriesType(course.programme_type),
       next_session: readSession(course.next_session),
-      item_count: readNumber(course.item_count),
-      lessons_completed: readNumber(course.lessons_completed),
+      item_count: readOptionalNumber(course.item_count),
+      lessons_completed: readOptionalNumber(course.lessons_completed),
       language_display: readText(course.language_display),
       cover_photo: readText(course.cover_photo_v1) || readText(course.cover_photo),
     },
@@ -51,7 +50,7 @@ export function readSyllabusCourse(json: UnknownRecord) {
 }
 
 const readCourses = (response: unknown) => ({
-  results: rowsOf(response).flatMap((row) => readSyllabusCourse(row) ?? []),
+  results: requireRows(response).flatMap((row) => readSyllabusCourse(row) ?? []),
 });
 
 export const fetchSyllabusEnrolledCourses = defineRequest('syllabus/FETCH_ENROLLED_COURSES', {
@@ -70,7 +69,7 @@ const readNote = ({ name, url }: UnknownRecord) => ({ name: readText(name), url:
 
 export const fetchSyllabusNotes = defineRequest('syllabus/FETCH_NOTES', {
   url: (uid: string) => api.topicNotesPath(uid),
-  read: (response) => rowsOf(response).map(readNote),
+  read: (response) => requireRows(response).map(readNote),
   quiet: true,
 });
 

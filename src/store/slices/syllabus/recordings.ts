@@ -1,9 +1,15 @@
 import * as api from '@kovani/app/services/endpoints/syllabus';
-import { readNumber, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import {
+  readNumber,
+  readOptionalNumber,
+  readRecords,
+  readText,
+  type UnknownRecord,
+} from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { responsesOf } from '../../responsesOf';
-import { entryOf, rowsOf } from '../../sliceTools';
+import { entryOf, requireRows, rowsOf } from '../../sliceTools';
 import { readLesson } from '../zelra/lessons';
 
 // Recorded lessons of the premium edition
@@ -24,14 +30,14 @@ const readSection = (json: UnknownRecord) => ({
   children: readRecords(json.children).map((topic) => ({
     name: readText(topic.name),
     lessons_completed: readNumber(topic.lessons_completed),
-    item_count: readNumber(topic.item_count),
+    item_count: readOptionalNumber(topic.item_count),
     batch_uid: readText(topic.batch_uid),
   })),
 });
 
 export const listAllTopics = defineRequest('syllabus/RECORDED_TOPICS', {
   url: (topicGroupUid: string) => api.recordedTopicsPath(topicGroupUid),
-  read: (response) => rowsOf(response).map(readSection),
+  read: (response) => requireRows(response).map(readSection),
 });
 
 export type RecordedChapter = ReturnType<typeof readChapter>;
@@ -44,7 +50,7 @@ const readChapter = (json: UnknownRecord) => ({
 
 export const listAllConcepts = defineRequest('syllabus/RECORDED_CONCEPTS', {
   url: (batchUid: string) => api.recordedConceptsPath(batchUid),
-  read: (response) => rowsOf(response).map(readChapter),
+  read: (response) => requireRows(response).map(readChapter),
 });
 
 export const recordingReducers = {

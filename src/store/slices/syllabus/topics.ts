@@ -5,13 +5,14 @@ import {
   readRecord,
   readRecords,
   readText,
+  requireRecords,
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineRequest } from '../../defineRequest';
 import { responsesOf } from '../../responsesOf';
-import { entryOf, rowsOf } from '../../sliceTools';
+import { entryOf, requireRows } from '../../sliceTools';
 
 // The syllabus of a plan. Records keep the server's field names; `dataKey` goes into analytics events.
 
@@ -41,7 +42,7 @@ const readTopicGroup = (json: UnknownRecord) => ({
 
 export const fetchSyllabusTopicGroups = defineRequest('syllabus/FETCH_TOPIC_GROUP', {
   url: (goalUid: string) => api.topicGroupsPath(goalUid),
-  read: (response) => rowsOf(response).map(readTopicGroup),
+  read: (response) => requireRows(response).map(readTopicGroup),
 });
 
 export type SyllabusConcept = ReturnType<typeof readConcept>;
@@ -74,7 +75,7 @@ function readTopicGroupChildren(response: unknown) {
     name: readText(json.name),
     /** What the children are: 1 concepts, 2 topics with their concepts. */
     children_level_flag: readNumber(json.children_level_flag),
-    children: readRecords(json.children).map(readTopic),
+    children: requireRecords(json.children).map(readTopic),
   };
 }
 

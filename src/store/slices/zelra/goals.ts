@@ -9,7 +9,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
-import { type ByKey, entryOf, reducerOf, rowsOf, withEntry } from '../../sliceTools';
+import { type ByKey, entryOf, reducerOf, requireRows, rowsOf, withEntry } from '../../sliceTools';
 
 /** The goals to which the learner is subscribed. */
 export const getZelraGoals = defineRequest('zelra/LOAD_ZELRA_GOALS', {
@@ -46,7 +46,7 @@ export const fetchTestRevampUserSavedLanguage = defineRequest('zelra/FETCH_SAVED
 export const subscriptionFAQ = defineRequest('zelra/LOAD_SUBSCRIPTION_FAQ', {
   url: (goalUid: string) => api.subscriptionFaqPath(goalUid),
   read: (response) =>
-    rowsOf(response).map(({ question, answer }) => ({
+    requireRows(response).map(({ question, answer }) => ({
       question: readText(question),
       answer: readText(answer),
     })),

@@ -1,8 +1,8 @@
 import Programme from '@kovani/app/models/course/Programme';
 import * as api from '@kovani/app/services/endpoints/zelra';
-import { readRecord, readText } from '@kovani/platform/read';
+import { readRecord, readText, requireRecords } from '@kovani/platform/read';
 import { defineRequest } from '../../defineRequest';
-import { reducerOf, rowsOf } from '../../sliceTools';
+import { reducerOf, requireRows } from '../../sliceTools';
 
 export interface SubscriptionLanguage {
   readonly code: string;
@@ -13,7 +13,7 @@ export interface SubscriptionLanguage {
 export const subscriptionOnboardingLanguages = defineRequest('zelra/LOAD_SUBSCRIPTION_LANGUAGES', {
   url: (goalUid: string) => api.subscriptionLanguagesPath(goalUid),
   read: (response): readonly SubscriptionLanguage[] =>
-    rowsOf(response).map(({ code, display_name, name }) => ({
+    requireRows(response).map(({ code, display_name, name }) => ({
       code: readText(code),
       name: readText(display_name) || readText(name),
     })),
@@ -30,7 +30,7 @@ export const subscriptionSetLanguage = (language: string | number, goalUid: stri
 const fetchCourses = defineRequest('zelra/LOAD_ONBOARDING_COURSES', {
   url: ({ goalUid, isFreeTrial }: { goalUid: string; isFreeTrial: boolean }) =>
     api.onboardingCoursesPath(goalUid, isFreeTrial),
-  read: (response) => Programme.listFrom(rowsOf(response)),
+  read: (response) => Programme.listFrom(requireRows(response)),
 });
 export const subscriptionOnboardingCourses = (goalUid: string, isFreeTrial: boolean) =>
   fetchCourses({ goalUid, isFreeTrial });
@@ -50,7 +50,7 @@ const fetchRecommendedCourses = defineRequest('zelra/LOAD_RECOMMENDED_COURSES', 
   read(response): RecommendedCourses {
     const { data, goal_name, language_code, language_name } = readRecord(response);
     return {
-      courses: Programme.listFrom(data),
+      courses: Programme.listFrom(requireRecords(data)),
       extras: {
         goal_name: readText(goal_name),
         language_code: readText(language_code),
