@@ -9,17 +9,17 @@ import { changeSavedContent, ENTITY_TYPE_LESSON, ENTITY_TYPE_TEST } from '@kovan
 import {
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
+  isNextStep,
   readDownloadedCourse,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
 } from '@kovani/app/store/slices/zelra';
 import type { CourseLesson } from '@kovani/app/store/slices/zelra/lessons';
-import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import type { SaveItem } from '@kovani/app/ui-components/composite/ZelraCourseItemCard/ZelraCourseItemCard';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { nativeHelper } from '@kovani/platform/host/nativeHelper';
-import { readList, readNumber, readOptionalNumber, readText } from '@kovani/platform/read';
+import { readList, readOptionalNumber, readText } from '@kovani/platform/read';
 import { CoursePage, type CoursePageState, coursePageActions, selectCoursePage } from './CoursePage';
 import { DownloadProgressFooter } from './DownloadProgressFooter';
 import { CourseMenu } from './enrolled/CourseMenu';
@@ -37,6 +37,7 @@ const actions = {
   changeSavedContent,
   fetchIsClassVersionSupportedAction,
   getDownloadedLessonsForCourse,
+  isNextStep,
   readDownloadedCourse,
   setShouldShowReferralPopup,
   updateZelraLessonDownloadStatus,
@@ -83,8 +84,8 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       onHostEvent('onLessonDownloadStateChange', (step) => {
         const { courseUid, lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
         if (courseUid !== this.uid) return;
-        // The phone's own list tells what a step means that came twice, or in the wrong order.
-        if (this.#downloadStateOf(lessonUid) !== previousDownloadState) this.#fetchDownloadedData();
+        if (!this.props.isNextStep(this.uid, lessonUid, previousDownloadState, currentDownloadState))
+          this.#fetchDownloadedData();
         this.props.updateZelraLessonDownloadStatus(
           this.uid,
           lessonUid,
@@ -119,12 +120,6 @@ class EnrolledCourseScreen extends CoursePage<Props, State> {
       );
       if (isDue && isWatched && navigation.isFocused()) this.props.setShouldShowReferralPopup(true);
     });
-  }
-
-  #downloadStateOf(lessonUid: string) {
-    const { all, results = [] } = this.props.lessons ?? {};
-    const lesson = (all ?? results).find(({ properties }) => properties.uid === lessonUid);
-    return readNumber(lesson?.download_state, DOWNLOAD_STATES.NOT_DOWNLOADED);
   }
 
   /** Reads the download state of the course and its lessons. */

@@ -49,6 +49,14 @@ const keepCourse = defineAction<Entries>('zelra/GET_DOWNLOADED_COURSE_INFO');
 export const getSpecificDownloadCourse = (entries: readonly unknown[], courseUid: string) =>
   keepCourse({ courseUid, entries });
 
+/** Whether a step follows on what is known. One that came too early or too late doesn't: then the phone's own list tells. */
+export const isNextStep =
+  (courseUid: string, lessonUid: string, ...states: readonly number[]): Thunk<boolean, Pick<Root, 'zelra'>> =>
+  (_dispatch, getState) => {
+    const known = entryOf(getState().zelra.downloadedLessonsForCourse, courseUid);
+    return !known || states.includes(stateOf(known, lessonUid));
+  };
+
 /** Reads the course's own download entry from the phone. */
 export const readDownloadedCourse =
   (courseUid: string): Thunk<Promise<void>> =>

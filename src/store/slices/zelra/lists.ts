@@ -8,6 +8,7 @@ import { readOptionalNumber, readRecord, readText, type UnknownRecord } from '@k
 import { optional } from '@kovani/platform/requiredFields';
 import { defineAction } from '../../defineRequest';
 import { type ListFlags, mapRows, pagedList } from '../../lists/pagedList';
+import { updateSchedulePage } from '../user/sessionActions';
 import { changeEnrolment, type Enrolment } from './enrolment';
 import { readLesson } from './lessons';
 
@@ -136,7 +137,12 @@ export interface ScheduledClass {
   readonly properties: ClassItem['properties'];
 }
 
-/** The live and coming classes of the enrolled courses. */
+const asOld = <List extends { readonly requestedAt?: number }>(list: List): List => ({
+  ...list,
+  requestedAt: undefined,
+});
+
+/** The live and coming classes of the enrolled courses. It is old once the learner has enrolled or planned a course. */
 export const zelraLiveClasses = pagedList({
   name: 'zelraLiveClasses',
   request: 'zelra/FETCH_LIVE_CLASSES',
@@ -148,7 +154,7 @@ export const zelraLiveClasses = pagedList({
     const item = new ProgrammeItem(row);
     return { uid: item.uid, item, properties: new ClassItem(row).properties };
   },
-});
+}).updateOn({ ...changeEnrolment.on({ success: asOld }), ...updateSchedulePage.on(asOld) });
 
 export const zelraCourseItems = pagedList({
   name: 'zelraCourseItems',
