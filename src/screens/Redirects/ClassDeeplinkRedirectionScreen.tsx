@@ -41,10 +41,13 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
     const uid = params.uid;
     if (!metadata.slideUid && !metadata.jumpToSyncEventId && returnToClass(navigation, uid)) return true;
     prepareClass(uid, { userId: this.props.user?.uid || '', accessToken: readAccessToken() });
-    const { record, info } = await this.whileMounted(async () => {
-      const requests = this.#fetchClass(uid, readText(metadata.sourceScreen));
-      const record = await findDownloadedClass(uid);
-      return record ? { record, info: undefined } : requests;
+    const { record, info } = await this.whileMounted(() => {
+      const requested = this.#fetchClass(uid, readText(metadata.sourceScreen));
+      const downloaded = findDownloadedClass(uid).then((found) =>
+        found ? { record: found, info: undefined } : requested,
+      );
+      // Neither the service nor the host keeps the other's answer waiting.
+      return Promise.race([downloaded, requested.then((found) => (found.record ? found : downloaded))]);
     });
     if (!record) return this.giveUpRequest();
     if (!record.uid) return this.giveUp();
