@@ -29,7 +29,12 @@ export const marketingEvents = {
   sendFreeTestSeriesStartEventToFirebase: marketingEvent(FREE_TEST_STARTED, 'Firebase'),
   sendTestSeriesFinishEventToAppsFlyer: marketingEvent('Test Series: Finish Test', 'AppsFlyer'),
 
-  sendAddToCartEventToFireBase: (item: string, price: number, goalUid: string, goalName: string): void =>
+  sendAddToCartEventToFireBase: (
+    item: string,
+    price: number | undefined,
+    goalUid: string,
+    goalName: string,
+  ): void =>
     marketingEvent(
       'Add To Cart',
       'Firebase',

@@ -9,7 +9,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
-import { hasPrice } from './planPrices';
+import { canBeSold } from './planPrices';
 import { readSubscriptionPlan, type SubscriptionPlan } from './SubscriptionPlan';
 
 /** Other goals that can be bought together with a plan. */
@@ -18,7 +18,7 @@ export interface BundleAddOn {
   readonly subscription: SubscriptionPlan;
   /** `type` is the edition's name. */
   readonly topology_details: readonly { readonly name: string; readonly type: string }[];
-  readonly originally_for: number;
+  readonly originally_for: number | undefined;
   /** What it adds to the main plan's total. */
   readonly add_for: number;
   readonly is_referral_invalid: boolean;
@@ -43,7 +43,7 @@ export function readBundleAddOnDetails(value: unknown): BundleAddOnDetails {
   const json = readRecord(value);
   const main = readSubscriptionPlan(json.subscription);
   return {
-    subscription: main.uid && hasPrice(main) ? main : null,
+    subscription: canBeSold(main) ? main : null,
     referral: readRecord(json.referral),
     bundle_add_ons: readRecords(json.bundle_add_ons)
       .filter(isComplete)
@@ -53,7 +53,7 @@ export function readBundleAddOnDetails(value: unknown): BundleAddOnDetails {
           name: readText(name) || readText(title),
           type: readText(type),
         })),
-        originally_for: readNumber(addOn.originally_for),
+        originally_for: readOptionalNumber(addOn.originally_for),
         add_for: readNumber(addOn.add_for),
         is_referral_invalid: readFlag(optional(addOn).is_referral_invalid),
         referral_error_message: readText(optional(addOn).referral_error_message),

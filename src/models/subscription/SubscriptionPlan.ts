@@ -23,12 +23,12 @@ export interface SubscriptionPlan {
   /** Days. */
   readonly duration: number;
   readonly display_duration: string;
-  readonly price: number;
+  readonly price: number | undefined;
   readonly currency: string;
   readonly redeemable_credit_amount: number;
   readonly bundle_saved_amount: number;
   /** The row labelled "Total" is the amount paid. */
-  readonly tax_breakdown: readonly { readonly label: string; readonly amount: number }[];
+  readonly tax_breakdown: readonly { readonly label: string; readonly amount: number | undefined }[];
   readonly checkout_dates: PlanDates | null;
   readonly checkout_dates_with_benefits: PlanDates | null;
   readonly display_data_v2: {
@@ -60,19 +60,20 @@ export function readSubscriptionPlan(value: unknown): SubscriptionPlan {
     sub_type: json.sub_type,
     duration: readNumber(json.duration),
     display_duration: readText(json.display_duration),
-    price: readNumber(json.price),
+    price: readOptionalNumber(json.price),
     currency: readText(json.currency),
     redeemable_credit_amount: readNumber(json.redeemable_credit_amount),
     bundle_saved_amount: readNumber(json.bundle_saved_amount),
     tax_breakdown: readRecords(json.tax_breakdown).map((row) => ({
       label: readText(row.label),
-      amount: readNumber(row.amount),
+      amount: readOptionalNumber(row.amount),
     })),
     checkout_dates: readDates(json.checkout_dates),
     checkout_dates_with_benefits: readDates(json.checkout_dates_with_benefits),
     display_data_v2: readDisplayData(json.display_data_v2),
     is_default: readFlag(json.is_default),
-    is_purchase_allowed: readFlag(json.is_purchase_allowed),
+    // Otherwise the payment decides.
+    is_purchase_allowed: json.is_purchase_allowed === undefined || readFlag(json.is_purchase_allowed),
     sorvex_allowed: readFlag(json.sorvex_allowed),
     content_type_id: readOptionalNumber(json.content_type_id),
     upgrade_refund: json.upgrade_refund,

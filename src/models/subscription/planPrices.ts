@@ -7,11 +7,17 @@ const { commasIndianSystem, decimals, getSymbolForCurrency } = formatUtils;
 export const totalRowOf = (plan: SubscriptionPlan) =>
   plan.tax_breakdown.find(({ label }) => label === 'Total');
 
-/** The amount to pay. */
-export const totalOf = (plan: SubscriptionPlan) => totalRowOf(plan)?.amount ?? plan.price;
+/** Undefined if it didn't arrive. The plain price is the amount to pay only if nothing changes it. */
+function readTotal(plan: SubscriptionPlan): number | undefined {
+  const isPlain = plan.tax_breakdown.length === 0 && refundOf(plan) === 0;
+  return isPlain ? plan.price : totalRowOf(plan)?.amount;
+}
 
-/** A plan whose price didn't arrive would be shown as free. */
-export const hasPrice = (plan: SubscriptionPlan) => plan.price > 0 || totalRowOf(plan) !== undefined;
+/** The amount to pay. */
+export const totalOf = (plan: SubscriptionPlan) => readTotal(plan) ?? 0;
+
+/** Without its price, a plan would be shown as free. */
+export const canBeSold = (plan: SubscriptionPlan) => plan.uid !== '' && readTotal(plan) !== undefined;
 
 export const unitPriceOf = (plan: SubscriptionPlan) => readNumber(plan.display_data_v2?.unit_price?.value);
 
@@ -32,7 +38,7 @@ export const durationTextOf = (plan: SubscriptionPlan) =>
   plan.display_data_v2?.display_duration || plan.display_duration;
 
 export const isPurchaseAllowed = (plan: SubscriptionPlan, isSubscribedToGoal: boolean) =>
-  plan.uid !== '' && hasPrice(plan) && (plan.is_purchase_allowed || !isSubscribedToGoal);
+  plan.is_purchase_allowed || !isSubscribedToGoal;
 
 /** Each date falls back on its own; empty if unknown. */
 export const datesOf = ({

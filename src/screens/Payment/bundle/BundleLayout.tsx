@@ -95,7 +95,7 @@ export function BundleLayout({ goalName, order, code, onChoose, onRemove, onCont
                 <PlanCostCard
                   isOnOffer
                   goals={offer.topology_details}
-                  label={`Price ${format(offer.originally_for)}`}
+                  label={offer.originally_for === undefined ? '' : `Price ${format(offer.originally_for)}`}
                   amount={offer.add_for}
                   format={(amount) => `+ Add for ${format(amount)}`}
                   refusal={offer.is_referral_invalid ? offer.referral_error_message : undefined}

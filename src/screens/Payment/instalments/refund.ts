@@ -13,12 +13,13 @@ function paidOn(time: string): string {
 export const dueOn = (time: string) =>
   `${formatDateMonthOnlyString(time)} ${DateTimeUtils.formatYearString(time)}`.trim();
 
-/** Summarises a part payment's status; undefined if the parts or their amounts are missing. */
+/** Summarises a part payment's status; undefined if the paid parts or their amounts are missing. */
 export function refundOf({ subscription, part_payments: parts }: PartPaymentStatus) {
   if (!parts || parts.some(({ amount }) => amount === undefined)) return undefined;
   const paidParts = parts.flatMap(({ payment, amount = 0 }, number) =>
     payment ? [{ number, date: paidOn(payment.purchased_at), amount }] : [],
   );
+  if (paidParts.length === 0) return undefined;
   const missed = parts.find(({ payment }) => !payment);
   return {
     planUid: subscription.uid,

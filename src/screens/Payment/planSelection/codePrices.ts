@@ -1,6 +1,6 @@
 import {
   amountText,
-  hasPrice,
+  canBeSold,
   isPurchaseAllowed,
   isTrialPlan,
   lengthOf,
@@ -48,7 +48,7 @@ export function applyCode(
     const plan = plans.find((own) => own.uid === uid);
     // An entry without its prices would show the plan as free.
     const lacksUnitPrice = plan && !isTrialPlan(plan) && !display_data_v2?.unit_price?.value;
-    if (!plan || !hasPrice(subscription) || lacksUnitPrice) return [];
+    if (!plan || !canBeSold(subscription) || lacksUnitPrice) return [];
     const prices = { price, tax_breakdown, display_data_v2, upgrade_refund, redeemable_credit_amount };
     const priced = { ...plan, ...prices };
     return [{ code, referral, subscription: priced, discount: discountOf(referral, plan, priced) }];

@@ -1,5 +1,5 @@
 import { readBundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
-import { amountText } from '@kovani/app/models/subscription/planPrices';
+import { amountText, canBeSold } from '@kovani/app/models/subscription/planPrices';
 import { readSubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { describe, expect, it } from 'vitest';
 import { bundleOrder, isBundleValidPostReferral } from '../bundle/bundlePrices';
@@ -90,9 +90,15 @@ describe('codes', () => {
     expect(getOneMonthPriceWithReferral(offers)).toBe(800);
   });
 
-  it('does not sell a plan whose price is missing', () => {
-    const unpriced = readSubscriptionPlan({ uid: 'z3', type: 1, is_purchase_allowed: 1 });
-    expect(offersOf([unpriced], 0, undefined, false)[0]?.isAvailable).toBe(false);
+  it.each([
+    ['a total', true, {}],
+    ['a total without an amount', false, { tax_breakdown: [{ label: 'Total' }] }],
+    ['no total beside taxes', false, { tax_breakdown: [{ label: 'GST', amount: 18 }] }],
+    ['only a price', true, { tax_breakdown: null }],
+    ['a price before a refund', false, { tax_breakdown: null, upgrade_refund: 500 }],
+    ['neither', false, { tax_breakdown: null, price: null }],
+  ])('with %s, answers %s to whether a plan has a price', (_, expected, changes) => {
+    expect(canBeSold(readSubscriptionPlan({ ...record('z3'), ...changes }))).toBe(expected);
   });
 
   it('ignores a price entry without the price that the row shows', () => {

@@ -114,7 +114,11 @@ export const hydrateUserSelectedPayment = defineAction<UnknownRecord>('zelra/HYD
 /** Many screens check it in the background. */
 export const fetchPendingPaymentStatus = defineRequest('zelra/FETCH_PENDING_PAYMENT_STATUS', {
   url: (goalUid: string) => api.pendingPaymentPath(goalUid),
-  read: readPendingPaymentStatus,
+  read(response) {
+    // Nobody may pay twice because this is unknown.
+    if (readRecord(response).data === undefined) throw new Error('The response lacks the status');
+    return readPendingPaymentStatus(response);
+  },
   quiet: true,
 });
 export const clearPendingPaymentStatus = defineAction('zelra/CLEAR_PENDING_PAYMENT_STATUS');

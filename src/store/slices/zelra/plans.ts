@@ -2,12 +2,13 @@ import {
   type BundleAddOnDetails,
   readBundleAddOnDetails,
 } from '@kovani/app/models/subscription/BundleAddOnDetails';
+import { canBeSold } from '@kovani/app/models/subscription/planPrices';
 import {
   readSubscriptionPlan,
   type SubscriptionPlan,
 } from '@kovani/app/models/subscription/SubscriptionPlan';
 import * as api from '@kovani/app/services/endpoints/payments';
-import { readRecord, readRecords, readText, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readRecords, readText, requireRecords, type UnknownRecord } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 
@@ -39,7 +40,7 @@ const fetchPricings = defineRequest('zelra/FETCH_GOAL_PRICINGS', {
   read(response, { reversePlans }): NonNullable<GoalPricing['result']> {
     const body = readRecord(response);
     const goal = readRecord(body.goal);
-    const plans = readRecords(body.subscriptions).map(readSubscriptionPlan);
+    const plans = requireRecords(body.subscriptions).map(readSubscriptionPlan).filter(canBeSold);
     return {
       goal: {
         uid: readText(goal.uid),

@@ -34,10 +34,12 @@ function Rows({ offer: { plan, code, total, saving }, remainingDays }: Props) {
   );
   return (
     <KvView style={styles.sheet}>
-      <KvView style={styles.row}>
-        <P color="primary" text="Subscription fee" style={styles.label} />
-        <P bold color="primary" text={amount(plan.price)} />
-      </KvView>
+      {plan.price !== undefined && (
+        <KvView style={styles.row}>
+          <P color="primary" text="Subscription fee" style={styles.label} />
+          <P bold color="primary" text={amount(plan.price)} />
+        </KvView>
+      )}
       {refundOf(plan) > 0 &&
         deduction(
           'Refund from current subscription',
