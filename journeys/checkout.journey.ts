@@ -20,6 +20,7 @@ it('buys a combo with a code, after a failed request and a failed payment', asyn
   await learner.tap(fixtures.goalWithoutPlan.name);
   await learner.see('₹16,081');
   await learner.tap('Continue');
+  await learner.tap('Extend');
   await learner.see('To pay: ₹16,081');
   await learner.tap('Let the payment fail');
   await learner.see('The payment failed. Nothing was charged.');
@@ -71,5 +72,6 @@ it('selects the card that is scrolled to, and keeps it while the add-ons cover t
   await learner.back();
   await learner.tap('Proceed to payment');
   await learner.tap('Continue');
+  await learner.tap('Extend');
   await learner.see('To pay: ₹17,635');
 });

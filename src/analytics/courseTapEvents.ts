@@ -1,12 +1,13 @@
 import type BatchModel from '@kovani/app/models/course/BatchModel';
 import type Programme from '@kovani/app/models/course/Programme';
+import { timeLeftOf } from '@kovani/app/models/subscription/SubscriptionEntry';
 import type User from '@kovani/app/models/User';
 import { ANALYTICS_EVENT_NAMES } from './eventNames';
 import { marketingEvents } from './marketingEvents';
 import { ANALYTICS_PROPERTY_KEYS as KEYS } from './propertyKeys';
 import { type EventProperties, sendKv } from './transports';
 
-const SECONDS_A_DAY = 86_400;
+const DAY_MS = 86_400_000;
 
 interface CourseTap {
   readonly course: Programme | BatchModel;
@@ -34,7 +35,7 @@ export function sendCourseTap({ course, index, user, extraEventsData }: CourseTa
     [KEYS.IS_USER_SUBSCRIBED]: Boolean(plan),
     [KEYS.IS_SPECIAL]: programme?.isSpecialCourse ?? false,
     [KEYS.ZELRA_SUBSCRIPTION_DURATION]: plan?.subscription.duration ?? 0,
-    [KEYS.DAYS_REMAINING_IN_SUBSCRIPTION]: Math.round((plan?.time_remaining ?? 0) / SECONDS_A_DAY),
+    [KEYS.DAYS_REMAINING_IN_SUBSCRIPTION]: plan ? Math.round(timeLeftOf(plan) / DAY_MS) : 0,
   };
   marketingEvents.sendViewToFacebook({
     [KEYS.FB_CONTENT_TYPE]: 'product',

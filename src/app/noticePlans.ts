@@ -1,25 +1,55 @@
+import { goalAccess } from '@kovani/app/models/goalAccess';
+import { goalsOfNewPlans } from '@kovani/app/models/learnerGoals';
+import type User from '@kovani/app/models/User';
 import { countHostOpenings } from '@kovani/app/navigation/operations/opens';
-import { isAtHome, isAtWrongHome, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
+import {
+  frontRoute,
+  isAtHome,
+  isPlanHome,
+  openGoalHome,
+  tellOfPlan,
+} from '@kovani/app/navigation/tellOfPlan';
 import { PageUpdater } from '@kovani/app/screen-frame/PageUpdater';
-import { me, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
+import { me, reviewPlans, selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
+import { showToast } from '@kovani/platform/ui/toast';
 import { store } from './appStore';
 
 const { dispatch, getState } = store;
 
-/** Tells the learner at a home of a plan that they bought elsewhere, and opens the home that it belongs to. */
-function tellOfPurchase(): void {
+/** How late pages can notice that a plan has ended. */
+const REVIEW_INTERVAL = 60_000;
+
+/** Opens the goal's other home if the learner's plan has begun or ended since the one in front was opened. */
+function correctHome(): void {
   const goalUid = selectCurrentGoal(getState())?.uid;
-  if (goalUid && isAtWrongHome(getState(), goalUid)) dispatch(tellOfPlan(goalUid));
+  const comesWithPlan = isPlanHome(frontRoute(getState()));
+  if (!goalUid || comesWithPlan === undefined) return;
+  const { hasPlan } = goalAccess(selectUser(getState()), goalUid);
+  if (hasPlan === comesWithPlan) return;
+  if (hasPlan) {
+    dispatch(tellOfPlan(goalUid));
+  } else {
+    showToast('Your plan has ended');
+    dispatch(openGoalHome(goalUid));
+  }
+}
+
+/** Tells of plans that the learner didn't have before they left the app. */
+function tellOfPurchase(before: User | null | undefined): void {
+  const [first, ...others] = goalsOfNewPlans(before, selectUser(getState()));
+  const current = others.find((uid) => uid === selectCurrentGoal(getState())?.uid);
+  if (first) dispatch(tellOfPlan(current ?? first));
+  else correctHome();
 }
 
 /** Reads the learner's profile; null for guests and while nobody is known. */
-function readProfile() {
+function readProfile(before?: User | null) {
   if (selectUser(getState())?.isAnonymous !== false) return null;
   return dispatch(me(true)).then((response) => {
-    if (response) tellOfPurchase();
+    if (response) tellOfPurchase(before);
     return response;
   });
 }
@@ -34,7 +64,7 @@ const home: ScreenFocus = {
       wasAtHome = isAtHome(getState());
       if (!isBack) return;
       // The last response may have come while another page was open.
-      tellOfPurchase();
+      correctHome();
       onFocus();
     };
     follow();
@@ -43,19 +73,29 @@ const home: ScreenFocus = {
 };
 
 /**
- * Keeps the learner's profile up to date, since the host's can be hours old and plans are bought on other phones, too.
- * Reads it after the start, after each screen of the host, which may have sold a plan, and when the learner comes to a
- * home, unless that was done minutes ago.
+ * Keeps the learner's plans up to date. The host's profile can be hours old, plans are bought on other phones, too, and
+ * they end while a page is open. Reads the profile after the start, after each screen of the host, which may have sold a
+ * plan, and when the learner comes to a home, unless that was done minutes ago.
  */
 export function noticePlans(): readonly Subscription[] {
-  const updater = new PageUpdater(home, readProfile);
+  const updater = new PageUpdater(home, () => readProfile());
   let openings = countHostOpenings();
+  let userBefore: User | null | undefined;
   updater.follow(readProfile());
+  const review = setInterval(() => dispatch(reviewPlans()), REVIEW_INTERVAL);
   return [
+    { remove: () => clearInterval(review) },
     onAppStateChange((state) => {
-      if (state !== 'active' || countHostOpenings() === openings) return;
+      if (state !== 'active') {
+        userBefore ??= selectUser(getState());
+        return;
+      }
+      const before = userBefore;
+      userBefore = undefined;
+      dispatch(reviewPlans());
+      if (countHostOpenings() === openings) return;
       openings = countHostOpenings();
-      updater.follow(readProfile());
+      updater.follow(readProfile(before));
     }),
     ...updater.start(),
   ];

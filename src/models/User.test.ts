@@ -43,11 +43,11 @@ it('starts the onboarding at its first step and the tutorial at its third', () =
 });
 
 it.each([
-  ['the first to expire of two running ones', [100, '2024-06-01'], [50, '2024-03-01'], 'second'],
-  ['the running one beside an expired one', [0, '2024-03-01'], [50, '2024-06-01'], 'second'],
+  ['the first to expire of two running ones', [100, '2087-06-01'], [50, '2087-03-01'], 'second'],
+  ['the running one beside an expired one', [0, '2024-03-01'], [50, '2087-06-01'], 'second'],
   ['the first to expire of two expired ones', [-1, '2024-01-01'], [-1, '2024-02-01'], 'first'],
-  ['the earlier entry when both expire together', [7, '2024-01-01'], [50, '2024-01-01'], 'first'],
-  ['the entry whose end is known', [7, '2024-01-01'], [7, 'soon'], 'first'],
+  ['the earlier entry when both expire together', [7, '2087-01-01'], [50, '2087-01-01'], 'first'],
+  ['the entry whose end is known', [7, '2087-01-01'], [7, 'soon'], 'first'],
 ] as const)('keeps one subscription per goal: %s', (_name, first, second, kept) => {
   const user = learner(entry('G1', ZELRA, first[0], first[1]), entry('G1', TESK, second[0], second[1]));
   expect(user.zelraSubscriptions?.map(({ subscription }) => subscription.type)).toEqual([
@@ -57,11 +57,11 @@ it.each([
 
 it('groups the goals by the learner’s plan', () => {
   const user = learner(
-    entry('RUNNING', ZELRA, 10, '2030-01-01'),
+    entry('RUNNING', ZELRA, 10, '2087-01-01'),
     entry('EXPIRED', ZELRA, 0, '2020-01-01'),
-    entry('LIGHT', TESK, 10, '2030-01-01'),
-    entry('LIGHT', SORVEX, 10, '2031-01-01'),
-    entry('CENTRE', CENTRE, 10, '2030-01-01'),
+    entry('LIGHT', TESK, 10, '2087-01-01'),
+    entry('LIGHT', SORVEX, 10, '2088-01-01'),
+    entry('CENTRE', CENTRE, 10, '2087-01-01'),
     entry('PREMIUM', SORVEX, 0, '2020-01-01'),
     { time_remaining: 10 },
   );

@@ -1,6 +1,7 @@
 import { path } from '@kovani/app/services/endpoints/path';
 import { readDate } from '@kovani/app/utils/calendar';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
+import { serverNow } from '@kovani/app/utils/serverTime';
 import {
   isRecord,
   readFlag,
@@ -14,7 +15,7 @@ import {
   type UnknownRecord,
 } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
-import { readSubscriptionEntries, type SubscriptionEntry } from './subscription/SubscriptionEntry';
+import { isRunning, readSubscriptionEntries, type SubscriptionEntry } from './subscription/SubscriptionEntry';
 import { CENTRE_TYPE, SORVEX_TYPE, TESK_TYPE } from './subscription/subscriptionTypes';
 import Topic from './topology/Topic';
 
@@ -233,8 +234,9 @@ export default class User {
     this.serverTime = readOptionalNumber(json.current_epoch);
     this.systemTime = Date.now();
 
+    const madeAt = readDate(this.serverTime)?.getTime() ?? serverNow();
     this.allLatestSubscriptionsTypeWise = Array.isArray(json.latest_user_subscriptions_type_wise)
-      ? readSubscriptionEntries(json.latest_user_subscriptions_type_wise)
+      ? readSubscriptionEntries(json.latest_user_subscriptions_type_wise, madeAt)
       : null;
     const subscriptions = this.getZelraSubscriptionGoals();
     this.zelraSubscriptions = subscriptions.length > 0 ? subscriptions : null;
@@ -336,6 +338,11 @@ export default class User {
     return { ...(sorvex && { sorvex }), ...(zelra && { zelra }) };
   }
 
+  /** Whether a plan has ended since this object was built. */
+  isOutdated(): boolean {
+    return this.getZelraSubscriptionsUids().length !== this.zelraSubscriptionUids.length;
+  }
+
   /** The public profile for the host app, with the server's field names. */
   getPublicUserObjectForNative() {
     return {
@@ -389,10 +396,6 @@ function wholeNumber(value: unknown): number {
 
 function goalOf(entry: SubscriptionEntry): string {
   return entry.subscription.value.uid;
-}
-
-function isRunning(entry: SubscriptionEntry): boolean {
-  return entry.time_remaining > 0;
 }
 
 function isSorvex(entry: SubscriptionEntry): boolean {

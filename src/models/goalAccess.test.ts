@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { goalAccess } from './goalAccess';
 import { readPendingPaymentStatus } from './subscription/PendingPaymentStatus';
 import User from './User';
@@ -27,4 +27,21 @@ it.each([
   expect(Object.entries(flags).flatMap(([name, holds]) => (holds ? [name] : []))).toEqual(expected);
   expect(plansLabel).toBe(label);
   expect(goalAccess(user, 'OTHER')).toMatchObject({ hasPlan: false, isExpired: false, expiresAt: '' });
+});
+
+it('ends a plan at its date, also for a user who was read before', () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const until = (expired_at: unknown, time_remaining: unknown) =>
+    new User({
+      current_epoch: Date.now() - 60_000,
+      latest_user_subscriptions_type_wise: [
+        { subscription: { type: 1, value: { uid: 'G' } }, expired_at, time_remaining },
+      ],
+    });
+  const inAMinute = new Date(Date.now() + 60_000).toISOString();
+  const users = [until(inAMinute, 9999), until(inAMinute, null), until(null, 120)];
+  const hasPlan = () => users.map((user) => goalAccess(user, 'G').hasPlan);
+  expect(hasPlan()).toEqual([true, true, true]);
+  vi.setSystemTime(Date.now() + 61_000);
+  expect(hasPlan()).toEqual([false, false, false]);
 });

@@ -1,4 +1,5 @@
 import { type PendingPaymentStatus, unfinishedPayment } from './subscription/PendingPaymentStatus';
+import { isRunning } from './subscription/SubscriptionEntry';
 import { FREE_TRIAL, TESK_TYPE } from './subscription/subscriptionTypes';
 import type User from './User';
 
@@ -25,17 +26,19 @@ export function goalAccess(
   pendingPayment?: PendingPaymentStatus,
 ): GoalAccess {
   const running = user?.getSubscriptionDetailsForGoal(goalUid);
-  const isExpired = user?.expiredSubscriptionGoalIds.includes(goalUid) === true;
   const isPaymentDue = unfinishedPayment(pendingPayment) !== undefined;
+  const plans = (user?.allLatestSubscriptionsTypeWise ?? []).filter(
+    (entry) => entry.subscription.value.uid === goalUid,
+  );
   // After an upgrade, the light edition runs on beside the higher one.
-  const editions = (user?.allLatestSubscriptionsTypeWise ?? [])
-    .filter((entry) => entry.time_remaining > 0 && entry.subscription.value.uid === goalUid)
-    .map((entry) => entry.subscription.type);
+  const editions = plans.filter(isRunning).map((entry) => entry.subscription.type);
+  const hasPlan = editions.length > 0;
+  const isExpired = plans.length > 0 && !hasPlan;
   const hasFullPlan = editions.some((type) => type !== TESK_TYPE);
   return {
-    hasPlan: user?.zelraSubscriptionUids.includes(goalUid) === true,
+    hasPlan,
     hasFullPlan,
-    isLight: editions.length > 0 && !hasFullPlan,
+    isLight: hasPlan && !hasFullPlan,
     isPremium: user?.isSorvexAvailableInAllSubscriptionsForGoal(goalUid) === true,
     isTrial: running?.subscription.type === FREE_TRIAL,
     isExpired,

@@ -1,13 +1,15 @@
 import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { serverNow } from '@kovani/app/utils/serverTime';
-import type { SubscriptionEntry } from './subscription/SubscriptionEntry';
-import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscription/subscriptionTypes';
+import { isRunning, type SubscriptionEntry } from './subscription/SubscriptionEntry';
+import { FREE_TRIAL, SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscription/subscriptionTypes';
 import type User from './User';
 
 /** Rules that depend on the learner's subscription to a goal. */
 
 type Learner = User | null | undefined;
+
+const DAY = 86_400_000;
 
 /** The programme type of a course held at a centre. */
 const OFFLINE_PROGRAMME_TYPE = 9;
@@ -34,6 +36,11 @@ export function purchaseState(learner: Learner, goalUid: string): PurchaseState 
   return learner.expiredSubscriptionGoalIds.includes(goalUid) ? 'Renewal' : 'New Purchase';
 }
 
+const isUpgrade = (heldType: number | undefined, planType: number | undefined) =>
+  heldType === TESK_TYPE
+    ? planType === ZELRA_TYPE || planType === SORVEX_TYPE
+    : heldType === ZELRA_TYPE && planType === SORVEX_TYPE;
+
 /** Whether a plan of this type is a higher edition than the one that the learner holds. */
 export function isUpgradeFor(
   learner: Learner,
@@ -41,10 +48,51 @@ export function isUpgradeFor(
   planType: number,
 ): boolean | typeof DEFAULT_EVENT_VALUE {
   if (!learner?.zelraSubscriptions) return DEFAULT_EVENT_VALUE;
-  const current = learner.getSubscriptionForGoal(goalUid)?.subscription.type;
-  if (current === TESK_TYPE) return planType === ZELRA_TYPE || planType === SORVEX_TYPE;
-  return current === ZELRA_TYPE && planType === SORVEX_TYPE;
+  return isUpgrade(learner.getSubscriptionForGoal(goalUid)?.subscription.type, planType);
 }
+
+export interface PlanToBuy {
+  /** The goal's uid, or its name, which is all that a combo tells of its further goals. */
+  readonly goal: string;
+  /** A plan type code; undefined where the learner has yet to choose. */
+  readonly type?: number;
+}
+
+/** Who has less left wants to renew. */
+const RENEWAL_TIME = 21 * DAY;
+
+/**
+ * When the plan ends that a purchase would extend, in milliseconds; undefined if nothing runs for long. A trial or a lower
+ * edition is no such plan.
+ */
+export function planEndToExtend(learner: Learner, purchase: readonly PlanToBuy[]): number | undefined {
+  const extended = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
+    ({ subscription: { type, value } }) =>
+      type !== FREE_TRIAL && purchase.some((plan) => isGoal(value, plan.goal) && !isUpgrade(type, plan.type)),
+  );
+  const end = Math.max(0, ...extended.map(({ endsAt }) => endsAt));
+  return end - serverNow() > RENEWAL_TIME ? end : undefined;
+}
+
+/** The goals for which a learner has another plan than before, or has one for another time. */
+export function goalsOfNewPlans(before: Learner, now: Learner): readonly string[] {
+  const known = before?.allLatestSubscriptionsTypeWise;
+  const plans = now?.allLatestSubscriptionsTypeWise;
+  if (!known || !plans || before.uid !== now.uid) return [];
+  const isKnown = ({ subscription: { type, value }, endsAt }: SubscriptionEntry) =>
+    known.some(
+      ({ subscription, endsAt: knownEnd }) =>
+        subscription.type === type &&
+        subscription.value.uid === value.uid &&
+        // Copies of a profile can write the same end differently, and every purchase adds more.
+        Math.abs(endsAt - knownEnd) < DAY,
+    );
+  return plans.filter((plan) => isRunning(plan) && !isKnown(plan)).map((plan) => plan.subscription.value.uid);
+}
+
+/** Links don't always write a goal's uid in capitals. */
+const isGoal = ({ uid, name }: SubscriptionEntry['subscription']['value'], goal: string) =>
+  goal !== '' && (uid.toLowerCase() === goal.toLowerCase() || name === goal);
 
 /** When the learner's subscription to the goal began, in milliseconds; 0 without one. */
 export function subscriptionStart(learner: Learner, goalUid: string): number {
@@ -63,7 +111,7 @@ export function genericRenewalGoal(learner: Learner): string | null {
   const startOf = (entry: SubscriptionEntry) => DateTimeUtils.getMillisFromIso(entry.started_at);
   const running = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
     (entry) =>
-      entry.time_remaining > 0 &&
+      isRunning(entry) &&
       startOf(entry) < serverNow() &&
       isGoalValidForGenericRenewal(entry.subscription.value.uid),
   );

@@ -30,22 +30,31 @@ export interface SubscriptionEntry {
       readonly is_practice_session: boolean;
     };
   };
-  /** Seconds; above 0 while the subscription is active. */
-  readonly time_remaining: number;
+  /** In milliseconds, on the servers' clock. It has passed if they call the subscription expired, whatever its dates. */
+  readonly endsAt: number;
   readonly started_at: string;
   readonly expired_at: string;
 }
 
-/** Parses a list of subscriptions, dropping entries without a goal. */
-export function readSubscriptionEntries(value: unknown): readonly SubscriptionEntry[] {
+/** Milliseconds until it ends; negative once it has. */
+export const timeLeftOf = ({ endsAt }: Pick<SubscriptionEntry, 'endsAt'>) => endsAt - serverNow();
+
+export const isRunning = (entry: Pick<SubscriptionEntry, 'endsAt'>) => timeLeftOf(entry) > 0;
+
+/** Parses a list of subscriptions that the server made at a time, dropping entries without a goal. */
+export function readSubscriptionEntries(value: unknown, madeAt: number): readonly SubscriptionEntry[] {
   return readRecords(value)
-    .map(readEntry)
+    .map((json) => readEntry(json, madeAt))
     .filter((entry) => entry.subscription.value.uid !== '');
 }
 
-const secondsUntil = (time: unknown) => ((readDate(time)?.getTime() ?? 0) - serverNow()) / 1000;
+function readEnd({ time_remaining, expired_at }: UnknownRecord, madeAt: number): number {
+  const secondsLeft = readOptionalNumber(time_remaining);
+  if (secondsLeft !== undefined && secondsLeft <= 0) return 0;
+  return readDate(expired_at)?.getTime() ?? madeAt + 1000 * (secondsLeft ?? 0);
+}
 
-function readEntry(json: UnknownRecord): SubscriptionEntry {
+function readEntry(json: UnknownRecord, madeAt: number): SubscriptionEntry {
   const subscription = readRecord(json.subscription);
   const goal = readRecord(subscription.value);
   return {
@@ -63,7 +72,7 @@ function readEntry(json: UnknownRecord): SubscriptionEntry {
         is_practice_session: readFlag(goal.is_practice_session),
       },
     },
-    time_remaining: readOptionalNumber(json.time_remaining) ?? secondsUntil(json.expired_at),
+    endsAt: readEnd(json, madeAt),
     started_at: readText(json.started_at),
     expired_at: readText(json.expired_at),
   };

@@ -1,8 +1,14 @@
 import { expect, it } from 'vitest';
-import { genericRenewalGoal, isUpgradeFor, purchaseState, subscriptionStart } from '../learnerGoals';
+import {
+  genericRenewalGoal,
+  isUpgradeFor,
+  planEndToExtend,
+  purchaseState,
+  subscriptionStart,
+} from '../learnerGoals';
 import User from '../User';
 import * as texts from './subscriptionTexts';
-import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
+import { FREE_TRIAL, SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from './subscriptionTypes';
 
 const entry = (uid: string, type: number, time_remaining: number, started_at: string) => ({
   subscription: { type, value: { uid } },
@@ -35,6 +41,25 @@ it.each([
   ['OTHER', SORVEX_TYPE, false],
 ])('checks whether %s is upgraded by a plan of type %i', (goal, planType, expected) => {
   expect(isUpgradeFor(learner, goal, planType)).toBe(expected);
+});
+
+it.each([
+  ['another plan for the goal', { A: [ZELRA_TYPE, 90] }, [{ goal: 'a', type: ZELRA_TYPE }], 90],
+  ['a plan that is yet to be chosen', { A: [TESK_TYPE, 90] }, [{ goal: 'A' }], 90],
+  ['a lower edition', { A: [ZELRA_TYPE, 90] }, [{ goal: 'A', type: TESK_TYPE }], 90],
+  ['the further goal of a combo', { A: [ZELRA_TYPE, 90] }, [{ goal: 'B' }, { goal: 'Goal A' }], 90],
+  ['a higher edition', { A: [ZELRA_TYPE, 90] }, [{ goal: 'A', type: SORVEX_TYPE }], undefined],
+  ['a plan after a trial', { A: [FREE_TRIAL, 90] }, [{ goal: 'A', type: ZELRA_TYPE }], undefined],
+  ['a renewal', { A: [ZELRA_TYPE, 20] }, [{ goal: 'A', type: ZELRA_TYPE }], undefined],
+  ['a plan for another goal', { A: [ZELRA_TYPE, 90] }, [{ goal: 'B', type: ZELRA_TYPE }], undefined],
+] as const)('knows which plan is extended by %s', (_, held, purchase, days) => {
+  const now = Date.now();
+  const plans = Object.entries(held).map(([uid, [type, daysLeft]]) => ({
+    subscription: { type, value: { uid, name: `Goal ${uid}` } },
+    expired_at: now + daysLeft * 86_400_000,
+  }));
+  const end = planEndToExtend(new User({ latest_user_subscriptions_type_wise: plans }), purchase);
+  expect(end && (end - now) / 86_400_000).toBe(days);
 });
 
 it('offers to renew the latest subscription, except goals with their own renewal', () => {

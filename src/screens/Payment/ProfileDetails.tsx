@@ -1,6 +1,6 @@
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
+import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { getPaymentDeeplinkPath } from '@kovani/app/services/endpoints/checkout';
@@ -17,7 +17,8 @@ import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/pr
 import { P } from '@kovani/app/ui-components/primitives/texts';
 import { activity } from '@kovani/platform/host';
 import { readFlag, readText } from '@kovani/platform/read';
-import { PaymentGate } from './common/PaymentGate';
+import { PaymentGate, readBuyer } from './common/PaymentGate';
+import { selectPlans } from './common/paymentGoal';
 import { checkAddOns, onReturnFromHost, openPaymentMethods } from './common/paymentSteps';
 
 const readParams = paramsReader('ProfileDetails', {
@@ -39,10 +40,16 @@ const actions = {
   setNewUserData,
   raiseError,
   checkAddOns,
-  readPlanEnds,
-  tellOfPlan,
+  readBuyer,
 };
-const mapState = (state: RootState) => ({ user: selectUser(state), states: state.zelra.states });
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const { uid, subUid } = readParams(navigation);
+  return {
+    user: selectUser(state),
+    states: state.zelra.states,
+    planType: selectPlans(state, uid).find((plan) => plan.uid === subUid)?.type,
+  };
+};
 
 interface State extends BaseScreenState {
   readonly stateOfResidence?: string;
@@ -55,9 +62,7 @@ interface State extends BaseScreenState {
 class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = {};
   readonly #params = readParams(this.props.navigation);
-  readonly #gate = new PaymentGate({ ...this.props, goalUid: this.#params.uid }, (isChecking) =>
-    this.setStateIfMounted<State>({ isChecking }),
-  );
+  readonly #gate = new PaymentGate(this.props, (isChecking) => this.setStateIfMounted<State>({ isChecking }));
 
   protected override onScreenMount() {
     const { navigation, user } = this.props;
@@ -109,7 +114,7 @@ class ProfileDetails extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     const hasAddOns = checksAddOns && (await this.#gate.waitFor(this.props.checkAddOns(pricingUid, code)));
     if (hasAddOns === undefined || !navigation.isFocused()) return false;
     if (!hasAddOns) {
-      if (!(await this.#gate.ask())) return false;
+      if (!(await this.#gate.mayPay([{ goal: uid, type: this.props.planType }]))) return false;
       this.#gotoPaymentSelectionHelper(isSkipped, savedState);
       return true;
     }

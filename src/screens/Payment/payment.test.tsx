@@ -22,6 +22,9 @@ import { paymentRoutes } from './routes';
 const { medical, engineering, civilServices, coding, english, nursing } = GOAL_UIDS;
 const LANDING = 'SubscriptionPricingLandingScreen';
 
+/** A link to a plan. */
+const offer = { primaryUid: `PLN${medical}1365`, subscriptionType: '1', addOnUid: '-' };
+
 type Preset = Parameters<typeof createTestStore>[0];
 async function start(preset?: Preset) {
   const app = await openTestApp(
@@ -52,8 +55,8 @@ const longPlan = planUntil(700);
 
 type Services = Pick<Awaited<ReturnType<typeof start>>, 'service' | 'store'>;
 
-function changeOnServer({ service }: Pick<Services, 'service'>, changes: Partial<Learner>) {
-  const state = service.world.stateOf(learnerOf({}));
+function changeOnServer({ service }: Pick<Services, 'service'>, changes: Partial<Learner>, uid?: string) {
+  const state = service.world.stateOf(learnerOf({ uid }));
   state.learner = { ...state.learner, ...changes };
 }
 
@@ -166,36 +169,33 @@ it.each([
 );
 
 it.each([400, 403, 500, 'lost', 'half', 'html', 'silent'] as const)(
-  'leads on to the payment if the profile’s response is "%s", and notices a purchase later',
+  'goes by what the app knows if the profile’s response is "%s"',
   { timeout: 20_000 },
   async (response) => {
-    const { service, openRoutes } = await openPlans();
+    const { service } = await openPlans();
     service.faults.add({ path: 'user/me/', response });
     await tapText('3 months');
     // Half a profile lists no plan.
     if (response !== 'half') await tap(await screen.findByText('Extend', {}, { timeout: 10_000 }));
     await waitFor(() => expect(callsOf('gotoPaymentMethodsScreenV2')).toHaveLength(1), { timeout: 10_000 });
-    service.faults.clear();
-    changeOnServer({ service }, { subscriptions: [longPlan] });
-    act(() => leavePage());
-    await waitFor(() => expect(openRoutes().at(-1)).toBe('GoalHome'));
-    await screen.findByText('Your plan is active');
   },
 );
 
 it.each([
-  ['an offer', LANDING, { uid: medical, isPlatform: true }],
-  ['the form', 'ProfileDetails', { uid: medical, pricingUid: 'PLAN', subUid: 'PLAN' }],
+  ['a batch', 'subscribed', LANDING, { uid: medical, isPlatform: true }],
+  ['the form', 'subscribed', 'ProfileDetails', { uid: medical, pricingUid: 'PLAN', subUid: 'PLAN' }],
+  ['the host’s price list', 'expired', LANDING, { uid: medical }],
+  ['an offer on the web', 'expired', LANDING, { uid: medical, ...offer }],
 ] as const)(
   'leaves %s if another phone has bought the plan, and the learner wants no more',
-  async (_, route, params) => {
-    const { open, openRoutes, service } = await start();
-    changeOnServer({ service }, { subscriptions: [longPlan] });
-    service.faults.add({ path: 'states', response: 400 });
-    await open(route, params);
+  async (_, learner, route, params) => {
+    const app = await start({ learner });
+    changeOnServer(app, { subscriptions: [longPlan] }, fixtures.learners[learner].uid);
+    app.service.faults.add({ path: 'states', response: 400 });
+    await app.open(route, params);
     await tapText('Not now');
-    await waitFor(() => expect(openRoutes()).toEqual(['Main']));
-    expect(callsOf('gotoPaymentMethodsScreenV2')).toEqual([]);
+    await waitFor(() => expect(app.openRoutes()).toEqual(['Main']));
+    expect(phone.current().page).toBeUndefined();
   },
 );
 
@@ -271,7 +271,6 @@ describe('the landing step', () => {
     expect(editions.map(({ textContent }) => textContent)).toEqual(['TESK', 'ZELRA', 'SORVEX']);
   });
 
-  const offer = { primaryUid: `PLN${medical}1365`, subscriptionType: '1', addOnUid: '-' };
   it.each([
     [
       'new',
@@ -364,16 +363,29 @@ describe('the landing step', () => {
   ] as const)(
     'names the open payment of the %s learner in the tab before the host’s plans',
     async (learner, uid, text, method) => {
-      const { open } = await start({ learner });
+      const { open, store } = await start({ learner });
       await open('SubscriptionPricingTab', { uid });
       await screen.findByText(text);
       expect(callsOf('gotoPlanSelectionExpScreen')).toEqual([]);
       await tapButton('Complete payment');
       await waitFor(() => expect(callsOf(method)).toHaveLength(1));
+      await open('SupportWebViewScreen');
+      act(() => void store.dispatch(back()));
       await tapButton('View plans');
       await expectCalls('gotoPlanSelectionExpScreen', [uid, null, false]);
     },
   );
+
+  it('opens no payment that another phone has completed', async () => {
+    const app = await start({ learner: 'expired' });
+    await app.open('SubscriptionPricingTab', { uid: engineering });
+    await screen.findByText(/^₹6,348/);
+    const state = app.service.world.stateOf(learnerOf({ uid: fixtures.learners.expired.uid }));
+    state.learner = { ...state.learner, plan_paid_in_parts: null };
+    await tapButton('Complete payment');
+    await screen.findByText('This payment isn’t due any more');
+    expect([callsOf('gotoScreen'), callsOf('gotoPlanSelectionExpScreen')]).toEqual([[], []]);
+  });
 
   it('names an open payment without its amount until the parts arrive', async () => {
     const { open, service } = await start({ learner: 'expired' });
@@ -719,6 +731,8 @@ describe('the dark layout', () => {
       await tapText('Bihar');
       if (failure) service.faults.add({ path: 'user/me/', response: failure });
       await tapButton('Continue');
+      // The host's profile has a longer plan than the server's, which can't be read.
+      if (failure) await tapText('Extend');
       await expectToPay('₹5,278');
       expect(selectUser(store.getState())?.state).toBe(kept);
     },

@@ -1,6 +1,5 @@
 import { getDefaultReferralDiscountString } from '@kovani/app/models/subscription/subscriptionTexts';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
-import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -25,11 +24,11 @@ import { readFlag, readNumber, readOptionalText, readText } from '@kovani/platfo
 import type { CodeEntry } from '../common/CodeBlock';
 import { checkCode } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
-import { PaymentGate } from '../common/PaymentGate';
+import { PaymentGate, readBuyer } from '../common/PaymentGate';
 import { openPaymentMethods } from '../common/paymentSteps';
 import { BundleLayout } from './BundleLayout';
 import { bundleEvents } from './bundleEvents';
-import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral } from './bundlePrices';
+import { type BundleCode, bundleOrder, findAddOn, isBundleValidPostReferral, plansIn } from './bundlePrices';
 
 const readParams = paramsReader('BundlePlansSelectionScreen', {
   planUid: required(readText),
@@ -50,8 +49,7 @@ const actions = {
   setSubscriptionSelectedForGoal,
   setSubscriptionSelectedWithReferralCodeForGoal,
   setupReferralCopyExperiment,
-  readPlanEnds,
-  tellOfPlan,
+  readBuyer,
   raiseError,
 };
 
@@ -186,7 +184,7 @@ class BundlePlansSelectionScreen extends BaseScreen<ConnectedProps<typeof mapSta
     }
     this.#gate.open(async () => {
       const order = this.#order;
-      if (!order || !(await this.#gate.ask())) return false;
+      if (!order || !(await this.#gate.mayPay(plansIn(order, this.props.goalUid)))) return false;
       this.props.setSubscriptionSelectedForGoal(this.props.goalUid, order.plan);
       this.props.setSubscriptionSelectedWithReferralCodeForGoal(this.props.goalUid, order.entry);
       const code = order.code || this.#getReferralCodeForPropagation();

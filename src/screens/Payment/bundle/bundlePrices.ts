@@ -1,5 +1,7 @@
+import type { PlanToBuy } from '@kovani/app/models/learnerGoals';
 import type { BundleAddOn, BundleAddOnDetails } from '@kovani/app/models/subscription/BundleAddOnDetails';
 import { totalOf } from '@kovani/app/models/subscription/planPrices';
+import { SORVEX_TYPE, ZELRA_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 
 export const findAddOn = (details: BundleAddOnDetails | undefined, uid: string | undefined) =>
   details?.bundle_add_ons.find(({ subscription }) => subscription.uid === uid);
@@ -50,3 +52,12 @@ export function bundleOrder(
 }
 
 export type BundleOrder = NonNullable<ReturnType<typeof bundleOrder>>;
+
+/** The plan, and those that a combo adds. */
+export const plansIn = ({ main, addOn }: BundleOrder, goalUid: string): readonly PlanToBuy[] => [
+  { goal: goalUid, type: main.type },
+  ...(addOn?.topology_details ?? []).map(({ name, type }) => ({
+    goal: name,
+    type: type === 'Sorvex' ? SORVEX_TYPE : ZELRA_TYPE,
+  })),
+];

@@ -1,34 +1,45 @@
-import { askToExtend } from '@kovani/app/navigation/tellOfPlan';
+import { type PlanToBuy, planEndToExtend } from '@kovani/app/models/learnerGoals';
+import type User from '@kovani/app/models/User';
 import type { Navigation } from '@kovani/app/navigation/types';
+import type { Thunk } from '@kovani/app/store/requestAction';
+import { readNewestProfile, selectUser, type UserRootState } from '@kovani/app/store/slices/user';
+import { isGuest } from '@kovani/app/store/slices/user/learner';
+import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import type { Subscription } from '@kovani/platform/types';
+import { showAlert } from '@kovani/platform/ui/alert';
 import { onReturnFromHost } from './paymentSteps';
+
+/** Resolves to the learner with their newest plans, as far as these can be read soon. Another phone may have just paid. */
+export const readBuyer = (): Thunk<Promise<User | null>, UserRootState> => async (dispatch, getState) => {
+  // Guests own nothing, and log in first.
+  if (isGuest(getState().user)) return null;
+  await dispatch(readNewestProfile());
+  return selectUser(getState());
+};
+
+const askToExtend = (planEnd: number): Promise<boolean> =>
+  new Promise((resolve) => {
+    const message = `It runs until ${DateTimeUtils.formatDate(planEnd)}. Do you want to extend it?`;
+    showAlert('You have a plan', message, [
+      { text: 'Not now', style: 'cancel', onPress: () => resolve(false) },
+      { text: 'Extend', onPress: () => resolve(true) },
+    ]);
+  });
 
 interface Page {
   readonly navigation: Navigation;
-  readonly goalUid: string;
-  readonly readPlanEnds: (goalUid: string) => Promise<readonly number[] | null>;
-  readonly tellOfPlan: (goalUid: string) => void;
+  readonly readBuyer: () => Promise<User | null>;
 }
 
 /** Milliseconds for the next screen to cover this one. A host's page can take long on a slow phone. */
 const OPENING_TIME = 15_000;
 
-/** The host's profile and the server's can write the same end differently. Every purchase adds more. */
-const DAY = 86_400_000;
-
-const sum = (times: readonly number[]) => times.reduce((total, time) => total + time, 0);
-
-/**
- * Each way to a payment leads through here. Repeated taps open one payment, and the step that leaves the app asks those who
- * have a plan.
- */
+/** Each way to a payment leads through here, so that nobody pays twice. */
 export class PaymentGate {
   readonly #page: Page;
   readonly #onWaiting: (isWaiting: boolean) => void;
   #isRunning = false;
   #stopWaiting = () => {};
-  /** As they were before the payment. */
-  #planEnds: readonly number[] | null = null;
   #opening?: ReturnType<typeof setTimeout>;
 
   constructor(page: Page, onWaiting = (_isWaiting: boolean) => {}) {
@@ -36,13 +47,15 @@ export class PaymentGate {
     this.#onWaiting = onWaiting;
   }
 
-  /** `openPayment` returns or resolves to false if it opens nothing, and so does this. */
+  /**
+   * Opens one payment for repeated taps. `openPayment` returns or resolves to false if it opens nothing, and so does this.
+   */
   async open(openPayment: () => unknown): Promise<boolean | undefined> {
     if (this.#isRunning || this.#opening !== undefined) return undefined;
     this.#isRunning = true;
     let isOpening = true;
     try {
-      isOpening = (await this.#readPlans()) && (await openPayment()) !== false;
+      isOpening = (await openPayment()) !== false;
     } finally {
       this.#isRunning = false;
       if (isOpening) this.#opening = setTimeout(this.#release, OPENING_TIME);
@@ -50,22 +63,17 @@ export class PaymentGate {
     return isOpening;
   }
 
-  /** Resolves to false if the learner has turned to another page. */
-  async #readPlans(): Promise<boolean> {
-    const { navigation, goalUid, readPlanEnds } = this.#page;
-    const planEnds = await this.waitFor(readPlanEnds(goalUid));
-    if (planEnds === undefined || !navigation.isFocused()) return false;
-    this.#planEnds = planEnds;
-    return true;
+  /**
+   * For the step that leads out of the app, to where somebody can pay. Asks those who have a plan whether they want more.
+   * Resolves to false if they don't, or have turned to another page.
+   */
+  async mayPay(purchase: readonly PlanToBuy[], reading = this.#page.readBuyer()): Promise<boolean> {
+    const { navigation } = this.#page;
+    const buyer = await this.waitFor(reading);
+    if (buyer === undefined || !navigation.isFocused()) return false;
+    const planEnd = planEndToExtend(buyer, purchase);
+    return planEnd === undefined || ((await askToExtend(planEnd)) && navigation.isFocused());
   }
-
-  /** For the last moment before the payment. Resolves to false if the learner stays here. */
-  async ask(): Promise<boolean> {
-    return !this.#planEnds || ((await askToExtend(this.#planEnds)) && this.#page.navigation.isFocused());
-  }
-
-  /** For a page that opens a payment by itself. */
-  readonly mayPay = async () => (await this.#readPlans()) && this.ask();
 
   /** For a check before the payment. Resolves to undefined if `stopWaiting` is called first. */
   async waitFor<Result>(check: Promise<Result>): Promise<Result | undefined> {
@@ -80,28 +88,14 @@ export class PaymentGate {
 
   readonly stopWaiting = () => this.#stopWaiting();
 
-  /** Unlocks as soon as the learner is back on the page, and looks for a purchase after a payment. */
+  /** Unlocks as soon as the learner is back on the page. */
   watch(): readonly Subscription[] {
     const { navigation } = this.#page;
-    const resume = () => {
-      this.#release();
-      this.#noticePurchase();
-    };
     return [
-      onReturnFromHost(navigation, resume),
-      // After a purchase, the host can open another page over this one for a moment.
-      navigation.addListener('focus', resume),
+      onReturnFromHost(navigation, this.#release),
+      navigation.addListener('focus', this.#release),
       { remove: this.#release },
     ];
-  }
-
-  async #noticePurchase() {
-    const { navigation, goalUid, readPlanEnds, tellOfPlan } = this.#page;
-    if (!this.#planEnds) return;
-    const planEnds = await readPlanEnds(goalUid);
-    if (!planEnds || sum(planEnds) < sum(this.#planEnds) + DAY || !navigation.isFocused()) return;
-    this.#planEnds = planEnds;
-    tellOfPlan(goalUid);
   }
 
   readonly #release = () => {

@@ -1,9 +1,9 @@
 import { eventReporter, handleEvent } from '@kovani/app/analytics/handleEvent';
+import { SORVEX_TYPE, TESK_TYPE, ZELRA_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
@@ -23,7 +23,7 @@ import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H1, P } from '@kovani/app/ui-components/primitives/texts';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
-import { PaymentGate } from '../common/PaymentGate';
+import { PaymentGate, readBuyer } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import { closeStep, fetchBrowserToken, replaceWithHostScreen } from '../common/paymentSteps';
 import { loadPendingPayment, PendingPaymentWatch } from '../common/pendingPayment';
@@ -44,12 +44,13 @@ const readParams = paramsReader('ChooseSubscriptionScreen', {
   referral_code: readText,
 });
 
+const PLAN_TYPES = { TESK: TESK_TYPE, ZELRA: ZELRA_TYPE, SORVEX: SORVEX_TYPE } as const;
+
 const actions = {
   loadFeatures: (goalUid: string) => lookUpContent(getSubscriptionFeatures, goalUid),
   loadPendingPayment,
   fetchBrowserToken,
-  readPlanEnds,
-  tellOfPlan,
+  readBuyer,
   handleEvent,
 };
 
@@ -117,7 +118,7 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
     const { navigation, goalUid } = this.props;
     const { edition } = this.state;
     if (this.#params.isPlanSelectionExp) {
-      this.#gate.open(() => this.#openBrowser(edition === 'SORVEX'));
+      this.#gate.open(() => this.#openBrowser(edition));
       return;
     }
     navigationHelper.gotoZelraSubscriptionPricing(
@@ -138,12 +139,12 @@ class ChooseSubscriptionScreen extends BaseScreen<ConnectedProps<typeof mapState
   };
 
   /** The URL holds the learner's token, so it is built here and never taken from a parameter. */
-  async #openBrowser(isUpgrade: boolean) {
+  async #openBrowser(edition: Edition) {
     const { navigation, goalUid } = this.props;
-    if (!(await this.#gate.ask())) return false;
+    if (!(await this.#gate.mayPay([{ goal: goalUid, type: PLAN_TYPES[edition] }]))) return false;
     const token = (await this.#gate.waitFor(this.props.fetchBrowserToken())) ?? '';
     if (!navigation.isFocused()) return false;
-    const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, isUpgrade);
+    const url = getBrowserDeeplinkZelraUser(token, this.#params.referral_code, goalUid, edition === 'SORVEX');
     return replaceWithHostScreen(navigation, (shouldCloseHostScreen) =>
       openInHost('openUrlInExternalBrowser', url, shouldCloseHostScreen),
     );

@@ -1,21 +1,24 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
+import type User from '@kovani/app/models/User';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { switchHome } from '@kovani/app/navigation/operations/links';
 import { openInHost, openRoute } from '@kovani/app/navigation/operations/opens';
-import { isPlanHome, readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
+import { isPlanHome, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { HeaderlessFailure } from '@kovani/app/screen-frame/HeaderlessFailure';
 import { LAST_SHOWN_PAYMENT_PAGE_TIMESTAMP, storage } from '@kovani/app/services/storage';
-import { selectUser } from '@kovani/app/store/slices/user';
+import { selectCurrentGoal, selectUser } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
+import { currentAppState } from '@kovani/platform/device/appState';
 import { activity, openHouse, promisifyHostCall, withTimeLimit } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
-import { PaymentGate } from '../common/PaymentGate';
+import { PaymentGate, readBuyer } from '../common/PaymentGate';
 import { goalToBuy } from '../common/paymentGoal';
 import {
+  fetchBrowserToken,
   onReturnFromHost,
   openPaymentMethods,
   replaceWithHostScreen,
@@ -29,6 +32,7 @@ import {
   readParams,
   type Step,
 } from './findDestination';
+import type { Reminder } from './openPayment';
 import { PaymentReminder } from './PaymentReminder';
 
 const HOME_SWITCH_DELAY = 1000;
@@ -37,22 +41,16 @@ const PURCHASE_CHECK_TIME_LIMIT = 15_000;
 /** Who has just paid goes on to the home, even if the host doesn't confirm it in time. */
 const orBought = (answer: readonly [boolean] | undefined) => answer ?? ([true] as const);
 
-/** These leave the app, where somebody can pay. */
-const SALES: readonly Destination['to'][] = [
-  'hostPlans',
-  'hostValueProps',
-  'webView',
-  'browser',
-  'combo',
-  'payment',
-];
-
-const actions = { findDestination, readPlanEnds, tellOfPlan };
-const mapState = (state: RootState, { navigation }: ScreenProps) => ({
-  user: selectUser(state),
-  goalUid: goalToBuy(state, navigation, readParams(navigation).uid),
-  isAtPlanHome: isPlanHome(state.nav.routes[0]?.routeName),
-});
+const actions = { findDestination, readBuyer, fetchBrowserToken, tellOfPlan };
+const mapState = (state: RootState, { navigation }: ScreenProps) => {
+  const goalUid = goalToBuy(state, navigation, readParams(navigation).uid);
+  return {
+    user: selectUser(state),
+    goalUid,
+    hasPlanHome:
+      isPlanHome(state.nav.routes[0]?.routeName) === true && selectCurrentGoal(state)?.uid === goalUid,
+  };
+};
 
 interface State extends BaseScreenState {
   readonly paymentFirst?: PaymentFirst;
@@ -102,17 +100,17 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const { navigation, goalUid } = this.props;
     const check = promisifyHostCall(activity.onUserBoughtSubscriptionAndHomeSwitchGoal, goalUid);
     const answer = withTimeLimit(check, PURCHASE_CHECK_TIME_LIMIT).then(orBought);
-    this.whenResolved(this.props.readPlanEnds(goalUid), (planEnds) => {
-      // The host's event came late or twice, and the learner may be buying something else by now.
-      if (planEnds?.length && this.props.isAtPlanHome && navigation.canGoBack()) return this.goBack();
-      this.load(
-        () => answer,
-        ([hasBought]) => {
-          if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
-          else this.goBack();
-        },
-      );
-    });
+    // The host reports a purchase from its own page. An event that comes later has nothing to change at the plan's home,
+    // and the learner may be buying something else by now.
+    const isLate = currentAppState() === 'active' && this.props.hasPlanHome;
+    if (isLate && navigation.canGoBack()) return this.goBack();
+    this.load(
+      () => answer,
+      ([hasBought]) => {
+        if (hasBought) this.after(HOME_SWITCH_DELAY, () => this.#switchHome());
+        else this.goBack();
+      },
+    );
   }
 
   #switchHome() {
@@ -122,25 +120,44 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     if (opensHere) navigation.pop();
   }
 
-  #handlePaymentFlowNavigation(justLeft?: Destination['to']) {
+  #handlePaymentFlowNavigation({ justLeft, seen }: { justLeft?: Destination['to']; seen?: Reminder } = {}) {
     const { navigation, goalUid } = this.props;
     const isRepeated = this.#isReported;
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
-    const search = async () => {
-      const params = readParams(navigation);
-      return this.props.findDestination(goalUid, params, this.#isTab, isRepeated);
-    };
+    const buyer = this.props.readBuyer();
+    const search = () => this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
     this.load(search, async (destination) => {
-      const mayOpen = await this.#mayOpen(destination);
       // Should the learner come back, the search starts anew.
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
       // Opening the screen that the learner has just left would trap them in it.
-      if (!mayOpen || destination.to === justLeft) this.goBack();
-      else if (destination.to === 'reminder') this.#remindOf(destination);
-      else this.#open(destination);
+      if (destination.to === justLeft) return this.goBack();
+      if (destination.to !== 'reminder' && seen) {
+        showToast('This payment isn’t due any more');
+        return this.goBack();
+      }
+      if (destination.to !== 'reminder') return this.#openUnlessOwned(destination, buyer);
+      const isSeen = seen && (await destination.complete).text === seen.text;
+      if (isSeen) this.#openUnlessOwned(destination.payment);
+      else this.#remindOf(destination);
     });
+  }
+
+  /** Whoever has a plan is asked before they leave for where they can pay for more. */
+  async #openUnlessOwned(destination: Step, buyer?: Promise<User | null>) {
+    const { navigation, goalUid, user } = this.props;
+    // The form asks by itself.
+    const opensForm = destination.to === 'payment' && !user?.state;
+    const isSale = 'sells' in destination && !opensForm;
+    const mayOpen = !isSale || (await new PaymentGate(this.props).mayPay(destination.sells, buyer));
+    // The token works only for a short time.
+    const token = mayOpen && destination.to === 'browser' ? await this.props.fetchBrowserToken() : '';
+    this.#isWaitingForFocus = !navigation.isFocused();
+    if (this.#isWaitingForFocus) return;
+    if (mayOpen) this.#open(destination, token);
+    else if (this.#isTab) this.props.tellOfPlan(goalUid);
+    else this.goBack();
   }
 
   #remindOf(paymentFirst: PaymentFirst) {
@@ -154,27 +171,16 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   readonly #handleReturn = () => {
     const left = this.#coveredBy;
     this.#coveredBy = undefined;
-    if (left === 'cash' || left === 'combo') this.#handlePaymentFlowNavigation(left);
+    if (left === 'cash' || left === 'combo') this.#handlePaymentFlowNavigation({ justLeft: left });
     else if (left) this.goBack();
   };
 
-  /** Minutes may have passed since the reminder came. */
-  async #viewPlans({ plans }: PaymentFirst) {
+  #viewPlans({ plans }: PaymentFirst) {
     this.setState({ paymentFirst: undefined });
-    const mayOpen = await this.#mayOpen(plans);
-    this.#isWaitingForFocus = !this.props.navigation.isFocused();
-    if (this.#isWaitingForFocus) return;
-    if (mayOpen) this.#open(plans);
-    else this.goBack();
+    this.#openUnlessOwned(plans);
   }
 
-  async #mayOpen({ to }: Destination) {
-    // The form asks by itself.
-    const opensForm = to === 'payment' && !this.props.user?.state;
-    return !SALES.includes(to) || opensForm || new PaymentGate(this.props).mayPay();
-  }
-
-  #open(destination: Step) {
+  #open(destination: Step, browserToken: string) {
     const { navigation, goalUid } = this.props;
     const { referral_code, primaryUid, addOnUid, extraEventsData } = readParams(navigation);
     const received = navigation.state.openedWith;
@@ -213,7 +219,9 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
       case 'nextPart':
         return leave((closes) => navigationHelper.openForceWebView(destination.url, closes, true));
       case 'browser':
-        return leave((closes) => openInHost('openUrlInExternalBrowser', destination.url, closes));
+        return leave((closes) =>
+          openInHost('openUrlInExternalBrowser', destination.urlFor(browserToken), closes),
+        );
       case 'cash':
         return this.#onHostScreenOpened('cash', gotoCashPaymentStatusScreen(goalUid, destination.status));
       case 'combo':
@@ -263,7 +271,8 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
       return (
         <PaymentReminder
           reminder={paymentFirst.reminder}
-          onOpenPayment={() => this.#open(paymentFirst.payment)}
+          // Another phone may have paid since.
+          onOpenPayment={() => this.#handlePaymentFlowNavigation({ seen: paymentFirst.reminder })}
           onViewPlans={() => this.#viewPlans(paymentFirst)}
           onBack={this._goBack}
         />

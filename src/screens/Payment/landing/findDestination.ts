@@ -7,6 +7,7 @@ import {
 import {
   KOVANI_HALVENS_GOAL_ID,
   KOVANI_HALVENS_GOAL_ID_GAMMA,
+  type PlanToBuy,
   purchaseState,
 } from '@kovani/app/models/learnerGoals';
 import {
@@ -43,7 +44,7 @@ import { DEFAULT_EVENT_VALUE } from '@kovani/app/utils/constants';
 import { activity, withTimeLimit } from '@kovani/platform/host';
 import { readFlag, readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { isSubscribedToGoal, selectPlans } from '../common/paymentGoal';
-import { checkAddOns, fetchBrowserToken } from '../common/paymentSteps';
+import { checkAddOns } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
 import { applyCode } from '../planSelection/codePrices';
 import {
@@ -77,13 +78,21 @@ export const readParams = paramsReader(['SubscriptionPricingLandingScreen', 'Sub
 
 type Params = ReturnType<typeof readParams>;
 
+/** A page where somebody can pay for plans. */
+interface Sale {
+  readonly sells: readonly PlanToBuy[];
+}
+
 /** A page to open. */
 export type Step =
-  | { readonly to: 'refund' | 'hostPlans' | 'hostValueProps' | 'combo' }
-  | { readonly to: 'webView' | 'browser' | 'nextPart'; readonly url: string }
+  | { readonly to: 'refund' }
+  | ({ readonly to: 'hostPlans' | 'hostValueProps' | 'combo' } & Sale)
+  | ({ readonly to: 'webView'; readonly url: string } & Sale)
+  | ({ readonly to: 'browser'; readonly urlFor: (token: string) => string } & Sale)
+  | { readonly to: 'nextPart'; readonly url: string }
   | { readonly to: 'cash'; readonly status: PendingPaymentStatus | undefined }
   | { readonly to: 'plans' | 'editions'; readonly params: RouteParams }
-  | { readonly to: 'payment'; readonly planUid: string; readonly isBatch: boolean }
+  | ({ readonly to: 'payment'; readonly planUid: string; readonly isBatch: boolean } & Sale)
   | { readonly to: 'nowhere'; readonly message: string };
 
 /** An earlier payment, to be completed before the learner sees the plans. */
@@ -124,7 +133,7 @@ const payFor =
     if (!plan?.uid) return { to: 'nowhere', message: 'Something went wrong' };
     dispatch(zelra.setSubscriptionSelectedForGoal(goalUid, plan));
     dispatch(zelra.setSubscriptionSelectedWithReferralCodeForGoal(goalUid));
-    return { to: 'payment', planUid: plan.uid, isBatch };
+    return { to: 'payment', planUid: plan.uid, isBatch, sells: [{ goal: goalUid, type: plan.type }] };
   };
 
 const findBatchPlan =
@@ -209,7 +218,9 @@ const findForGoal =
     // Prices would sell again what is still being paid for. But who tries again, or has chosen an edition since, goes on
     // with what is known.
     if (status === 'unknown' && !isContinued) return undefined;
-    if (bundle?.data) return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug) };
+    const anyPlan = [{ goal: goalUid }];
+    if (bundle?.data)
+      return { to: 'webView', url: pages.bundleGoalPage(goalUid, params.goalSlug), sells: anyPlan };
 
     const pending = status === 'unknown' ? undefined : status;
     const unfinished = unfinishedPayment(pending);
@@ -240,20 +251,19 @@ const findForGoal =
     // The comparison would lack an edition.
     if (to === 'editions' && !access && isUnknown(permissions?.failure) && !isRepeated) return undefined;
     if (to === 'hostPlans' || to === 'hostValueProps') {
-      if (!openPayment || !pending) return { to };
+      const plans: Step = { to, sells: anyPlan };
+      if (!openPayment || !pending) return plans;
       // The host's list may sell the plan once more, whereas the app's own checks for itself.
       const described = await dispatch(describeOpenPayment(openPayment, pending));
-      return { to: 'reminder', ...described, payment: openPaymentPage(openPayment, pending), plans: { to } };
+      return { to: 'reminder', ...described, payment: openPaymentPage(openPayment, pending), plans };
     }
     if (to === 'browserUpgrade' || to === 'browserExtend') {
-      const token = await dispatch(fetchBrowserToken());
-      const url = pages.getBrowserDeeplinkZelraUser(
-        token,
-        params.referral_code,
-        goalUid,
-        to === 'browserUpgrade',
-      );
-      return { to: 'browser', url };
+      const isUpgrade = to === 'browserUpgrade';
+      return {
+        to: 'browser',
+        urlFor: (token) => pages.getBrowserDeeplinkZelraUser(token, params.referral_code, goalUid, isUpgrade),
+        sells: isUpgrade ? [{ goal: goalUid, type: SORVEX_TYPE }] : anyPlan,
+      };
     }
 
     // Only this variation shows the percentage, so nobody else waits for the coupons.
@@ -303,9 +313,12 @@ const findOffer =
     const plan = selectPlans(getState(), goalUid).find(({ uid }) => uid === primaryUid);
     if (!kind || !plan) return undefined;
     dispatch(payFor(goalUid, plan, false));
-    if (kind === 'plan') return { to: 'webView', url: pages.getPaymentDeeplinkPath(goalUid, primaryUid) };
+    const main = { goal: goalUid, type: plan.type };
+    if (kind === 'plan')
+      return { to: 'webView', url: pages.getPaymentDeeplinkPath(goalUid, primaryUid), sells: [main] };
     if (!addOnGoalUid || !(await dispatch(checkAddOns(primaryUid, '')))) return undefined;
-    if (!isPlanSelectionExperiment) return { to: 'combo' };
-    const token = await dispatch(fetchBrowserToken());
-    return { to: 'browser', url: pages.getBrowserComboDeeplink(token, goalUid, addOnUid, primaryUid) };
+    const sells = [main, { goal: addOnGoalUid }];
+    if (!isPlanSelectionExperiment) return { to: 'combo', sells };
+    const urlFor = (token: string) => pages.getBrowserComboDeeplink(token, goalUid, addOnUid, primaryUid);
+    return { to: 'browser', urlFor, sells };
   };

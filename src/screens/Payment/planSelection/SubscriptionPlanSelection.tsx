@@ -333,7 +333,7 @@ class SubscriptionPlanSelection extends BaseScreen<PlanSelectionProps, State> {
       this.#pending.notePayment();
       const eventData = this.#events.proceeded(offer, this.#isDark);
       const code = offer.code || this.#getReferralCodeFromProps();
-      return continueToPayment(this.props, offer, code, eventData, this.#checkAddOns, () => this.#gate.ask());
+      return continueToPayment(this.props, offer, code, eventData, this.#checkAddOns, this.#gate);
     });
   };
 

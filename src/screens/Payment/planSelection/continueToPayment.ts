@@ -1,5 +1,6 @@
 import type { EventProperties } from '@kovani/app/analytics/transports';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
+import type { PaymentGate } from '../common/PaymentGate';
 import { openPaymentMethods } from '../common/paymentSteps';
 import type { Offer } from './codePrices';
 import { type PlanSelectionProps, readParams } from './planSelectionProps';
@@ -16,8 +17,7 @@ export async function continueToPayment(
   eventData: EventProperties,
   /** Resolves to undefined if the learner stops waiting. */
   checkAddOns: (planUid: string, code: string) => Promise<boolean | undefined>,
-  /** Resolves to false if the learner doesn't want to pay. */
-  ask: () => Promise<boolean>,
+  gate: PaymentGate,
 ): Promise<boolean> {
   const { navigation, goalUid, user } = props;
   const isApplied = code !== '';
@@ -43,7 +43,7 @@ export async function continueToPayment(
   const hasAddOns = !skipsAddOns && (await checkAddOns(plan.uid, code));
   if (hasAddOns === undefined || !navigation.isFocused()) return false;
   if (!hasAddOns) {
-    if (!(await ask())) return false;
+    if (!(await gate.mayPay([{ goal: goalUid, type: plan.type }]))) return false;
     return openPaymentMethods({
       planUid: plan.uid,
       code: referralCodeForPropagation,

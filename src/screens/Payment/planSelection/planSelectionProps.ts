@@ -1,7 +1,6 @@
 import { handleEvent } from '@kovani/app/analytics/handleEvent';
 import { SORVEX_TYPE } from '@kovani/app/models/subscription/subscriptionTypes';
 import { paramsReader } from '@kovani/app/navigation/paramsReader';
-import { readPlanEnds, tellOfPlan } from '@kovani/app/navigation/tellOfPlan';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import { CONTROL_VARIATION } from '@kovani/app/store/experiments';
@@ -23,6 +22,7 @@ import { readFlag, readNumber, readOptionalNumber, readRecord, readText } from '
 import { settings } from '@kovani/platform/settings';
 import { checkCode, type Unchecked } from '../common/codeCheck';
 import { selectCodePlaceholder, setupReferralCopyExperiment } from '../common/codeExperiment';
+import { readBuyer } from '../common/PaymentGate';
 import { goalToBuy, isSubscribedToGoal, selectPlans, shouldReversePlans } from '../common/paymentGoal';
 import { checkAddOns } from '../common/paymentSteps';
 import { loadPendingPayment } from '../common/pendingPayment';
@@ -114,8 +114,7 @@ export const actions = {
   priceFromAddOns,
   checkAddOns,
   loadPendingPayment,
-  readPlanEnds,
-  tellOfPlan,
+  readBuyer,
   getCentrePlanSubscriptionData,
   saveReferralData: zelra.saveReferralData,
   setSubscriptionSelectedForGoal: zelra.setSubscriptionSelectedForGoal,

@@ -42,6 +42,9 @@ export const readNewestProfile =
 /** The host app sent the learner's profile. It is ignored if a newer one is known. */
 export const updateUserMeFromAndroid = defineAction<unknown>('user/UPDATE_ME_FROM_HOST');
 
+/** Makes the learner's user new if a plan of theirs has ended since, so that open pages follow. */
+export const reviewPlans = defineAction('user/REVIEW_PLANS');
+
 export const updateUserDetails = defineRequest('user/UPDATE_USER_DETAILS', {
   url: () => api.profilePath(),
   method: 'patch',

@@ -9,7 +9,7 @@ import { selectLearnerUid } from './learner';
 import * as profile from './profileActions';
 import { readAccessControl, readExperimentThresholds, readTalkStatus } from './records';
 import * as session from './sessionActions';
-import { isOlderProfile, withLaunch, withProfile } from './signIn';
+import { isOlderProfile, withLaunch, withProfile, withUser } from './signIn';
 import * as talk from './talkActions';
 import type { AccessControl, UserState } from './types';
 
@@ -18,7 +18,7 @@ function withFields(state: UserState, changes: UnknownRecord): UserState {
   if (!state.data) return state;
   const profile = { ...state.profile, ...changes };
   const { systemTime } = state.data;
-  return { ...state, profile, data: withChanges(new User(profile), { systemTime }) };
+  return withUser({ ...state, profile }, withChanges(new User(profile), { systemTime }));
 }
 
 const withUnlockedPlatform = (state: UserState, referral_code: string) =>
@@ -77,6 +77,7 @@ export const userReducer = reducerOf<UserState>(initialState, {
     const json = readRecord(value);
     return isOlderProfile(json, state.data) ? state : withProfile(state, json);
   }),
+  ...profile.reviewPlans.on((state) => (state.data?.isOutdated() ? withFields(state, {}) : state)),
   ...profile.setContactData.on((state, { phone, state: residence }) =>
     withFields(state, { phone, state: residence }),
   ),

@@ -81,16 +81,16 @@ export function withProfile(state: UserState, json: UnknownRecord): UserState {
   const stored = known && known !== data.uid ? signIn(state, data) : state;
   // A guest who signs up may keep their uid.
   const auth = stored.auth.is_anonymous && !data.isAnonymous ? withIdentity(stored.auth, data) : stored.auth;
-  const goals = Object.entries(stored.goals).map(([uid, goal]) => [
-    uid,
-    goal && withSubscription(goal, data),
-  ]);
+  return withUser({ ...stored, auth, profile }, data);
+}
+
+/** The goals follow the learner's plans. */
+export function withUser(state: UserState, data: User): UserState {
+  const goals = Object.entries(state.goals).map(([uid, goal]) => [uid, goal && withSubscription(goal, data)]);
   return {
-    ...stored,
-    auth,
+    ...state,
     data,
-    profile,
-    currentGoal: stored.currentGoal && withSubscription(stored.currentGoal, data),
+    currentGoal: state.currentGoal && withSubscription(state.currentGoal, data),
     goals: Object.fromEntries(goals),
   };
 }

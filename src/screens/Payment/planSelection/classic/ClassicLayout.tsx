@@ -1,5 +1,6 @@
 import { isUpgradeFor } from '@kovani/app/models/learnerGoals';
 import { datesOf } from '@kovani/app/models/subscription/planPrices';
+import { timeLeftOf } from '@kovani/app/models/subscription/SubscriptionEntry';
 import type { SubscriptionPlan } from '@kovani/app/models/subscription/SubscriptionPlan';
 import { SWITCH_SORVEX, SWITCH_TESK, SWITCH_ZELRA } from '@kovani/app/models/subscription/subscriptionTypes';
 import { openRoute } from '@kovani/app/navigation/operations/opens';
@@ -36,7 +37,7 @@ import { PriceSummary } from './PriceSummary';
 import { SelectedPricingWithDuration } from './SelectedPricingWithDuration';
 import { SubscriptionPlanCard } from './SubscriptionPlanCard';
 
-const DAY_SECONDS = 86_400;
+const DAY_MS = 86_400_000;
 
 interface Props extends LayoutProps {
   readonly selected: Offer | undefined;
@@ -53,7 +54,7 @@ export function ClassicLayout(props: Props) {
   const isKeyBoardShown = useIsKeyboardShown();
   const [showPriceSummary, setShowPriceSummary] = useState(false);
   const isUpgrading = isUpgradeFor(user, goalUid, typeOfTab(tab)) === true;
-  const secondsLeft = user?.getSubscriptionDetailsForGoal(goalUid)?.time_remaining ?? 0;
+  const held = user?.getSubscriptionDetailsForGoal(goalUid);
 
   return (
     <ScreenWrapper>
@@ -142,7 +143,7 @@ export function ClassicLayout(props: Props) {
       {showPriceSummary && selected && (
         <PriceSummary
           offer={selected}
-          remainingDays={Math.floor(secondsLeft / DAY_SECONDS)}
+          remainingDays={held ? Math.floor(timeLeftOf(held) / DAY_MS) : 0}
           onClose={() => setShowPriceSummary(false)}
         />
       )}
