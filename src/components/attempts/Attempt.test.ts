@@ -2,7 +2,7 @@ import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type AnswerRecord, isAnswered } from '@kovani/app/models/quiz/QuizQuestion';
 import { type OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
 import { storage } from '@kovani/app/services/storage';
-import { AnswerQueue, type AnswerSender, takeLostAnswers } from '@kovani/app/store/slices/quiz/AnswerQueue';
+import { AnswerQueue, type AnswerSender, lostAnswersText } from '@kovani/app/store/slices/quiz/AnswerQueue';
 import type { Outcome } from '@kovani/app/store/withOutcome';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
@@ -116,6 +116,7 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
         data: new Map(session().questions.map((question) => [question.uid, question.savedAnswer])),
       }));
     },
+    reportLost: (count) => world.errors.push(lostAnswersText(count)),
   };
   const server: Omit<AttemptServer, 'answers'> = {
     readSession() {
@@ -272,7 +273,7 @@ it.each(kinds)(
       await advanceTime(3 * SECTION_SECONDS * 1000);
       const counted = world.errors
         .map((text) => Number(/(\d+) answers? could not be sent in time/.exec(text)?.[1] ?? 0))
-        .reduce((sum, count) => sum + count, await takeLostAnswers([`session ${seed}`]));
+        .reduce((sum, count) => sum + count, 0);
       const { endings, isFinished } = world;
       expect({ seed, endings, isFinished, replaced: replacedIn(world) }).toEqual({
         seed,
@@ -544,7 +545,7 @@ it('sends the shown answer when the app goes to the background', async () => {
   expect(nonEmpty(world.sheet)).toEqual({ A0: ['x'] });
 });
 
-it('delivers the answers that wait with one at which the server fails', async () => {
+it('delivers the answers that wait with one at which the server fails, and is handed in without it at the second press', async () => {
   const { world, attempt } = await openFirst();
   world.network = 'none';
   for (const uid of ['A0', 'A1', 'A2', 'A3', 'A4']) {
@@ -557,6 +558,15 @@ it('delivers the answers that wait with one at which the server fails', async ()
   await advanceTime(120_000);
   expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A4']);
   expect(attempt.state.unsentCount).toBe(1);
+  attempt.finish();
+  await advanceTime(60_000);
+  expect([world.isFinished, attempt.state.notice]).toEqual([
+    false,
+    'Your answer to question 2 could not be saved. Try again in a minute, or finish without it.',
+  ]);
+  attempt.finish();
+  await advanceTime(1000);
+  expect([world.isFinished, world.errors]).toEqual([true, [lostAnswersText(1)]]);
 });
 
 it('says how many answers were lost when the time of their section was up', async () => {
@@ -694,7 +704,7 @@ it('reports lost answers when the server has closed the attempt', async () => {
   world.network = 'good';
   attempt.sync();
   await advanceTime(1000);
-  expect([world.endings, world.errors.length]).toEqual([1, 1]);
+  expect([world.endings, world.errors.at(-1)]).toEqual([1, lostAnswersText(1)]);
 });
 
 it('ends its requests after the learner has left, although the server never tells which answer it has', async () => {

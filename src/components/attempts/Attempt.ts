@@ -23,6 +23,7 @@ import {
   limitRefusal,
   movedTo,
   nextIndex,
+  omittedText,
   refusedText,
   replacedText,
   shownQuestion,
@@ -74,6 +75,8 @@ export class Attempt {
   readonly #refused = new Set<string>();
   /** The message about them since the last press of the finish button. */
   #refusal?: string;
+  /** The questions whose answers the learner has heard can't be saved. */
+  #omitted: ReadonlySet<string> = new Set();
   #subscriptions: readonly Subscription[] = [];
   #timer?: ReturnType<typeof setTimeout>;
   #viewedUid?: string;
@@ -150,7 +153,7 @@ export class Attempt {
     const { settled } = this.#queue;
     const session = await this.server.readSession();
     if (this.#isOver || id !== this.#latestRead) return;
-    if (session === 'closed') this.#end(undefined);
+    if (session === 'closed') this.#leaveToServer();
     else if (session) {
       if (this.#isTimeUp) this.#lateTries += 1;
       // The learner may have answered these anew on another phone.
@@ -231,13 +234,12 @@ export class Attempt {
     if (this.#isOver) return;
     // A read may have found that the server has moved on to the next section.
     if (this.#state.ongoingSection?.uid !== section?.uid) return this.#resume(this.#state);
-    const unsent = this.#queue.unsent.filter(
-      ({ section_uid }) => !section || section_uid === section.uid,
-    ).length;
+    const answers = this.#queue.unsent.filter(({ section_uid }) => !section || section_uid === section.uid);
+    const unsent = answers.length;
     const isLate = this.#isTimeUp;
     const mayWait = !isLate || (this.options.finishesAtDeadline && this.#lateTries < LATE_TRIES);
-    if (unsent > 0 && mayWait)
-      return this.#fail(`${answersText(unsent)} could not be sent. ${this.#queue.advice}`);
+    const isAgreed = !isLate && answers.every(({ question_uid }) => this.#omitted.has(question_uid));
+    if (unsent > 0 && mayWait && !isAgreed) return this.#fail(this.#explainUnsent(answers));
     // The learner can still answer these questions anew, or finish without them.
     if (this.#refusal && !isLate) return this.#resume({ ...this.#state, sheet: 'review' });
 
@@ -250,7 +252,7 @@ export class Attempt {
       this.#queue.forget(section.uid);
       return this.#resume(inSection(this.#state, next));
     }
-    if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#leaveToServer(unsent);
+    if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#leaveToServer();
     const { data: result, failure } = await this.server.finish();
     if (this.#isOver) return;
     if (failure) this.#fail(failure.message);
@@ -288,22 +290,32 @@ export class Attempt {
     this.sync();
   }
 
-  /** The server closes the attempt, and may still take answers that were given in time. */
-  #leaveToServer(unsent: number) {
+  /** If the server fails at certain answers, whatever they are, the next press does without them. */
+  #explainUnsent(answers: readonly AnswerRecord[]): string {
+    const uids = answers.map(({ question_uid }) => question_uid);
+    this.#omitted = new Set(this.#queue.failsAt(answers) ? uids : []);
+    return this.#omitted.size > 0
+      ? omittedText(this.#state.questions.filter(({ uid }) => this.#omitted.has(uid)))
+      : `${answersText(answers.length)} could not be sent. ${this.#queue.advice}`;
+  }
+
+  /** The server closes the attempt, or has done so, and may still take answers that were given in time. */
+  #leaveToServer() {
+    const unsent = this.#queue.unsent.length;
     this.#change({ finishing: 'test', sheet: undefined });
     this.dispose();
     if (unsent > 0) this.#reportUnsent(`Still sending ${answersText(unsent)}. Please stay online.`);
     this.listener.onEnd(undefined);
   }
 
-  #end(result: QuizSession | undefined) {
+  #end(result: QuizSession) {
     const unsent = this.#queue.unsent.length;
     this.#queue.clear();
     this.#change({ finishing: 'test', sheet: undefined });
     this.dispose();
     // A message replaces the one shown, which may be a refusal from the last seconds.
     if (unsent > 0) this.#reportUnsent(lostAnswersText(unsent));
-    else if (result && !this.#refusal) this.listener.onSuccess?.('Test submitted');
+    else if (!this.#refusal) this.listener.onSuccess?.('Test submitted');
     this.listener.onEnd(result);
   }
 
@@ -384,7 +396,7 @@ export class Attempt {
     const { stuckCount: unsentCount, isStored } = this.#queue;
     if (unsentCount === this.#state.unsentCount && isStored === this.#state.areAnswersStored) return;
     // The notice was about answers that have arrived since.
-    const notice = unsentCount === 0 ? undefined : this.#state.notice;
+    const notice = this.#queue.unsent.length === 0 ? undefined : this.#state.notice;
     this.#change({ unsentCount, notice, areAnswersStored: isStored });
   }
 

@@ -132,13 +132,18 @@ export function limitRefusal(state: AttemptState, quiz: Quiz): string | undefine
   return `You have already attempted ${limit} of ${limit} ${quiz.defaultSection ? 'questions' : 'in this section'}`;
 }
 
+const answersTo = (questions: readonly QuizQuestion[]) => {
+  const numbers = questions.map(({ questionRank }) => questionRank).join(', ');
+  return questions.length === 1 ? `answer to question ${numbers}` : `answers to questions ${numbers}`;
+};
+
 /** Tells the learner which answers the server won't take. */
-export function refusedText(refused: readonly QuizQuestion[], reason: string): string {
-  const numbers = refused.map(({ questionRank }) => questionRank).join(', ');
-  const answers =
-    refused.length === 1 ? `answer to question ${numbers} was` : `answers to questions ${numbers} were`;
-  return `Your ${answers} not accepted. ${reason}`;
-}
+export const refusedText = (refused: readonly QuizQuestion[], reason: string) =>
+  `Your ${answersTo(refused)} ${refused.length === 1 ? 'was' : 'were'} not accepted. ${reason}`;
+
+/** Tells the learner at which answers the server fails. */
+export const omittedText = (omitted: readonly QuizQuestion[]) =>
+  `Your ${answersTo(omitted)} could not be saved. Try again in a minute, or finish without ${omitted.length === 1 ? 'it' : 'them'}.`;
 
 /** Tells the learner which answers of another phone stay in place of this one's. Nobody knows which are newer. */
 export function replacedText(replaced: readonly QuizQuestion[]): string {

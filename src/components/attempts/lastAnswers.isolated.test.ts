@@ -63,6 +63,8 @@ function takePhone(
   quizId: string,
   chosen: Choices,
   other?: Pick<SampleService, 'world' | 'faults' | 'handle'>,
+  /** An older quiz takes one answer at a time, and the server closes it. */
+  isOlderQuiz = false,
 ) {
   const { Attempt, setAppCovered, quizStore, withOutcome } = modules;
   stored.clear();
@@ -101,19 +103,21 @@ function takePhone(
   };
 
   const { dispatch } = store;
+  const attemptRef = () => ({ sessionUid, quizId: isOlderQuiz ? quizId : undefined });
   function run(quiz: Quiz, session: QuizSession) {
     sessionUid = session.uid;
     attempt = new Attempt(
       quiz,
       session,
       {
-        answers: dispatch(quizStore.openAnswerQueue({ sessionUid })),
+        answers: dispatch(quizStore.openAnswerQueue(attemptRef())),
         readSession: () => dispatch(quizStore.rereadSession({ quizId, sessionUid })),
         finishSection: (sectionUid) =>
           dispatch(withOutcome(quizStore.finishSection)({ sessionUid, sectionUid })),
         finish: () => dispatch(withOutcome(quizStore.finishQuiz)(sessionUid)),
       },
       { onChange() {}, onError: (text) => errors.push(text), onEnd() {} },
+      { finishesAtDeadline: !isOlderQuiz },
     );
     latest = attempt;
     return attempt.start();
@@ -163,10 +167,13 @@ function takePhone(
     /** Android ends the app. */
     kill() {
       phone.leave();
-      if (sessionUid) dispatch(quizStore.openAnswerQueue({ sessionUid })).dispose();
+      if (sessionUid) dispatch(quizStore.openAnswerQueue(attemptRef())).dispose();
       clock.offset = performance.now();
     },
     launch: () => dispatch(quizStore.resumeAnswerQueues()),
+    /** What the app says, wherever the learner is. */
+    message: () => String(store.getState().error.api_error?.message ?? ''),
+    openResults: () => dispatch(quizStore.loadQuiz(quizId)),
     async sleep(milliseconds: number) {
       setAppCovered(true);
       await advance(100);
@@ -209,7 +216,7 @@ function chooseAnswer({ attempt }: Taken, chosen: Choices, other?: Taken) {
   // Nor can anybody tell a question that was answered and cleared from one that was never touched.
   if (other?.isFirst && given.length === 0) return undefined;
   if (choiceText(given) === before || other?.hasSeen(question.uid, given)) return undefined;
-  attempt.answer(question.answerWith({ attempt_list: given }));
+  attempt.answer(question.answerWith({ attempt_list: given, answer_rank: given.length && option }));
   const shown = attempt.state.answers[question.uid]?.attempt_list;
   return choiceText(shown) === choiceText(given) ? { question, given } : undefined;
 }
@@ -382,6 +389,40 @@ async function playInTurn(phones: readonly [Phone, Phone], seed: number, tally: 
   for (const use of both) use.kill();
 }
 
+/** The time of a quiz is up during an outage. The server closes it five minutes later. */
+async function missEndOfQuiz(phone: Phone, seed: number) {
+  const quizId = fixtures.tests.short;
+  const chosen = choices(`quiz ${seed}`);
+  const use = takePhone(phone, quizId, choices(`quiz network ${seed}`), undefined, true);
+  const wanted = new Map<string, readonly string[]>();
+  const answer = () => {
+    const choice = chooseAnswer(use, chosen);
+    if (choice) wanted.set(choice.question.uid, choice.given);
+    use.attempt?.goToNextQuestion();
+  };
+  await use.open();
+  answer();
+  await advance(use.timeLeft() - chosen.integer(1, 90) * SECOND);
+  use.setNetwork(chosen.one(OUTAGES));
+  for (let count = 0; count < 3; count++) answer();
+  await advance(use.timeLeft() + 5 * SECOND);
+  const then = chosen.one(['opens the results', 'opens another page', 'closes the app'] as const);
+  if (then === 'opens the results') use.openResults();
+  if (then === 'closes the app') use.kill();
+  const outage = chosen.integer(0, 600);
+  await advance(outage * SECOND);
+  use.setNetwork('good');
+  if (then === 'closes the app') use.launch();
+  if (then === 'opens the results') use.openResults();
+  await advance(MINUTE);
+  const sheet = sessionIn(use.service, quizId)?.choices;
+  const missing = [...wanted].filter(([uid, given]) => choiceText(sheet?.get(uid)) !== choiceText(given));
+  const heard = Number(/^(\d+) answers? could not be sent in time/.exec(use.message())?.[1] ?? 0);
+  use.kill();
+  // The next try can come half a minute later.
+  return { seed, then, isClosed: outage > 260, missing: missing.length, heard };
+}
+
 /** Each request takes 300 ms. Returns the questions whose answers don't count. */
 async function sitOutOutage(phone: Phone) {
   const use = takePhone(phone, fixtures.tests.long, choices('outage'));
@@ -479,6 +520,17 @@ it('replaces no last answer of two phones without a word', { timeout: 600_000 },
   const tally: Tally = { answers: 0, lost: [], faults: [] };
   for (let seed = 0; seed < RUNS; seed++) await playInTurn(phones, seed, tally);
   expect(tally.lost).toEqual([]);
+});
+
+it('sends the last answers of a quiz until it is closed, and then says how many are missing', {
+  timeout: 600_000,
+}, async () => {
+  const phone = await buyPhone();
+  for (let seed = 0; seed < RUNS; seed++) {
+    const outcome = await missEndOfQuiz(phone, seed);
+    expect(outcome).toMatchObject({ heard: outcome.missing });
+    if (!outcome.isClosed) expect(outcome).toMatchObject({ missing: 0 });
+  }
 });
 
 it('delivers fifty answers after an outage of the service that ends ten seconds before the test', async () => {

@@ -50,10 +50,10 @@ it('starts and leaves an attempt only after a question, and later resumes it wit
 });
 
 it.each([
-  ['lost', 'Check your connection'],
-  [500, 'Try again in a minute'],
+  ['lost', '1 answer could not be sent. Check your connection'],
+  [500, 'Your answer to question 1 could not be saved. Try again in a minute'],
   // An expired login, which the host renews.
-  [401, 'Try again in a minute'],
+  [401, '1 answer could not be sent. Try again in a minute'],
 ] as const)(
   'finishes the quiz once every answer has arrived, and opens the results (%s)',
   async (failure, reason) => {
@@ -62,9 +62,7 @@ it.each([
     await tapText('60 m');
     await tapText('Continue');
     await finish();
-    await screen.findByText(
-      new RegExp(`^1 answer could not be sent\\. ${reason}.* You have 4 remaining questions\\.$`),
-    );
+    await screen.findByText(new RegExp(`^${reason}.* You have 4 remaining questions\\.$`));
     expect(sent('finish_quiz')).toHaveLength(0);
     service.faults.clear();
     await tapText('Finish quiz');

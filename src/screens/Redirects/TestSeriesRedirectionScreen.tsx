@@ -36,7 +36,7 @@ const readParams = paramsReader('TestSeriesRedirectionScreen', {
 const actions = {
   fetchQuizDetails: quiz.fetchQuizDetails,
   fetchMyAttempts: quiz.fetchMyAttempts,
-  reportLostAnswers: quiz.reportLostAnswers,
+  settleAnswers: quiz.settleAnswers,
   enrollForQuiz: withOutcome(quiz.enrollForQuiz),
   fetchQuizQuestions: quiz.fetchQuizQuestions,
   fetchScholarshipQuizDetails: quiz.fetchScholarshipQuizDetails,
@@ -72,7 +72,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
 
     const details = await this.whileMounted(() => fetchQuizDetails(this.#testUid));
     if (!details?.result) return this.giveUpRequest();
-    this.props.reportLostAnswers(details.data);
+    this.props.settleAnswers(details.data);
     const test = readRecord(details.result);
     const { sessionToUpload } = details.data;
     if (sessionToUpload)
@@ -80,7 +80,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     if (test.quiz_type === SUBJECTIVE_TEST) return this.#openSubjectiveTest(test);
     if (!test.is_whitelisted) return this.#openTest(test);
     const attempts = await this.whileMounted(() => fetchMyAttempts(details.data));
-    if (attempts) this.props.reportLostAnswers(attempts.data);
+    if (attempts) this.props.settleAnswers(attempts.data);
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUpRequest();
   }
 

@@ -291,40 +291,36 @@ it('asks to keep the app open while answers wait and the phone’s storage is fu
   await screen.findByText(/^Your phone's storage is full\. Keep the app open/);
 });
 
-it('reports lost answers once the phone can forget them, if the test ended while the app was closed', async () => {
+it('reports lost answers once, also if the phone is too full to forget them, after a test ended with the app closed', async () => {
   const app = createTestStore();
   const { dispatch } = app.store;
-  const sessionUid = (await dispatch(enrollForQuiz({ quizId: tests.short, language: 1 })))?.data.uid ?? '';
+  const session = (await dispatch(enrollForQuiz({ quizId: tests.inviteOnly, language: 1 })))?.data;
+  const sessionUid = session?.uid ?? '';
   const queue = new AnswerQueue(
     { sessionUid },
     {
       sendOne: async () => ({ failure: { message: '', status: undefined } }),
-      sendMany: async () => ({ data: undefined }),
       readSaved: async () => ({ data: new Map() }),
     },
   );
-  queue.follow({ onProgress() {}, onRefused() {}, onReplaced() {} });
-  const answer = (question_uid: string) =>
-    queue.put({ question_uid, section_uid: null, attempt_list: ['1'] });
-  answer('arrives at the second try');
+  const [arrived, lost] =
+    session?.questions.map((question) =>
+      question.answerWith({ attempt_list: [question.answers[0]?.uid ?? ''] }),
+    ) ?? [];
+  for (const answer of [arrived, lost]) if (answer) queue.put(answer);
   await queue.send();
-  await queue.send();
-  answer('never sent');
   queue.dispose();
-  await dispatch(loadQuiz(tests.short));
+  if (arrived) await dispatch(submitAnswerTestSeries({ sessionUid, answer: arrived }));
   await dispatch(finishQuiz(sessionUid));
 
-  const write = vi.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The phone is full'));
-  const { message } = await openIntro(tests.short, app);
-  await screen.findByText('Your attempts');
-  expect(message()).toBeUndefined();
-  write.mockRestore();
-  await act(() => dispatch(loadQuiz(tests.short)));
+  vi.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The phone is full'));
+  const { message, sent } = await openIntro(tests.inviteOnly, app);
   await expect.poll(message).toBe('1 answer could not be sent in time and may not be marked.');
   act(() => void dispatch(clearError()));
-  await act(() => dispatch(loadQuiz(tests.short)));
+  const { length } = sent('response');
+  await act(() => dispatch(loadQuiz(tests.inviteOnly)));
   await storage.get('unsent_test_answers');
-  expect(message()).toBeUndefined();
+  expect([message(), sent('response').length]).toEqual([undefined, length]);
 });
 
 it('reloads a live test’s remaining time when the phone wakes up', async () => {

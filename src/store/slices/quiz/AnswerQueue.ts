@@ -43,32 +43,13 @@ const isSettled = (pending: PendingAnswer) =>
 
 const readPending = (stored: unknown) => readRecords(stored).map((record) => readStored(record, Date.now()));
 
-/** The attempts that have answers for the server, with the older quiz's uid where the answers go to one. */
-export async function findUnsentAttempts(): Promise<readonly AttemptRef[]> {
+/** The attempts that have left answers on the phone, with the older quiz's uid where the answers go to one. */
+export async function findStoredAttempts(): Promise<readonly AttemptRef[]> {
   const sessions = readRecord(parseJson(await storage.get(UNSENT_TEST_ANSWERS)));
-  return Object.entries(sessions).flatMap(([sessionUid, stored]) => {
-    const quizId = readOptionalText(readRecords(stored)[0]?.quizId);
-    return readPending(stored).some((pending) => isUnderWay(pending, Date.now()))
-      ? [{ sessionUid, quizId }]
-      : [];
-  });
-}
-
-/** Forgets the stored answers of attempts that are over, and resolves to how many of them never arrived. */
-export async function takeLostAnswers(closedSessionUids: readonly string[]): Promise<number> {
-  const entriesIn = (stored: string | null) => Object.entries(readRecord(parseJson(stored)));
-  const isClosed = ([uid]: [string, unknown]) => closedSessionUids.includes(uid);
-  if (!entriesIn(await storage.get(UNSENT_TEST_ANSWERS)).some(isClosed)) return 0;
-  let lost = 0;
-  const areForgotten = await storage.change(UNSENT_TEST_ANSWERS, (stored) => {
-    const entries = entriesIn(stored);
-    lost = entries
-      .filter(isClosed)
-      .flatMap(([, answers]) => readPending(answers).filter(isUndelivered)).length;
-    return JSON.stringify(Object.fromEntries(entries.filter((entry) => !isClosed(entry))));
-  });
-  // A full storage still holds answers that have arrived since.
-  return areForgotten ? lost : 0;
+  return Object.entries(sessions).map(([sessionUid, stored]) => ({
+    sessionUid,
+    quizId: readOptionalText(readRecords(stored)[0]?.quizId),
+  }));
 }
 
 export interface AttemptRef {
@@ -93,6 +74,8 @@ export interface AnswerSender {
   sendMany?(answers: readonly AnswerRecord[]): Promise<Outcome<undefined>>;
   /** Reads the answers that the server has. Fails only while nothing responds. */
   readSaved(): Promise<Outcome<SavedAnswers>>;
+  /** Tells a learner who has left the attempt how many answers the server didn't take. */
+  reportLost?(count: number): void;
 }
 
 interface QueueListener {
@@ -120,6 +103,10 @@ export class AnswerQueue {
   #isRestored = false;
   #isDisposed = false;
   #isStored = true;
+  /** The attempt has ended. */
+  #isOver = false;
+  /** The questions at whose answer the server failed although it came alone. */
+  readonly #faulty = new Set<string>();
   #listener?: QueueListener;
   /** Why the latest try got no further. */
   #failure?: Outcome['failure'];
@@ -154,6 +141,11 @@ export class AnswerQueue {
   /** Whether the answers would survive the end of the app. */
   get isStored(): boolean {
     return this.#isStored;
+  }
+
+  /** Whether the server fails at each of these answers, and not for want of a connection or of capacity. */
+  failsAt(answers: readonly AnswerRecord[]): boolean {
+    return answers.every(({ question_uid }) => this.#faulty.has(question_uid));
   }
 
   /** What the learner can do about answers that could not be sent. */
@@ -254,7 +246,15 @@ export class AnswerQueue {
     this.#store();
   }
 
-  /** Forgets everything: the attempt is over. */
+  /** The attempt has ended. What is left goes on until the server has taken it, refused it, or fails at it. */
+  end(): void {
+    // Whoever has the attempt open ends it.
+    if (this.#listener) return;
+    this.#isOver = true;
+    this.send();
+  }
+
+  /** Forgets everything: the attempt is handed in. */
   clear(): void {
     this.#answers.clear();
     this.#store();
@@ -283,6 +283,8 @@ export class AnswerQueue {
       const isRefused = isRefusal(failure?.status);
       isReached = !failure || isRefused;
       this.#failure = isReached ? undefined : failure;
+      if (failure?.status === 500 && batch.length === 1) this.#faulty.add(first.question_uid);
+      else if (isReached) for (const { question_uid } of batch) this.#faulty.delete(question_uid);
       if (!failure) this.#report(batch, (answer) => ({ type: 'accepted', answer }));
       else if (!isRefused || batch.length > 1 || this.#mayFindRoom(first))
         this.#report(batch, () => ({ type: 'lost', isSuspect: isRefused }));
@@ -294,6 +296,12 @@ export class AnswerQueue {
       this.#listener?.onProgress(data);
     }
     if (reasons.size > 0) await this.#reportRefused(reasons);
+    const waiting = this.#all.filter(isStage('waiting')).map(({ answer }) => answer);
+    if (this.#isOver && this.isActive && this.failsAt(waiting)) {
+      this.#answers.clear();
+      await this.#store();
+      if (waiting.length > 0) this.sender.reportLost?.(waiting.length);
+    }
     // After a failed write, the phone's storage holds older answers, which must not come back.
     if (!this.#isStored) await this.#store();
     const isDone = this.#isStored && !this.#all.some((pending) => isUnderWay(pending, Date.now()));
@@ -348,7 +356,7 @@ export class AnswerQueue {
     const old = this.#all.filter((pending) => needsComparison(pending, Date.now()));
     if (old.length === 0 || !this.isActive || this.#isWithin(LAST_MOMENTS_MS)) return true;
     const { data: saved, failure } = await this.sender.readSaved();
-    this.#failure = failure;
+    if (failure) this.#failure = failure;
     for (const { answer } of old) {
       const uid = answer.question_uid;
       // The learner can have answered anew.
@@ -365,6 +373,7 @@ export class AnswerQueue {
   async #reportRefused(reasons: ReadonlyMap<string, string>) {
     const mayHaveArrived = (uid: string) => this.#answers.get(uid)?.lostAt !== undefined;
     const saved = [...reasons.keys()].some(mayHaveArrived) ? (await this.sender.readSaved()).data : undefined;
+    let unheard = 0;
     for (const [uid, reason] of reasons) {
       const pending = this.#answers.get(uid);
       // The learner can have answered anew.
@@ -375,9 +384,10 @@ export class AnswerQueue {
       else if (this.#listener) {
         this.#apply(uid, { type: 'told' });
         this.#listener.onRefused(answer, reason);
-      }
+      } else unheard += 1;
     }
     this.#store();
+    if (unheard > 0 && this.isActive) this.sender.reportLost?.(unheard);
     this.#listener?.onProgress(undefined);
   }
 

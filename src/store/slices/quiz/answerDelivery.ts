@@ -6,10 +6,9 @@ import {
   AnswerQueue,
   type AnswerSender,
   type AttemptRef,
-  findUnsentAttempts,
+  findStoredAttempts,
   lostAnswersText,
   type SavedAnswers,
-  takeLostAnswers,
 } from './AnswerQueue';
 import { probeSession, readSavedAnswers, submitAnswer, submitAnswerTestSeries, submitBulk } from './answers';
 
@@ -30,9 +29,11 @@ function createSender(dispatch: Dispatch, { sessionUid, quizId }: AttemptRef): A
     const { data = { get: () => 'unknown' as const } } = await ask();
     return { data };
   }
+  const reportLost = (count: number) => void dispatch(raiseError(lostAnswersText(count)));
   if (quizId !== undefined) {
     return {
       readSaved,
+      reportLost,
       // The server takes 0 for a cleared answer.
       sendOne: ({ question_uid: questionUid, answer_rank: rank = 0 }) =>
         dispatch(withOutcome(submitAnswer)({ quizId, sessionUid, questionUid, rank })),
@@ -40,6 +41,7 @@ function createSender(dispatch: Dispatch, { sessionUid, quizId }: AttemptRef): A
   }
   return {
     readSaved,
+    reportLost,
     sendOne: async (answer) =>
       withoutData(await dispatch(withOutcome(submitAnswerTestSeries)({ sessionUid, answer }))),
     sendMany: async (answers) =>
@@ -58,21 +60,25 @@ export const openAnswerQueue =
     return queue;
   };
 
-/** Sends what an earlier run of the app left behind. */
-export const resumeAnswerQueues = (): Thunk<Promise<void>> => async (dispatch) => {
-  for (const attempt of await findUnsentAttempts()) {
+/** Takes over what an earlier run of the app has left on the phone, if it did. */
+const restoreQueue =
+  (attempt: AttemptRef): Thunk<Promise<AnswerQueue>> =>
+  async (dispatch) => {
     const queue = dispatch(openAnswerQueue(attempt));
     await queue.restore();
-    queue.send();
-  }
+    return queue;
+  };
+
+/** Sends what an earlier run of the app left behind. */
+export const resumeAnswerQueues = (): Thunk<Promise<void>> => async (dispatch) => {
+  for (const attempt of await findStoredAttempts()) (await dispatch(restoreQueue(attempt))).send();
 };
 
-/** Tells the learner, once, of answers that stayed on the phone because the attempt ended while nobody had it open. */
-export const reportLostAnswers =
+/** Settles what attempts that are over have left on the phone: the server takes it, or the learner hears that it is lost. */
+export const settleAnswers =
   ({ previousSessions, activeSession }: Quiz): Thunk<Promise<void>> =>
   async (dispatch) => {
     const closed = previousSessions.map(({ uid }) => uid).filter((uid) => uid !== activeSession);
-    for (const uid of closed) queues.get(uid)?.dispose();
-    const count = await takeLostAnswers(closed);
-    if (count > 0) dispatch(raiseError(lostAnswersText(count)));
+    for (const attempt of await findStoredAttempts())
+      if (closed.includes(attempt.sessionUid)) (await dispatch(restoreQueue(attempt))).end();
   };

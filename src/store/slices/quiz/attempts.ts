@@ -13,7 +13,7 @@ import type { ReadForCheck } from '../../confirmedWrite';
 import { defineRequest } from '../../defineRequest';
 import type { Thunk } from '../../requestAction';
 import { quietly } from '../../storeHelpers';
-import { reportLostAnswers } from './answerDelivery';
+import { settleAnswers } from './answerDelivery';
 
 export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
   url: (quizId: string) => api.testDetailsPath(quizId),
@@ -34,7 +34,7 @@ export const loadQuiz =
     const quiz = details?.isWhiteListed
       ? (await dispatch({ ...fetchMyAttempts(details), screenKey }))?.data
       : details;
-    if (quiz) dispatch(reportLostAnswers(quiz));
+    if (quiz) dispatch(settleAnswers(quiz));
     return quiz;
   };
 
