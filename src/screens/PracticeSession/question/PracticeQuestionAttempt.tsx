@@ -70,7 +70,6 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   readonly #flow = readFlow(this.props.navigation);
   readonly #shownAt = steadyNow();
   #isSaving = false;
-  #firstSelection?: readonly string[];
 
   override state: State = { answersSelected: [] };
   readonly handleEvent = eventReporter(this, SCREEN);
@@ -84,7 +83,8 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   }
 
   protected override goBack() {
-    if (!this.#question || this.state.hasEnded) super.goBack();
+    // The card that led here may still offer the practice.
+    if (!this.#question || this.state.hasEnded) this.#leave();
     else if (this.state.sending !== 'answer')
       this.setState(({ sheet }) => ({ sheet: sheet ? undefined : 'finish' }));
   }
@@ -152,17 +152,17 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
       return;
     }
     const answer = { sessionUid: this.props.sessionUid, questionUid: question.uid, selection, seconds };
-    this.#firstSelection ??= selection;
-    const isFirst = selection === this.#firstSelection;
     this.whenResolved(this.props.submitQuestionResponse(answer), ({ failure }) => {
       if (!failure) return this.#showVerdict(this.#answered);
-      const saved = isFirst || !isRefusal(failure.status) ? 'answer' : 'first answer';
-      this.#checkAnswer(question, failure.message, saved);
+      this.#checkAnswer(question, failure.message, isRefusal(failure.status));
     });
   }
 
-  /** The answer may have counted although its response was lost. The server then refuses another one. */
-  #checkAnswer({ uid }: PracticeQuestion, failure: string, saved: string) {
+  /**
+   * The answer may have counted although its response was lost. The server then refuses another one, also if the app was
+   * closed meanwhile.
+   */
+  #checkAnswer({ uid }: PracticeQuestion, failure: string, isRefused: boolean) {
     const { navigation, sessionUid } = this.props;
     this.whenResolved(this.props.getNextQuestion(sessionUid), (response) => {
       if (!response || response.data?.uid === uid)
@@ -172,6 +172,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
         announcePractice();
         return this.setState({ sending: undefined, hasEnded: true });
       }
+      const saved = isRefused ? 'first answer' : 'answer';
       if (response.data) showToast(`Your ${saved} was saved. Here is the next question.`);
       navigationHelper.gotoPracticeQuestionScreen(navigation, { ...this.#flow, replace: true });
     });
@@ -226,7 +227,7 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
   /** A list without questions, or a session that has ended or whose questions were all answered before. */
   #renderNoQuestion() {
     const { isSession } = this.#flow;
-    const { hasEnded } = this.state;
+    const { hasEnded, sending, failed, failure } = this.state;
     const canFinish = isSession && !hasEnded;
     const reason = isSession ? 'You have answered all the questions.' : 'There are no questions here yet.';
     return (
@@ -235,10 +236,12 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
           text={hasEnded ? 'This practice has ended. You finished it on another device.' : reason}
           style={styles.empty}
         />
+        {failed === 'finish' && <FailureLine reason={failure} style={styles.failure} />}
         <ButtonRow style={BUTTON_ROW}>
           <Button
             {...PRACTICE_BUTTON}
             label={canFinish ? 'Finish practice' : 'Done'}
+            showLoader={sending === 'finish'}
             onPress={canFinish ? this.#finish : this._goBack}
           />
         </ButtonRow>
