@@ -14,6 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, Span } from '@kovani/app/ui-components/primitives/texts';
 import { Spinner } from '@kovani/app/ui-components/status/Spinner';
+import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
@@ -47,7 +48,12 @@ export const StartPracticeCard = memo(function StartPracticeCard({
       <KvImage source={{ uri: data.iconUrl }} resizeMode="contain" style={styles.watermark} />
       <KvView style={styles.texts}>
         <H3Bold text={namesText(data.concepts) || data.name} numberOfLines={3} style={styles.white} />
-        <Span text={`${data.questionsCount} questions`} style={[styles.white, styles.faint]} />
+        {data.questionsCount !== undefined && (
+          <Span
+            text={formatUtils.pluralize(data.questionsCount, 'question')}
+            style={[styles.white, styles.faint]}
+          />
+        )}
       </KvView>
       <KvTouchable style={styles.start} onPress={open}>
         <H3Bold text={label} style={[styles.startLabel, isOpening && styles.hidden]} />

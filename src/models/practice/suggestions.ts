@@ -1,6 +1,7 @@
 import {
   readFlag,
   readNumber,
+  readOptionalNumber,
   readOptionalText,
   readRecord,
   readRecords,
@@ -25,7 +26,7 @@ export function readPracticeSuggestion(record: UnknownRecord) {
     isBanner: optional(record).type === 'Banner',
     concepts: readRecords(record.concepts).map(({ name }) => readText(name)),
     topologyUids: readRecords(record.practice_topologies).map(({ uid }) => readText(uid)),
-    questionsCount: readNumber(record.questions_count),
+    questionsCount: readOptionalNumber(record.questions_count),
     color: readText(record.practice_session_color) || '#1BBAC5',
     iconUrl: readOptionalText(record.practice_session_icon_url),
     isPersonalised: readFlag(record.is_personalised),

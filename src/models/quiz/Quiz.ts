@@ -124,7 +124,8 @@ export class Quiz {
   readonly activeSessionsQuiz: number;
   readonly isActive: boolean;
   readonly isEnrolled: boolean;
-  readonly numberOfQuestions: number;
+  /** 0 until there are any. */
+  readonly numberOfQuestions: number | undefined;
   readonly startTime: string;
   readonly createdAt: string;
   /** Empty for a quiz that has only its default section. */
@@ -182,7 +183,7 @@ export class Quiz {
     this.activeSessionsQuiz = readNumber(optional(record).active_sessions_count);
     this.isActive = readFlag(record.is_active);
     this.isEnrolled = readFlag(record.is_enrolled);
-    this.numberOfQuestions = readNumber(record.num_questions);
+    this.numberOfQuestions = readOptionalNumber(record.num_questions);
     this.startTime = readText(record.start_time);
     this.createdAt = readText(record.created_at);
     const sections = readRecords(record.sections);

@@ -176,7 +176,7 @@ class QuizAttemptScreen extends BaseScreen<ConnectedProps<typeof mapState, typeo
   }
 
   #renderQuestion(quiz: Quiz) {
-    const { numberOfQuestions: count, durationSeconds: seconds } = quiz;
+    const { numberOfQuestions: count = 0, durationSeconds: seconds } = quiz;
     const size = [
       count > 0 && formatUtils.pluralize(count, 'question'),
       seconds > 0 && getHoursFromSecondsFullSuffix(seconds),

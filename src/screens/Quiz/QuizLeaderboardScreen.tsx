@@ -44,7 +44,7 @@ class QuizLeaderboardScreen extends BaseScreen<ConnectedProps<typeof mapState, t
               leader={leader}
               position={index + 1}
               isOwn={leader.uid === user?.uid}
-              questionCount={quiz?.numberOfQuestions ?? 0}
+              questionCount={quiz?.numberOfQuestions}
               word="correct"
             />
           )}

@@ -22,7 +22,7 @@ interface RowProps {
   readonly leader: TestLeaderboardEntry;
   readonly position: number;
   readonly isOwn: boolean;
-  readonly questionCount: number;
+  readonly questionCount: number | undefined;
   readonly word: 'correct' | 'scored';
 }
 
@@ -36,7 +36,7 @@ export function LeaderRow({ leader, position, isOwn, questionCount, word }: RowP
       <KvView style={styles.fill}>
         <H3 text={leader.fullName} numberOfLines={1} style={isOwn && styles.own} />
         <Span
-          text={`${leader.correctCount}/${questionCount} ${word}, ${getMinutesValueFromSeconds(leader.timeTaken)}`}
+          text={`${leader.correctCount}${questionCount ? `/${questionCount}` : ''} ${word}, ${getMinutesValueFromSeconds(leader.timeTaken)}`}
         />
       </KvView>
     </KvView>

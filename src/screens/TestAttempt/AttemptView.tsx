@@ -7,7 +7,6 @@ import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import {
   type AttemptState,
   getCalcForCurrentSection,
-  isReachable,
   shownQuestion,
 } from '@kovani/app/components/attempts/attemptState';
 import { InstructionsSheet } from '@kovani/app/components/questions/InstructionsSheet';
@@ -79,7 +78,7 @@ export function AttemptView(props: Props) {
   const calcType = getCalcForCurrentSection(quiz, question);
   // The next section can begin without one while it is open.
   const isCalculatorOpen = tool === 'calculator' && calcType !== NO_CALC;
-  const hasPrevious = isReachable(state, questions[slideIndex - 1]);
+  const hasPrevious = slideIndex > 0;
 
   const headerRight = (
     <>

@@ -50,11 +50,12 @@ function timingLine(series: Programme): string {
   const start = nextSession?.properties.start_time || nextClassObject?.properties.live_at;
   if (!start) return '';
   const kind = (nextSession ?? nextClassObject)?.type === 'quiz' ? 'Test' : 'Lesson test';
-  const number = nextSession?.content_type_item_rank ?? nextClassObject?.rank ?? '';
+  const number = nextSession?.content_type_item_rank || nextClassObject?.rank;
   const time = isLiveNow
     ? `Started at ${formatTime(start)}`
     : `${formatDateMonth(start)}, ${formatTime(start)}`;
-  return `${kind} ${number} ${series.isSpecialCourse || isLiveNow ? 'on' : '•'} ${time}`;
+  const link = series.isSpecialCourse || isLiveNow ? 'on' : '•';
+  return [kind, number, link, time].filter(Boolean).join(' ');
 }
 
 function isTestRunning({ isLiveNow, nextSession }: Programme): boolean {

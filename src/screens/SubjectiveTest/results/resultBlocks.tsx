@@ -35,7 +35,7 @@ type Facts = ReturnType<typeof attemptFacts>;
 interface ScoreProps extends Facts {
   readonly scores: TestReport;
   readonly attempted: number | undefined;
-  readonly questionCount: number;
+  readonly questionCount: number | undefined;
 }
 
 export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRanked }: ScoreProps) {
@@ -68,7 +68,7 @@ export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRank
       <KvView style={styles.row}>
         {stat(
           'Questions attempted',
-          `${attempted ?? '-'}/${questionCount}`,
+          `${attempted ?? '-'}${questionCount ? `/${questionCount}` : ''}`,
           'questions_attempted',
           theme.colors.aqua,
         )}

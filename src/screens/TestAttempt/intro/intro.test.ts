@@ -54,3 +54,12 @@ it.each([
   const times = { remainingTime, quizOverIn: remainingTime + 1800 };
   expect([scheduleRow(quiz, times)?.title, startsInText(quiz, times)]).toEqual([title, countdown]);
 });
+
+it.each([
+  [{}, 'Live now ', 'Live quiz ends in 30:00'],
+  [{ num_questions: 0 }, 'Scheduled on 30 Dec, 2026', 'Questions will be added soon'],
+])('says of a running test with %j that it is "%s"', (fields, title, countdown) => {
+  const quiz = new Quiz({ start_time: '2026-12-30T10:00:00+05:30', ...fields });
+  const times = { remainingTime: 0, quizOverIn: 1800 };
+  expect([scheduleRow(quiz, times)?.title, startsInText(quiz, times)]).toEqual([title, countdown]);
+});

@@ -153,7 +153,7 @@ export function ResultsBody({ screen, quiz, isLocked, isGtpGoal = false, scholar
       <TestSeriesResultsHeader
         {...dates}
         title={quiz.title}
-        noOfQuestions={quiz.numberOfQuestions}
+        noOfQuestions={quiz.numberOfQuestions ?? 0}
         durationMinutes={Math.round(quiz.durationSeconds / 60)}
         totalMarks={quiz.totalScore}
         onViewSolutionPress={() =>
