@@ -40,7 +40,8 @@ export function getBottomSheetSubHeading(item: PracticeItem): string {
 
 export const ALL_YEARS_FILTER_TEXT_PYQ = 'All Years';
 
-export const getFullSyllabusSubtext = (count = 0) => `All Topics • ${pluralize(count, 'question')}`;
+export const getFullSyllabusSubtext = (count = 0) =>
+  ['All Topics', getSubtext({ total_question_count: count })].filter(Boolean).join(' • ');
 
 export const getIncorrectAttemptSubtext = (item: Amounts) => pluralize(item.total_question_count, 'question');
 

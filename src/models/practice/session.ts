@@ -54,7 +54,7 @@ export function readSession(response: unknown) {
   return {
     uid: readText(session.uid),
     no_of_questions: readNumber(session.no_of_questions),
-    no_of_questions_attempted: readNumber(session.no_of_questions_attempted),
+    no_of_questions_attempted: readOptionalNumber(session.no_of_questions_attempted),
     available_language: readLanguages(session.available_language),
     topology: { uid: readText(topology.uid), name: readText(topology.name) },
     topologyNames: readRecords(session.topologies).map(({ name }) => readText(name)),

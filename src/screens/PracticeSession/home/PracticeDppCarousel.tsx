@@ -26,10 +26,12 @@ function dppTexts({
 }: Pick<DppCard, 'sessionUid' | 'status' | 'questions' | 'solved'>) {
   const isCompleted = questions > 0 && solved >= questions;
   const isBegun = sessionUid && status === 0 && solved > 0;
-  const open = isBegun ? `${solved} of ${questions} questions attempted` : `${questions} questions`;
+  // Every set has questions, so a count of 0 didn't come.
+  const size = questions > 0 ? `${questions} questions` : '';
+  const open = isBegun && size ? `${solved} of ${size} attempted` : size;
   const again = isCompleted || status !== 0 ? 'View' : 'Resume';
   return {
-    line: isCompleted ? `${questions} questions completed` : open,
+    line: isCompleted ? `${size} completed` : open,
     button: sessionUid ? again : 'Start',
   };
 }
@@ -64,7 +66,7 @@ function Card({
           />
           <H3Bold text={card.className} numberOfLines={2} />
           <Span text={card.educatorName} numberOfLines={1} />
-          <Span text={line} />
+          {line !== '' && <Span text={line} />}
         </KvView>
         <KvView style={styles.portrait}>
           <KvView style={[styles.disc, accent]} />

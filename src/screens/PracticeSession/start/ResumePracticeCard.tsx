@@ -23,14 +23,18 @@ export const ResumePracticeCard = memo(function ResumePracticeCard({ data, onPre
           numberOfLines={2}
           style={styles.white}
         />
-        <ProgressBar
-          type="horizontal"
-          strokeWidth={6}
-          fillPercentage={count && (100 * done) / count}
-          fillColor={T.COLOR_WHITE}
-          backgroundColor="#FFFFFF88"
-        />
-        <Span text={`${done} of ${count} completed`} style={styles.white} />
+        {done !== undefined && count > 0 && (
+          <>
+            <ProgressBar
+              type="horizontal"
+              strokeWidth={6}
+              fillPercentage={(100 * done) / count}
+              fillColor={T.COLOR_WHITE}
+              backgroundColor="#FFFFFF88"
+            />
+            <Span text={`${done} of ${count} completed`} style={styles.white} />
+          </>
+        )}
       </KvView>
       <Button
         size="wrapText"
