@@ -13,7 +13,7 @@ const STAGES = [
   'waiting',
   /** It has arrived, but an earlier request without a response may still overwrite it. */
   'accepted',
-  /** The server won't take it, and the learner hasn't heard yet. */
+  /** The server won't take it, and the learner hasn't heard to which question it belongs. */
   'refused',
   /** The learner has answered on another phone since, and hasn't heard yet that this answer doesn't count. */
   'replaced',
