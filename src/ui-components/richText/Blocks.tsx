@@ -69,16 +69,13 @@ const hasOnlyButtons = ({ lines }: PicturedParagraph, { openPicture, namesRow }:
   openPicture !== undefined &&
   !namesRow &&
   lines.every(({ words }) =>
-    words.every(
-      ({ parts, equation }) =>
-        !equation && parts.every((part) => part.kind === 'picture' && part.latex === undefined),
-    ),
+    words.every(({ parts }) => parts.every((part) => part.kind === 'picture' && part.latex === undefined)),
   );
 
 /** To screen readers, its words are one text. Android then needs a view of its own for it. */
 function Pictured({ paragraph, look, marker }: PicturedProps) {
   const { lines, align } = paragraph;
-  const columnGap = look.text.fontSize * WORD_SPACE;
+  const columnGap = wordSpace(look);
   const label = !marker && hasOnlyButtons(paragraph, look) ? undefined : labelOf(paragraph, marker);
   return (
     <KvView accessibilityLabel={label} importantForAccessibility={label ? 'yes' : 'auto'}>
@@ -102,32 +99,41 @@ interface WordProps {
   readonly look: Look;
 }
 
-function WordView({ word, isRightToLeft, look }: WordProps) {
-  if (word.equation) {
-    return (
-      <KvView style={[STYLES.line, { columnGap: look.text.fontSize * WORD_SPACE }]}>
-        {word.equation.map((each) => (
-          <WordView key={each.key} word={each} isRightToLeft={false} look={look} />
-        ))}
-      </KvView>
-    );
+function WordView({ word: { parts }, isRightToLeft, look }: WordProps) {
+  const views = parts.map((part) => (
+    <PartView key={part.key} part={part} isRightToLeft={isRightToLeft} look={look} />
+  ));
+  if (views.length < 2) return views;
+  return <KvView style={[STYLES.joined, isRightToLeft && STYLES.fromRight]}>{views}</KvView>;
+}
+
+interface PartProps extends Omit<WordProps, 'word'> {
+  readonly part: Word['parts'][number];
+}
+
+function PartView({ part, isRightToLeft, look }: PartProps) {
+  switch (part.kind) {
+    case 'picture':
+      return <TextPicture picture={part} look={look} />;
+    case 'phrase':
+      return (
+        <KvView style={[STYLES.line, !isRightToLeft && STYLES.fromRight, { columnGap: wordSpace(look) }]}>
+          {part.words.map((word) => (
+            <WordView key={word.key} word={word} isRightToLeft={!isRightToLeft} look={look} />
+          ))}
+        </KvView>
+      );
+    case 'letters':
+      return (
+        <KvText
+          // Android would leave out its links, too.
+          importantForAccessibility={part.runs.some(({ marks }) => marks.link) ? 'auto' : 'no'}
+          style={[look.text, STYLES.word]}
+        >
+          <TextRuns runs={part.runs} look={look} />
+        </KvText>
+      );
   }
-  const parts = word.parts.map((part) =>
-    part.kind === 'picture' ? (
-      <TextPicture key={part.key} picture={part} look={look} />
-    ) : (
-      <KvText
-        key={part.key}
-        // Android would leave out its links, too.
-        importantForAccessibility={part.runs.some(({ marks }) => marks.link) ? 'auto' : 'no'}
-        style={[look.text, STYLES.word]}
-      >
-        <TextRuns runs={part.runs} look={look} />
-      </KvText>
-    ),
-  );
-  if (parts.length < 2) return parts;
-  return <KvView style={[STYLES.joined, isRightToLeft && STYLES.fromRight]}>{parts}</KvView>;
 }
 
 function ListView({ list, look }: { readonly list: List; readonly look: Look }) {
@@ -163,8 +169,7 @@ const codeStyle = ({ text, codeBackground }: Look) => ({
   backgroundColor: codeBackground,
 });
 
-/** The space between words, as a fraction of the font size. */
-const WORD_SPACE = 0.25;
+const wordSpace = ({ text }: Look) => text.fontSize * 0.25;
 
 /** A line from the right also starts there. */
 function justify(align: Alignment | undefined, { isRightToLeft }: Line) {

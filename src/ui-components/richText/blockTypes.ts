@@ -82,12 +82,17 @@ export interface Line {
   readonly words: readonly Word[];
 }
 
-/** A unit such as a formula and the comma after it, or words written against the line's direction. */
+/** What no line may break, such as a formula and the comma after it. */
 export interface Word {
   readonly key: number;
-  readonly parts: readonly (Letters | Picture)[];
-  /** In place of `parts`: an equation in a line from the right, itself read from the left. */
-  readonly equation?: readonly Word[];
+  readonly parts: readonly (Letters | Picture | Phrase)[];
+}
+
+/** Words that run against the direction of their line, such as an equation in Urdu. */
+export interface Phrase {
+  readonly kind: 'phrase';
+  readonly key: number;
+  readonly words: readonly Word[];
 }
 
 export interface Letters {

@@ -13,10 +13,12 @@ function outlineText(inline: Inline): string {
   return names.length > 0 ? `{${names.join(', ')}: ${inline.text}}` : inline.text;
 }
 
-const outlineWord = ({ parts, equation }: Word): string =>
-  equation?.map(outlineWord).join(' ') ??
+const outlineWord = ({ parts }: Word): string =>
   parts
-    .map((part) => (part.kind === 'picture' ? outlineText(part) : part.runs.map(outlineText).join('')))
+    .map((part) => {
+      if (part.kind === 'phrase') return `<${part.words.map(outlineWord).join(' ')}>`;
+      return part.kind === 'picture' ? outlineText(part) : part.runs.map(outlineText).join('');
+    })
     .join('+');
 
 function outlineBlock(block: Block): string {
@@ -66,19 +68,56 @@ it.each([
   ['<img data-latex="\\frac{1}{v}">', '\\frac{1}{v}'],
   // Links.
   ['<a href="https://a.b/c">x</a><a href="javascript:alert(1)">y</a>', '{https://a.b/c: x}y'],
-  // A script stays with its letters in a line from the right.
-  ['گیس CO<sub>2</sub> ہے', 'right> گیس CO{below 0.70: 2}\u200e ہے'],
-  // The sign stands left of its number, and the power right of it.
-  ['(جواب) −12 cm', 'right> (جواب) \u200e−12 cm'],
-  ['جواب 10<sup>−3</sup> ہے', 'right> جواب \u200e10{above 0.70: −3}\u200e ہے'],
-  ['تاریخ 28/12/2026', 'right> تاریخ \u200e28/12/2026'],
-  ['نقطہ (5, −3)، −2x کا', 'right> نقطہ \u2066(5, \u200e−3)\u2069،\u200f \u200e−2x کا'],
-  ['حل (x+1)<sup>2</sup>', 'right> حل \u200e\u2066(x+1)\u2069{above 0.70: 2}\u200e'],
   // Hidden content.
   ['a<script>alert("<b>")</script><style>p{}</style><span style="display:none">b</span><!-- c -->', 'a'],
   ['', ''],
 ])('reads %j', (html, seen) => {
   expect(outline(readHtml(html))).toBe(seen);
+});
+
+/** Shows what is isolated from the direction of its line. */
+const showIsolates = (text: string) =>
+  text
+    .replaceAll('\u2066', '⟨')
+    .replaceAll('\u2067', '⟪')
+    .replaceAll('\u2069', '⟩')
+    .replaceAll('\u200f', '→');
+
+it.each([
+  'مساوات ⟨(x + 2)(x − 3) = 0⟩ کے حل',
+  'نقطہ ⟨(5, −3)⟩، وقفہ ⟨[−1, 1)⟩ اور ⟨(−∞, 5]⟩ پر',
+  'اعداد ⟨−2⟩، ⟨+3⟩؛ ⟨1⟩،⟨2⟩',
+  'تاریخ ⟨28/12/2026⟩، وقت ⟨10:30 AM⟩، نسبت ⟨3 : 4⟩ اور کسر ⟨3/4⟩.',
+  'اگر ⟨f(x) = |x| + 2 (x > 0)⟩ ہو تو ⟨f′(0)⟩ = ؟',
+  'مقام ⟨____ + 5 = 8⟩ میں، ⟨∫ x dx⟩ کی قدر، ⟨5!⟩ اور ⟨۳٫۵ + ۲⟩',
+  // What connects mathematics to a word belongs to the line.
+  'کووڈ-⟨19⟩ کی ⟨5⟩-سالہ رفتار = ⟨5 m/s⟩',
+  'سوال (⟨x + 2⟩ کے لیے): ⟨DNA⟩، ⟨rate constant⟩ (جواب) ⟨−12 cm⟩',
+  // A script is a view, which has to stay with its letters.
+  'گیس ⟨H{below 0.70: 2}SO{below 0.70: 4}⟩ کی ⟨(x+1){above 0.70: 2}⟩، ⟨10{above 0.70: −3}⟩',
+  // The direction is that of most letters.
+  '→⟨x + 2 = 5⟩ کا حل ⟨(5, −3)⟩ ہے',
+  'The word ⟪کتاب خانہ⟩ (5, −3) means ⟪خانہ؟⟩',
+  'سوال ⟨1⟩\nv = 5 (m/s)',
+])('runs mathematics from the left in %s', (line) => {
+  const html = line
+    .replaceAll(/[⟨⟪⟩→]/g, '')
+    .replaceAll(/\{below 0.70: (.*?)\}/g, '<sub>$1</sub>')
+    .replaceAll(/\{above 0.70: (.*?)\}/g, '<sup>$1</sup>')
+    .replace('\n', '<br>');
+  expect(showIsolates(outline(readHtml(html))).replace('right> ', '')).toBe(line);
+});
+
+it('runs mathematics from the left in table cells, too', () => {
+  const cells = '<tr><td>نقطہ (5, <b>−3)</b>، 2<sup>3</sup><br>x = 2 کا<td>(5, −3)';
+  expect(showIsolates(outline(readHtml(`<table>${cells}</table>`)))).toBe(
+    '<table><tr><td>نقطہ ⟨(5, <b>−3)⟩</b>، ⟨2<sup>3⟩</sup><br>→⟨x = 2⟩ کا</td><td>(5, −3)</td></tr></table>',
+  );
+});
+
+it('leaves out the invisible signs for screen readers', () => {
+  const [line] = readHtml('نقطہ (5, −3) پر');
+  expect(line).toMatchObject({ spoken: 'نقطہ (5, −3) پر' });
 });
 
 const formula = '<img src="https://a.b/f.png" data-latex="k">';
@@ -89,10 +128,15 @@ it.each([
     `شرح مستقل ${formula} کی اکائی rate constant 5 ہے۔`,
     'right',
     [true],
-    'شرح|مستقل|[]|کی|اکائی|‏rate constant 5|ہے۔',
+    'شرح|مستقل|[]|کی|اکائی|rate constant 5|ہے۔',
   ],
-  [`اگر 1 − ${formula} = ${formula}، تو`, 'right', [true], 'اگر|1 − [] = []|،\u200f|تو'],
-  [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|‎کتاب خانہ (2)|means|[]'],
+  [
+    `نقطہ (5, 3) اور 1 − ${formula} = ${formula}، تو`,
+    'right',
+    [true],
+    'نقطہ|(5, 3)|اور|<1 − [] = []>+\u200f،|تو',
+  ],
+  [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|کتاب خانہ|(2)|means|[]'],
   [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
   // Without Urdu, a line can break between any two words.
   [`Find 2 + 3${formula} − 1`, undefined, [false], 'Find|2|+|3+[]|−|1'],

@@ -1,13 +1,14 @@
-import { isRightToLeft, LEFT_TO_RIGHT, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
+import { hasRightToLeft } from '@kovani/platform/text/direction';
 import { Parser } from 'htmlparser2';
 import type { Alignment, Block, Inline, Marks } from './blockTypes';
 import { cutIntoLines } from './cutIntoLines';
+import { isolateDirections, markDirections, runsFromRight } from './directions';
 import { listMarker } from './listMarker';
 import { marksInside } from './marks';
 import { readTag, type Tag } from './markup';
 import { readPicture } from './pictures';
 import { speakLine, textOf } from './speakLine';
-import { addToCell, type Cells, openCell, speakTable } from './speakTable';
+import { ADDED, SpokenTable } from './speakTable';
 import { closeTableTag, encodeText, openTableTag, tablePicture } from './tableTags';
 import { trimLine } from './trimLine';
 
@@ -40,8 +41,9 @@ interface OpenList {
 }
 
 interface OpenTable {
+  /** The texts and pictures of its cells have their place in it as their key. */
   readonly html: string[];
-  readonly cells: Cells;
+  readonly spoken: SpokenTable;
 }
 
 /** Where the next text goes and how it is formatted. */
@@ -82,27 +84,17 @@ function nextKey(): number {
   return lastKey;
 }
 
-/** Brackets without words, such as "(5, −3)" or "[0, 1)". */
-const BRACKETS = /[([][^()[\]،؛\p{Script=Arabic}]*\d[^()[\]،؛\p{Script=Arabic}]*[)\]]/gu;
-
-/**
- * Signed numbers, and what can have a power: a last number or pair of brackets. A mark within a date, a time or "1/2" would
- * turn it round.
- */
-const NUMBERS = /(?<![\d.,:/\p{L}+−-])(?=[+−-]\d|\d[\d.,:/]*$|\u2066[^\u2069]*\u2069$)/gu;
-
-/**
- * Mathematics runs from the left in an Urdu line, too. Else it would show "−12" as "12−", and move the "2" of "CO₂", which is
- * a view, before its letter. A list runs from the right: its commas belong to the line.
- */
-function keepInPlace(inline: Inline): readonly Inline[] {
-  if (inline.kind === 'picture') return [inline];
-  if (inline.marks.script) return [inline, { kind: 'text', key: nextKey(), text: LEFT_TO_RIGHT, marks: {} }];
-  const text = inline.text
-    .replace(BRACKETS, '\u2066$&\u2069')
-    .replace(NUMBERS, LEFT_TO_RIGHT)
-    .replace(/[،؛]/g, `$&${RIGHT_TO_LEFT}`);
-  return [{ ...inline, text }];
+function writeTable({ html, spoken }: OpenTable): string {
+  const written = [...html];
+  for (const line of spoken.lines.filter((each) => hasRightToLeft(textOf(each)))) {
+    for (const { key } of line) if (key !== ADDED) written[key] = '';
+    for (const { inline, before, after } of markDirections(line)) {
+      if (inline.key === ADDED) continue;
+      const shown = inline.kind === 'text' ? encodeText(inline.text) : html[inline.key];
+      written[inline.key] += before + shown + after;
+    }
+  }
+  return written.join('');
 }
 
 class Reader {
@@ -139,9 +131,10 @@ class Reader {
     const around = this.placesAround.pop() ?? this.place;
     if (!isSilent && table) {
       table.html.push(closeTableTag(name));
+      table.spoken.closeTag(name);
       if (!around.table) {
-        const spoken = speakTable(table.cells);
-        around.blocks.push({ kind: 'table', key: nextKey(), html: table.html.join(''), spoken });
+        const spoken = table.spoken.speak();
+        around.blocks.push({ kind: 'table', key: nextKey(), html: writeTable(table), spoken });
       }
     } else if (!isSilent && ON_OWN_LINES.has(name)) this.endLine();
     this.place = around;
@@ -152,8 +145,9 @@ class Reader {
     if (isSilent) return;
     const shown = text.replaceAll('↵', '');
     if (table) {
+      const line = shown.replaceAll(/[ \t\r\n\f]+/g, ' ');
+      table.spoken.add({ kind: 'text', key: table.html.length, text: line, marks });
       table.html.push(encodeText(shown));
-      addToCell(table.cells, { kind: 'text', key: nextKey(), text: shown, marks });
     } else if (keepsSpaces) this.addRun(shown);
     else {
       const line = shown.replaceAll(/[ \t\r\n\f]+/g, ' ');
@@ -177,8 +171,8 @@ class Reader {
     const inline = picture && { ...picture, key: nextKey() };
     if (!inline) this.addText(tag.attributes.alt || tag.attributes['data-latex'] || '');
     else if (table) {
+      table.spoken.add({ ...inline, key: table.html.length });
       table.html.push(tablePicture(inline));
-      addToCell(table.cells, inline);
     } else {
       this.line.push(inline);
       this.lineEnd = 'text';
@@ -195,25 +189,30 @@ class Reader {
   private endLine() {
     const line = trimLine(this.line);
     const { blocks, keepsSpaces } = this.place;
-    const isRtl = isRightToLeft(textOf(line));
-    const inlines = isRtl ? line.flatMap(keepInPlace) : line;
-    const runs = inlines.filter((inline) => inline.kind === 'text');
+    const text = textOf(line);
+    const isRtl = runsFromRight(text);
+    const runs = line.filter((inline) => inline.kind === 'text');
     const paragraph = {
       key: nextKey(),
       isRightToLeft: isRtl,
       align: this.place.align ?? (isRtl ? 'right' : undefined),
       spoken: speakLine(line),
     } as const;
-    if (runs.length < inlines.length)
-      blocks.push({ ...paragraph, kind: 'pictured', lines: cutIntoLines(inlines, isRtl) });
-    else if (runs.length > 0) blocks.push({ ...paragraph, kind: 'paragraph', isCode: keepsSpaces, runs });
+    if (runs.length < line.length)
+      blocks.push({ ...paragraph, kind: 'pictured', lines: cutIntoLines(line, isRtl) });
+    else if (hasRightToLeft(text)) {
+      const isolated = isolateDirections(runs);
+      // Screen readers get the text without the invisible signs.
+      const spoken = paragraph.spoken ?? (textOf(isolated) === text ? undefined : text);
+      blocks.push({ ...paragraph, kind: 'paragraph', isCode: keepsSpaces, runs: isolated, spoken });
+    } else if (runs.length > 0) blocks.push({ ...paragraph, kind: 'paragraph', isCode: keepsSpaces, runs });
     this.line = [];
     this.lineEnd = 'break';
   }
 
-  private enterInTable(tag: Tag, { html, cells }: OpenTable) {
+  private enterInTable(tag: Tag, { html, spoken }: OpenTable) {
     html.push(openTableTag(tag));
-    openCell(cells, tag);
+    spoken.openTag(tag);
     this.place = { ...this.place, marks: marksInside(tag, this.place.marks) };
   }
 
@@ -233,7 +232,7 @@ class Reader {
     };
     switch (name) {
       case 'table':
-        return { ...inside, table: { html: [openTableTag(tag)], cells: [] } };
+        return { ...inside, table: { html: [openTableTag(tag)], spoken: new SpokenTable() } };
       case 'hr':
         place.blocks.push({ kind: 'rule', key: nextKey() });
         return inside;

@@ -49,6 +49,7 @@ export function writeTablePage(table: string, look: Look): string {
   table { border-collapse: collapse; }
   td, th { border: 1px solid ${lineColor}; min-width: 4em; padding: 6px 8px; text-align: start; unicode-bidi: plaintext; vertical-align: top; }
   p, ul, ol { margin: 0; }
+  p, li { unicode-bidi: plaintext; }
   ul, ol { padding-left: 1.5em; }
   sup, sub { line-height: 0; }
   img { max-width: ${pictureLimit}px; height: auto; vertical-align: middle; filter: ${pictureFilter}; }
