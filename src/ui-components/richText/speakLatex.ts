@@ -38,6 +38,11 @@ const WORDS: Readonly<Record<string, string>> = {
   perp: 'perpendicular to',
   mid: 'vertical bar',
   hbar: 'h bar',
+  vmatrix: 'determinant',
+  pmatrix: 'matrix',
+  bmatrix: 'matrix',
+  Bmatrix: 'matrix',
+  Vmatrix: 'norm',
   vec: 'vector',
   overrightarrow: 'vector',
   overline: 'bar',
@@ -109,7 +114,7 @@ export function speakLatex(latex: string, before = ''): string {
       return spoken + (/^[~}&]$/.test(token) ? ' ' : /^\p{L}/u.test(token) ? `${named(token)} ` : token);
     const upright = /\{(.*)\}/.exec(token)?.[1];
     if (upright !== undefined)
-      return `${spoken} ${token.startsWith('\\end') ? 'end of ' : ''}${upright.replace('vmatrix', 'determinant').replace(/^.?matrix/, 'matrix')} `;
+      return `${spoken} ${token.startsWith('\\end') ? 'end of ' : ''}${WORDS[upright] ?? upright} `;
     if (token === '\\\\') return `${spoken}, next row, `;
     const name = token.slice(1).replace(/^var/, '');
     if (SPACE.test(name)) return `${spoken}${SEPARATOR} `;
@@ -120,7 +125,11 @@ export function speakLatex(latex: string, before = ''): string {
       return `${spoken} ${isShort ? `${top} over ${bottom}` : `the fraction ${top} over ${bottom}, end of fraction,`} `;
     }
     if (name === 'sqrt') {
-      const degree = tokens[at] === '[' ? (at++, readUntil(']').trim()) : '';
+      let degree = '';
+      if (tokens[at] === '[') {
+        at += 1;
+        degree = readUntil(']').trim();
+      }
       return `${spoken} ${degree === '3' ? 'cube ' : degree && `${degree}th `}root ${closed(readArgument(), 'root')} `;
     }
     const word = WORDS[name] ?? named(token, name);

@@ -38,6 +38,10 @@ function splitWrittenScripts(inline: Inline): readonly Inline[] {
   }));
 }
 
+/** Whether it parts a fraction that is written with scripts, as in "12 ¹/₂". */
+const isSlash = (inline: Inline | undefined, bottom: Inline | undefined = inline) =>
+  inline?.kind === 'text' && /^[/⁄]$/.test(inline.text) && (bottom === inline || depthOf(bottom) > 0);
+
 function speakInlines(inlines: readonly Inline[], depth = 0): string {
   let spoken = '';
   for (let at = 0; at < inlines.length; ) {
@@ -51,10 +55,8 @@ function speakInlines(inlines: readonly Inline[], depth = 0): string {
       while (scriptAt(inlines[at], depth)?.raise === script.raise) at += 1;
       const place = script.raise > (script.around?.raise ?? 0) ? 'above' : 'below';
       const inside = speakInlines(inlines.slice(start, at), depth + 1).trim();
-      // "12 ¹/₂".
-      const next = inlines[at];
-      const isTop = next?.kind === 'text' && /^[/⁄]$/.test(next.text);
-      spoken = isTop ? `${spoken} ${inside} ` : addScript(spoken, place, inside);
+      const isPart = place === 'above' ? isSlash(inlines[at], inlines[at + 1]) : isSlash(inlines[start - 1]);
+      spoken = isPart ? `${spoken} ${inside} ` : addScript(spoken, place, inside);
       continue;
     }
     if (inline.kind === 'text')
@@ -65,7 +67,7 @@ function speakInlines(inlines: readonly Inline[], depth = 0): string {
             ? inline.text
             : inline.text.replace(BLANK, ' blank ');
     else if (inline.latex && inline.latex.length < MAX_LATEX && (!inline.alt || inline.alt === inline.latex))
-      spoken = speakLatex(inline.latex, `${spoken} `) + ' ';
+      spoken = `${speakLatex(inline.latex, `${spoken} `)} `;
     else spoken += ` ${inline.alt || 'picture'} `;
     at += 1;
   }
@@ -79,9 +81,24 @@ const tidy = (spoken: string) =>
     .replace(/ (?=[,;:!?)।۔،]|\.(?!\d))|(?<=end of [a-z]+),(?=\s*(,|$))/g, '')
     .trim();
 
+const isBlank = (inline: Inline) => inline.kind === 'text' && inline.text.trim() === '';
+
+const isUnderlined = (inline: Inline) =>
+  inline.kind === 'text' && inline.marks.underline === true && !isBlank(inline);
+
+/** Says which words are underlined, since questions ask for them. */
+function nameUnderlined(line: readonly Inline[]): readonly Inline[] {
+  if (line.every((inline) => isUnderlined(inline) || isBlank(inline))) return line;
+  return line.map((inline) => {
+    if (inline.kind === 'picture' || inline.marks.script || !isUnderlined(inline)) return inline;
+    const text = inline.text.trim();
+    return { ...inline, text: ` underlined ${text}${/\s/.test(text) ? ', end of underline,' : ''} ` };
+  });
+}
+
 /** What a screen reader says for a line. Undefined if its text alone says it: Android reads scripts apart from it. */
 export function speakLine(line: readonly Inline[]): string | undefined {
-  const spoken = tidy(speakInlines(line.flatMap(splitWrittenScripts)));
+  const spoken = tidy(speakInlines(nameUnderlined(line).flatMap(splitWrittenScripts)));
   const isText = line.every((inline) => inline.kind === 'text' && !inline.marks.script);
   return isText && spoken === tidy(textOf(line)) ? undefined : spoken;
 }

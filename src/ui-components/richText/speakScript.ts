@@ -21,23 +21,30 @@ function nameBrackets(base: string): string {
   return base;
 }
 
+/** Raised signs that aren't powers, and powers with a name. */
+const NAMES: Readonly<Record<string, string>> = {
+  '2': ' squared ',
+  '3': ' cubed ',
+  o: '°',
+  '°': '°',
+  '∘': '°',
+  st: 'st ',
+  nd: 'nd ',
+  rd: 'rd ',
+  th: 'th ',
+};
+
+/** A charge, as in "2+". Many write "30⁰" for degrees, so a zero is only called raised. */
+const NO_POWER = /[+−-]$|^0$/;
+
 /** Adds a power or an index to what has been said. */
 export function addScript(spoken: string, place: 'above' | 'below', inside: string): string {
   if (!inside) return `${spoken} `;
   const end = spoken.trimEnd();
   const base = end.endsWith(')') ? nameBrackets(end) : end;
   if (RANGE.test(base)) return `${base} ${place === 'above' ? 'to' : 'from'} ${closed(inside, 'limit')} `;
-  if (place === 'below') {
-    // "H 2 O", but "log sub 10 x".
-    const isPlain = /^\p{Nd}+$/u.test(inside) && !base.endsWith('log');
-    return `${base} ${isPlain ? '' : 'sub '}${closed(inside, 'index')} `;
-  }
-  if (/^(st|nd|rd|th)$/.test(inside)) return base + inside;
-  if (/^[o°∘]$/.test(inside)) return `${base}°`;
-  // A charge, or the number of an isotope.
-  if (/[+−-]$/.test(inside) || !/[\p{L}\p{M}\p{Nd})\]|,°]$/u.test(base))
-    return `${base} superscript ${inside} `;
-  if (inside === '2') return `${base} squared `;
-  if (inside === '3') return `${base} cubed `;
-  return `${base} to the power of ${closed(inside, 'power')} `;
+  if (place === 'below') return `${base} sub ${closed(inside, 'index')} `;
+  const hasBase = /[\p{L}\p{M}\p{Nd})\]|,°]$/u.test(base);
+  if (!hasBase || NO_POWER.test(inside)) return `${base} superscript ${inside} `;
+  return base + (NAMES[inside] ?? ` to the power of ${closed(inside, 'power')} `);
 }
