@@ -43,7 +43,7 @@ it('says a picture that can be opened once, and in a row also as the row’s nam
   expect(screen.getAllByLabelText('Map')).toHaveLength(2);
 });
 
-it('shows a missing formula as its code, and says it in words', async () => {
+it('shows a missing formula as its code, says it in words, and leaves presses to the row', async () => {
   vi.stubGlobal(
     'Image',
     class {
@@ -53,9 +53,16 @@ it('shows a missing formula as its code, and says it in words', async () => {
       }
     },
   );
-  render(<HtmlContent html='<img src="https://a.b/missing.png" data-latex="\frac{1}{v}">' />);
+  const choose = vi.fn();
+  render(
+    <KvTouchable onPress={choose}>
+      <HtmlContent html='<img src="https://a.b/missing.png" data-latex="\frac{1}{v}">' />
+    </KvTouchable>,
+  );
   const code = await screen.findByText('\\frac{1}{v}');
   expect(code.closest('[aria-label]')?.getAttribute('aria-label')).toBe('1 over v');
+  fireEvent.click(code);
+  expect(choose).toHaveBeenCalledOnce();
 });
 
 it('labels an option with the text of its table', () => {

@@ -1,12 +1,12 @@
 import { lightTheme } from '@kovani/app/theme/KvTheme';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { LoadableImage } from '../images/LoadableImage';
+import { onPictureRetry } from '../images/onPictureRetry';
 import { KvText, KvTouchable, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Picture, Size } from './blockTypes';
 import type { Look } from './look';
 import { pictureSize } from './pictures';
 import { RecentMap } from './RecentMap';
-import { speakLine } from './speakLine';
 
 interface Props {
   readonly picture: Picture;
@@ -23,11 +23,23 @@ export function TextPicture({ picture, look }: Props) {
   const { openPicture, pictureFilter, pictureLimit, text } = look;
   const [natural, setNatural] = useState(() => naturalSizes.get(url));
   const [hasFailed, setFailed] = useState(false);
+  useEffect(() => {
+    if (!hasFailed) return;
+    const subscription = onPictureRetry(() => setFailed(false));
+    return () => subscription.remove();
+  }, [hasFailed]);
+  if (hasFailed && isFormula) {
+    // A press on it goes to the parent, as on any formula.
+    return (
+      <KvText importantForAccessibility="no" style={text}>
+        {alt}
+      </KvText>
+    );
+  }
   if (hasFailed) {
     return (
       <KvTouchable
         accessibilityRole="imagebutton"
-        accessibilityLabel={isFormula ? speakLine([picture]) : undefined}
         accessibilityHint="Loads the picture again"
         onPress={() => setFailed(false)}
         style={STYLES.press}
