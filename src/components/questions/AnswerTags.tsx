@@ -9,6 +9,7 @@ import { HtmlContent } from '@kovani/app/ui-components/richText/HtmlContent';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 
 interface AnswerFacts {
+  /** Undefined for an answer that nobody has judged. */
   readonly correct?: boolean;
   /** The learner chose this option. */
   readonly marked?: boolean;
@@ -40,7 +41,8 @@ export function AnswerTags({
   const theme = useKvTheme();
   const styles = sheets(theme);
   const tag = answerTag(facts);
-  const color = facts.correct ? theme.colors.success : theme.colors.error;
+  const isJudged = facts.correct !== undefined || !facts.userAnswer;
+  const color = theme.colors[facts.correct ? 'success' : isJudged ? 'error' : 'textSecondary'];
   return (
     <KvView accessible style={[styles.box, tag && { borderColor: color }]}>
       {htmlContent ? (

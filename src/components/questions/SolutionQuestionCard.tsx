@@ -73,7 +73,7 @@ function SolvedAnswers({ question, selectedLanguageId: language, savedQuestion }
   }
   if (type !== SINGLE_CHOICE && type !== MULTIPLE_CHOICE) return null;
   return answers.map(({ uid, content }) => {
-    const [correct, marked] = [correctAnswersList.includes(uid), userAttemptList.includes(uid)];
+    const [correct, marked] = [question.isCorrectOption(uid), userAttemptList.includes(uid)];
     return (
       <AnswerTags
         key={uid}
@@ -81,7 +81,7 @@ function SolvedAnswers({ question, selectedLanguageId: language, savedQuestion }
         correct={correct}
         marked={marked}
         isSavedQuestion={savedQuestion}
-        userAnswer={type === MULTIPLE_CHOICE && correct && marked}
+        userAnswer={marked && (correct === undefined || (correct && type === MULTIPLE_CHOICE))}
       />
     );
   });
@@ -137,7 +137,9 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
       video={thumbnail ? { thumbnail, onPlay: () => props.onSolutionThumbnailClick?.(question) } : undefined}
       title={savedQuestion ? 'Question' : `Question ${question.questionRank}`}
       controls={controls}
-      verdict={hasMarks ? { text: earned, detail: outOf, isCorrect: question.isCorrectAnswer } : undefined}
+      verdict={
+        hasMarks && earned ? { text: earned, detail: outOf, isCorrect: question.isCorrectAnswer } : undefined
+      }
     >
       {passage ? <ComprehensionPassageCard comprehension={passage} /> : null}
       <KvView style={styles.tags}>

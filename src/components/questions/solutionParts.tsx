@@ -29,7 +29,7 @@ export function QuestionText({ html }: { readonly html: string }) {
 /** The marks for a right and for a wrong answer; the one that the learner got is coloured. */
 export function MarksPills({ question }: { readonly question: QuizQuestion }) {
   const { positiveScore, negativeScore, isCorrectAnswer, userAttemptList } = question;
-  const isWrong = userAttemptList.length > 0 && !isCorrectAnswer;
+  const isWrong = userAttemptList.length > 0 && isCorrectAnswer === false;
   return (
     <>
       <MarksPill label={`+${marksText(positiveScore)}`} outcome={isCorrectAnswer && 'gained'} />

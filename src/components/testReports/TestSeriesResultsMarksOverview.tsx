@@ -31,20 +31,35 @@ export function TestSeriesResultsMarksOverview(props: Props) {
   const { heading, success, error, orangeVariant } = theme.colors;
   const { score, positive, negative, unanswered } = learner;
   const cells = [
-    ['Total marks scored', marksText(score), `${outOfText(totalMarks)} ${marksUnit(score)}`, heading],
-    ['Correct', marksText(positive), marksUnit(positive), success],
-    [
-      'Incorrect',
-      negative > 0 ? `-${marksText(negative)}` : '-',
-      negative > 0 ? marksUnit(negative) : '',
-      error,
-    ],
-    ['Unanswered', marksText(unanswered), marksUnit(unanswered), orangeVariant],
-  ];
+    score !== undefined && {
+      label: 'Total marks scored',
+      value: marksText(score),
+      unit: `${outOfText(totalMarks)} ${marksUnit(score)}`,
+      color: heading,
+    },
+    positive !== undefined && {
+      label: 'Correct',
+      value: marksText(positive),
+      unit: marksUnit(positive),
+      color: success,
+    },
+    negative !== undefined && {
+      label: 'Incorrect',
+      value: negative > 0 ? `-${marksText(negative)}` : '-',
+      unit: negative > 0 ? marksUnit(negative) : '',
+      color: error,
+    },
+    unanswered !== undefined && {
+      label: 'Unanswered',
+      value: marksText(unanswered),
+      unit: marksUnit(unanswered),
+      color: orangeVariant,
+    },
+  ].filter((cell) => cell !== false);
   return (
     <ReportBlock title="Overview" text={summaryLine(props)} testId="test_result_overview_title">
       <KvView style={styles.grid}>
-        {cells.map(([label, value, unit, color], index) => (
+        {cells.map(({ label, value, unit, color }, index) => (
           <KvView key={label} accessible style={[styles.cell, index % 2 === 0 && styles.left]}>
             <Span color="secondary" text={label} />
             <KvView style={styles.figure}>

@@ -1,4 +1,10 @@
-import { marksText, type ReportRow, type TopicGroup } from '@kovani/app/models/quiz/testReport';
+import {
+  marksOrDash,
+  marksScored,
+  marksText,
+  type ReportRow,
+  type TopicGroup,
+} from '@kovani/app/models/quiz/testReport';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import {
@@ -16,12 +22,15 @@ import { ReportBlock } from './ReportBlock';
 const FILTERS = {
   marks_scored: {
     label: 'Marks scored',
-    write: ({ positive, negative }: ReportRow) => marksText(positive - negative),
+    write: ({ positive, negative }: ReportRow) => marksOrDash(marksScored({ positive, negative })),
   },
-  correct: { label: 'Correct', write: ({ positive }: ReportRow) => marksText(positive) },
-  incorrect: { label: 'Incorrect', write: ({ negative }: ReportRow) => marksText(-negative) },
-  unanswered: { label: 'Unanswered', write: ({ unanswered }: ReportRow) => marksText(unanswered) },
-  time_taken: { label: 'Time taken', write: ({ seconds = 0 }: ReportRow) => getHoursMinutesSeconds(seconds) },
+  correct: { label: 'Correct', write: ({ positive }: ReportRow) => marksOrDash(positive) },
+  incorrect: { label: 'Incorrect', write: ({ negative }: ReportRow) => marksOrDash(negative && -negative) },
+  unanswered: { label: 'Unanswered', write: ({ unanswered }: ReportRow) => marksOrDash(unanswered) },
+  time_taken: {
+    label: 'Time taken',
+    write: ({ seconds }: ReportRow) => (seconds === undefined ? '-' : getHoursMinutesSeconds(seconds)),
+  },
 };
 
 type TopicFilter = keyof typeof FILTERS;

@@ -1,4 +1,5 @@
 import {
+  marksOrDash,
   marksText,
   marksUnit,
   outOfText,
@@ -47,7 +48,7 @@ interface ChartProps extends Pick<ReportProps, 'report'> {
 
 export function ComparisonChart({ report: { curve, rank, percentile }, color }: ChartProps) {
   const styles = sheets(useKvTheme());
-  if (!curve) return null;
+  if (!curve?.heights.length || percentile === undefined) return null;
   return (
     <KvView style={styles.chart}>
       <BellCurve {...curve} percentile={percentile} color={color} />
@@ -78,13 +79,14 @@ export function TestSeriesResultsComparision(props: BarsProps) {
   const { colors } = theme;
   const styles = sheets(theme);
   const [hasTopper, hasMedian] = [topper, median].map((other) => !isLocked && (other?.score ?? -1) >= 0);
+  // Without the learner's place, there is no bar for them.
   const percentile = isLocked ? 0 : report.percentile;
   const suffix = isLive ? '' : ' (Live test)';
   const avatar = <Avatar uri={avatarUrl} size="small" />;
   const bar = (
     label: string,
     place: number,
-    score: number,
+    score: number | undefined,
     color: string,
     backgroundColor: string,
     picture: ReactNode,
@@ -96,11 +98,13 @@ export function TestSeriesResultsComparision(props: BarsProps) {
       </KvView>
       <KvView style={styles.fill}>
         {place > 0 && <Span color="primary" text={`${place} percentile`} />}
-        <Span
-          color="secondary"
-          text={`${marksText(score)}${outOfText(totalMarks)} ${marksUnit(score)}`}
-          style={styles.small}
-        />
+        {score !== undefined && (
+          <Span
+            color="secondary"
+            text={`${marksText(score)}${outOfText(totalMarks)} ${marksUnit(score)}`}
+            style={styles.small}
+          />
+        )}
       </KvView>
     </KvView>
   );
@@ -123,7 +127,9 @@ export function TestSeriesResultsComparision(props: BarsProps) {
           colors.cardBgV5,
           percentile === 100 ? avatar : sign('trophy', colors.orangeVariant),
         )}
-      {showCurrentUser && bar('You', percentile, learner.score, colors.blue, colors.lightBlue, avatar)}
+      {showCurrentUser &&
+        percentile !== undefined &&
+        bar('You', percentile, learner.score, colors.blue, colors.lightBlue, avatar)}
       {(props.showOtherUsers ?? hasMedian) &&
         median &&
         bar(
@@ -139,10 +145,10 @@ export function TestSeriesResultsComparision(props: BarsProps) {
 }
 
 const FIGURES: Readonly<Record<string, (figures: Performance, isLearner: boolean) => string>> = {
-  Correct: ({ positive }) => marksText(positive),
-  Incorrect: ({ negative }, isLearner) => (isLearner && negative <= 0 ? '-' : marksText(negative)),
-  Unanswered: ({ unanswered }) => marksText(unanswered),
-  Accuracy: ({ accuracy }) => `${Math.round(100 * accuracy)}%`,
+  Correct: ({ positive }) => marksOrDash(positive),
+  Incorrect: ({ negative }, isLearner) => (isLearner && negative === 0 ? '-' : marksOrDash(negative)),
+  Unanswered: ({ unanswered }) => marksOrDash(unanswered),
+  Accuracy: ({ accuracy }) => (accuracy === undefined ? '-' : `${Math.round(100 * accuracy)}%`),
 };
 
 export function TestSeriesResultsComparisionTable({

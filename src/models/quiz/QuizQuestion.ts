@@ -90,7 +90,8 @@ export class QuizQuestion {
   readonly isMarked: boolean;
   readonly correctAnswersList: readonly string[];
   readonly correctAnswer: number | undefined;
-  readonly isCorrectAnswer: boolean;
+  /** Whether the learner's answer is right; undefined if nothing tells. */
+  readonly isCorrectAnswer: boolean | undefined;
   readonly solution: LocalText;
   /** The correct value of an integer question. */
   readonly singleSolution: LocalText;
@@ -128,7 +129,7 @@ export class QuizQuestion {
     this.isMarked = readFlag(extras.is_marked);
     this.correctAnswersList = readAttemptList(extras.correct_answers_list);
     this.correctAnswer = readOptionalNumber(extras.correct_answer);
-    this.isCorrectAnswer = readFlag(extras.is_correct_attempt);
+    this.isCorrectAnswer = this.judge(extras.is_correct_attempt);
     this.solution = readLocalText(extras.solution_explanation);
     this.singleSolution = readLocalText(extras.single_solution);
     this.questionScore = readOptionalNumber(extras.question_score);
@@ -153,6 +154,21 @@ export class QuizQuestion {
 
   answerWith(fields: Pick<AnswerRecord, 'attempt_list' | 'answer_rank'>): AnswerRecord {
     return { question_uid: this.uid, section_uid: this.section?.uid ?? null, ...fields };
+  }
+
+  private judge(verdict: unknown): boolean | undefined {
+    if (verdict !== undefined) return readFlag(verdict);
+    const [chosen, correct] = [this.userAttemptList, this.correctAnswersList];
+    if (chosen.length === 0 || correct.length === 0) return undefined;
+    // Some of several correct options can earn marks, too.
+    return this.isCorrect(chosen) || (chosen.every((uid) => correct.includes(uid)) ? undefined : false);
+  }
+
+  /** Whether an option is correct; undefined if nothing tells. */
+  isCorrectOption(uid: string): boolean | undefined {
+    if (this.correctAnswersList.length > 0) return this.correctAnswersList.includes(uid);
+    if (!this.userAttemptList.includes(uid)) return undefined;
+    return this.type === MULTIPLE_CHOICE ? this.isCorrectAnswer || undefined : this.isCorrectAnswer;
   }
 
   /** Typed values are compared as numbers, so "5.0" equals 5. */

@@ -3,7 +3,6 @@ import { steadyNow } from '@kovani/platform/device/steadyNow';
 import {
   isRecord,
   readFlag,
-  readNumber,
   readOptionalNumber,
   readRecord,
   readText,
@@ -39,7 +38,7 @@ export class QuizSession {
   readonly availableLanguages: readonly TestLanguage[];
   /** Missing until the attempt is marked. */
   readonly score: number | undefined;
-  readonly percentage: number;
+  readonly percentage: number | undefined;
   /** Seconds that were left at `servedAt`. */
   readonly timeRemaining: number | undefined;
   readonly ongoingSection: OngoingSection | undefined;
@@ -59,7 +58,7 @@ export class QuizSession {
     this.language = readOptionalNumber(record.language);
     this.availableLanguages = readLanguages(record.available_language);
     this.score = readOptionalNumber(optional(record).score);
-    this.percentage = readNumber(optional(record).percentage);
+    this.percentage = readOptionalNumber(optional(record).percentage);
     this.timeRemaining = readOptionalNumber(record.time_remaining);
     this.ongoingSection = readOngoingSection(record.ongoing_section_details, servedAt);
     this.questionWithUserChoices = readQuestions(optional(record).question_with_user_choices);
@@ -105,7 +104,7 @@ export function partitionAnswers(solution: QuizSession) {
   const questions = solution.questionWithUserChoicesCorrectAns;
   const attempted = questions.filter(({ userAttemptList }) => userAttemptList.length > 0);
   const correctAnswers = attempted.filter(({ isCorrectAnswer }) => isCorrectAnswer);
-  const wrongAnswers = attempted.filter(({ isCorrectAnswer }) => !isCorrectAnswer);
+  const wrongAnswers = attempted.filter(({ isCorrectAnswer }) => isCorrectAnswer === false);
   return {
     solution,
     correctAnswers,

@@ -1,4 +1,4 @@
-import { readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
+import { readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
 
 const FIGURES = [
@@ -11,13 +11,17 @@ const FIGURES = [
 
 const byKey = (rows: unknown) => new Map(readRecords(rows).map((row) => [row.key, row]));
 
-/** Every row of the totals, with the learner's figures for it; the server omits rows that they didn't touch. */
+/**
+ * Every row of the totals, with the learner's figures for it. The server omits rows that they didn't touch, but not all of
+ * them: without any, the figures are unknown.
+ */
 function withFigures(totals: unknown, learnerRows: unknown): UnknownRecord[] {
+  if (learnerRows === undefined) return [];
   const learner = byKey(learnerRows);
-  return readRecords(totals).map((total) => ({
-    ...total,
-    ...Object.fromEntries(FIGURES.map((name) => [name, readNumber(learner.get(total.key)?.[name])])),
-  }));
+  return readRecords(totals).map((total) => {
+    const own = learner.get(total.key);
+    return { ...total, ...Object.fromEntries(FIGURES.map((name) => [name, own ? own[name] : 0])) };
+  });
 }
 
 /** Completes the learner's section and topic rows of a newer report from the test's totals. */

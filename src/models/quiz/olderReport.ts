@@ -1,7 +1,7 @@
 import {
   isRecord,
   readFlag,
-  readNumber,
+  readOptionalNumber,
   readPath,
   readRecord,
   readRecords,
@@ -10,26 +10,26 @@ import {
 } from '@kovani/platform/read';
 
 const readCounts = (record: UnknownRecord) => ({
-  correct: readNumber(record.correct_count),
-  incorrect: readNumber(record.incorrect_count),
-  skipped: readNumber(record.skipped_count),
+  correct: readOptionalNumber(record.correct_count),
+  incorrect: readOptionalNumber(record.incorrect_count),
+  skipped: readOptionalNumber(record.skipped_count),
 });
 
 export type AnswerCounts = ReturnType<typeof readCounts>;
 
 const readMarksInfo = (value: unknown) => ({
-  total: readNumber(readRecord(value).total),
+  total: readOptionalNumber(readRecord(value).total),
   topics: readRecords(readRecord(value).topology_wise).map((topic) => ({
     title: readText(topic.topology_title),
     section: readText(topic.section_title),
-    marks: readNumber(topic.marks),
+    marks: readOptionalNumber(topic.marks),
   })),
 });
 
 export type MarksInfo = ReturnType<typeof readMarksInfo>;
 
 const readTime = (value: unknown) =>
-  isRecord(value) ? { name: readText(value.name), seconds: readNumber(value.time) } : undefined;
+  isRecord(value) ? { name: readText(value.name), seconds: readOptionalNumber(value.time) } : undefined;
 
 /** The report of an attempt without `is_es_analytics`, or of one of its sections. */
 export function readOlderReport(response: unknown) {
@@ -40,19 +40,19 @@ export function readOlderReport(response: unknown) {
     ...readCounts(report),
     isWithheld: report.show_analytics === false,
     isLive: readFlag(report.is_live),
-    score: readNumber(report.score),
-    rank: readNumber(report.rank),
-    percentile: readNumber(report.percentile),
+    score: readOptionalNumber(report.score),
+    rank: readOptionalNumber(report.rank),
+    percentile: readOptionalNumber(report.percentile),
     topper: isRecord(topper)
-      ? { score: readNumber(topper.score), correct: readNumber(topper.correct_count) }
+      ? { score: readOptionalNumber(topper.score), correct: readOptionalNumber(topper.correct_count) }
       : undefined,
     sections: readRecords(report.section_wise_info).map((entry) => ({
       ...readCounts(entry),
       uid: readText(readPath(entry, 'section.uid')),
       title: readText(readPath(entry, 'section.title')),
-      score: readNumber(entry.score),
-      totalScore: readNumber(entry.total_score),
-      accuracy: readNumber(entry.accuracy),
+      score: readOptionalNumber(entry.score),
+      totalScore: readOptionalNumber(entry.total_score),
+      accuracy: readOptionalNumber(entry.accuracy),
     })),
     topics: readRecords(report.topology_wise_info).map((entry) => ({
       ...readCounts(entry),
@@ -60,7 +60,7 @@ export function readOlderReport(response: unknown) {
     })),
     negativeMarks: readMarksInfo(report.negative_marks_info),
     missedMarks: readMarksInfo(report.missed_marks_info),
-    averageSeconds: readNumber(timing.avg_time_per_question),
+    averageSeconds: readOptionalNumber(timing.avg_time_per_question),
     mostTime: readTime(timing.most_time),
     leastTime: readTime(timing.least_time),
   };

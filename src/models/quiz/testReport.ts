@@ -12,17 +12,17 @@ import {
 import { optional } from '@kovani/platform/requiredFields';
 import { normaliseReport } from './normaliseReport';
 
-/** Marks gained, lost (a positive number) and left unanswered. */
+/** Marks gained, lost (a positive number) and left unanswered. What the server didn't send is undefined. */
 export interface MarksSplit {
-  readonly positive: number;
-  readonly negative: number;
-  readonly unanswered: number;
+  readonly positive?: number;
+  readonly negative?: number;
+  readonly unanswered?: number;
 }
 
 export interface Performance extends MarksSplit {
-  readonly score: number;
+  readonly score?: number;
   /** From 0 to 1. */
-  readonly accuracy: number;
+  readonly accuracy?: number;
 }
 
 /** A section or topic of a report. */
@@ -45,15 +45,15 @@ export interface TestReport {
   readonly topper?: Performance;
   readonly median?: Performance;
   readonly rank?: number;
-  readonly percentile: number;
+  readonly percentile?: number;
   readonly totalMarks: number;
   /** The distribution of scores. */
   readonly curve?: {
     readonly heights: readonly number[];
     /** The score at each height. If their numbers differ, the heights are at even steps. */
     readonly scores?: readonly number[];
-    readonly minScore: number;
-    readonly maxScore: number;
+    readonly minScore?: number;
+    readonly maxScore?: number;
   };
   readonly sections: readonly ReportRow[];
   readonly topicGroups: readonly TopicGroup[];
@@ -64,14 +64,17 @@ export interface TestReport {
   readonly userDetails?: UnknownRecord;
 }
 
-export const marksText = (marks = 0) => formatUtils.decimals(marks);
+export const marksText = (marks: number) => formatUtils.decimals(marks);
+
+/** For a cell, which can't be left out. */
+export const marksOrDash = (marks: number | undefined) => (marks === undefined ? '-' : marksText(marks));
 
 export const marksUnit = (marks: number) => (marks === 1 ? 'mark' : 'marks');
 
 export const marksWithUnit = (marks: number) => `${marksText(marks)} ${marksUnit(marks)}`;
 
 /** "/20", to follow a score; empty if the total isn't known. */
-export const outOfText = (total: number) => (total > 0 ? `/${marksText(total)}` : '');
+export const outOfText = (total = 0) => (total > 0 ? `/${marksText(total)}` : '');
 
 /** Stands in where the real distribution isn't known. */
 export const FIXED_BELL = Array.from({ length: 91 }, (_, index) => Math.exp(-(((index - 45) / 18) ** 2) / 2));
@@ -83,23 +86,27 @@ const readTitle = (row: UnknownRecord) =>
 const readRow = (row: UnknownRecord): ReportRow => ({
   key: readText(row.key),
   title: readTitle(row),
-  positive: readNumber(row.positive_score_sum),
-  negative: readNumber(row.negative_score_sum),
-  unanswered: readNumber(row.unanswered_score_sum),
+  positive: readOptionalNumber(row.positive_score_sum),
+  negative: readOptionalNumber(row.negative_score_sum),
+  unanswered: readOptionalNumber(row.unanswered_score_sum),
   totalMarks: readOptionalNumber(row.total_marks),
-  seconds: readNumber(row.time_taken),
+  seconds: readOptionalNumber(row.time_taken),
 });
+
+/** Undefined unless both are known. */
+export const marksScored = ({ positive, negative }: MarksSplit): number | undefined =>
+  positive === undefined || negative === undefined ? undefined : positive - negative;
 
 function readPerformance(details: UnknownRecord): Performance {
   const extras = optional(details);
-  const positive = readNumber(extras.session_positive_score_sum ?? extras.median_positive_score);
-  const negative = readNumber(extras.session_negative_score_sum ?? extras.median_negative_score);
+  const positive = readOptionalNumber(extras.session_positive_score_sum ?? extras.median_positive_score);
+  const negative = readOptionalNumber(extras.session_negative_score_sum ?? extras.median_negative_score);
   return {
     positive,
     negative,
-    unanswered: readNumber(extras.session_unanswered_score_sum ?? extras.median_unanswered_score),
-    score: readNumber(extras.median_total_score, positive - negative),
-    accuracy: readNumber(extras.session_accuracy ?? extras.median_accuracy_score),
+    unanswered: readOptionalNumber(extras.session_unanswered_score_sum ?? extras.median_unanswered_score),
+    score: readOptionalNumber(extras.median_total_score) ?? marksScored({ positive, negative }),
+    accuracy: readOptionalNumber(extras.session_accuracy ?? extras.median_accuracy_score),
   };
 }
 
@@ -112,8 +119,8 @@ function readCurve(value: unknown): TestReport['curve'] {
   return {
     heights: readList(curve.y_axis).map((height) => readNumber(height)),
     scores: readList(curve.x_axis).map((score) => readNumber(score)),
-    minScore: readNumber(curve.min_score),
-    maxScore: readNumber(curve.max_score),
+    minScore: readOptionalNumber(curve.min_score),
+    maxScore: readOptionalNumber(curve.max_score),
   };
 }
 
@@ -137,7 +144,7 @@ export function readTestReport(response: unknown): TestReport | undefined {
     ...readReportPart(report),
     learner: readPerformance(learner),
     rank: readOptionalNumber(learner.rank),
-    percentile: readNumber(learner.session_percentile),
+    percentile: readOptionalNumber(learner.session_percentile),
     totalMarks: readNumber(readPath(report, 'quiz_details.total_marks')),
     sections: readRecords(learner.section_wise_info).map(readRow),
     topicGroups: readRecords(learner.topic_wise_info).map((group) => ({

@@ -50,7 +50,7 @@ export function calculateScoreDetailsAndAccuracy(score: number, { gain, loss, co
   };
 }
 
-function marksFor(question: QuizQuestion, answers: Answers, { gain, loss }: Scale): MarksSplit {
+function marksFor(question: QuizQuestion, answers: Answers, { gain, loss }: Scale): Required<MarksSplit> {
   const answer = answers[question.uid];
   if (!answer || !isAnswered(answer)) return { positive: 0, negative: 0, unanswered: gain };
   const isCorrect = question.isCorrect(answer.attempt_list);

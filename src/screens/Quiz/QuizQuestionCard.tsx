@@ -27,7 +27,13 @@ interface Props {
   readonly hideSolution?: boolean;
 }
 
-const LABELS = { right: 'Correctly marked', wrong: 'Incorrectly marked', missed: 'Not marked', plain: '' };
+const LABELS = {
+  right: 'Correctly marked',
+  wrong: 'Incorrectly marked',
+  chosen: 'Your answer',
+  missed: 'Not marked',
+  plain: '',
+};
 
 export const QuizQuestionCard = memo(function QuizQuestionCard(props: Props) {
   const { question, language, onSelectAnswer, chosenUid } = props;

@@ -222,18 +222,22 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
     return (
       <KvView style={styles.card}>
         <KvView style={styles.score}>
-          <ProgressRing
-            hasRoundEnds
-            size={100}
-            strokeWidth={6}
-            fillPercentage={session.percentage}
-            fillColor="#FACA43"
-            backgroundColor={colors.halfGreyVariant}
-          >
-            <H2 text={`${session.percentage}%`} />
-            <Span text="Scored" />
-          </ProgressRing>
-          <H3 text={`You scored ${marksText(session.score)} out of ${marksText(quiz.totalScore)}`} />
+          {session.percentage !== undefined && (
+            <ProgressRing
+              hasRoundEnds
+              size={100}
+              strokeWidth={6}
+              fillPercentage={session.percentage}
+              fillColor="#FACA43"
+              backgroundColor={colors.halfGreyVariant}
+            >
+              <H2 text={`${session.percentage}%`} />
+              <Span text="Scored" />
+            </ProgressRing>
+          )}
+          {session.score !== undefined && (
+            <H3 text={`You scored ${marksText(session.score)} out of ${marksText(quiz.totalScore)}`} />
+          )}
         </KvView>
         {grid('CORRECT', groups.correctAnswers, colors.success)}
         {grid('INCORRECT', groups.wrongAnswers, colors.error)}

@@ -10,8 +10,8 @@ interface Props {
   readonly scores?: readonly number[];
   /** From 0 to 100. */
   readonly percentile: number;
-  readonly minScore: number;
-  readonly maxScore: number;
+  readonly minScore?: number;
+  readonly maxScore?: number;
   readonly color?: string;
 }
 
@@ -53,11 +53,12 @@ export function BellCurve(props: Props) {
   const { x = 0, y = 0 } = points[split] ?? {};
   const left = clamp(x - MARKER_WIDTH / 2, 1, WIDTH - MARKER_WIDTH - 1);
   const tip = clamp(x - left, 5, MARKER_WIDTH - 4);
+  const ends = minScore !== undefined && maxScore !== undefined && [marksText(minScore), marksText(maxScore)];
   return (
     <KvView
       accessible
       role="img"
-      aria-label={`Scores from ${marksText(minScore)} to ${marksText(maxScore)}; you are at percentile ${percentile}`}
+      aria-label={`${ends ? `Scores from ${ends.join(' to ')}; you` : 'You'} are at percentile ${percentile}`}
     >
       <Svg width={WIDTH} height={HEIGHT}>
         <SplitCurve
@@ -86,10 +87,12 @@ export function BellCurve(props: Props) {
           </Text>
         </G>
       </Svg>
-      <KvView style={AXIS}>
-        <Span text={marksText(minScore)} />
-        <Span text={marksText(maxScore)} />
-      </KvView>
+      {ends && (
+        <KvView style={AXIS}>
+          <Span text={ends[0]} />
+          <Span text={ends[1]} />
+        </KvView>
+      )}
     </KvView>
   );
 }

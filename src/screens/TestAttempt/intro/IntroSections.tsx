@@ -1,6 +1,6 @@
 import { openQuestionPaper } from '@kovani/app/components/questions/InstructionsSheet';
 import { NO_CALC, type Quiz } from '@kovani/app/models/quiz/Quiz';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { marksOrDash, marksText } from '@kovani/app/models/quiz/testReport';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import { Picture } from '@kovani/app/ui-components/pictures/Picture';
@@ -111,7 +111,7 @@ export function IntroSections({ quiz, isGtpGoal, onResultsPress }: Props) {
               style={styles.fill}
             />
             <H3
-              text={hasResults ? `${marksText(score)} / ${marksText(total_marks)}` : 'Awaiting results'}
+              text={hasResults ? `${marksOrDash(score)} / ${marksText(total_marks)}` : 'Awaiting results'}
               testId={`test_intro_attempt_marks_${index}`}
             />
           </KvView>

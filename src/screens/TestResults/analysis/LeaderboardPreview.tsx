@@ -40,7 +40,8 @@ export function LeaderboardPreview({ leaders, quiz, report, user, isLocked, onSe
       has_zelra_subscription: goalAccess(user, planGoalOf(quiz)).hasPlan,
     },
   });
-  const rows = top.some(({ uid }) => uid === own.uid) ? top : [...top, own];
+  const isOwnKnown = report.learner.score !== undefined && !top.some(({ uid }) => uid === own.uid);
+  const rows = isOwnKnown ? [...top, own] : top;
   return (
     <ReportBlock
       title="Leaderboard"

@@ -51,9 +51,15 @@ interface Props {
 
 export function SectionalComparison({ sections, isLocked }: Props) {
   const { dark } = useKvTheme();
-  const [filter, setFilter] = useState<Filter>(SECTION_COMPARISON_FILTERS[0]);
   const [selectedId, setSelectedId] = useState<string>();
   const shown = sections.slice(0, MAX_SECTIONS);
+  // Sections can't be compared by figures that some lack.
+  const filters = SECTION_COMPARISON_FILTERS.filter(({ id }) =>
+    shown.every((each) => each[id] !== undefined),
+  );
+  const [chosen, setFilter] = useState<Filter>();
+  const filter = chosen ?? filters[0];
+  if (!filter) return null;
   const percentages = toPercentages(shown.map((section) => Math.max(0, section[filter.id] ?? 0)));
   const slices = shown.map((section, index) => {
     const score = section[filter.id] ?? 0;
@@ -73,7 +79,7 @@ export function SectionalComparison({ sections, isLocked }: Props) {
   return (
     <KvView>
       <FilterChipRow>
-        {SECTION_COMPARISON_FILTERS.map((each) => (
+        {filters.map((each) => (
           <FilterChip
             key={each.id}
             label={each.title}

@@ -80,7 +80,7 @@ export function AnsweredQuestions(props: Props) {
               onPress={() => props.onAttemptType(index + 1)}
             >
               <Span text={ATTEMPT_TYPES[index + 1]} />
-              <H3 text={String(count)} />
+              {count !== undefined && <H3 text={String(count)} />}
             </KvTouchable>
           ))}
         </KvView>

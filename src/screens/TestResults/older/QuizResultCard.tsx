@@ -41,16 +41,12 @@ interface Props {
 function numericBoxes(question: QuizQuestion, language: number): readonly [string, OptionState, string][] {
   const correct = textIn(question.singleSolution, language) || (question.correctAnswersList[0] ?? '');
   const [typed] = question.userAttemptList;
-  if (typed === undefined)
-    return [
-      ['-', 'plain', 'Your answer'],
-      [correct, 'missed', 'Correct answer'],
-    ];
-  if (question.isCorrectAnswer) return [[correct, 'right', 'Your answer']];
-  return [
-    [correct, 'missed', 'Correct answer'],
-    [typed, 'wrong', 'Your answer'],
-  ];
+  if (question.isCorrectAnswer && typed !== undefined) return [[correct || typed, 'right', 'Your answer']];
+  const own: [string, OptionState, string] =
+    typed === undefined
+      ? ['-', 'plain', 'Your answer']
+      : [typed, question.isCorrectAnswer === false ? 'wrong' : 'chosen', 'Your answer'];
+  return correct ? [own, [correct, 'missed', 'Correct answer']] : [own];
 }
 
 /** An answered question in a list of results. */
@@ -105,6 +101,7 @@ export const QuizResultCard = memo(function QuizResultCard(props: Props) {
         ? numericBoxes(question, code).map(([value, state, label]) => (
             <KvView
               key={label}
+              accessible
               style={[styles.box, { backgroundColor: theme.colors[OPTION_COLORS[state].background] }]}
             >
               <H3 text={value} />

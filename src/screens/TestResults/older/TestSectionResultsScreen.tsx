@@ -52,6 +52,9 @@ interface State extends BaseScreenState {
   readonly isSectionModalOpen?: boolean;
 }
 
+const addKnown = (total: number | undefined, count: number | undefined) =>
+  total === undefined || count === undefined ? undefined : total + count;
+
 /** One section of an attempt: its analysis and its solutions. */
 class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof actions>, State> {
   override state: State = { activeTab: 0 };
@@ -82,7 +85,7 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
     const { activeTab, isSectionModalOpen } = this.state;
     const report = this.status === 'loaded' ? this.props.report : undefined;
     const sum = (kind: 'correct' | 'incorrect' | 'skipped') =>
-      report?.topics.reduce((total, topic) => total + topic[kind], 0) ?? 0;
+      report?.topics.reduce<number | undefined>((total, { [kind]: count }) => addKnown(total, count), 0);
     return (
       <ScreenWrapper>
         <Tabs

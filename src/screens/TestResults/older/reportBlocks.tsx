@@ -3,7 +3,7 @@ import type {
   MarksInfo,
   TestAnalyticsReport as Report,
 } from '@kovani/app/models/quiz/olderReport';
-import { marksText, marksWithUnit, outOfText } from '@kovani/app/models/quiz/testReport';
+import { marksOrDash, marksText, marksWithUnit, outOfText } from '@kovani/app/models/quiz/testReport';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { Avatar } from '@kovani/app/ui-components/images/Avatar';
 import {
@@ -26,8 +26,13 @@ const COLUMNS = ['Topics', 'Correct', 'Incorrect', 'Unanswered'];
 const RING = scaledSize(150);
 
 const useStyles = () => sheets(useKvTheme());
-const sharesOf = (counts: AnswerCounts) =>
-  KINDS.map((kind) => (100 * counts[kind]) / (counts.correct + counts.incorrect + counts.skipped || 1));
+
+/** Empty unless all counts are known. */
+function sharesOf(counts: AnswerCounts): readonly number[] {
+  const known = KINDS.map((kind) => counts[kind]).filter((count) => count !== undefined);
+  const sum = known.reduce((total, count) => total + count, 0);
+  return known.length === KINDS.length ? known.map((count) => (100 * count) / (sum || 1)) : [];
+}
 
 function Figures({
   cells,
@@ -78,16 +83,18 @@ function TestReportsScoreChart({ data, totalScore }: ScoreProps) {
           />
         ))}
         <Span text="Score" />
-        <H1 text={marksText(data.score)} />
+        <H1 text={marksOrDash(data.score)} />
         {totalScore > 0 && <Span text={`/ ${marksText(totalScore)}`} />}
       </KvView>
       <KvView style={styles.stack}>
-        {(['correct', 'skipped', 'incorrect'] as const).map((kind) => (
-          <KvView key={kind} style={styles.line}>
-            <KvView style={[styles.dot, { backgroundColor: COLORS[kind] }]} />
-            <Span color="primary" text={`${data[kind]} ${kind === 'skipped' ? 'unanswered' : kind}`} />
-          </KvView>
-        ))}
+        {(['correct', 'skipped', 'incorrect'] as const)
+          .filter((kind) => data[kind] !== undefined)
+          .map((kind) => (
+            <KvView key={kind} style={styles.line}>
+              <KvView style={[styles.dot, { backgroundColor: COLORS[kind] }]} />
+              <Span color="primary" text={`${data[kind]} ${kind === 'skipped' ? 'unanswered' : kind}`} />
+            </KvView>
+          ))}
       </KvView>
     </KvView>
   );
@@ -108,9 +115,9 @@ export function TestReportsHeaderCard({ data, totalScore, viewAllSolutions }: He
       {data?.isLive && (
         <Figures
           cells={[
-            ['Rank', data.rank > 0 ? String(data.rank) : '-'],
-            ['Percentile', String(data.percentile)],
-            ["Topper's score", data.topper ? marksText(data.topper.score) : '-'],
+            ['Rank', String(data.rank || '-')],
+            ['Percentile', String(data.percentile ?? '-')],
+            ["Topper's score", marksOrDash(data.topper?.score)],
           ]}
         />
       )}
@@ -138,19 +145,28 @@ export function TestReportsSectionList({
     >
       <KvView style={styles.fill}>
         <H3 text={section.title} />
-        <P color="primary" text={marksText(section.score) + outOfText(section.totalScore)} />
-        <Span text={`${section.correct} correct • ${section.accuracy}% accuracy`} />
+        {section.score !== undefined && (
+          <P color="primary" text={marksText(section.score) + outOfText(section.totalScore)} />
+        )}
+        <Span
+          text={[
+            section.correct !== undefined && `${section.correct} correct`,
+            section.accuracy !== undefined && `${section.accuracy}% accuracy`,
+          ]
+            .filter(Boolean)
+            .join(' • ')}
+        />
       </KvView>
       <KvView style={[styles.stack, styles.bars]}>
-        {KINDS.map((kind, index) => (
-          <KvView
-            key={kind}
-            style={[
-              styles.bar,
-              { width: `${Math.max(5, sharesOf(section)[index] ?? 0)}%`, backgroundColor: COLORS[kind] },
-            ]}
-          />
-        ))}
+        {sharesOf(section).map((share, index) => {
+          const backgroundColor = COLORS[KINDS[index] ?? 'skipped'];
+          return (
+            <KvView
+              key={backgroundColor}
+              style={[styles.bar, { width: `${Math.max(5, share)}%`, backgroundColor }]}
+            />
+          );
+        })}
       </KvView>
       <Icon kvIcon name="chevron-right" color="secondary" />
     </KvTouchable>
@@ -160,7 +176,7 @@ export function TestReportsSectionList({
 export function TestReportsTopicTable({ data }: { readonly data: Report['topics'] }) {
   const styles = useStyles();
   if (data.length === 0) return null;
-  const rows = data.map(({ title, correct, incorrect, skipped }) => ({
+  const rows = data.map(({ title, correct = '-', incorrect = '-', skipped = '-' }) => ({
     cells: [shorten(title, 17, 15), correct, incorrect, skipped],
     spoken: `${title}: ${correct} correct, ${incorrect} incorrect, ${skipped} unanswered`,
   }));
@@ -220,20 +236,22 @@ export function AnalysisCards({
 }) {
   const styles = useStyles();
   const { mostTime: most, leastTime: least } = report;
-  const time = getMinutesSecondsFromSeconds;
-  const marksCard = (title: string, { total, topics }: MarksInfo) => (
-    <TestReportsAnalyticsCard headerTitle={title} value={`${total.toFixed(2)} Marks`}>
-      {topics.map((topic) => (
-        <KvView key={`${topic.section}_${topic.title}`} accessible style={[styles.row, styles.divided]}>
-          <KvView style={styles.fill}>
-            <P color="primary" text={topic.title} />
-            {topic.section ? <Span text={topic.section} /> : null}
+  const time = (seconds: number | undefined) =>
+    seconds === undefined ? '-' : getMinutesSecondsFromSeconds(seconds);
+  const marksCard = (title: string, { total, topics }: MarksInfo) =>
+    total !== undefined && (
+      <TestReportsAnalyticsCard headerTitle={title} value={`${total.toFixed(2)} Marks`}>
+        {topics.map((topic) => (
+          <KvView key={`${topic.section}_${topic.title}`} accessible style={[styles.row, styles.divided]}>
+            <KvView style={styles.fill}>
+              <P color="primary" text={topic.title} />
+              {topic.section ? <Span text={topic.section} /> : null}
+            </KvView>
+            {topic.marks !== undefined && <P color="primary" text={marksWithUnit(topic.marks)} />}
           </KvView>
-          <P color="primary" text={marksWithUnit(topic.marks)} />
-        </KvView>
-      ))}
-    </TestReportsAnalyticsCard>
-  );
+        ))}
+      </TestReportsAnalyticsCard>
+    );
   return (
     <>
       {marksCard('NEGATIVE MARKING', report.negativeMarks)}
@@ -265,11 +283,11 @@ export function TestReportsTopperComparison({
   const theme = useKvTheme();
   const styles = sheets(theme);
   const { isLive, topper, percentile } = report;
-  if (!isLive || !topper || percentile === 100) return null;
+  if (!isLive || !topper || percentile === undefined || percentile === 100) return null;
   const line = (
     label: string,
     place: number,
-    correct: number,
+    correct: number | undefined,
     backgroundColor: string,
     picture: ReactNode,
   ) => (
@@ -286,7 +304,7 @@ export function TestReportsTopperComparison({
       </KvView>
       <KvView>
         <Span color="primary" text={`${place} percentile`} />
-        <Span text={`${correct} correct`} />
+        {correct !== undefined && <Span text={`${correct} correct`} />}
       </KvView>
     </KvView>
   );

@@ -80,7 +80,7 @@ export function DstScholarShipCard({ result, onClick, onTimerEnd, viewEvent, rea
   const { code, validTill, ctaList } = result;
   const styles = sheets(useKvTheme());
   const isOffer = result.state === SCHOLAR_REATTEMPT;
-  const [secondsLeft] = useState(() => DateTimeUtils.getTimeLeft(validTill));
+  const [secondsLeft] = useState(() => (validTill ? DateTimeUtils.getTimeLeft(validTill) : undefined));
 
   useEffect(() => {
     if (isOffer) viewEvent();
@@ -91,9 +91,9 @@ export function DstScholarShipCard({ result, onClick, onTimerEnd, viewEvent, rea
     openInHost('reattemptScholarshipTest', ctaList[1]?.classPreference ?? '', true);
   }
 
-  if (!isOffer && secondsLeft < 1) return null;
+  if (!isOffer && secondsLeft !== undefined && secondsLeft < 1) return null;
   const validity =
-    secondsLeft < DateTimeUtils.SECONDS_PER_DAY ? (
+    secondsLeft === undefined ? null : secondsLeft < DateTimeUtils.SECONDS_PER_DAY ? (
       <CountdownTimerText
         hideIcon
         prefixText="Expires in "
