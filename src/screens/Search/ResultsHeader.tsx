@@ -22,6 +22,8 @@ interface Props {
   readonly query: string;
   readonly search: RootState['search'];
   readonly isEmpty: boolean;
+  /** The heading if it is. */
+  readonly noneText: string;
   readonly total?: number;
   /** The results shown above the related searches. */
   readonly lead: readonly FoundItem[];
@@ -30,7 +32,7 @@ interface Props {
 
 /** Results grouped by type, above the list of courses and lessons. */
 export const ResultsHeader = memo(function ResultsHeader(props: Props) {
-  const { query, search, isEmpty, total, lead, actions } = props;
+  const { query, search, isEmpty, noneText, total, lead, actions } = props;
   const [spelling] = search.dym;
   const keys = rowKeys(lead, 'uid');
   return (
@@ -42,7 +44,7 @@ export const ResultsHeader = memo(function ResultsHeader(props: Props) {
       <EducatorsSection items={search.educators} actions={actions} />
       <ZelraCoursesSection items={search.zelraCourses} actions={actions} />
       <KvView style={STYLES.count}>
-        <H2 text={spelling && isEmpty ? 'No results found' : 'All courses and lessons'} />
+        <H2 text={spelling && isEmpty ? noneText : 'All courses and lessons'} />
         {total ? <Title text={`(${formatUtils.nFormatter(total, 1)})`} /> : null}
       </KvView>
       {lead.map((result, index) => (

@@ -30,6 +30,10 @@ export const SearchResults = memo(function SearchResults(props: Props) {
     () => [results.slice(0, leadSize), results.slice(leadSize)],
     [results, leadSize],
   );
+  const sections = [search.topologies, search.educators, search.zelraCourses];
+  const noneText = sections.some((section) => section?.length)
+    ? 'No other results found'
+    : 'No results found';
   const renderRow = useCallback(
     (result: FoundItem, index: number) => (
       <ResultItem result={result} index={leadSize + index} actions={actions} />
@@ -49,13 +53,14 @@ export const SearchResults = memo(function SearchResults(props: Props) {
           query={query}
           search={search}
           isEmpty={results.length === 0}
+          noneText={noneText}
           total={found.total}
           lead={lead}
           actions={actions}
         />
       )}
       renderEmpty
-      emptyMsg="No results found. Try changing the filters or search query."
+      emptyMsg={`${noneText}. Try changing the filters or search query.`}
       renderCustomEmptyView={
         search.dym.length > 0
           ? () => (
