@@ -135,7 +135,7 @@ export const SolutionQuestionCard = memo(function SolutionQuestionCard(props: Pr
   return (
     <SolutionCard
       video={thumbnail ? { thumbnail, onPlay: () => props.onSolutionThumbnailClick?.(question) } : undefined}
-      title={savedQuestion ? 'Question' : `Question ${question.questionRank}`}
+      title={savedQuestion ? 'Question' : question.title}
       controls={controls}
       verdict={
         hasMarks && earned ? { text: earned, detail: outOf, isCorrect: question.isCorrectAnswer } : undefined

@@ -133,7 +133,7 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
     return (
       <KvView style={STYLES.header}>
         <Beginning label={position} of={question.uid} style={STYLES.number}>
-          <H2 isTitle={false} text={`Question ${question.questionRank}`} testId="test_question_number_text" />
+          <H2 isTitle={false} text={question.title} testId="test_question_number_text" />
         </Beginning>
         <OnlyFor reader={false}>{this.#renderTools()}</OnlyFor>
       </KvView>
@@ -147,8 +147,11 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
       showReportQuestionButton = true,
       isScoreVisible = true,
     } = this.props;
-    const { positiveScore: gain } = question;
-    const loss = marksText(question.negativeScore);
+    const { positiveScore: gain, negativeScore: loss } = question;
+    const marks = [
+      gain !== undefined && `${marksWithUnit(gain)} for a correct answer`,
+      loss !== undefined && `−${marksText(loss)} for a wrong one`,
+    ].filter(Boolean);
     return (
       <KvView style={STYLES.tools}>
         {isLabLookupRequired && (
@@ -185,14 +188,10 @@ class TestQuestionCardView extends AnalyticsComponent<Props, State> {
             <Icon kvIcon name="flag-outline" color="primary" />
           </KvTouchable>
         )}
-        {isScoreVisible && (
-          <KvView
-            accessible
-            accessibilityLabel={`${marksWithUnit(gain)} for a correct answer, −${loss} for a wrong one`}
-            style={STYLES.tools}
-          >
-            <MarksPill label={`+ ${marksText(gain)}`} outcome="gained" />
-            <MarksPill label={`- ${loss}`} outcome="lost" />
+        {isScoreVisible && marks.length > 0 && (
+          <KvView accessible accessibilityLabel={marks.join(', ')} style={STYLES.tools}>
+            {gain !== undefined && <MarksPill label={`+ ${marksText(gain)}`} outcome="gained" />}
+            {loss !== undefined && <MarksPill label={`- ${marksText(loss)}`} outcome="lost" />}
           </KvView>
         )}
       </KvView>

@@ -3,14 +3,16 @@ import { marksWithUnit } from '@kovani/app/models/quiz/testReport';
 
 const marks = (count: number) => marksWithUnit(count).toUpperCase();
 
-/** What the question earned and, for partial marks, out of how many; empty if nothing tells whether it earned any. */
+/** What the question earned and, for partial marks, out of how many; empty if nothing tells. */
 export function earnedMarks(question: QuizQuestion): readonly [string?, string?] {
   const { type, positiveScore, negativeScore, questionScore, userAttemptList, isCorrectAnswer } = question;
-  if (userAttemptList.length === 0) return ["YOU DIDN'T ATTEMPT"];
-  if (isCorrectAnswer === undefined) return [];
-  if (!isCorrectAnswer) return [`${negativeScore > 0 ? '-' : ''}${marks(negativeScore)}`];
+  if (userAttemptList.length === 0)
+    return question.record.user_attempt_list === undefined ? [] : ["YOU DIDN'T ATTEMPT"];
+  if (isCorrectAnswer === false && negativeScore !== undefined)
+    return [`${negativeScore > 0 ? '-' : ''}${marks(negativeScore)}`];
   const earned = type === MULTIPLE_CHOICE ? (questionScore ?? positiveScore) : positiveScore;
-  return earned > 0 && earned < positiveScore
+  if (!isCorrectAnswer || earned === undefined) return [];
+  return positiveScore !== undefined && earned > 0 && earned < positiveScore
     ? [`+${marks(earned)}`, `OF ${marks(positiveScore)}`]
     : [`+${marks(earned)}`];
 }

@@ -32,8 +32,12 @@ export function MarksPills({ question }: { readonly question: QuizQuestion }) {
   const isWrong = userAttemptList.length > 0 && isCorrectAnswer === false;
   return (
     <>
-      <MarksPill label={`+${marksText(positiveScore)}`} outcome={isCorrectAnswer && 'gained'} />
-      <MarksPill label={`-${marksText(negativeScore)}`} outcome={isWrong && 'lost'} />
+      {positiveScore !== undefined && (
+        <MarksPill label={`+${marksText(positiveScore)}`} outcome={isCorrectAnswer && 'gained'} />
+      )}
+      {negativeScore !== undefined && (
+        <MarksPill label={`-${marksText(negativeScore)}`} outcome={isWrong && 'lost'} />
+      )}
     </>
   );
 }

@@ -40,11 +40,12 @@ export function TestSeriesResultsHeader(props: Props) {
   const { title, durationMinutes, totalMarks, noOfQuestions, isScholarshipTest, onReAttemptPress } = props;
   const { pluralize } = formatUtils;
   const date = shownDate(props);
+  // No test has none, so a 0 didn't come.
   const size = [
-    pluralize(durationMinutes, 'min'),
-    marksWithUnit(totalMarks),
-    pluralize(noOfQuestions, 'question'),
-  ];
+    durationMinutes > 0 && pluralize(durationMinutes, 'min'),
+    totalMarks > 0 && marksWithUnit(totalMarks),
+    noOfQuestions > 0 && pluralize(noOfQuestions, 'question'),
+  ].filter(Boolean);
   return (
     <KvView style={HEADER}>
       <H2 text={title} />

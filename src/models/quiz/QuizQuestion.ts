@@ -79,8 +79,8 @@ export class QuizQuestion {
   readonly content: LocalText;
   readonly comprehension: LocalText;
   readonly answers: readonly QuizAnswer[];
-  readonly positiveScore: number;
-  readonly negativeScore: number;
+  readonly positiveScore: number | undefined;
+  readonly negativeScore: number | undefined;
   readonly topology: Topology | undefined;
   /** Seconds. */
   readonly timeTaken: number;
@@ -120,8 +120,8 @@ export class QuizQuestion {
     const type = readNumber(isOnPaper ? undefined : record.type);
     // The options of an unknown type can still be read and chosen.
     this.type = this.answers.length > 0 && !KNOWN_TYPES.includes(type) ? SINGLE_CHOICE : type;
-    this.positiveScore = readNumber(record.positive_score);
-    this.negativeScore = readNumber(record.negative_score);
+    this.positiveScore = readOptionalNumber(record.positive_score);
+    this.negativeScore = readOptionalNumber(record.negative_score);
     this.topology = readTopology(extras.topology);
     this.timeTaken = readNumber(extras.time_taken);
     this.userAttemptList = readAttemptList(extras.user_attempt_list);
@@ -137,6 +137,10 @@ export class QuizQuestion {
     this.videoUrl = readLocalText(extras.video_url);
     this.isSaved = readFlag(extras.is_saved);
     this.dataKey = readText(extras.dataKey);
+  }
+
+  get title(): string {
+    return this.questionRank > 0 ? `Question ${this.questionRank}` : 'Question';
   }
 
   /** The learner's answer as the server holds it. A quiz may send only the chosen option's rank. */

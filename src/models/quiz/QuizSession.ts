@@ -110,8 +110,8 @@ export function partitionAnswers(solution: QuizSession) {
     correctAnswers,
     wrongAnswers,
     unAttemptedAnswers: questions.filter(({ userAttemptList }) => userAttemptList.length === 0),
-    correctMarks: correctAnswers.reduce((sum, { positiveScore }) => sum + positiveScore, 0),
-    incorrectMarks: wrongAnswers.reduce((sum, { negativeScore }) => sum + negativeScore, 0),
+    correctMarks: correctAnswers.reduce((sum, { positiveScore = 0 }) => sum + positiveScore, 0),
+    incorrectMarks: wrongAnswers.reduce((sum, { negativeScore = 0 }) => sum + negativeScore, 0),
   };
 }
 

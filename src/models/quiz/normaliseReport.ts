@@ -12,15 +12,17 @@ const FIGURES = [
 const byKey = (rows: unknown) => new Map(readRecords(rows).map((row) => [row.key, row]));
 
 /**
- * Every row of the totals, with the learner's figures for it. The server omits rows that they didn't touch, but not all of
- * them: without any, the figures are unknown.
+ * Every row of the totals, with the learner's figures for it. The server omits rows that they didn't touch, which can only be
+ * told if all have a key.
  */
 function withFigures(totals: unknown, learnerRows: unknown): UnknownRecord[] {
   if (learnerRows === undefined) return [];
   const learner = byKey(learnerRows);
-  return readRecords(totals).map((total) => {
-    const own = learner.get(total.key);
-    return { ...total, ...Object.fromEntries(FIGURES.map((name) => [name, own ? own[name] : 0])) };
+  const rows = readRecords(totals);
+  const untouched = [...rows, ...learner.values()].every(({ key }) => key !== undefined) ? 0 : undefined;
+  return rows.map((total) => {
+    const own = total.key === undefined ? undefined : learner.get(total.key);
+    return { ...total, ...Object.fromEntries(FIGURES.map((name) => [name, own ? own[name] : untouched])) };
   });
 }
 

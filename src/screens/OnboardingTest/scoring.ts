@@ -105,6 +105,6 @@ export function scoreFirstWeekTest(
 /** The question with the learner's answer and its verdict, unless the server has sent one. */
 export function withAnswer(question: QuizQuestion, answers: Answers): QuizQuestion {
   const attempt = answers[question.uid]?.attempt_list ?? [];
-  if (attempt.length === 0 || question.userAttemptList.length > 0) return question;
+  if (question.userAttemptList.length > 0) return question;
   return question.with({ user_attempt_list: attempt, is_correct_attempt: question.isCorrect(attempt) });
 }

@@ -40,17 +40,16 @@ export const QuizQuestionCard = memo(function QuizQuestionCard(props: Props) {
   const styles = sheets(useKvTheme());
   const solution = textIn(question.solution, language);
   const isFinished = !onSelectAnswer;
-  const title = `Question ${question.questionRank}`;
   return (
     <KvView style={styles.card}>
       {isFinished ? (
         <KvView accessible style={styles.header}>
-          <H4 text={title} style={styles.number} />
+          <H4 text={question.title} style={styles.number} />
           <MarksPills question={question} />
         </KvView>
       ) : (
-        <Beginning label={title} of={question.uid} style={styles.header}>
-          <H4 text={title} style={styles.number} />
+        <Beginning label={question.title} of={question.uid} style={styles.header}>
+          <H4 text={question.title} style={styles.number} />
         </Beginning>
       )}
       <QuestionText html={textIn(question.content, language)} />

@@ -94,7 +94,7 @@ export function ResultsBody({ screen, quiz, isLocked, isGtpGoal = false, scholar
   }
 
   function renderAnalysis(report: TestReport) {
-    const hasTopics = report.topicGroups.length > 0 && quiz.collection.programme.programme_type === T.TEST;
+    const hasTopics = report.topicGroups.length > 0 && quiz.collection.programme.programme_type !== T.QUIZ;
     const topicKind = report.sections.length > 0 ? 'section' : 'topic';
     return (
       <>

@@ -34,7 +34,9 @@ export function TestSeriesResultsTestSeriesCard({ quizDetails, onPress }: Props)
       </KvView>
       <KvView style={styles.texts}>
         <H4 text={name} numberOfLines={2} />
-        <Span text={[`${item_count} tests`, dates.join(' - ')].filter(Boolean).join(' • ')} />
+        <Span
+          text={[item_count > 0 && `${item_count} tests`, dates.join(' - ')].filter(Boolean).join(' • ')}
+        />
         <Button
           type="hollow"
           size="small"

@@ -65,7 +65,7 @@ export const QuizResultCard = memo(function QuizResultCard(props: Props) {
   return (
     <KvView style={styles.card}>
       <KvView style={styles.header}>
-        <H4 text={`Question ${question.questionRank}`} style={styles.number} />
+        <H4 text={question.title} style={styles.number} />
         {onLanguageOptionClick && (
           <KvTouchable
             aria-label="Change language"
