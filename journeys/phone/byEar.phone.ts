@@ -22,7 +22,7 @@ it('says formulas and scripts in their sentence, in Urdu, too, and a question be
     labels.findIndex((label) => label.includes('over f')),
   );
   for (const _ of [1, 2, 3]) await screen.press('Save & Next');
-  await screen.see(/H 2 SO 4/);
+  await screen.see(/H sub 2 SO sub 4/);
 });
 
 it('leads to the page that comes after a test', async () => {

@@ -37,7 +37,9 @@ export function normaliseReport(report: UnknownRecord): UnknownRecord {
   const isByGroup = !totals.section_wise_total_marks && Boolean(totals.topic_group_wise_total_marks);
   const nameField = isByGroup ? 'topic_group_name' : 'section_title';
   const names = byKey(isByGroup ? totals.topic_group_wise_total_marks : totals.section_wise_total_marks);
-  const groups = byKey(optional(learner).topic_wise_info);
+  const { topic_wise_info } = optional(learner);
+  const groups = byKey(topic_wise_info);
+  const untouched = topic_wise_info === undefined || groups.has(undefined) ? undefined : [];
   return {
     ...report,
     user_details: {
@@ -45,7 +47,7 @@ export function normaliseReport(report: UnknownRecord): UnknownRecord {
       section_wise_info: sections.length > 0 ? sections : null,
       topic_wise_info: readRecords(totals.topic_wise_total_marks).map((group) => ({
         ...group,
-        topics: withFigures(group.topics, groups.get(group.key)?.topics),
+        topics: withFigures(group.topics, groups.has(group.key) ? groups.get(group.key)?.topics : untouched),
         [nameField]: names.get(group.key)?.[nameField],
       })),
     },

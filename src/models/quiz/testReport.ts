@@ -147,11 +147,13 @@ export function readTestReport(response: unknown): TestReport | undefined {
     percentile: readOptionalNumber(learner.session_percentile),
     totalMarks: readNumber(readPath(report, 'quiz_details.total_marks')),
     sections: readRecords(learner.section_wise_info).map(readRow),
-    topicGroups: readRecords(learner.topic_wise_info).map((group) => ({
-      key: readText(group.key),
-      title: readTitle(group),
-      topics: readRecords(group.topics).map(readRow),
-    })),
+    topicGroups: readRecords(learner.topic_wise_info)
+      .map((group) => ({
+        key: readText(group.key),
+        title: readTitle(group),
+        topics: readRecords(group.topics).map(readRow),
+      }))
+      .filter(({ topics }) => topics.length > 0),
     userDetails: learner,
     submittedAt: readText(report.submitted_at),
     hasRankPredictor: Boolean(report.rankPredictor),

@@ -1,4 +1,5 @@
 import { EVENT_TEST_REPORT_VIEWED, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { readScholarshipResult, SCHOLAR_WIN } from '@kovani/app/models/quiz/scholarshipResult';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
 import {
   enrollForQuiz,
@@ -14,9 +15,10 @@ import { findScheduleItem } from '@kovani/sample/service/world/schedule';
 import { tapButton } from '@kovani/sample/tap';
 import { openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
-import { act, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { testResultsRoutes } from './routes';
+import { DstScholarShipCard } from './scholarship/scholarshipCards';
 
 /** Opens the results after an attempt with this many right answers. */
 async function afterAttempt(quizId: string, app = createTestStore(), answerCount = 0) {
@@ -124,6 +126,26 @@ it.each([
   screen.getByText('Get your scholarship now');
   screen.getByText('View solutions');
   await screen.findByText(text);
+});
+
+it.each([
+  [{}, 'SCHOLAR20', /^Valid till|^Expires/],
+  [{ valid_till: '2020-01-01T00:00:00Z' }, undefined, /SCHOLAR20/],
+])('shows a won scholarship unless it has run out (%j)', (validity, shown, hidden) => {
+  const details = { code: 'SCHOLAR20', ...validity };
+  const result = readScholarshipResult({ data: [{ state: SCHOLAR_WIN, scholarship_code_details: details }] });
+  const noop = () => {};
+  render(
+    <DstScholarShipCard
+      result={result}
+      onClick={noop}
+      onTimerEnd={noop}
+      viewEvent={noop}
+      reattemptEvent={noop}
+    />,
+  );
+  if (shown) screen.getByText(shown);
+  expect(screen.queryByText(hidden)).toBeNull();
 });
 
 it('reports a visit from a link, and keeps showing its attempt after a re-attempt', async () => {
