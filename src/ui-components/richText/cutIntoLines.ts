@@ -8,15 +8,17 @@ const MAX_CHARACTERS = 4000;
 
 type Part = Letters | Picture | Phrase;
 
-/** Merges adjacent text runs. */
+/** Merges adjacent text runs. Their keys never equal that of a picture. */
 function mergeTextRuns(inlines: readonly (Inline | Part)[]): readonly Part[] {
   const parts: Part[] = [];
-  for (const inline of inlines) {
+  inlines.forEach((inline, index) => {
     const last = parts.at(-1);
-    if (inline.kind !== 'text') parts.push(inline);
-    else if (last?.kind === 'letters') parts[parts.length - 1] = { ...last, runs: [...last.runs, inline] };
+    if (inline.kind === 'picture') parts.push(inline);
+    else if (inline.kind !== 'text') parts.push({ ...inline, key: -parts.length });
+    else if (last?.kind === 'letters' && inlines[index - 1]?.kind === 'text')
+      parts[parts.length - 1] = { ...last, runs: [...last.runs, inline] };
     else parts.push({ kind: 'letters', key: -parts.length, runs: [inline] });
-  }
+  });
   return parts;
 }
 
@@ -35,10 +37,10 @@ function splitWords(inlines: readonly (Inline | Part)[]): readonly Word[] {
 }
 
 /** A text view keeps its words in order. Where pictures stand between them, they need a row of their own. */
-const toPhrase = (inlines: readonly Inline[], key: number): readonly (Inline | Part)[] =>
+const toPhrase = (inlines: readonly Inline[]): readonly Part[] =>
   inlines.some(({ kind }) => kind === 'picture') && inlines.length > 1
-    ? [{ kind: 'phrase', key: -key, words: splitWords(inlines) }]
-    : mergeTextRuns(inlines).map((part) => (part.kind === 'picture' ? part : { ...part, key: -key }));
+    ? [{ kind: 'phrase', key: 0, words: splitWords(inlines) }]
+    : mergeTextRuns(inlines);
 
 /** A view with only a bracket would show it as in a line from the left. */
 const turnBrackets = (inline: Inline): Inline =>
@@ -53,8 +55,8 @@ function layOut(line: readonly Inline[], text: string, isFromRight: boolean): re
   if (!isFromRight && !hasRightToLeft(text)) return splitWords(line);
   const stretches = splitDirections(line, isFromRight);
   return splitWords(
-    stretches.flatMap(({ isOpposite, inlines }, index) =>
-      isOpposite ? toPhrase(inlines, index) : isFromRight ? inlines.map(turnBrackets) : inlines,
+    stretches.flatMap<Inline | Part>(({ isOpposite, inlines }) =>
+      isOpposite ? toPhrase(inlines) : isFromRight ? inlines.map(turnBrackets) : inlines,
     ),
   );
 }

@@ -131,10 +131,10 @@ it.each([
     'شرح|مستقل|[]|کی|اکائی|rate constant 5|ہے۔',
   ],
   [
-    `نقطہ (5, 3) اور 1 − ${formula} = ${formula}، تو`,
+    `نقطہ (5, 3)، اور 1 − ${formula} = ${formula}، تو`,
     'right',
     [true],
-    'نقطہ|(5, 3)|اور|<1 − [] = []>+\u200f،|تو',
+    'نقطہ|(5, 3)+\u200f،|اور|<1 − [] = []>+\u200f،|تو',
   ],
   [`The word کتاب خانہ (2) means ${formula}`, undefined, [false], 'The|word|کتاب خانہ|(2)|means|[]'],
   [`حل:<br>v = ${formula}<br>${formula}`, 'right', [true, false, true], 'حل:|v|=|[]|[]'],
@@ -176,6 +176,9 @@ it.each([
   ['words around pictures', '<img src="https://a.b/c">word '],
   ['spaces', '&nbsp;'],
   ['breaks', 'a<br>'],
+  ['Urdu with brackets', 'کا (x + '],
+  ['Urdu with signs', 'کا−+ '],
+  ['Urdu in English', 'aa aaaa کا ('],
 ])('parses 200 KB of %s quickly', (_, part) => {
   const started = performance.now();
   readHtml(part.repeat(LONG / part.length));
