@@ -40,6 +40,10 @@ export function normaliseReport(report: UnknownRecord): UnknownRecord {
   const { topic_wise_info } = optional(learner);
   const groups = byKey(topic_wise_info);
   const untouched = topic_wise_info === undefined || groups.has(undefined) ? undefined : [];
+  const topicsOf = (key: unknown) => {
+    if (key === undefined) return undefined;
+    return groups.has(key) ? groups.get(key)?.topics : untouched;
+  };
   return {
     ...report,
     user_details: {
@@ -47,7 +51,7 @@ export function normaliseReport(report: UnknownRecord): UnknownRecord {
       section_wise_info: sections.length > 0 ? sections : null,
       topic_wise_info: readRecords(totals.topic_wise_total_marks).map((group) => ({
         ...group,
-        topics: withFigures(group.topics, groups.has(group.key) ? groups.get(group.key)?.topics : untouched),
+        topics: withFigures(group.topics, topicsOf(group.key)),
         [nameField]: names.get(group.key)?.[nameField],
       })),
     },

@@ -97,6 +97,9 @@ const readRow = (row: UnknownRecord): ReportRow => ({
 export const marksScored = ({ positive, negative }: MarksSplit): number | undefined =>
   positive === undefined || negative === undefined ? undefined : positive - negative;
 
+const hasFigures = ({ positive, negative, unanswered, seconds }: ReportRow) =>
+  [positive, negative, unanswered, seconds].some((figure) => figure !== undefined);
+
 function readPerformance(details: UnknownRecord): Performance {
   const extras = optional(details);
   const positive = readOptionalNumber(extras.session_positive_score_sum ?? extras.median_positive_score);
@@ -146,7 +149,7 @@ export function readTestReport(response: unknown): TestReport | undefined {
     rank: readOptionalNumber(learner.rank),
     percentile: readOptionalNumber(learner.session_percentile),
     totalMarks: readNumber(readPath(report, 'quiz_details.total_marks')),
-    sections: readRecords(learner.section_wise_info).map(readRow),
+    sections: readRecords(learner.section_wise_info).map(readRow).filter(hasFigures),
     topicGroups: readRecords(learner.topic_wise_info)
       .map((group) => ({
         key: readText(group.key),
