@@ -119,6 +119,12 @@ it('shows related searches after the first three results, and opens one of them'
   expect(bar().value).toBe('Kinematics');
 });
 
+it('does not say that nothing was found below a course', async () => {
+  await openSearch({ query: 'Rank Booster' });
+  await screen.findByText(/^No other results found/);
+  screen.getByText('Medical Entrance Rank Booster');
+});
+
 it('suggests another spelling when there are no results', async () => {
   await openSearch({ query: 'Mechanisc' });
   await screen.findByText('No results found');
