@@ -2,22 +2,18 @@ import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { languagesOf, type TestLanguage } from '@kovani/app/utils/pickLanguage';
-import { readOptionalNumber } from '@kovani/platform/read';
 
 export const isAttempted = (question: QuizQuestion) => question.userAttemptList[0] === '1';
 
 const marksLabel = (marks: number) => `${formatUtils.round(marks, 2)} ${marks > 1 ? 'MARKS' : 'MARK'}`;
 
 /** "4 MARKS, -1 MARK"; without what didn't come. */
-export function offeredMarks({ record }: QuizQuestion): string {
-  const gain = readOptionalNumber(record.positive_score);
-  const loss = readOptionalNumber(record.negative_score);
+export function offeredMarks({ positiveScore: gain, negativeScore: loss }: QuizQuestion): string {
   return [gain !== undefined && marksLabel(gain), loss && `-${marksLabel(loss)}`].filter(Boolean).join(', ');
 }
 
 /** "3/5 MARKS" */
-export function scoredMarks(scored: number, { record }: QuizQuestion): string {
-  const offered = readOptionalNumber(record.positive_score);
+export function scoredMarks(scored: number, { positiveScore: offered }: QuizQuestion): string {
   return offered === undefined
     ? marksLabel(scored)
     : `${formatUtils.round(scored, 2)}/${marksLabel(offered)}`;
