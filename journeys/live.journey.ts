@@ -43,12 +43,12 @@ it('shows the same board live, rewound and replayed', async () => {
   await live.learner.seeNo(/loading slides/i);
   for (const fault of ['loseEvent', 'doubleEvent', 'delayEvent', 'garbleEvent']) live.command(fault);
   // The educator has finished the second slide by now, and turns to the next at 80 seconds.
-  live.command('advance', { seconds: 50 });
+  await live.passTime(50);
   await expect.poll(async () => (await live.board()).length, patiently).toBeGreaterThan(40);
   await live.learner.page.waitForTimeout(500);
   const finished = await live.board();
 
-  live.command('advance', { seconds: 45 });
+  await live.passTime(45);
   await expect.poll(live.board).not.toEqual(finished);
   await live.seek(72);
   await expect.poll(live.board, patiently).toEqual(finished);

@@ -1,6 +1,7 @@
 import { parseJson, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { createService } from '../sample/service';
 import { type Classroom, classroomOf } from '../sample/service/classroom/Classroom';
 import { runClassCommand } from '../sample/service/classroom/commands';
 import type { Faults } from '../sample/service/faults';
@@ -13,7 +14,7 @@ interface Options {
   readonly uid?: string;
   /** Seconds since the start of the class; negative before it. */
   readonly elapsed?: number;
-  /** The educator is paused, except for `advance`. */
+  /** The educator is paused, except for `advance` and `passTime`. */
   readonly isPaused?: boolean;
   /** Its sound and picture come as a stream, 8 seconds behind, instead of over the gateway. */
   readonly isStreamed?: boolean;
@@ -27,7 +28,11 @@ interface Options {
 /** Starts the app and follows a link to a running class, with the phone turned. */
 export async function openLiveClass(options: Options = {}) {
   const { uid = fixtures.liveClass.uid, elapsed = 70, isPaused, streamData, dark = false } = options;
-  const app = await openApp({ dark });
+  let ahead = 0;
+  const app = await openApp(
+    { dark },
+    createService(() => Date.now() + ahead),
+  );
   const { learner, service, hostSends } = app;
   const { page } = learner;
   const classroom = classroomOf(service.world, uid);
@@ -56,6 +61,14 @@ export async function openLiveClass(options: Options = {}) {
     ...classControls(page),
     classroom,
     command,
+    /** Moves all clocks: the phone's, the service's and that of the class. */
+    async passTime(seconds: number) {
+      ahead += seconds * 1000;
+      await page.clock.setSystemTime(Date.now() + ahead);
+      if (isPaused) command('advance', { seconds });
+      // The seek bar follows once a second.
+      await page.waitForTimeout(1000);
+    },
     async seeMovingVideo() {
       await expect.poll(shownFrames, { timeout: 20_000 }).toBeGreaterThan(0);
       const before = await shownFrames();

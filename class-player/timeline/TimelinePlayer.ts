@@ -23,8 +23,6 @@ import type { SeekPosition } from './seekPosition';
 import type { Slide } from './slides';
 
 const FPS = 30;
-/** A stream runs less than this behind its class. */
-const MAX_STREAM_DELAY = 60_000;
 /** A stream that moves further between two frames was loaded anew. */
 const STREAM_JUMP = 3000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
@@ -47,7 +45,9 @@ export class TimelinePlayer {
   readonly #advances = new Listeners<[isJump: boolean]>();
   #mode: 'following' | 'holding' | 'clocked';
   #isStreamed = false;
-  /** What the playback clock said at the last frame. */
+  /** Up to here, the history may hold events that took place earlier than they say. */
+  #undatedUntil = Number.NEGATIVE_INFINITY;
+  /** The stream's time at the last frame. */
   #frameTime = 0;
   #playIndex = 0;
   /** The time up to which events have been applied. */
@@ -125,9 +125,14 @@ export class TimelinePlayer {
     const now = this.classClock.now();
     const previous = this.timeline.lastEventTime;
     if (sentAt >= (previous ?? sentAt) && sentAt <= now + CLOCK_ERROR) return sentAt;
-    // Whoever joins sees at once what was drawn before, also where a stream leads.
-    if (this.#mode === 'holding') return previous ?? now - MAX_STREAM_DELAY;
-    return Math.max(previous ?? now, now);
+    if (this.#mode !== 'holding') return Math.max(previous ?? now, now);
+    this.#undatedUntil = previous ?? now;
+    return this.#undatedUntil;
+  }
+
+  /** What a streamed class's board shows live. It doesn't wait for events that a wrong clock dates too late. */
+  get #streamTime(): number {
+    return Math.max(this.clock.time, this.#undatedUntil);
   }
 
   /** Files live events without applying them, while the history arrives. `follow` or `seek` ends it. */
@@ -140,7 +145,7 @@ export class TimelinePlayer {
   follow(): void {
     this.run(this.#isStreamed);
     this.#mode = 'following';
-    this.#jump(this.#isStreamed ? this.clock.time : this.newsTime);
+    this.#jump(this.#isStreamed ? this.#streamTime : this.newsTime);
   }
 
   /** Whether the learner hears a stream, which runs behind the class. The playback clock then leads at the live edge, too. */
@@ -198,7 +203,7 @@ export class TimelinePlayer {
 
   #frameLoop(): void {
     if (this.#mode === 'holding') return;
-    const now = this.clock.time;
+    const now = this.isAtLiveEdge ? this.#streamTime : this.clock.time;
     const step = now - this.#frameTime;
     this.#frameTime = now;
     if (this.isAtLiveEdge && Math.abs(step) > STREAM_JUMP) {

@@ -361,17 +361,36 @@ describe('the timeline player', () => {
     expect(player.timeline.lastEventTime).toBe(startedAt + HOUR);
   });
 
-  it('shows what was drawn before the learner joined a stream, with a clock that is hours ahead', () => {
+  it.each([
+    ['right', 0, '2'],
+    ['minutes ahead', HOUR / 6, '3'],
+    ['hours ahead', 5 * HOUR, '3'],
+  ])('shows whoever joins a stream what it has reached, with a clock that is %s', (_, lead, shown) => {
     const player = createTimelinePlayer('live');
     const startedAt = Date.now();
+    const slideAt = (seconds: number, index: number) => showSlide(startedAt + lead + seconds * 1000, index);
     vi.advanceTimersByTime(HOUR);
     player.hold();
-    receiveAll(player, [addSlide(startedAt + 5 * HOUR, 0, 'a'), showSlide(startedAt + 5 * HOUR, 0)]);
+    receiveAll(player, [
+      ...['0', '1', '2', '3', '4'].map((uid, index) => addSlide(startedAt + lead, index, uid)),
+      slideAt(60, 0),
+      slideAt(3000, 1),
+      slideAt(3500, 2),
+      slideAt(3590, 3),
+    ]);
+    const playTo = (seconds: number) => {
+      player.clock.report(seconds);
+      vi.advanceTimersByTime(34);
+      return player.slide?.uid;
+    };
+    player.follow();
     player.clock.anchor(startedAt, 0);
     player.clock.report(3600 - 17);
     player.followStream(true);
-    player.follow();
-    expect(player.slide?.uid).toBe('a');
+    expect([player.slide?.uid, playTo(3600 - 16)]).toEqual([shown, shown]);
+    vi.advanceTimersByTime(2000);
+    receiveAll(player, [slideAt(3602, 4)]);
+    expect([playTo(3600), playTo(3603)]).toEqual(['3', '4']);
   });
 
   it('keeps the pace of an educator whose clock is a second ahead', () => {
