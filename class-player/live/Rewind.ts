@@ -5,6 +5,7 @@ import { BaseUrlUtil } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { closeSheet } from '@kovani/class-player/session/sheets';
 import { setIsLiveDVR } from '@kovani/class-player/store/slices/classData';
+import type { VideoSource } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoEnabled, setVideoDuration } from '@kovani/class-player/store/slices/video';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
@@ -20,6 +21,19 @@ const RECORDING_LAG_SECONDS = 20;
 const PLAYLIST_DIFFERENCE_SECONDS = 15;
 /** A stream that ends earlier than the recording should by now was perhaps interrupted. */
 const MISSING_SECONDS = 3;
+
+/** What the live stream's player reported last. */
+interface HeardStream {
+  /** Each load has a source object of its own. */
+  readonly source: VideoSource | null;
+  readonly at: number;
+  readonly position: number;
+  readonly end: number;
+  /** When it found this end of the stream. */
+  readonly foundAt: number;
+  /** How far it plays behind the end. Between two segments, it seems to be closer. */
+  readonly behind: number;
+}
 
 export function sendDVRSwitchEvent({ store, tracker, watchEvents }: ClassSession, isLiveDVR: boolean): void {
   store.dispatch(setIsLiveDVR(isLiveDVR));
@@ -40,8 +54,7 @@ export class Rewind {
   #recording: Playlist | undefined;
   /** When the recording had the length that is known, on the phone's clock: the steady one misses its sleep. */
   #readAt = 0;
-  /** What the live stream's player reported last, and when it found this end of the stream. */
-  #heard: { readonly position: number; readonly end: number; readonly foundAt: number } | undefined;
+  #heard: HeardStream | undefined;
 
   constructor(session: ClassSession) {
     const { clock } = session;
@@ -107,33 +120,45 @@ export class Rewind {
   }
 
   #hear(position: number, end: number): void {
-    const now = Date.now();
-    const last = this.#heard;
+    const at = Date.now();
+    const source = this.#session.state.screen.videoSource;
+    const last = this.#heard?.source === source ? this.#heard : undefined;
     const isSameEnd =
       last &&
       end === last.end &&
       position >= last.position &&
-      now - last.foundAt < PLAYLIST_DIFFERENCE_SECONDS * 1000;
-    this.#heard = { position, end, foundAt: isSameEnd ? last.foundAt : now };
+      at - last.foundAt < PLAYLIST_DIFFERENCE_SECONDS * 1000;
+    this.#heard = {
+      source,
+      at,
+      position,
+      end,
+      foundAt: isSameEnd ? last.foundAt : at,
+      behind: Math.max(end - position, last?.behind ?? 0),
+    };
     this.#followStream();
   }
 
   /**
-   * Where the live stream plays in the recording, and whether that is exact. Both run behind the class, and so end at the
-   * same moment. A stream that is kept from its start even has the same positions; one with a moving window hasn't.
+   * Where the live stream plays in the recording. Both run behind the class, and so end at the same moment. A stream that
+   * is kept from its start even has the same positions; one with a moving window hasn't.
    */
-  #placeHeard(now = Date.now()) {
-    const recordingEnd = (this.#recording?.duration ?? 0) + (now - this.#readAt) / 1000;
-    const { position, end } = this.#heard ?? { position: recordingEnd, end: recordingEnd };
-    const missing = recordingEnd - end;
+  #placeHeard({ at, position, end, foundAt, behind }: HeardStream) {
+    const missing = this.#recordingEnd(foundAt) - end;
     const isExact = Math.abs(missing) < PLAYLIST_DIFFERENCE_SECONDS;
-    const place = isExact ? position : recordingEnd - Math.max(0, end - position);
-    return { place, canBeWrong: isExact && missing > MISSING_SECONDS };
+    return {
+      place: isExact ? position : this.#recordingEnd(at) - behind,
+      canBeWrong: isExact && missing > MISSING_SECONDS,
+    };
+  }
+
+  #recordingEnd(time: number): number {
+    return (this.#recording?.duration ?? 0) + (time - this.#readAt) / 1000;
   }
 
   #followStream(): void {
     if (this.isOn || !this.#heard || !this.#recording) return;
-    const { place, canBeWrong } = this.#placeHeard(this.#heard.foundAt);
+    const { place, canBeWrong } = this.#placeHeard(this.#heard);
     this.#moveTo(place, canBeWrong);
     // The voice of a call isn't late.
     this.#session.player.followStream(!this.hls.isSilent);
@@ -205,10 +230,11 @@ export class Rewind {
   /** A paused stream falls behind the class, so the learner goes on in the recording, and the board with them. */
   #holdMoment(): void {
     const session = this.#session;
-    const heardAt = this.#heard?.foundAt ?? Date.now();
+    const heard = this.#heard;
+    const pausedAt = Date.now();
     const hold = () => {
       if (session.state.video.isVideoPlaying || this.isOn) return;
-      session.source.seek(this.#placeHeard(heardAt).place);
+      session.source.seek(heard ? this.#placeHeard(heard).place : this.#recordingEnd(pausedAt));
     };
     // Later, because leaving the class pauses it, too.
     session.scope.after(0, () =>

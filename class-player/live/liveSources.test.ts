@@ -327,19 +327,26 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(shown));
   });
 
-  it('moves the board as evenly as the voice, though a stream’s window moves by whole segments', async () => {
-    const { session, classroom, load, progress } = await enterClass({ ...HLS, elapsed: 300 });
-    load();
-    const shown: number[] = [];
-    for (let second = 0; second < 24; second++) {
-      const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
-      progress(24 + (end % 6), 30);
-      shown.push(session.player.time);
-      await advanceTime(1);
-    }
-    const steps = shown.slice(12).map((time, index) => time - (shown[index + 11] ?? 0));
-    expect(steps.filter((step) => Math.abs(step - 1000) > 100)).toEqual([]);
-  });
+  it.each([
+    ['at once', 0],
+    ['late every other time', 3],
+  ])(
+    'moves the board as evenly as the voice, with a player that finds a window’s new segments %s',
+    async (_, late) => {
+      const { session, classroom, load, progress } = await enterClass({ ...HLS, elapsed: 300 });
+      load();
+      const shown: number[] = [];
+      for (let second = 0; second < 36; second++) {
+        const end = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
+        const isMissing = end % 12 < late;
+        progress(18 + (end % 6) + (isMissing ? 6 : 0), 30);
+        shown.push(session.player.time);
+        await advanceTime(1);
+      }
+      const steps = shown.slice(12).map((time, index) => time - (shown[index + 11] ?? 0));
+      expect(steps.filter((step) => Math.abs(step - 1000) > 100)).toEqual([]);
+    },
+  );
 
   it.each<[string, (entered: Awaited<ReturnType<typeof enterClass>>) => void]>([
     [
