@@ -60,7 +60,7 @@ export function PlayPauseControl({ isVisible, isDoubtsLoading, hidePlayPause, on
           label={isPlaying ? 'Pause' : 'Play'}
           testID={isPlaying ? 'video_controls_pause_btn' : 'video_controls_play_btn'}
           isWaiting={isWaiting}
-          onPress={isPlaying ? session.pauseVideo : session.playVideo}
+          onPress={isPlaying ? session.pause : session.playVideo}
         />
       )}
       {canJump && (

@@ -1,6 +1,5 @@
 import { MIXPANEL_PROPERTIES } from '@kovani/class-player/analytics/names/trackerNames';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
-import type { ClassState } from '@kovani/class-player/store/classState';
 import { ClassStates, type VideoSource } from '@kovani/class-player/store/slices/screen';
 import { setIsVideoBuffering, setIsVideoLoaded } from '@kovani/class-player/store/slices/video';
 import type { Stop } from '@kovani/class-player/utils/Listeners';
@@ -27,7 +26,7 @@ interface Options {
   onProgress(currentTime: number, seekableDuration: number): void;
   /** Where a reloaded stream resumes; undefined for its live edge. */
   resumeAt(): number | undefined;
-  /** The learner paused. Not called for an interruption. */
+  /** The learner paused. */
   onPause?(): void;
   /** The stream has failed more than once in a row, or what it played last is long past. */
   onSilence?(): void;
@@ -36,8 +35,6 @@ interface Options {
 
 export const toSeekTarget = (position: number): number =>
   Math.round(Math.max(MIN_POSITION, position) * 1000) / 1000;
-
-const isInterrupted = ({ screen }: ClassState) => screen.appState !== 'ACTIVE' || !screen.hasInternet;
 
 /** Plays a live class's HLS stream, and reloads it after errors and stalls. */
 export class HlsPlayback implements VideoBinding {
@@ -67,12 +64,18 @@ export class HlsPlayback implements VideoBinding {
     session.watch(
       ({ video }) => video.isVideoPlaying,
       (isPlaying) => {
-        this.#isPausedByLearner =
-          !isPlaying && !!this.#source && !isInterrupted(session.state) && !session.isPausedByApp;
-        if (isPlaying) this.#catchUp();
-        else if (this.#isPausedByLearner) options.onPause?.();
+        if (!isPlaying) return;
+        this.#isPausedByLearner = false;
+        this.#catchUp();
       },
     );
+  }
+
+  /** For the pause button. */
+  pause(): void {
+    this.#isPausedByLearner = true;
+    this.#session.pauseVideo();
+    this.#options.onPause?.();
   }
 
   /** Whatever has interrupted the class since, only the learner resumes it. */

@@ -98,6 +98,10 @@ export class LiveSource implements ClassSource {
     return (isOn || this.#session.state.screen.isHlsClass) && hls.isPausedByLearner;
   }
 
+  pause(): void {
+    this.#rewind.hls.pause();
+  }
+
   seek(position: number): void {
     if (!this.#session.state.screen.isSeekable || this.#isOnCall) {
       this.#session.update({ isSeeking: false });

@@ -232,13 +232,12 @@ export class Rewind {
     const session = this.#session;
     const heard = this.#heard;
     const pausedAt = Date.now();
-    const hold = () => {
-      if (session.state.video.isVideoPlaying || this.isOn) return;
-      session.source.seek(heard ? this.#placeHeard(heard).place : this.#recordingEnd(pausedAt));
-    };
-    // Later, because leaving the class pauses it, too.
-    session.scope.after(0, () =>
-      session.when(({ screen, video }) => video.isVideoPlaying || screen.isSeekable, hold),
+    session.when(
+      ({ screen, video }) => video.isVideoPlaying || screen.isSeekable,
+      () => {
+        if (session.state.video.isVideoPlaying || this.isOn) return;
+        session.source.seek(heard ? this.#placeHeard(heard).place : this.#recordingEnd(pausedAt));
+      },
     );
   }
 

@@ -134,7 +134,7 @@ describe('LiveSource', () => {
     ['has no network', true, HLS, ({ session }) => session.update({ hasInternet: false })],
     ['has used up the free minutes', false, {}, ({ session }) => session.onPlayPauseChange(false)],
     ['is on another page', false, {}, () => setAppCovered(true)],
-    ['has paused the class', false, HLS, ({ session }) => session.pauseVideo()],
+    ['has paused the class', false, HLS, ({ session }) => session.pause()],
     ['has seen the end', false, {}, ({ command }) => command('end')],
     ['has to try again', false, { failing: 'stream-data' }, () => {}],
   ])('while the learner %s, keeps the screen on: %s', async (_, isOn, options, change) => {
@@ -236,7 +236,7 @@ describe('LiveSource', () => {
     load();
     for (const position of [20, 21]) progress(position);
     seconds.push(await secondsReported());
-    session.pauseVideo();
+    session.pause();
     seconds.push(await secondsReported());
     session.goLive();
     seconds.push(await secondsReported());
@@ -260,7 +260,7 @@ describe('LiveSource', () => {
       const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000 - 1;
       await advanceTime(5);
       progress(55, 56);
-      session.pauseVideo();
+      session.pause();
       await advanceTime(20);
       interrupt(entered);
       await advanceTime(70);
@@ -306,7 +306,7 @@ describe('LiveSource', () => {
     happens(entered);
     await advanceTime(0.5);
     const heard = (classroom.elapsed - STREAM_DELAY_MS) / 1000;
-    session.pauseVideo();
+    session.pause();
     await advanceTime(1);
     expect(isRewound(session.state)).toBe(true);
     expect(Math.abs(session.clock.position - heard)).toBeLessThan(3);
@@ -392,7 +392,7 @@ describe('LiveSource', () => {
     load();
     progress(200);
     const { videoSource } = screen();
-    session.pauseVideo();
+    session.pause();
     await advanceTime(20);
     setAppCovered(true);
     setAppCovered(false);
@@ -678,7 +678,7 @@ describe('LiveSource', () => {
     };
     session.seek(20);
     expect(isPlayingAfterTrip()).toBe(true);
-    session.pauseVideo();
+    session.pause();
     expect(isPlayingAfterTrip()).toBe(false);
   });
 
@@ -758,7 +758,7 @@ describe('LiveSource', () => {
     const { session, screen, load } = await enterClass(HLS);
     session.streams.switchStream?.({ bitRate: 480_000, quality: '240p', displayName: '240p' });
     load();
-    session.pauseVideo();
+    session.pause();
     await advanceTime(1);
     expect([isRewound(session.state), screen().videoSource]).toEqual([
       true,
@@ -809,7 +809,7 @@ describe('LowLatencySource', () => {
   ])('at %i of 100 seconds is live: %s', async (currentTime, showLiveTag) => {
     const { session, screen, load, progress } = await enterClass();
     load();
-    session.pauseVideo();
+    session.pause();
     progress(currentTime, 100);
     expect(screen()).toMatchObject({ showLiveTag, hasClassLoaded: true, errorStatus: null });
     expect([session.clock.position, session.state.video.isVideoPlaying]).toEqual([currentTime, false]);

@@ -354,6 +354,12 @@ export class ClassSession implements ClassScreenHandle {
     if (!this.scope.isDisposed) this.store.dispatch(setIsVideoPlaying(false));
   };
 
+  /** For the pause button. */
+  readonly pause = (): void => {
+    if (this.source.pause) this.source.pause();
+    else this.pauseVideo();
+  };
+
   /** For the daily limit, and for a class that is about to close: nothing in the class can undo this pause. */
   onPlayPauseChange(isPlaying: boolean): void {
     if (this.#isPausedByApp !== isPlaying) return;

@@ -22,6 +22,8 @@ export interface ClassSource {
   /** The learner has paused the video, so nothing else resumes it. */
   readonly isPausedByLearner: boolean;
   start(): Promise<void>;
+  /** The learner pauses. Only needed where the class goes on meanwhile. */
+  pause?(): void;
   /** The position is in video seconds. */
   seek(position: number): void;
   goLive?(): void;
