@@ -254,9 +254,21 @@ describe('in a class', () => {
     expect(shown()).toBe('');
   });
 
-  it('keeps a live class’s countdown at 0 until the educator ends it', async () => {
+  it('keeps a live class’s countdown at 0 until the educator ends it, also through an outage', async () => {
     const { session } = await open(<HandoutAnnouncementChip />, false);
     const announce = (bs: number, du: number) => sendNow(session, { e: EVENTS.HANDOUT_ANNOUNCEMENT, bs, du });
+    const loseConnection = async (meanwhile?: () => void) => {
+      session.player.hold();
+      await advanceTime(8000);
+      meanwhile?.();
+      act(() => session.player.follow());
+      await advanceTime(1000);
+      return shown();
+    };
+    announce(2, 10);
+    expect(await loseConnection()).toBe('Class resumes in 1s');
+    expect(await loseConnection()).toBe('Class resumes in 0s');
+    expect(await loseConnection(() => announce(0, 0))).toBe('');
     announce(2, 3);
     await advanceTime(8000);
     expect(shown()).toBe('Class resumes in 0s');

@@ -41,7 +41,9 @@ function loadHandouts(session: ClassSession): void {
   session.when(
     ({ handouts }) => handouts.areHandoutsFetched,
     () => {
-      if (!session.state.handouts.handoutsList.some(({ presentedAt }) => presentedAt !== undefined)) return;
+      const { handoutsList } = session.state.handouts;
+      listPassed(session);
+      if (!handoutsList.some(({ presentedAt }) => presentedAt !== undefined)) return;
       afterTyping(session, () => {
         dispatch(setSidebarActiveView(ViewOptions.HANDOUTS));
         const { splashScreenCloseTime } = session;
@@ -59,6 +61,12 @@ function loadHandouts(session: ClassSession): void {
     (slide) => load(Boolean(session.timeline.getHidIfHandoutSlide(slide))),
   );
   load(true);
+}
+
+/** Lists the handouts whose slides came while the list was loading or the learner cut off, or which a jump passed over. */
+function listPassed({ player, store, timeline }: ClassSession): void {
+  for (const { hId, addedAt } of timeline.slidesList)
+    if (hId && addedAt <= player.newsTime) store.dispatch(addPresentedAtToHandout(hId));
 }
 
 /**
@@ -100,7 +108,12 @@ function followSlides(session: ClassSession): void {
   };
   session.watch(isLearnerBusy, openIfDue);
   session.watch(({ screen }) => screen.activeSlide, follow);
-  scope.add(player.onSeek(follow));
+  scope.add(
+    player.onSeek(() => {
+      listPassed(session);
+      follow();
+    }),
+  );
   session.watch(({ screen }) => screen.isChatVisible, review);
   session.watch(({ handouts }) => handouts.areHandoutsFetched, review);
   scope.add(
@@ -126,20 +139,26 @@ function followBanner(session: ClassSession): void {
     if (session.state.handouts.hdAnnouncement.bannerState === NO_HANDOUT_BANNER) return;
     dispatch(setHandoutAnnouncementVisbile(NO_HANDOUT_BANNER));
   };
-  const show = (banner: HandoutBanner, endsByItself: boolean) => {
+  const show = (banner: HandoutBanner) => {
     if (banner.bannerState === NO_HANDOUT_BANNER || isElsewhere(banner)) return hide();
     stopChecks?.();
-    if (endsByItself) stopChecks = scope.every(BANNER_CHECK_INTERVAL, () => isOver(banner) && hide());
+    // In a live class the educator ends a banner, because the announcement may begin or end late.
+    if (player.kind !== 'live')
+      stopChecks = scope.every(BANNER_CHECK_INTERVAL, () => isOver(banner) && hide());
     dispatch(setHandoutAnnouncementVisbile(banner.bannerState, banner.duration, banner.startTime));
   };
   scope.add(
     player.onNews((event) => {
-      // In a live class the educator ends a banner, because the announcement may begin or end late.
-      if (event.data.e === EVENTS.HANDOUT_ANNOUNCEMENT)
-        show(readHandoutBanner(event), player.kind !== 'live');
+      if (event.data.e === EVENTS.HANDOUT_ANNOUNCEMENT) show(readHandoutBanner(event));
     }),
   );
-  scope.add(player.onSeek(({ hdAnnouncementBanner }) => show(hdAnnouncementBanner, true)));
+  scope.add(
+    player.onSeek(({ hdAnnouncementBanner }) => {
+      const shown = session.state.handouts.hdAnnouncement;
+      const isUnended = player.kind === 'live' && shown.startTime === session.timeline.lastAnnouncedAt;
+      show(isUnended ? shown : hdAnnouncementBanner);
+    }),
+  );
 
   // A floating video would cover the handout's slide. One that was hidden already, as audio only, stays so.
   let hasHiddenVideo = false;

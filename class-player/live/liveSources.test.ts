@@ -178,6 +178,15 @@ describe('LiveSource', () => {
     expect(session.player.playIndex).toBe(countEventsUntil(classroom.elapsed));
   });
 
+  it('lists a handout that came and went during an outage, and opens no tab', async () => {
+    const { session, classroom } = await enterClass({ elapsed: HANDOUT.at - 10, features: classFeatures });
+    const isListed = () => session.state.handouts.handoutsList.map(({ presentedAt }) => !!presentedAt)[0];
+    expect(isListed()).toBe(false);
+    classroom.cut(80_000);
+    await advanceTime(100);
+    expect([isListed(), session.state.sidebar.sidebarActiveView]).toEqual([true, 'CHAT']);
+  });
+
   it.each([
     ['was running', 200],
     ['had not begun', -20],

@@ -57,7 +57,7 @@ export class EventLists {
   constructor(options: CanvasOptions) {
     this.#options = options;
     this.#canvas = new CanvasReader(options);
-    this.slides = [{ ...this.#readSlide({}), isStartingBoard: true }];
+    this.slides = [{ ...this.#readSlide({}, 0), isStartingBoard: true }];
   }
 
   add(event: ClassEvent): void {
@@ -81,7 +81,7 @@ export class EventLists {
     this.events.push(event);
   }
 
-  #readSlide(data: UnknownRecord): Slide {
+  #readSlide(data: UnknownRecord, addedAt: number): Slide {
     const { u, bg, bc, uid, slideType, meta } = optional(data);
     return {
       uid: readText(uid) || generateUUID(),
@@ -91,6 +91,7 @@ export class EventLists {
       bgColor: readText(bc) || '#fff',
       slideType: readText(slideType),
       hId: readText(readRecord(meta).hId),
+      addedAt,
       startTime: null,
     };
   }
@@ -119,7 +120,7 @@ export class EventLists {
     const { data, time } = event;
     if (data.e === EVENTS.ADD_SLIDE) {
       const slide = Math.min(Math.max(readNumber(data.i, this.slides.length), 0), this.slides.length);
-      this.slides.splice(slide, 0, this.#readSlide(data));
+      this.slides.splice(slide, 0, this.#readSlide(data, time));
       this.addSlideEvents.push({ slide, time });
     } else if (data.e === EVENTS.SLIDE_CHANGE) {
       this.#addSlideChange(readOptionalNumber(data.s), time);

@@ -129,6 +129,11 @@ export class PreProcessor {
     return handoutBannerAt(this.#lists, time);
   }
 
+  /** When the educator last announced a handout, or ended an announcement. */
+  get lastAnnouncedAt(): number | undefined {
+    return this.#lists.handoutAnnouncementEvents.at(-1)?.time;
+  }
+
   getHidIfHandoutSlide(slideIndex: number): string {
     return this.slidesList[slideIndex]?.hId ?? '';
   }

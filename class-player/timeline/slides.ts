@@ -63,7 +63,9 @@ export interface Slide {
   readonly isStartingBoard?: true;
   /** The handout that the slide presents; empty for an ordinary one. */
   readonly hId: string;
-  /** When it was first shown, in timeline milliseconds. */
+  /** In timeline milliseconds, like `startTime`. */
+  readonly addedAt: number;
+  /** When it was first shown. */
   startTime: number | null;
 }
 
