@@ -285,7 +285,7 @@ it.each([
   ['a plan without the class, unless the app offers another', { error_code: 'NOT_IN_PLAN' }, 1],
   ['any other reason', { message: 'Your session has expired' }, 0],
 ])('offers a retry when the server refuses a class for %s', async (_, refusal, times) => {
-  const onAccessRefused = vi.fn(() => true);
+  const onAccessRefused = vi.fn(async () => true);
   const { until } = await openReplay({ props: { onAccessRefused }, refusal });
   await until({ screen: { showRetry: true, isRefusalExplained: times > 0 } });
   expect(onAccessRefused).toHaveBeenCalledTimes(times);

@@ -79,10 +79,10 @@ export interface ClassProps extends Pick<ClassData, (typeof SEED)[number]> {
   /** Called for each second that the class really plays. */
   readonly onSecondWatched?: () => void;
   /**
-   * Called when the server refuses a streamed class because the learner's plan doesn't cover it. Returns whether the app
+   * Called when the server refuses a streamed class because the learner's plan doesn't cover it. Resolves to whether the app
    * explains that, in place of the player's retry dialog.
    */
-  readonly onAccessRefused?: () => boolean;
+  readonly onAccessRefused?: () => Promise<boolean>;
   /** Called with the educator's invitation to speak while the learner can't see the class, and without it after. */
   readonly onUnseenInvitation?: (text?: string) => void;
 

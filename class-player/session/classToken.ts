@@ -80,7 +80,7 @@ export async function fetchClassToken(session: ClassSession, url: string): Promi
     const { error_code } = readRecord(parseJson(await response.text().catch(() => '')));
     // A downloaded class plays without the token.
     if (error_code === ERROR_CODES.NOT_IN_PLAN && !props.isDownloaded && !scope.isDisposed)
-      session.update({ isRefusalExplained: props.onAccessRefused?.() ?? false });
+      session.update({ isRefusalExplained: (await props.onAccessRefused?.()) ?? false });
     throw new ResponseError(`${request}: Response not OK `, response.status);
   }
   const token: unknown = await response.json();

@@ -10,6 +10,7 @@ import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { sendHostEvent } from '@kovani/platform/host';
 import { settings } from '@kovani/platform/settings';
 import { fixtures } from '@kovani/sample/service';
+import { learners } from '@kovani/sample/service/world/learners';
 import { tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { createTestStore } from '@kovani/sample/testStore';
@@ -39,7 +40,7 @@ let hasEnded = false;
 const pause = vi.fn();
 
 let watchSecond: (() => void) | undefined;
-let refuse: (() => boolean) | undefined;
+let refuse: (() => Promise<boolean>) | undefined;
 
 function Class({ name, goBack, ref, ...on }: ComponentProps<typeof classScreens.LiveClassScreen>) {
   watchSecond = on.onSecondWatched;
@@ -198,24 +199,31 @@ it.each([
 });
 
 it.each([
-  ['expired', fixtures.goal, 'Renew subscription'],
-  ['lightEdition', fixtures.goalWithoutPlan, 'View plans'],
-  ['subscribed', fixtures.goal, undefined],
-] as const)('opens the plans when the %s learner may not join a class', async (learner, goal, label) => {
-  const app = await openTestApp(routes, createTestStore({ learner }));
-  await app.open('LiveClass', { lesson, goalId: goal.uid });
-  await screen.findByText('Waves');
-  act(() => expect(refuse?.()).toBe(label !== undefined));
-  const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent);
-  expect(offered.filter((text) => text === label)).toHaveLength(label ? 1 : 0);
-  expect(offered.includes('Leave the class')).toBe(label !== undefined);
-  if (!label) return;
-  await tapButton(label);
-  expect(app.openRoutes()).toEqual(['Main', 'SubscriptionPricingLandingScreen']);
-  expect(app.store.getState().nav.routes.at(-1)?.params).toMatchObject({
-    extraEventsData: { last_primary_source: 'Live Class', business_platform: 'Kovani' },
-  });
-});
+  ['expired', false, fixtures.goal, 'Renew subscription'],
+  ['lightEdition', false, fixtures.goalWithoutPlan, 'View plans'],
+  ['subscribed', false, fixtures.goal, undefined],
+  ['subscribed', true, fixtures.goal, 'Renew subscription'],
+] as const)(
+  'opens the plans when the %s learner (whose plan has just ended: %s) may not join a class',
+  async (learner, hasJustEnded, goal, label) => {
+    const app = await openTestApp(routes, createTestStore({ learner }));
+    const { clock } = app.service.world;
+    if (hasJustEnded)
+      for (const { expires } of learners[0]?.subscriptions ?? []) clock.move(expires, clock.now() - 1000);
+    await app.open('LiveClass', { lesson, goalId: goal.uid });
+    await screen.findByText('Waves');
+    await act(async () => expect(await refuse?.()).toBe(label !== undefined));
+    const offered = screen.queryAllByRole('button').map(({ textContent }) => textContent);
+    expect(offered.filter((text) => text === label)).toHaveLength(label ? 1 : 0);
+    expect(offered.includes('Leave the class')).toBe(label !== undefined);
+    if (!label) return;
+    await tapButton(label);
+    expect(app.openRoutes()).toEqual(['Main', 'SubscriptionPricingLandingScreen']);
+    expect(app.store.getState().nav.routes.at(-1)?.params).toMatchObject({
+      extraEventsData: { last_primary_source: 'Live Class', business_platform: 'Kovani' },
+    });
+  },
+);
 
 it('asks for a review once, after the feedback page of a special class', async () => {
   const app = await openTestApp(routes);

@@ -15,6 +15,7 @@ import { isAllowed } from '@kovani/app/store/isAllowed';
 import { setNotice } from '@kovani/app/store/slices/error';
 import {
   getSpecialClassConsumptionData,
+  readNewestProfile,
   selectUser,
   setLimitingLiveClass,
   type UserRootState,
@@ -30,7 +31,13 @@ import { toClassProps } from './toClassProps';
 
 const readParams = paramsReader('LiveClass', { shouldReinitLayer: readFlag });
 
-const actions = { getSpecialClassConsumptionData, isAllowed, setLimitingLiveClass, setNotice };
+const actions = {
+  getSpecialClassConsumptionData,
+  isAllowed,
+  readNewestProfile,
+  setLimitingLiveClass,
+  setNotice,
+};
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -123,8 +130,12 @@ class LiveScreen extends BaseScreen<Props, State> {
 
   readonly #close = () => this.#player.current?.close();
 
-  /** With a full plan the refusal has another reason, and the player's own message is enough. */
-  readonly #explainRefusal = () => {
+  /**
+   * The plan may have ended since the app read the profile. With a full plan the refusal has another reason, and the
+   * player's own message is enough.
+   */
+  readonly #explainRefusal = async () => {
+    await this.props.readNewestProfile();
     const isRefused = !this.#access.hasFullPlan;
     this.setState({ isRefused });
     return isRefused;
