@@ -94,3 +94,27 @@ it.each([true, false])(
     await expect.poll(() => classData().isDownloaded).toBe(!isOnline);
   },
 );
+
+it.each([
+  ['live class', 'before', false],
+  ['live class', 'after', false],
+  ['recording', 'before', true],
+  ['recording', 'after', true],
+])(
+  'opens a %s by itself after the connection broke, and its request failed %s it was back',
+  async (_, when, replay) => {
+    const service = startSampleClass();
+    service.faults.add({ response: 'lost', delay: when === 'after' ? 400 : 0 });
+    const { getStore } = await openClass({ replay }, service);
+    const connect = (isOnline: boolean) => {
+      vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+      fireEvent(window, new Event(isOnline ? 'online' : 'offline'));
+    };
+    connect(false);
+    if (when === 'before') await screen.findByText('Problem connecting');
+    service.faults.clear();
+    connect(true);
+    await expect.poll(() => getStore().getState().classData.jwt, { timeout: 4000 }).toBeTruthy();
+    expect(screen.queryByText('Problem connecting')).toBeNull();
+  },
+);

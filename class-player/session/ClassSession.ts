@@ -31,7 +31,7 @@ import { onConnectivityChange } from '@kovani/platform/network/connectivity';
 import { readFlag, readText, type UnknownRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { ALWAYS_FOCUSED } from '@kovani/platform/ui/ScreenFocus';
-import { isBeingWatched, isExpected, isPaused } from './classKind';
+import { isBeingWatched, isExpected, isPaused, isWatchingOnMultipleScreens } from './classKind';
 import type { ClassScreenHandle, ClassScreenProps, CloseOptions } from './classProps';
 import type { ClassSource } from './classSource';
 import { isFeedbackDue, toClassResult } from './exitResult';
@@ -80,6 +80,7 @@ export class ClassSession implements ClassScreenHandle {
   #isPausedByApp = false;
   #isLeaving = false;
   #interceptedClose: CloseOptions | undefined;
+  #wasCutOff = false;
   #stopControlsTimer: Stop | undefined;
   #controlsHolders = 0;
   #stopIdleTimer: Stop | undefined;
@@ -159,6 +160,13 @@ export class ClassSession implements ClassScreenHandle {
     scope.add(this.screen.addListener('focus', this.#updateAway));
     scope.add(this.screen.addListener('blur', this.#updateAway));
     scope.add(onConnectivityChange((hasInternet) => this.update({ hasInternet })));
+    this.watch(
+      ({ screen }) => screen.hasInternet,
+      () => {
+        this.#wasCutOff = true;
+        if (this.state.screen.showRetry && this.#canOpenNow) this.props.onRetry();
+      },
+    );
     this.onUserActivity();
     runSplash(this);
     this.#followPlayback();
@@ -458,12 +466,23 @@ export class ClassSession implements ClassScreenHandle {
   /** Called by the splash when its exit animation has ended. */
   readonly onSplashScreenExit = (): void => void this.store.dispatch(setHasSplashScreenExited(true));
 
+  /** The class failed to open because of the connection, which is back. */
+  get #canOpenNow(): boolean {
+    const { hasInternet, hasClassLoaded, isRefusalExplained } = this.state.screen;
+    const isReady = this.#wasCutOff && hasInternet && !hasClassLoaded;
+    return isReady && !isRefusalExplained && !isWatchingOnMultipleScreens(this.state);
+  }
+
   readonly showRetry = (reason = ''): void => {
     if (this.scope.isDisposed) return;
     const { showRetry, errorStatus } = this.state.screen;
     if (!this.props.replay)
       this.tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: 'Reconnection timeout' });
     if (showRetry) return;
+    if (this.#canOpenNow) {
+      this.props.onRetry();
+      return;
+    }
     sendRetryShown(this.props);
     this.update({ connectedInDifferentTab: errorStatus === 'connectedInDifferentTab' });
     this.store.dispatch(setIsRetryVisible(true, reason));
