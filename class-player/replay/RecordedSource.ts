@@ -53,7 +53,7 @@ export interface RecordingLoader {
   exitResult(): ClassResult | undefined;
   /** Events beyond those loaded are needed. */
   fetchData?(): void;
-  onPosition?(position: number): void;
+  onPosition?(position: number, isJump: boolean): void;
   onEnd?(): void;
   dispose?(): void;
 }
@@ -278,7 +278,7 @@ export class RecordedSource implements ClassSource {
     const { clock, player, timeline, state } = session;
     const position = Math.max(0, Math.min(target, state.video.videoDuration || target));
     clock.report(position);
-    this.#notePosition(position);
+    this.#notePosition(position, true);
     const isLoaded = this.#events === 'full' || clock.time < (timeline.lastEventTime ?? 0);
     if (!isLoaded && !this.#isLowLatency) {
       this.#awaitFullFile(position);
@@ -301,9 +301,9 @@ export class RecordedSource implements ClassSource {
   }
 
   /** Where the class resumes next time. A seek counts at once: the learner may leave before the video plays. */
-  #notePosition(position: number): void {
+  #notePosition(position: number, isJump = false): void {
     this.#session.watchEvents.updatePlayedTillTime(position * 1000);
-    this.#loader.onPosition?.(position);
+    this.#loader.onPosition?.(position, isJump);
   }
 
   #awaitFullFile(position: number): void {

@@ -88,8 +88,9 @@ export class ReplayLoader implements RecordingLoader {
     this.#events.fetchData();
   }
 
-  onPosition(position: number): void {
+  onPosition(position: number, isJump: boolean): void {
     this.#localWatchTime?.note(position);
+    if (isJump) this.#localWatchTime?.save();
   }
 
   exitResult(): ClassResult | undefined {

@@ -17,6 +17,7 @@ import { renderInClass, startSampleClass } from '@kovani/sample/testClass';
 import { act } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
 import { askForDoubtFeedback } from './doubtFeedback';
+import { LocalWatchTime } from './LocalWatchTime';
 import { RecordedSource } from './RecordedSource';
 import { ReplayLoader } from './ReplayLoader';
 
@@ -312,6 +313,9 @@ it('plays a download offline, and resumes at the last position', async () => {
   expect(first.session.state.video.isVideoPlaying).toBe(true);
   first.session.pauseVideo();
   first.session.seek(420);
+  // The system can end the app at any moment.
+  const { userId = '', lessonId } = first.session.state.classData;
+  expect(await new LocalWatchTime(userId, lessonId ?? '').read()).toBe(420);
   await act(async () => first.session.close());
   expect(first.goBack).toHaveBeenCalledExactlyOnceWith(undefined);
 
