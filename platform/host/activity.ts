@@ -54,9 +54,8 @@ interface HostAnalytics {
   sendFeatureTasterCompletedEvent?(goalUid: string, feature: string): void;
   sendCreditsRedeemedEvent?(): void;
   sendCrashlyticsLog?(line: string): void;
-  /** Never called. */
   resumeUXCamRecording?(): void;
-  /** Never called. */
+  /** Records the screen for usage research, but no classes. */
   pauseUXCamRecording?(): void;
   setupExperiment?(experimentKey: string): Promise<unknown>;
   /** JSON text: the time stamps by experiment key. */

@@ -150,6 +150,19 @@ it('returns to the class that a page above it opens again, and makes way for ano
   expect(app.openRoutes()).toEqual(['Main', 'LiveClass', 'Notification', 'FaqScreen']);
 });
 
+it('has the host pause its recording of the screen while a class is open', async () => {
+  const app = await openTestApp(routes);
+  const calls = () =>
+    window.sampleHost.calls.flatMap(({ name }) => /(pause|resume)UXCam/.exec(name)?.[1] ?? []);
+  await app.open('LiveClass', { lesson, sessionUid: lesson.uid });
+  await screen.findByText('Waves');
+  await app.open('Notification');
+  expect(calls()).toEqual(['pause']);
+  if (notifications) await navigationHelper.gotoLiveScreen(notifications, '', { uid: 'L2', name: 'Optics' });
+  fireEvent.click(await screen.findByText('Optics'));
+  expect(calls()).toEqual(['pause', 'resume', 'pause', 'resume']);
+});
+
 const specialClass = { lesson: { ...lesson, is_special: true } };
 
 const watch = (seconds: number) =>

@@ -23,6 +23,7 @@ import {
 import { type ClassPlayer, type ClassResult, Main } from '@kovani/class-player';
 import { lockToLandscape, lockToPortrait } from '@kovani/platform/device/orientation';
 import { activity, onHostEvent } from '@kovani/platform/host';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readFlag, readRecord, readText } from '@kovani/platform/read';
 import { createRef } from 'react';
 import { requestReviewAfterFeedback } from './inAppReview';
@@ -70,6 +71,7 @@ class LiveScreen extends BaseScreen<Props, State> {
       });
     }
     navigation.setBusy(true);
+    nativeHelper.pauseUxCam();
     this.addSubscriptions(
       onHostEvent('goBackEvent', () => this.#player.current?.close()),
       registerClass({
@@ -101,6 +103,7 @@ class LiveScreen extends BaseScreen<Props, State> {
 
   protected override onScreenUnmount() {
     this.props.setLimitingLiveClass(false);
+    nativeHelper.resumeUxCam();
   }
 
   readonly #countSecond = () => {
