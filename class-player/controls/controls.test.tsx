@@ -3,6 +3,7 @@ import { renderInClass } from '@kovani/sample/testClass';
 import { act, screen, waitFor } from '@testing-library/react';
 import { createRef } from 'react';
 import { describe, expect, it, vi } from 'vitest';
+import { EventSender } from '../analytics/EventSender';
 import { SegmentEventManager } from '../analytics/SegmentEventManager';
 import { startNotes } from '../notes/startNotes';
 import { startRaiseHand } from '../raise-hand/RaiseHandController';
@@ -45,6 +46,15 @@ async function openControls(preset: Preset, doubt?: DoubtClip) {
 }
 
 describe('the seek bar', () => {
+  it.each([true, false])('reports a seek only in a recording: %s', async (replay) => {
+    const sendData = vi.spyOn(EventSender, 'sendData');
+    const { session } = await renderInClass(null, { props: { replay } });
+    session.clock.report(10);
+    session.seek(20);
+    const reports = sendData.mock.calls.filter(([name]) => name === 'USER_SEEK');
+    expect(reports).toEqual(replay ? [['USER_SEEK', { from: 10, to: 20 }]] : []);
+  });
+
   it.each([
     { position: 7.9, seconds: -10, target: undefined },
     { position: 10.9, seconds: -10, target: 0 },

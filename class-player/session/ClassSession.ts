@@ -393,7 +393,8 @@ export class ClassSession implements ClassScreenHandle {
 
   /** The position is in video seconds. */
   readonly seek = (position: number): void => {
-    EventSender.sendData(sessionMetrics.USER_SEEK, { from: this.clock.position, to: position });
+    if (this.props.replay)
+      EventSender.sendData(sessionMetrics.USER_SEEK, { from: this.clock.position, to: position });
     this.source.seek(position);
   };
 
