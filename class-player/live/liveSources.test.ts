@@ -622,22 +622,25 @@ describe('LiveSource', () => {
     expect(seek.mock.calls).toEqual([[60], [80]]);
   });
 
-  it('shows the slides of the same moment after an interruption of the recording', async () => {
-    const { session, classroom, command, load, progress } = await enterClass();
-    command('educatorAway');
-    await advanceTime(120);
-    command('educatorAway', { away: false });
-    await advanceTime(40);
-    const { videoDuration } = session.state.video;
-    expect(videoDuration).toBeLessThan(250);
-    session.seek(225);
-    load();
-    progress(225);
-    await advanceTime(1);
-    const behind = session.player.time - classroom.startedAt - 225_000;
-    expect(Math.abs(behind - 120_000)).toBeLessThan(4000);
-    expect(session.player.playIndex).toBe(countEventsUntil(session.player.time - classroom.startedAt));
-  });
+  it.each([12, 120])(
+    'shows the slides of the same moment after an interruption of the recording of %i seconds',
+    async (away) => {
+      const { session, classroom, command, load, progress } = await enterClass();
+      command('educatorAway');
+      await advanceTime(away);
+      command('educatorAway', { away: false });
+      await advanceTime(40);
+      const { videoDuration } = session.state.video;
+      expect(Math.abs(videoDuration - 243)).toBeLessThan(4);
+      session.seek(225);
+      load();
+      progress(225);
+      await advanceTime(1);
+      const behind = session.player.time - classroom.startedAt - 225_000;
+      expect(Math.abs(behind - 1000 * away)).toBeLessThan(4000);
+      expect(session.player.playIndex).toBe(countEventsUntil(session.player.time - classroom.startedAt));
+    },
+  );
 
   it.each([10, 120])(
     'shows the board of the moment that is heard soon after a stream’s interruption of %s seconds',
