@@ -232,12 +232,13 @@ export class Rewind {
     const session = this.#session;
     const heard = this.#heard;
     const pausedAt = Date.now();
-    session.when(
-      ({ screen, video }) => video.isVideoPlaying || screen.isSeekable,
-      () => {
-        if (session.state.video.isVideoPlaying || this.isOn) return;
-        session.source.seek(heard ? this.#placeHeard(heard).place : this.#recordingEnd(pausedAt));
-      },
+    const hold = () => {
+      if (session.state.video.isVideoPlaying || this.isOn) return;
+      session.source.seek(heard ? this.#placeHeard(heard).place : this.#recordingEnd(pausedAt));
+    };
+    // Later, because drawing the board anew takes a while, and the button should respond at once.
+    session.scope.after(0, () =>
+      session.when(({ screen, video }) => video.isVideoPlaying || screen.isSeekable, hold),
     );
   }
 
