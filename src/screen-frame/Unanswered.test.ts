@@ -1,3 +1,4 @@
+import { defineRequest } from '@kovani/app/store/defineRequest';
 import { listCourses } from '@kovani/app/store/slices/lists';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
 import { bindForScreen, createScreenKey } from '@kovani/app/store/storeHelpers';
@@ -10,6 +11,9 @@ import { Unanswered } from './Unanswered';
 beforeEach(() => void vi.useFakeTimers());
 
 const { uid } = fixtures.goal;
+
+/** Only what was searched for last is shown. */
+const search = defineRequest('test/SEARCH', { url: (text: string) => `v1/search/${text}/`, latest: true });
 
 function openPage() {
   const { store, service } = createTestStore();
@@ -30,7 +34,7 @@ function openPage() {
   onTestFinished(close);
   return {
     ...bindForScreen(
-      { load: getTopologyNodeSelf, loadList: listCourses.load, refreshList: listCourses.refresh },
+      { search, load: getTopologyNodeSelf, loadList: listCourses.load, refreshList: listCourses.refresh },
       store.dispatch,
       screenKey,
     ),
@@ -112,4 +116,35 @@ it('shows the store nothing but the answer, and no message twice', async () => {
   expect(list().isFetching).toBe(true);
   await passTime(2000);
   expect(list()).toMatchObject({ isFetching: false, pageCount: 1 });
+});
+
+it.each([
+  ['before', 'lost'],
+  ['after', 500],
+] as const)('doesn’t ask again for what was superseded %s it failed', async (moment, response) => {
+  const { search, service } = openPage();
+  service.faults.add({ path: 'search/opt/', response });
+  search('opt');
+  if (moment === 'after') await passTime(2000);
+  search('optics');
+  await passTime(10_000);
+  const { length } = service.requests;
+  await passTime(60_000);
+  const later = service.requests.slice(length).map(({ url }) => url);
+  expect(later.filter((url) => url.includes('search/opt/'))).toEqual([]);
+});
+
+it('tells once why a page failed that tries again as a whole', async () => {
+  const { load, page, service, store } = openPage();
+  const messages = new Set<unknown>();
+  store.subscribe(() => messages.add(store.getState().error.api_error));
+  service.faults.add({ response: 503 });
+  page.onAnswer(() => void load('other'));
+  load(uid);
+  await passTime(3000);
+  service.faults.clear();
+  service.faults.add({ path: 'other', response: 503 });
+  await passTime(60_000);
+  expect(service.requests.some(({ url }) => url.includes('other'))).toBe(true);
+  expect([...messages].filter(Boolean)).toHaveLength(1);
 });

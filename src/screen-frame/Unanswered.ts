@@ -1,5 +1,5 @@
 import type { Dispatch, TypedRequestAction } from '@kovani/app/store/requestAction';
-import { watchScreen, withScreenKey } from '@kovani/app/store/storeHelpers';
+import { sendQuietly, watchScreen, withScreenKey } from '@kovani/app/store/storeHelpers';
 import { isRefusal } from '@kovani/app/store/withOutcome';
 import { currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
@@ -25,12 +25,18 @@ const isRead = (request: object): request is Read =>
 const lacksAnswer = (error: unknown) =>
   !(error instanceof Error) && !isRefusal(readOptionalNumber(readRecord(error).status));
 
+interface Asked {
+  /** Set once it got no answer. */
+  unanswered?: Read;
+}
+
 /**
  * What an open page and its components have asked for and got no answer to. It is asked for again while the page is in
  * front, and the store sees nothing of it before the answer. Then whatever still shows a failure tries again.
  */
 export class Unanswered {
-  readonly #requests = new Map<string, Read>();
+  /** The newest request of each kind. What it superseded is of no use any more, even if it fails later. */
+  readonly #newest = new Map<string, Asked>();
   readonly #retries = new Set<() => void>();
   #isInFront = () => false;
   #delay = FIRST_DELAY;
@@ -57,8 +63,8 @@ export class Unanswered {
     ];
   }
 
-  get hasAny() {
-    return this.#requests.size > 0;
+  get #requests() {
+    return [...this.#newest.values()].flatMap(({ unanswered = [] }) => unanswered);
   }
 
   /** Calls back after answers that came late. */
@@ -70,14 +76,16 @@ export class Unanswered {
   #watch() {
     return watchScreen(this.screenKey, (request) => {
       if (!isRead(request)) return request;
-      const key = JSON.stringify([request.types[0], request.params]);
-      this.#requests.delete(key);
+      const { latestKey = JSON.stringify(request.params) } = request.typed;
+      const key = `${request.types[0]} ${latestKey}`;
+      const asked: Asked = {};
+      this.#newest.set(key, asked);
       return {
         ...request,
         onFailure: (error: unknown) => {
           request.onFailure?.(error);
-          if (!lacksAnswer(error)) return;
-          this.#requests.set(key, request);
+          if (!lacksAnswer(error) || this.#newest.get(key) !== asked) return;
+          asked.unanswered = request;
           this.#schedule();
         },
       };
@@ -92,12 +100,12 @@ export class Unanswered {
 
   #askIn(delay: number) {
     clearTimeout(this.#timer);
-    this.#timer = this.#requests.size > 0 ? setTimeout(() => void this.#ask(), delay) : undefined;
+    this.#timer = this.#requests.length > 0 ? setTimeout(() => void this.#ask(), delay) : undefined;
   }
 
   #stop() {
     clearTimeout(this.#timer);
-    this.#requests.clear();
+    this.#newest.clear();
     // A request may still be under way.
     this.#isInFront = () => false;
   }
@@ -110,14 +118,16 @@ export class Unanswered {
     this.#askedAt = steadyNow();
     this.#delay = Math.min(2 * this.#delay, MAX_DELAY);
     const answers = await Promise.all(
-      [...this.#requests.values()].map((request) =>
+      this.#requests.map((request) =>
         this.dispatch(
           withScreenKey({ ...request, isRepeat: true, hideGloabalErrorToast: true }, this.screenKey),
         ),
       ),
     );
     this.#isAsking = false;
-    if (answers.some((answer) => answer !== undefined)) for (const retry of [...this.#retries]) retry();
+    // The learner has read already that it failed.
+    const retryAll = () => this.#retries.forEach((retry) => retry());
+    if (answers.some((answer) => answer !== undefined)) sendQuietly(retryAll);
     this.#schedule();
   }
 }

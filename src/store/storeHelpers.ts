@@ -131,23 +131,28 @@ export const sendQuietly = <Result>(run: () => Result): Result => changeWhile(ma
 
 /**
  * Calls `run`, and tells why requests have failed that screens send in it, up to its first `await`. What a feature can do
- * without is quiet, so a quiet request's reason only counts if there is no other.
+ * without is quiet, so a quiet request's reason only counts if there is no other. The last function tells whether trying
+ * again can help, because not all of the failed ones were refused.
  */
-export function withReason<Result>(run: () => Result): readonly [Result, () => string | undefined] {
+export function withReason<Result>(
+  run: () => Result,
+): readonly [result: Result, getReason: () => string | undefined, mayTryAgain: () => boolean] {
   let reason: string | undefined;
   let quietReason: string | undefined;
+  let mayTryAgain = false;
   const watch: Change = (request) => ({
     ...request,
     onFailure(error) {
       request.onFailure?.(error);
-      const isExpected = request.canBeRefused && isRefusal(readOptionalNumber(readRecord(error).status));
-      if (isExpected) return;
+      const isRefused = isRefusal(readOptionalNumber(readRecord(error).status));
+      mayTryAgain ||= !isRefused;
+      if (request.canBeRefused && isRefused) return;
       const text = failureReason(error, readOptionalText(request.failureText));
       if (request.hideGloabalErrorToast) quietReason ??= text;
       else reason ??= text;
     },
   });
-  return [changeWhile(watch, run), () => reason ?? quietReason];
+  return [changeWhile(watch, run), () => reason ?? quietReason, () => mayTryAgain];
 }
 
 /** react-redux's `connect`, typed for this store. Screens use `connectScreen` instead. */

@@ -24,7 +24,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
 
   protected override readonly offlineView = false;
 
-  /** Resolves to true if another screen replaced this one, and to undefined if a request got no answer. */
+  /** Resolves to true if another screen replaced this one, and to undefined if the learner can try again. */
   protected abstract redirect(): Promise<boolean | undefined>;
 
   protected override onScreenMount() {
@@ -52,12 +52,14 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   #getReason = (): string | undefined => undefined;
+  #mayTryAgain = () => false;
 
   /** Never resolves once the learner has left, which prevents late navigation. `giveUpRequest` says why it failed. */
   protected whileMounted<Answer>(send: () => Promise<Answer>): Promise<Answer> {
     const sent = this.loadPart(() => {
-      const [promise, getReason] = withReason(send);
+      const [promise, getReason, mayTryAgain] = withReason(send);
       this.#getReason = getReason;
+      this.#mayTryAgain = mayTryAgain;
       return promise;
     });
     return new Promise((resolve) => this.whenResolved(sent, resolve));
@@ -70,11 +72,11 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   /**
-   * For a failed request. Without an answer, the screen stays and tries again. After a refusal, the host's toast replaces
-   * the global message, as the app may close with this screen.
+   * For a failed request of `whileMounted`. Unless it was refused, the screen stays, says why and tries again, but not over a
+   * running class or test. The host's toast replaces the global message, as the app may close with this screen.
    */
   protected giveUpRequest(): false | undefined {
-    if (this.props.unanswered?.hasAny) return undefined;
+    if (this.#mayTryAgain() && !this.props.navigation.isAppBusy()) return undefined;
     // React doesn't type a class's context.
     const { store } = this.context as ReactReduxContextValue;
     store.dispatch(clearError());

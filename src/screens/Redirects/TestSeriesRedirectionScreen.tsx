@@ -101,7 +101,7 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
       this.props.enrollForQuiz({ quizId: this.#testUid, language: this.#language }),
     );
     if (session) return this.#openQuestions(session.uid);
-    if (!isRefusal(failure?.status)) return this.giveUp(failure?.message);
+    if (!isRefusal(failure?.status)) return this.giveUpRequest();
     // The test can no longer be taken.
     activity.gotoTestEvaluationScreen?.(this.#testUid);
     return false;

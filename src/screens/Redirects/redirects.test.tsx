@@ -9,6 +9,7 @@ import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
+import { tapButton } from '@kovani/sample/tap';
 import { emptyPage, openTestApp } from '@kovani/sample/testApp';
 import { act, screen } from '@testing-library/react';
 import { expect, it, vi } from 'vitest';
@@ -221,7 +222,6 @@ it('opens a running test on paper even if its report form fails to load', async 
 
 it.each([
   ['shows the evaluation of a test that can no longer be taken', 400, ['Main'], [openTest.uid]],
-  ['opens no evaluation after a lost request', 'lost', ['Main'], undefined],
   ['resumes the attempt after a lost response', 'cut', ['Main', 'TestSeriesQA'], undefined],
 ] as const)('%s', async (_, response, routes, evaluated) => {
   const { open, openRoutes, service } = await openApp();
@@ -230,6 +230,31 @@ it.each([
   await expect.poll(openRoutes).toEqual(routes);
   const call = hostCalls.find(({ name }) => name === 'Activity.gotoTestEvaluationScreen');
   expect(call?.args).toEqual(evaluated);
+});
+
+it.each([
+  [openTest.uid, 'TestSeriesQA'],
+  [openTestOnPaper.uid, 'SubjectiveTestQuestionScreen'],
+])('offers to try again after a lost request to begin the test %s', async (quizId, attempt) => {
+  const { open, openRoutes, service } = await openApp();
+  service.faults.add({ path: 'enroll', response: 'lost' });
+  await open('TestSeriesRedirectionScreen', { quizId, meta: '1' });
+  await screen.findByText('Try Again');
+  expect(hostCalls.map(({ name }) => name)).not.toContain('Activity.gotoTestEvaluationScreen');
+  service.faults.clear();
+  await tapButton('Try Again');
+  await expect.poll(openRoutes).toEqual(['Main', attempt]);
+});
+
+it.each(['enroll', 'details'])('leads back to a running class after a lost request: %s', async (path) => {
+  const { open, openRoutes, service, store } = await openApp();
+  await open('LiveClass');
+  const { visit } = store.getState().nav.routes.at(-1) ?? {};
+  act(() => void store.dispatch({ type: SET_BUSY, visit, isBusy: true }));
+  service.faults.add({ path, response: 'lost' });
+  await open('TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' });
+  await expect.poll(openRoutes).toEqual(['Main', 'LiveClass']);
+  expect(service.requests.length).toBeGreaterThan(0);
 });
 
 it.each([
