@@ -21,6 +21,8 @@ export interface DraftContent {
   readonly text: string;
   /** The questions of a poll. */
   readonly questions: readonly ComposedQuestion[];
+  /** These questions, once the server has saved them. They may then be published already. */
+  readonly pollUid?: string;
   /** Publish time in milliseconds; omit to publish immediately. */
   readonly scheduleTime?: number;
   /** The attachment's type and data. */
@@ -40,6 +42,7 @@ function readDraft(stored: unknown): DraftContent {
       question: readText(question),
       answers: readList(answers).map((answer) => readText(answer)),
     })),
+    pollUid: readOptionalText(draft.pollUid),
     scheduleTime: readOptionalNumber(draft.scheduleTime),
     addPostType: readNumber(draft.addPostType),
     addPostMeta: readOptionalText(draft.addPostMeta),

@@ -37,7 +37,7 @@ export function PollEditor({ draftId, editable, isIncomplete }: Props) {
   const written = useRootSelector((state) => selectDraft(state, draftId).questions);
   const questions = written.length > 0 ? written : NEW_POLL;
   const change = (changed: readonly ComposedQuestion[]) =>
-    dispatch(writeDraft(draftId, { questions: changed }));
+    dispatch(writeDraft(draftId, { questions: changed, pollUid: undefined }));
   return (
     <KvScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.poll}>
       {isIncomplete && (

@@ -1,8 +1,10 @@
+import { loadDraft } from '@kovani/app/services/drafts';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { createTestStore } from '@kovani/sample/testStore';
 import { expect, it, vi } from 'vitest';
 import { clearLearnerState } from '../middleware/learnerChange';
-import { addStory, savePollQuestion } from './educatorFeed';
+import { writeDraft } from './drafts';
+import { addStory, postDraftId, publishPoll, savePollQuestion } from './educatorFeed';
 import { addComment, storyComments } from './stories';
 
 const { learners, runningCourse } = fixtures;
@@ -28,6 +30,24 @@ it('doesn’t duplicate a scheduled post that is sent again after a dead connect
   clearLearnerState();
   expect(await dispatch(post())).toBeDefined();
   expect(posts()).toBe(1);
+});
+
+it('publishes a poll once, although the app ended before the response', async () => {
+  const { dispatch, faults, posts } = setUp();
+  const draftId = postDraftId(author);
+  const questions = [{ question: 'When?', answers: ['At six', 'At seven'] }];
+  dispatch(writeDraft(draftId, { questions }));
+  faults.add({ path: 'stories', response: 'cut', times: 1 });
+  faults.add({ path: 'stories', response: 'lost' });
+  expect(await dispatch(publishPoll(author))).toBe(false);
+  faults.clear();
+  const published = posts();
+  clearLearnerState();
+  // What was in the memory gives way to what the phone has kept.
+  const kept = await loadDraft(draftId);
+  dispatch(writeDraft(draftId, kept ?? {}));
+  expect(await dispatch(publishPoll(author))).toBe(true);
+  expect(posts()).toBe(published);
 });
 
 it('lists a comment once that was loaded before it was confirmed', async () => {

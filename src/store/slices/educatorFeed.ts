@@ -114,8 +114,6 @@ export const deleteStory = defineRequest('educatorFeed/DELETE_STORY', {
 
 interface EducatorFeedState {
   readonly channels: ByKey<UnknownRecord>;
-  /** A poll that was saved but isn't attached to a story yet. */
-  readonly savedPoll?: { readonly uid: string; readonly questions: unknown };
 }
 
 interface FeedRootState extends DraftsRootState {
@@ -166,22 +164,21 @@ export const publishPost =
     return true;
   };
 
-export const resetPollData = (channelId: string) => writeDraft(postDraftId(channelId), { questions: [] });
+export const resetPollData = (channelId: string) =>
+  writeDraft(postDraftId(channelId), { questions: [], pollUid: undefined });
 
-/** Publishes the draft poll. Reuses the saved poll if an earlier attempt failed to create the story. */
+/** Publishes the draft poll. The saved poll stays with it, as an earlier attempt may have arrived. */
 export const publishPoll =
   (channelId: string): Thunk<Promise<boolean>, FeedRootState> =>
   async (dispatch, getState) => {
     const draftId = postDraftId(channelId);
-    const { questions, scheduleTime } = selectDraft(getState(), draftId);
+    const { questions, scheduleTime, ...draft } = selectDraft(getState(), draftId);
     if (isPublishTimeOver({ scheduleTime })) return false;
     const publish = async () => {
-      const { savedPoll } = getState().educatorFeed;
-      const pollUid =
-        savedPoll?.questions === questions
-          ? savedPoll.uid
-          : (await dispatch(savePollQuestion(questions)))?.data;
+      const pollUid = draft.pollUid ?? (await dispatch(savePollQuestion(questions)))?.data;
       if (pollUid === undefined) return undefined;
+      const isUnchanged = selectDraft(getState(), draftId).questions === questions;
+      if (isUnchanged) dispatch(writeDraft(draftId, { pollUid }));
       const channelUid = channelUidOf(getState(), channelId);
       return dispatch(addStory(channelUid, '', STORY_TYPES.STORY_TYPE_POLL, pollUid, scheduleTime));
     };
@@ -194,9 +191,6 @@ export const publishPoll =
 export const educatorFeedReducer = reducerOf<EducatorFeedState>(
   { channels: {} },
   {
-    ...savePollQuestion.on({
-      success: (state, questions, uid) => ({ ...state, savedPoll: { uid, questions } }),
-    }),
     ...storeChannel.on((state, { channelId, channel }) => ({
       ...state,
       channels: withEntry(state.channels, channelId, readRecord(channel)),
