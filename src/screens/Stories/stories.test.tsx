@@ -109,6 +109,20 @@ it('offers a retry for a post whose record lacks its uid', async () => {
   await screen.findByText(/^Welcome to the course/);
 });
 
+it('goes on offering the other comments after the learner has added one', async () => {
+  const { open, service } = await openApp();
+  service.faults.add({ path: 'comments', response: 500 });
+  await open('StoryComments', welcome);
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  await write('Add a comment', 'Thanks for the notes');
+  await tapButton('Send');
+  await screen.findByText('Thanks for the notes', { selector: '[dir]:not(textarea)' });
+  await tapButton('Try Again');
+  await screen.findByText('2 replies');
+  expect(screen.queryByText('Try Again')).toBeNull();
+});
+
 it('asks before discarding a draft', async () => {
   const { open, openRoutes } = await openApp('atCentre');
   await open('CreatePost', { channelId: learners.atCentre.uid });
