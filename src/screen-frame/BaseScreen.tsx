@@ -213,6 +213,22 @@ export abstract class BaseScreen<
   protected onLateAnswer(run: () => void) {
     const subscription = this.props.unanswered?.onAnswer(run);
     if (subscription) this.addSubscriptions(subscription);
+    return subscription;
+  }
+
+  /** For a response that the page keeps itself: calls back after each failure, too, until it has come. */
+  protected whenAnswered<Response>(
+    send: () => Promise<Response | undefined>,
+    callback: (response: Response | undefined) => void,
+  ) {
+    this.whenResolved(send(), (response) => {
+      callback(response);
+      if (response !== undefined) return;
+      const subscription = this.onLateAnswer(() => {
+        subscription?.remove();
+        this.whenAnswered(send, callback);
+      });
+    });
   }
 
   // Staying current

@@ -125,9 +125,14 @@ export class Unanswered {
       ),
     );
     this.#isAsking = false;
-    // The learner has read already that it failed.
-    const retryAll = () => this.#retries.forEach((retry) => retry());
-    if (answers.some((answer) => answer !== undefined)) sendQuietly(retryAll);
+    if (answers.some((answer) => answer !== undefined)) this.#retryAll();
     this.#schedule();
+  }
+
+  #retryAll() {
+    for (const retry of [...this.#retries]) {
+      // The learner has read already that it failed.
+      sendQuietly(retry);
+    }
   }
 }

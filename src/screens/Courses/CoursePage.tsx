@@ -135,7 +135,11 @@ export abstract class CoursePage<
     return this.props.updateCourse(this.uid, this.props.currentGoal?.uid);
   }
 
-  override componentDidUpdate() {
+  override componentDidUpdate(previous: Readonly<Props>) {
+    const { lessonsStatus } = this.props;
+    const hasFailed = previous.lessonsStatus === 'loading' && typeof lessonsStatus === 'object';
+    // The screen that had asked for them is gone.
+    if (hasFailed && this.state.loadStatus === undefined) this.loadCourse();
     this.#showRightPage();
   }
 

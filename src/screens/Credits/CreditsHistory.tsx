@@ -83,7 +83,8 @@ class CreditsHistory extends BaseScreen<Props, State> {
 
   readonly #loadAll = () => {
     this.#load();
-    this.whenResolved(this.props.fetchIsCreditsEnabled(this.props.isEnabled), (response) => {
+    const fetchIsEnabled = () => this.props.fetchIsCreditsEnabled(this.props.isEnabled);
+    this.whenAnswered(fetchIsEnabled, (response) => {
       this.props.navigation.setParams({ isCreditsDisabled: !(response?.data ?? this.props.isEnabled) });
       this.setState({ showLoader: false });
     });

@@ -107,10 +107,13 @@ export abstract class NodeScreen<
   readonly #fetchDataForTheScreen = () => {
     const { uid, findTopologyNode, reloadNode } = this.props;
     const isCached = this.props.node !== undefined;
-    const node = this.load(() => findTopologyNode(uid));
     const show = (found?: TopologyNodeDetails) => found && this.showNode(found);
-    this.whenResolved(node, show);
-    this.loadSections('load', node);
+    const send = () => {
+      const node = findTopologyNode(uid);
+      this.loadSections('load', node);
+      return node;
+    };
+    this.load(send, show);
     if (isCached) this.whenResolved(reloadNode(uid), show);
   };
 

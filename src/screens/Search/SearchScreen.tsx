@@ -97,6 +97,10 @@ class SearchScreen extends BaseScreen<Props, State> {
 
   protected override onScreenMount() {
     this.addSubscriptions(this.props.navigation.addListener('focus', this.#startSearch));
+    this.onLateAnswer(() => {
+      if (this.state.getInputFocus) this.#suggest(this.state.query);
+      else if (this.props.searchResults.pageCount > 0) this.setState({ hasFilters: true });
+    });
     this.props.getPopularSearchesData();
     this.#search(this.#initial.query);
   }

@@ -9,20 +9,19 @@ import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { selectPageGoal } from '@kovani/app/navigation/pageGoal';
 import type { Navigation } from '@kovani/app/navigation/types';
+import { useActions } from '@kovani/app/store/hooks';
 import { getUpdatesSeenDetails } from '@kovani/app/store/slices/courseUpdates';
 import { selectUser } from '@kovani/app/store/slices/user';
 import type { FeedbackForm } from '@kovani/app/store/slices/zelra';
 import { getUamAccessStatus, selectCourseFeedback } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { type BoundActionCreators, customConnect } from '@kovani/app/store/storeHelpers';
 import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import type { EventRedirection } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { useLateAnswers } from '@kovani/app/ui-components/status/useLateAnswers';
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
 import { showToast } from '@kovani/platform/ui/toast';
+import { useEffectEvent } from '@kovani/platform/useEffectEvent';
 import { useEffect, useState } from 'react';
 import { CourseActionsSheet } from '../CourseActionsSheet';
 import { loadRating } from '../courseForm';
@@ -50,7 +49,7 @@ const mapState = (state: RootState, { course, navigation }: OwnProps) => ({
   rating: ownRating(selectCourseFeedback(state, course.uid)),
 });
 
-type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = OwnProps & ReturnType<typeof mapState>;
 
 /** Course actions: updates, rate, share and unenrol. */
 function CourseMenuView(props: Props) {
@@ -60,11 +59,11 @@ function CourseMenuView(props: Props) {
   const openFeedbackBottomSheet = () => setOpenSheet('rating');
   const openMoreCourseActions = () => setOpenSheet('more');
   const closeSheet = () => setOpenSheet(undefined);
-  const { uamAccessState, showRedDot, markRead } = useUpdates(props);
+  const { loadRating, ...requests } = useActions(actions, screenName);
+  const { uamAccessState, showRedDot, markRead } = useUpdates(course, requests);
   const hasStoreSubscription = user?.isOfflineCentreLearner(course.goalUid);
   const hasUpdates = hasStoreSubscription ? false : uamAccessState;
 
-  const { loadRating } = props;
   useEffect(() => void loadRating(uid, isTestSeries), [uid, isTestSeries, loadRating]);
 
   const track = (click: ClickName, interactionType: LoadName) =>
@@ -148,23 +147,24 @@ function CourseMenuView(props: Props) {
 }
 
 /** Loads whether the learner may see the course's updates, and whether any are new. */
-function useUpdates({ course, getUamAccessStatus: askAccess, getUpdatesSeenDetails: askSeen }: Props) {
-  const { uid, isTestSeries } = course;
-  const channelUid = isTestSeries ? undefined : course.channel?.uid;
+function useUpdates(
+  { uid, isTestSeries, channel }: Programme,
+  requests: Omit<BoundActionCreators<typeof actions>, 'loadRating'>,
+) {
+  const channelUid = isTestSeries ? undefined : channel?.uid;
   const [uamAccessState, setUamAccessState] = useState<boolean>();
-  const [showRedDot, setShowRedDot] = useState(false);
-  useEffect(() => {
-    askAccess('Programme:View', 'Programme', uid).then((response) =>
-      setUamAccessState(response?.data === true),
-    );
-  }, [uid, askAccess]);
-  useEffect(() => {
-    if (!channelUid) return;
-    askSeen(channelUid).then((response) => setShowRedDot(response?.data === true));
-  }, [channelUid, askSeen]);
-  return { uamAccessState, showRedDot, markRead: () => setShowRedDot(false) };
+  const [showRedDot, setShowRedDot] = useState(channelUid ? undefined : false);
+  const ask = useEffectEvent(async () => {
+    const seen = channelUid && requests.getUpdatesSeenDetails(channelUid);
+    const access = await requests.getUamAccessStatus('Programme:View', 'Programme', uid);
+    setUamAccessState(access?.data);
+    if (seen) setShowRedDot((await seen)?.data);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another course has other updates
+  useEffect(() => void ask(), [uid, channelUid]);
+  const isKnown = uamAccessState !== undefined && showRedDot !== undefined;
+  useLateAnswers(isKnown ? undefined : ask);
+  return { uamAccessState, showRedDot: showRedDot === true, markRead: () => setShowRedDot(false) };
 }
 
-export const CourseMenu = customConnect(mapState, (dispatch) =>
-  custombindActionCreators(actions, dispatch, 'ZelraSubscriptionCourseScreen'),
-)(CourseMenuView);
+export const CourseMenu = customConnect(mapState)(CourseMenuView);

@@ -2,6 +2,7 @@ import { addToPlannerAnalytics } from '@kovani/app/analytics/catalogues/coursePa
 import type Programme from '@kovani/app/models/course/Programme';
 import { openInHost } from '@kovani/app/navigation/operations/opens';
 import { usePageGoal } from '@kovani/app/navigation/pageGoal';
+import { useActions } from '@kovani/app/store/hooks';
 import { clearError, raiseSuccess } from '@kovani/app/store/slices/error';
 import { updateSchedulePage } from '@kovani/app/store/slices/user';
 import {
@@ -10,11 +11,7 @@ import {
   selectLessons,
 } from '@kovani/app/store/slices/zelra';
 import type { RootState } from '@kovani/app/store/store';
-import {
-  type BoundActionCreators,
-  custombindActionCreators,
-  customConnect,
-} from '@kovani/app/store/storeHelpers';
+import { customConnect } from '@kovani/app/store/storeHelpers';
 import { Portal } from '@kovani/app/ui-components/layout/Portal';
 import { showToast } from '@kovani/platform/ui/toast';
 import { useTimeout } from '@kovani/platform/useTimeout';
@@ -43,13 +40,14 @@ const mapState = (state: RootState, { course }: OwnProps) => ({
   ),
 });
 
-type Props = OwnProps & ReturnType<typeof mapState> & BoundActionCreators<typeof actions>;
+type Props = OwnProps & ReturnType<typeof mapState>;
 
 /** Leaves time for the enrolment's success message to show. */
 const OPENING_PAUSE = 100;
 
 /** Manages the course's planner entry. The planner itself is a host screen. */
-function CoursePlannerView(props: Props) {
+function CoursePlannerView(own: Props) {
+  const props = { ...own, ...useActions(actions, 'CoursePlanner') };
   const { course, opensAtOnce } = props;
   const goalUid = usePageGoal()?.uid;
   const { uid, name, goal, plannerSchedule } = course;
@@ -118,6 +116,4 @@ function CoursePlannerView(props: Props) {
   );
 }
 
-export const CoursePlanner = customConnect(mapState, (dispatch) =>
-  custombindActionCreators(actions, dispatch, 'ZelraSubscriptionCourseScreen'),
-)(CoursePlannerView);
+export const CoursePlanner = customConnect(mapState)(CoursePlannerView);

@@ -59,6 +59,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(LOADS.PRACTICE_SCREEN_LOAD);
     this.#load();
     this.keepCurrent(this.#update);
+    this.onLateAnswer(() => this.props.languages && this.#offerLanguages(this.props.languages));
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),

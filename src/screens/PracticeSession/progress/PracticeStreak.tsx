@@ -83,11 +83,13 @@ class PracticeStreak extends BaseScreen<Props, State> {
       onHostEvent('refresh_practice_screen_reminder', () => this.props.getPracticeReminderDetails(goalUid)),
     );
     this.loadAndKeepCurrent(() => this.props.updateStreak(goalUid));
-    this.whenResolved(this.props.findTopologyNode(goalUid), (goal) =>
-      navigation.setParams({
-        onSettingsPress: this.showReminderBottomSheet,
-        isHeaderRightVisible: !goal?.isRecordedGoal,
-      }),
+    this.whenAnswered(
+      () => this.props.findTopologyNode(goalUid),
+      (goal) =>
+        navigation.setParams({
+          onSettingsPress: this.showReminderBottomSheet,
+          isHeaderRightVisible: !goal?.isRecordedGoal,
+        }),
     );
     this.props.getPracticeReminderDetails(goalUid);
   }

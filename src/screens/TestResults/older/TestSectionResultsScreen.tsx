@@ -63,7 +63,11 @@ class TestSectionResultsScreen extends BaseScreen<ConnectedProps<typeof mapState
     const { navigation, quiz, quizId, sectionUid } = this.props;
     navigation.setParams({ onSectionPress: () => this.setState({ isSectionModalOpen: true }) });
     this.#show(sectionUid);
-    if (!quiz) this.whenResolved(this.props.completeQuiz(quizId), (loaded) => this.#name(loaded));
+    if (!quiz)
+      this.whenAnswered(
+        () => this.props.completeQuiz(quizId),
+        (loaded) => this.#name(loaded),
+      );
   }
 
   #show(sectionUid: string) {
