@@ -36,18 +36,23 @@ it('asks for a reason, a detailed one and a description, and sends them once', a
   ]);
 });
 
-it('keeps the text when the report can’t be sent', async () => {
-  const { service, reports, openRoutes } = await openReport('12');
+it.each([
+  ['the report can’t be sent', 500],
+  ['the response to the report got lost', 'cut'],
+] as const)('keeps the text when %s, until the next try', async (_, response) => {
+  const { service, store, reports, openRoutes } = await openReport('12');
   await tapText('It is spam');
   await tapText('Next');
   describeIt('Only advertisements');
-  service.faults.add({ response: 500, times: 1 });
+  service.faults.add({ response, times: 1 });
   await tapText('Submit');
-  await expect.poll(() => reports()[0]?.status).toBe(500);
+  await expect.poll(reports).toHaveLength(1);
   await expect.poll(() => isDisabled('Submit')).toBe(false);
   expect(screen.getByDisplayValue('Only advertisements')).toBeTruthy();
   await tapText('Submit');
   await expect.poll(openRoutes).toEqual(['Main']);
+  expect(store.getState().error.api_error?.message ?? '').not.toMatch(/already/);
+  expect(store.getState().drafts).toEqual({ 'report on 12 STORY1': expect.objectContaining({ text: '' }) });
 });
 
 it('opens the plagiarism page for copied content', async () => {

@@ -5,7 +5,9 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
-import { selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
+import { mayHaveHappened } from '@kovani/app/store/confirmedWrite';
+import { discardDraft, selectDraft, sendDraft } from '@kovani/app/store/slices/drafts';
+import { clearError } from '@kovani/app/store/slices/error';
 import {
   getReportOptions,
   type ReportReason,
@@ -13,6 +15,7 @@ import {
   selectReportOptions,
 } from '@kovani/app/store/slices/profile';
 import type { RootState } from '@kovani/app/store/store';
+import { isRefusal } from '@kovani/app/store/withOutcome';
 import { CheckBox } from '@kovani/app/ui-components/controls/CheckBox';
 import { DraftInput } from '@kovani/app/ui-components/controls/DraftInput';
 import { SubmitBar } from '@kovani/app/ui-components/controls/SubmitBar';
@@ -25,7 +28,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { dismissKeyboard } from '@kovani/platform/device/keyboard';
-import { readText } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 
 const readParams = paramsReader('Report', { type: readText, uid: readText });
@@ -41,7 +44,7 @@ const KINDS: Readonly<Record<string, string>> = {
   12: 'Comment',
 };
 
-const actions = { getReportOptions, sendDraft };
+const actions = { clearError, discardDraft, getReportOptions, sendDraft };
 
 type Props = ConnectedProps<typeof mapState, typeof actions>;
 
@@ -59,6 +62,8 @@ class ReportScreen extends BaseScreen<Props, State> {
   override state: State = { step: 'reason' };
 
   readonly #kind = readParams(this.props.navigation).type;
+  /** The response to an earlier try got lost. */
+  #mayHaveArrived = false;
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.REPORT_SCREEN_LOAD);
@@ -89,9 +94,21 @@ class ReportScreen extends BaseScreen<Props, State> {
     const { selectedOptionUid = '' } = this.state;
     const { uid } = readParams(navigation);
     const report = reportIssue(this.#kind, uid, draft.text.trim(), selectedOptionUid);
-    this.whenResolved(sendDraft(draftId, report), (response) => {
-      if (!response) return;
+    let error: unknown;
+    const onFailure = (reason: unknown) => {
+      error = reason;
+    };
+    this.whenResolved(sendDraft(draftId, { ...report, onFailure }), (response) => {
+      // It would cover the message.
       dismissKeyboard();
+      if (!response) {
+        // The server takes one report, so it refuses the second because it has the first.
+        const isDone = this.#mayHaveArrived && isRefusal(readOptionalNumber(readRecord(error).status));
+        this.#mayHaveArrived ||= mayHaveHappened(error);
+        if (!isDone) return;
+        this.props.clearError();
+        this.props.discardDraft(draftId);
+      }
       showToast('Thank you for the report. Our team will look into it shortly.', {
         duration: 'long',
         gravity: 'center',
