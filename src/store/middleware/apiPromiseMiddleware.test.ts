@@ -93,31 +93,35 @@ it('sends the learner’s current tokens, and never another learner’s', async 
 });
 
 it.each([
-  ['waits for', 300, ['Bearer asha', 'Bearer rohan']],
-  ['fails without', 60_000, ['Bearer asha']],
-])('%s the new learner’s token if the host has only the previous one', async (_, late, authorizations) => {
-  vi.useFakeTimers();
-  const sent: (string | null)[] = [];
-  const { dispatch } = createAppStore({
-    async fetch(url, options) {
-      if (String(url).includes(profilePath())) return new Response('{"uid":"ASHA"}');
-      sent.push(new Headers(options?.headers).get('Authorization'));
-      return new Response('{}');
-    },
-  });
-  let token = 'asha';
-  installHost({ Auth: { getAccessTokenV2: () => token } });
-  dispatch(updateUserMeFromAndroid({ uid: 'ASHA' }));
-  await dispatch(listRequest);
-  dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
-  setTimeout(() => {
-    token = 'rohan';
-  }, late);
-  const response = dispatch(listRequest);
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(await response).toEqual(late < 10_000 ? expect.anything() : undefined);
-  expect(sent).toEqual(authorizations);
-});
+  ['waits for', 300, 'ASHA', ['Bearer asha', 'Bearer rohan']],
+  ['fails without', 60_000, 'ASHA', ['Bearer asha']],
+  ['waits for', 300, '', [null, 'Bearer rohan']],
+])(
+  '%s the new learner’s token if it comes %i ms after that of "%s"',
+  async (_, late, uid, authorizations) => {
+    vi.useFakeTimers();
+    const sent: (string | null)[] = [];
+    const { dispatch } = createAppStore({
+      async fetch(url, options) {
+        if (String(url).includes(profilePath())) return new Response(JSON.stringify({ uid }));
+        sent.push(new Headers(options?.headers).get('Authorization'));
+        return new Response('{}');
+      },
+    });
+    let token = 'asha';
+    installHost({ Auth: { getAccessTokenV2: () => token } });
+    dispatch(updateUserMeFromAndroid({ uid }));
+    await dispatch(listRequest);
+    dispatch(updateUserMeFromAndroid({ uid: 'ROHAN' }));
+    setTimeout(() => {
+      token = 'rohan';
+    }, late);
+    const response = dispatch(listRequest);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await response).toEqual(late < 10_000 ? expect.anything() : undefined);
+    expect(sent).toEqual(authorizations);
+  },
+);
 
 it('goes on with a token that was there before the new learner was reported', async () => {
   vi.useFakeTimers();

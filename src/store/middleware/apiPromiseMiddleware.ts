@@ -75,8 +75,8 @@ export const apiPromiseMiddleware =
     function hasOwnToken(): boolean {
       const uid = selectLearnerUid(getState());
       if (uid !== clientLearner) {
-        // After a sign-out it is still that of the last learner.
-        if (clientLearner) previousToken = clientToken;
+        // It can also be a guest's, if one learner signs out and another one in.
+        previousToken = clientToken;
         client = apiClient;
       }
       clientLearner = uid;
