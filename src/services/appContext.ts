@@ -27,6 +27,8 @@ export function storeEventResponse(label: string, objects: readonly object[]): v
   forgetOldest(responses, MAX_RESPONSES);
 }
 
+export const getResponseLabels = (): readonly string[] => [...responses.keys()];
+
 export const hasEventResponse = (label: string) => responses.has(label);
 
 export function getEventReponseForDataKey(dataKey: string): object | null {

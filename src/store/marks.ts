@@ -1,5 +1,6 @@
 import { requestTimeOf } from '@kovani/app/models/requestTime';
 import { withChanges } from '@kovani/app/models/withChanges';
+import { getResponseLabels } from '@kovani/app/services/appContext';
 import { isRecord } from '@kovani/platform/read';
 import type { PlainAction } from './requestAction';
 import { type ByKey, entryOf, type Handlers } from './sliceTools';
@@ -30,10 +31,14 @@ export interface MarksRootState {
 
 const SET = 'marks/SET';
 
+/** Now, but not before what has been requested: the phone's clock may have been put back since. */
+export const getMarkTime = () =>
+  Math.max(Date.now(), ...getResponseLabels().map((label) => requestTimeOf({ dataKey: label })));
+
 /** Changes a flag without a request; toggles it if `value` is omitted. */
 export const setMark = (flag: Flag, id: string, value?: boolean) => ({
   type: SET,
-  mark: { flag, id, value, time: Date.now() },
+  mark: { flag, id, value, time: getMarkTime() },
 });
 
 const isMark = (value: unknown): value is Mark => isRecord(value) && typeof value.flag === 'string';

@@ -3,7 +3,7 @@ import { STORY_TYPES } from '@kovani/app/theme/tokens/codes';
 import { CONNECTION_FAILURE } from '@kovani/app/utils/failureTexts';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
 import { createTestStore } from '@kovani/sample/testStore';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { selectMarked } from '../marks';
 import type { Dispatch } from '../requestAction';
 import { listCourses } from '../slices/lists';
@@ -51,6 +51,14 @@ it.each([
     expect(course()?.saveCount).toBe(Number(saveCount) + Number(saved));
   },
 );
+
+it('keeps a change after the phone’s clock was put back', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { dispatch, uid, isSaved } = await openList();
+  vi.setSystemTime(Date.now() - 2 * 3_600_000);
+  await dispatch(bookmarkItem(uid, COURSE));
+  expect(isSaved()).toBe(true);
+});
 
 it('sends quick changes of the same item in order, even if the first is slow', async () => {
   const { store, service } = createTestStore();

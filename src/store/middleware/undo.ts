@@ -1,4 +1,5 @@
 import type { Middleware } from 'redux';
+import { getMarkTime } from '../marks';
 import { isOptimisticUpdate, type OptimisticUpdate, subjectKeyOf } from '../optimisticUpdate';
 import { isPlainAction, type PlainAction } from '../requestAction';
 import { type LearnerRootState, selectLearnerUid } from '../slices/user/learner';
@@ -29,7 +30,7 @@ export const undoMiddleware: Middleware<object, LearnerRootState> = ({ getState 
       sentAt: 0,
       running: 0,
     };
-    const now = Date.now();
+    const now = getMarkTime();
     const { requestId, value } = action;
     const next =
       action.type === request
