@@ -2,6 +2,7 @@ import type { Attempt } from '@kovani/app/components/attempts/Attempt';
 import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import { type AttemptState, shownQuestion } from '@kovani/app/components/attempts/attemptState';
 import { isAnswered, type QuizAnswer, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
+import { useBar } from '@kovani/app/screen-frame/visibleBars';
 import { useRootDispatch } from '@kovani/app/store/hooks';
 import {
   type DraftsRootState,
@@ -75,6 +76,7 @@ export function QuizAttemptView({ language, state, sessionUid, attempt, resultsA
   const counts = Object.entries(groups).map(([name, { length }]) => `${length} ${name}`);
   const [skipped, remaining] = [groups.SKIPPED.length, groups.REMAINING.length];
   const timeEnd = resultsAt ?? (deadline === undefined ? undefined : deadline - state.sleptMs);
+  useBar('testClock', timeEnd !== undefined);
 
   const move = (go: () => void) => {
     forget();
@@ -187,7 +189,7 @@ const sheets = themedSheets((colors) => ({
     borderTopWidth: T.BORDER_WIDTH,
     borderColor: colors.dividerLight,
   },
-  clock: { justifyContent: 'center', backgroundColor: colors.timerBg },
+  clock: { justifyContent: 'center', paddingVertical: T.SPACING_TINY, backgroundColor: colors.timerBg },
   finished: { gap: T.SPACING_TINY, padding: T.SPACING_SMALL },
   faded: { opacity: 0.5 },
 }));

@@ -2,6 +2,7 @@ import { clearError, type ErrorState, setNotice } from '@kovani/app/store/slices
 import { readText } from '@kovani/platform/read';
 import { useTimeout } from '@kovani/platform/useTimeout';
 import { useContext, useId, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import type { ViewStyle } from 'react-native';
 import { ReactReduxContext, useDispatch, useSelector } from 'react-redux';
 import { THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import { Snackbar } from './Snackbar';
@@ -44,24 +45,25 @@ interface PlaceProps {
   readonly isBelowClock?: boolean;
 }
 
-interface TimedMessageProps extends PlaceProps {
+interface TimedMessageProps {
+  readonly place: ViewStyle;
   readonly message: string;
   readonly type: 'success' | 'error';
 }
 
-function TimedMessage({ message, type, isBelowClock }: TimedMessageProps) {
+function TimedMessage({ message, type, place }: TimedMessageProps) {
   const dispatch = useDispatch();
   const [isDue, setDue] = useState(false);
   useTimeout(() => setDue(true), TAKEOVER_TIME);
   if (!isDue) return null;
   const close = () => dispatch(clearError());
-  const place = isBelowClock ? BELOW_CLOCK : BELOW_HEADER;
   return <Snackbar position="top" style={place} message={message} type={type} onClose={close} />;
 }
 
 function Message({ isBelowClock }: PlaceProps) {
   const dispatch = useDispatch();
   const isInFront = useIsInFront();
+  const place = isBelowClock ? BELOW_CLOCK : BELOW_HEADER;
   const shown = useSelector(({ error }: Root) => error?.api_error);
   const notice = useSelector(({ error }: Root) => error?.notice);
   const message = readText(shown?.message);
@@ -75,7 +77,7 @@ function Message({ isBelowClock }: PlaceProps) {
     return (
       <Snackbar
         position="top"
-        style={BELOW_HEADER}
+        style={place}
         message={notice.message}
         button={{ label, onPress: () => dispatch(action) }}
         onClose={() => dispatch(setNotice())}
@@ -84,7 +86,7 @@ function Message({ isBelowClock }: PlaceProps) {
   }
   // Several requests can fail for one reason; a message with other words is a new one.
   const type = shown?.type ?? 'error';
-  return <TimedMessage key={message} message={message} type={type} isBelowClock={isBelowClock} />;
+  return <TimedMessage key={message} message={message} type={type} place={place} />;
 }
 
 /** The app-wide message that any request can raise. A sheet has its own, as it would dim or cover the app's. */
