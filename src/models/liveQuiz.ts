@@ -82,6 +82,8 @@ export const timeLeft = ({ endsAt }: QuizSection) => Math.max(0, endsAt - steady
 const ESTIMATE_ERROR = 500;
 
 function readSections(record: UnknownRecord, servedAt: number): Sections {
+  // The quiz would seem to have left its section.
+  if (record.currentSection === undefined) throw new Error('The response names no section');
   const countedFrom = Math.min(steadyNow(), servedAt + ESTIMATE_ERROR);
   const currentSection = readSection(record.currentSection, countedFrom);
   const nextSection = readSection(record.nextSection, currentSection.endsAt);
@@ -162,6 +164,7 @@ export function sectionToOpen(poll: Sections & { readonly minTimeForSectionView:
 
 export function readJoin(response: unknown) {
   const join = readRecord(response);
+  if (!join.uid) throw new Error('The joined quiz has no uid');
   const { availableLanguages, language, isPractice } = optional(join);
   const code = readOptionalNumber(language);
   return {
@@ -290,11 +293,13 @@ export function readLeaderboard(response: unknown, _params: unknown, servedAt: n
 
 export function readRank(response: unknown) {
   const { rank, score } = readRecord(response);
+  if (rank === undefined) throw new Error('The response has no rank');
   return { rank: readNumber(rank, -1), score: readNumber(score) } as const;
 }
 
 export function readUserSummary(response: unknown) {
   const summary = readRecord(response);
+  if (summary.correctAnswerCount === undefined) throw new Error('The response has no results');
   return {
     correctAnswerCount: readOptionalNumber(summary.correctAnswerCount),
     wrongAnswerCount: readOptionalNumber(summary.wrongAnswerCount),

@@ -13,7 +13,7 @@ it.each([
   [{ availableLanguages: [{ code: 1 }], language: 1 }, true, 'inviteCode'],
   [{ isPractice: true }, true, 'enter'],
 ])('after the join %j, locked: %s, continues with %s', (response, isLocked, step) => {
-  expect(nextJoinStep(readJoin(response), isLocked)).toBe(step);
+  expect(nextJoinStep(readJoin({ uid: 'QUIZ', ...response }), isLocked)).toBe(step);
 });
 
 it.each([

@@ -45,11 +45,12 @@ export const addReply = defineRequest('stories/ADD_REPLY', {
     findComment(get(commentRepliesPath(reply.commentId)), reply, since),
 });
 
-/** If the response got lost, the list may have been loaded with the new comment. */
-const withNewest = (comments: readonly StoryComment[], newest: StoryComment) => [
-  newest,
-  ...comments.filter(({ uid }) => uid !== newest.uid),
-];
+/**
+ * If the response got lost, the list may have been loaded with the new comment. The service can also confirm without
+ * sending it.
+ */
+const withNewest = (comments: readonly StoryComment[], newest: StoryComment) =>
+  newest.uid ? [newest, ...comments.filter(({ uid }) => uid !== newest.uid)] : comments;
 
 /** For the `updateOn` of a list that `mapStories` maps the stories of: keeps its text, likes and comment counts. */
 export function followStories<List>(

@@ -3,6 +3,7 @@ import { Coin } from '@kovani/app/components/liveQuiz/Coin';
 import { QuizGradientBackground } from '@kovani/app/components/liveQuiz/QuizGradientBackground';
 import { QuizTimerPill } from '@kovani/app/components/liveQuiz/QuizTimerPill';
 import { FILL_PARENT, ON_BLUE, TABULAR } from '@kovani/app/components/liveQuiz/quizStyles';
+import { useBar } from '@kovani/app/screen-frame/visibleBars';
 import { useSecondsUntil } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
@@ -65,23 +66,30 @@ interface HeaderProps {
   readonly learnersCount?: number;
 }
 
-export const QuestionHeader = ({ time, standing, learnersCount }: HeaderProps) => (
-  <>
-    <QuizGradientBackground style={STYLES.band} />
-    <KvView style={STYLES.bar}>
-      <AnimatedFillBar isLinear animationDuration={time?.duration} />
-    </KvView>
-    <KvView style={STYLES.row}>
-      <QuizTimerPill>{time && <Timer deadline={time.deadline} />}</QuizTimerPill>
-      <QuizTimerPill materialIcon={null}>
-        {standing}
-        <KvView style={STYLES.divider} />
-        <Icon name="person" size="mid" color="white_pure" />
-        <H3 text={String(learnersCount ?? '-')} label={`Players: ${learnersCount ?? '-'}`} style={ON_BLUE} />
-      </QuizTimerPill>
-    </KvView>
-  </>
-);
+export function QuestionHeader({ time, standing, learnersCount }: HeaderProps) {
+  useBar('testClock', true);
+  return (
+    <>
+      <QuizGradientBackground style={STYLES.band} />
+      <KvView style={STYLES.bar}>
+        <AnimatedFillBar isLinear animationDuration={time?.duration} />
+      </KvView>
+      <KvView style={STYLES.row}>
+        <QuizTimerPill>{time && <Timer deadline={time.deadline} />}</QuizTimerPill>
+        <QuizTimerPill materialIcon={null}>
+          {standing}
+          <KvView style={STYLES.divider} />
+          <Icon name="person" size="mid" color="white_pure" />
+          <H3
+            text={String(learnersCount ?? '-')}
+            label={`Players: ${learnersCount ?? '-'}`}
+            style={ON_BLUE}
+          />
+        </QuizTimerPill>
+      </KvView>
+    </>
+  );
+}
 
 export const HostStanding = ({ quizCode }: { readonly quizCode?: string }) => (
   <>
