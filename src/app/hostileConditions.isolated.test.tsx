@@ -148,10 +148,10 @@ function problems(): readonly string[] {
 const LINKS: readonly (readonly [string, ...string[]])[] = [
   ['/', 'Cell Biology Masterclass'],
   ['/goal/x/SPEAK', 'Spoken English'],
-  ['/goal/KSCGY', 'Recommended', 'Physics'],
+  ['/goal/KSCGY', 'Recommended', 'Physics', 'Medical Entrance'],
   ['/goal/x/KSCGY/tests', 'Test Series', 'Rapid Fire Showdown'],
   ['/goal/x/KSCGY/syllabus/topic/KSCGY3T4', 'lessons'],
-  ['/course/CRS0000001', 'Cell Biology Masterclass'],
+  ['/course/CRS0000001', 'Cell Biology Masterclass', 'Updates'],
   ['/topic/x/KSCGY3/courses', 'Cell Biology Masterclass', 'Upcoming Courses'],
   ['/goal/x/KSCGY/recommended', 'Crash Course on Human Physiology'],
   ['/batch/neet/BATKSCGY1/updates', 'The notes of this week'],
