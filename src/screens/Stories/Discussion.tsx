@@ -4,6 +4,7 @@ import type { Navigation } from '@kovani/app/navigation/types';
 import type { PagedListState } from '@kovani/app/store/lists/pagedList';
 import { selectUser } from '@kovani/app/store/slices/user';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
+import { MissingBlocks } from '@kovani/app/ui-components/lists/ListEnds';
 import { PaginatedList } from '@kovani/app/ui-components/lists/PaginatedList';
 import {
   KvKeyboardAvoidingView,
@@ -59,6 +60,9 @@ export function Discussion(props: Props) {
     />
   );
 
+  /** The learner's own comments would seem to be the only ones. */
+  const lacksOthers = comments.failed === 'first' && comments.pageCount === 0 && comments.results.length > 0;
+
   async function send(text: string) {
     const isPosted = await onSend(text);
     if (isPosted) list.current?.scrollToTop();
@@ -81,6 +85,9 @@ export function Discussion(props: Props) {
             onRefresh={props.onRefresh}
             renderEmpty={comments.loaded}
             emptyMsg={props.emptyMsg}
+            renderEnd={() =>
+              lacksOthers && <MissingBlocks reason={comments.reason} onRetry={props.loadMore} />
+            }
             contentContainerStyle={STYLES.list}
           />
         </ListStop>

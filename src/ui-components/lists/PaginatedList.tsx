@@ -298,11 +298,9 @@ export class PaginatedList<Row = unknown> extends Component<PaginatedListProps<R
     const { paginate, refreshing, isInitialDataLoading, renderLoader } = this.props;
     if (!paginate || (isInitialDataLoading && renderLoader)) return null;
     const { next, isFetching, failed, reason } = paginate;
-    // The rows are only those that the learner has added meanwhile.
-    const lacksFirst = failed === 'first' && !paginate.pageCount && !isEmpty;
-    const canRetry = failed === 'next' || lacksFirst || this.state.isStuck;
+    const canRetry = failed === 'next' || this.state.isStuck;
     if (isFetching && !refreshing) return isEmpty ? null : <NextPageFooter isFetching />;
-    if (next || lacksFirst)
+    if (next)
       return <NextPageFooter reason={failed && reason} onRetry={canRetry ? this.#retry : undefined} />;
     return this.props.addDummyFooter ? <KvView style={{ height: this.props.dummyFooterHeight }} /> : null;
   }
