@@ -250,6 +250,7 @@ export {
   updateRecentSearch,
 } from '@kovani/app/store/slices/zelraSearch';
 export {
+  custombindActionCreators,
   customDispatchAction,
   getInfiniteListDispatchAction,
   getSequentialDispatchActions,
