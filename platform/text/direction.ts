@@ -1,5 +1,5 @@
-/** A letter that is written from right to left, as in Urdu. */
-const RTL = /[\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Syriac}\p{Script=Thaana}\p{Script=Nko}]/u;
+/** Letters that are written from right to left, as in Urdu, and two signs that turn a text as they do. */
+const RTL = /[؛؟\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Syriac}\p{Script=Thaana}\p{Script=Nko}]/u;
 const LETTER = /\p{L}/u;
 
 export const hasLetter = (text: string): boolean => LETTER.test(text);

@@ -1,3 +1,4 @@
+import { RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
 import { KvText, KvView, THEME_CONSTANTS as T } from '../primitives/KvPrimitives';
 import type { Alignment, Block, Line, List, Paragraph, PicturedParagraph, Word } from './blockTypes';
 import { BULLET } from './listMarker';
@@ -149,9 +150,10 @@ function ListView({ list, look }: { readonly list: List; readonly look: Look }) 
               look.text,
               { width, color: look.markerColor },
               marker === BULLET && { fontSize: look.text.fontSize * 0.5 },
+              isFromRight(blocks[0]) && STYLES.markerFromRight,
             ]}
           >
-            {marker}
+            {isFromRight(blocks[0]) ? RIGHT_TO_LEFT + marker : marker}
           </KvText>
           <KvView style={STYLES.content}>
             <Blocks blocks={blocks} look={look} marker={marker === BULLET ? undefined : marker} />
@@ -190,6 +192,7 @@ const STYLES = {
   word: { flexShrink: 1 },
   joined: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   item: { flexDirection: 'row' },
+  markerFromRight: { textAlign: 'right' },
   content: { flex: 1 },
   quote: { paddingLeft: T.SPACING_XSMALL, borderLeftWidth: T.BORDER_WIDTH_MID },
   rule: { height: T.BORDER_WIDTH, marginVertical: T.SPACING_TINY },

@@ -1,4 +1,4 @@
-import { hasRightToLeft, isRightToLeft, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
+import { hasLetter, hasRightToLeft, isRightToLeft, RIGHT_TO_LEFT } from '@kovani/platform/text/direction';
 import type { Inline, Marks, TextRun } from './blockTypes';
 import { textOf } from './speakLine';
 
@@ -125,9 +125,14 @@ export function markDirections(line: readonly Inline[]): readonly Marked[] {
   const text = textOf(line);
   if (!hasRightToLeft(text)) return line.map((inline) => ({ inline, before: '', after: '' }));
   const isFromRight = runsFromRight(text);
-  const isolate = isFromRight ? ISOLATE_FROM_LEFT : ISOLATE_FROM_RIGHT;
+  const isMathematics = !hasLetter(text);
+  const isolate = isFromRight || isMathematics ? ISOLATE_FROM_LEFT : ISOLATE_FROM_RIGHT;
   const start = isFromRight && !isRightToLeft(text) ? RIGHT_TO_LEFT : '';
-  return splitDirections(line, isFromRight).flatMap(({ isOpposite, inlines }, place) =>
+  // Alone, "7 − 3 = ؟" would run from the right because of its question mark.
+  const stretches = isMathematics
+    ? [{ isOpposite: true, inlines: line }]
+    : splitDirections(line, isFromRight);
+  return stretches.flatMap(({ isOpposite, inlines }, place) =>
     inlines.map((inline, index) => ({
       inline,
       before: (place + index === 0 ? start : '') + (isOpposite && index === 0 ? isolate : ''),

@@ -99,6 +99,7 @@ it.each([
   '→⟨x + 2 = 5⟩ کا حل ⟨(5, −3)⟩ ہے',
   'The word ⟪کتاب خانہ⟩ (5, −3) means ⟪خانہ؟⟩',
   'سوال ⟨1⟩\nv = 5 (m/s)',
+  '⟨7 − 3 = ؟⟩',
 ])('runs mathematics from the left in %s', (line) => {
   const html = line
     .replaceAll(/[⟨⟪⟩→]/g, '')

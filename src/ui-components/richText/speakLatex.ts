@@ -29,7 +29,6 @@ const WORDS: Readonly<Record<string, string>> = {
   nabla: 'del',
   cup: 'union',
   cap: 'intersection',
-  circ: '°',
   ldots: '…',
   cdots: '…',
   dots: '…',
@@ -41,8 +40,6 @@ const WORDS: Readonly<Record<string, string>> = {
   vmatrix: 'determinant',
   pmatrix: 'matrix',
   bmatrix: 'matrix',
-  Bmatrix: 'matrix',
-  Vmatrix: 'norm',
   vec: 'vector',
   overrightarrow: 'vector',
   overline: 'bar',
@@ -50,7 +47,7 @@ const WORDS: Readonly<Record<string, string>> = {
 };
 
 /** Screen readers pass over these, which makes all the difference to a formula. */
-const BRACKETS: Readonly<Record<string, string>> = {
+const PASSED_OVER: Readonly<Record<string, string>> = {
   '(': 'open bracket',
   ')': 'close bracket',
   '[': 'open square bracket',
@@ -58,6 +55,7 @@ const BRACKETS: Readonly<Record<string, string>> = {
   '\\{': 'open brace',
   '\\}': 'close brace',
   '|': 'vertical bar',
+  '!': 'factorial',
 };
 
 /** Commands that only concern the look. */
@@ -69,7 +67,7 @@ const SPACE = /^(q?quad|[,;:! ])$/;
 const ACCENT = /^(vec|overrightarrow|hat|widehat|bar|overline|dot|ddot|tilde)$/;
 
 const TOKENS =
-  /\\(?:text[a-z]*|mathrm|operatorname|begin|end)\s*\{[^{}\\^_$]*\}|\\[a-zA-Z]+|\\.|\d[\d.,]*\d|\S/gu;
+  /\\(?:text[a-z]*|mathrm|operatorname|begin|end)\s*\{(?:[^{}\\^_$]|\\[%&#$_])*\}|\\[a-zA-Z]+|\\.|\d[\d.,]*\d|\S/gu;
 
 /** Says a formula after what stands before it, so that a power finds its base. */
 export function speakLatex(latex: string, before = ''): string {
@@ -108,11 +106,11 @@ export function speakLatex(latex: string, before = ''): string {
       return addScript(spoken, token === '^' ? 'above' : 'below', readArgument());
     if (token === '-') return `${spoken}−`;
     if (token === ',') return `${spoken},${SEPARATOR} `;
-    if (BRACKETS[token]) return `${spoken} ${BRACKETS[token]} `;
+    if (PASSED_OVER[token]) return `${spoken} ${PASSED_OVER[token]} `;
     if (token === "'") return `${spoken.trimEnd()} prime `;
     if (!token.startsWith('\\'))
       return spoken + (/^[~}&]$/.test(token) ? ' ' : /^\p{L}/u.test(token) ? `${named(token)} ` : token);
-    const upright = /\{(.*)\}/.exec(token)?.[1];
+    const upright = /\{(.*)\}/.exec(token)?.[1]?.replaceAll('\\', '');
     if (upright !== undefined)
       return `${spoken} ${token.startsWith('\\end') ? 'end of ' : ''}${WORDS[upright] ?? upright} `;
     if (token === '\\\\') return `${spoken}, next row, `;

@@ -47,7 +47,10 @@ it.each([
     'Fe superscript 3+ +3O H superscript − arrow Fe open bracket O H close bracket sub 3',
   ],
   ['2\\frac{1}{3} + \\frac12', '2 1 over 3 + 1 over 2'],
-  ['30^\\circ, 10^{-3}, .25', '30°, 10 to the power of −3, .25'],
+  ['30^\\circ, 5\\,^{\\circ}C, f \\circ g', '30°, 5°C, f circ g'],
+  ['10^{-3}, .25', '10 to the power of −3, .25'],
+  ['\\text{Profit \\%} = 5', 'Profit % =5'],
+  ['\\frac{n!}{r!}', 'the fraction n factorial over r factorial, end of fraction'],
   ['\\begin{vmatrix} a & b \\\\ c & d \\end{vmatrix}', 'determinant a b, next row, c d end of determinant'],
   ['a_{n+1} = a_n + 1', 'a sub n +1, end of index, =a sub n +1'],
   ['\\frac{1}{', 'the fraction 1 over, end of fraction'],
@@ -66,7 +69,7 @@ it.each<readonly [html: string, spoken: string | undefined]>([
   ['12 <sup>1</sup>/<sub>2</sub> % of V<sub>out</sub>', '12 1 / 2 % of V sub out'],
   ['-5<sup>o</sup>C or 4<sup>0</sup>C', '-5°C or 4 superscript 0 C'],
   [`Which unit?${formula('{}')}`, 'Which unit?'],
-  ['O<sub>2</sub><sup>-</sup>, <sup>n</sup>C<sub>r</sub>', 'O sub 2 superscript -, superscript n C sub r'],
+  ['O<sub>2</sub><sup>-</sup>, <sup>n</sup>C<sub>r</sub>', 'O sub 2 superscript −, superscript n C sub r'],
   ['v<sub>0</sub><sup>2</sup> of <sup>14</sup><sub>6</sub>C', 'v sub 0 squared of superscript 14 sub 6 C'],
   ['|x|<sup>2</sup> at 9.8 m/s<sup>2</sup>, 25<sup>o</sup>C', '|x| squared at 9.8 m/s squared, 25°C'],
   ['∫<sub>0</sub><sup>1</sup> √(2gh)', '∫ from 0 to 1 √(2gh)'],
@@ -94,63 +97,50 @@ it.each<readonly [html: string, spoken: string | undefined]>([
     'The underlined old man, end of underline, was underlined un able.',
   ],
   ['<u>Choose the word</u> ', undefined],
+  ['<a href="https://a.b"><u>Notes</u></a> on it', undefined],
 ])('says the line %s', (html, spoken) => {
   expect(speak(html)).toBe(spoken);
 });
 
-/** A formula in LaTeX, and its value, which tells whether two of them differ. */
-interface Formula {
-  readonly latex: string;
-  readonly value: number;
-}
-
-/** Random formulas, which are always the same ones. */
+/** Random formulas, which are always the same ones. Two that look alike are written alike. */
 class Formulas {
   private state = 1;
 
-  private next(choices: number): number {
-    this.state = (this.state * 48271) % 2147483647;
-    return this.state % choices;
+  private pick<Item>(items: readonly [Item, ...Item[]]): Item {
+    this.state = (this.state * 48_271) % 2_147_483_647;
+    return items[this.state % items.length] ?? items[0];
   }
 
-  private letter(): Formula {
-    const [latex = '', value = 0] =
-      (
-        [
-          ['x', 1.234],
-          ['y', 1.718],
-          ['n', 0.577],
-        ] as const
-      )[this.next(3)] ?? [];
-    return { latex, value };
-  }
-
-  private factor(depth: number): Formula {
-    const letter = this.letter();
+  private factor(depth: number): string {
+    const letter = this.pick(['x', 'y', 'n', '2', '\\pi ']);
     if (depth === 0) return letter;
-    const inside = this.any(depth - 1);
-    const other = this.any(depth - 1);
-    const index = {
-      latex: `${letter.latex}_{${inside.latex}}`,
-      value: 1.5 + Math.sin(letter.value * 12.9898 + inside.value * 78.233),
-    };
-    const brackets = { latex: `(${inside.latex})`, value: inside.value };
-    const root = { latex: `\\sqrt{${inside.latex}}`, value: Math.sqrt(inside.value) };
-    const base = [letter, index, brackets, root][this.next(4)] ?? letter;
-    const power = { latex: `${base.latex}^{${other.latex}}`, value: base.value ** other.value };
-    const fraction = { latex: `\\frac{${inside.latex}}{${other.latex}}`, value: inside.value / other.value };
-    return [letter, index, brackets, root, power, fraction][this.next(6)] ?? letter;
+    const [inside, other] = [this.any(depth - 1), this.any(depth - 1)];
+    const base = this.pick([
+      letter,
+      `${letter}_{${inside}}`,
+      `(${inside})`,
+      `|${inside}|`,
+      `\\sqrt{${inside}}`,
+      '\\sin ',
+    ]);
+    return this.pick([
+      letter,
+      base,
+      `${base}^{${other}}`,
+      `\\frac{${inside}}{${other}}`,
+      `\\sqrt[3]{${inside}}`,
+      `\\vec{${inside}}`,
+      `\\log_{${inside}} `,
+      `\\int_{${inside}}^{${other}} `,
+      `\\sum_{${inside}} `,
+      `${letter}!`,
+      `${letter}'`,
+    ]);
   }
 
-  any(depth: number): Formula {
-    const first = this.factor(depth);
-    const second = this.factor(depth);
-    const number = this.next(2) + 2;
-    const product = { latex: first.latex + second.latex, value: first.value * second.value };
-    const sum = { latex: `${first.latex}+${second.latex}`, value: first.value + second.value };
-    const multiple = { latex: number + first.latex, value: number * first.value };
-    const single = { latex: String(number), value: number };
-    return [first, first, product, sum, multiple, single][this.next(6)] ?? first;
+  any(depth: number): string {
+    const factors = Array.from({ length: this.pick([1, 1, 2, 3]) }, () => this.factor(depth));
+    return factors.join(this.pick(['', '', '+', '-', '=', '/', '\\times ']));
   }
 }
 
@@ -164,34 +154,33 @@ const toHtml = (latex: string) =>
     latex,
   );
 
-/** Screen readers turn signs into words, but pass over brackets and commas, and spell "xy" like "x y". */
+/** Screen readers turn signs into words, but pass over some, and spell "xy" like "x y". */
 const toSound = (spoken: string) =>
   spoken
-    .replace(/[(),]/g, '')
-    .replace(/\+/g, ' + ')
+    .replace(/[(),!]/g, '')
+    .replace(/-/g, '−')
+    .replace(/[+−=/×]/g, ' $& ')
     .replace(/(?<=\b[nxy]+) (?=[nxy]+\b)/g, '')
     .replace(/\s+/g, ' ')
     .trim();
 
 it('never says two formulas alike that differ', () => {
   const formulas = new Formulas();
-  const heard = new Map<string, Formula>();
+  const heard = new Map<string, string>();
   const said = new Set<string>();
   const alike: string[] = [];
   for (let count = 0; count < 40_000; count += 1) {
-    const { latex, value } = formulas.any(1 + (count % 3));
+    const latex = formulas.any(1 + (count % 2));
     // Among short ones, more are similar.
-    if (latex.length > 20 || said.has(latex)) continue;
+    if (latex.length > 25 || said.has(latex)) continue;
     said.add(latex);
     const html = toHtml(latex);
-    for (const written of /[\\{]/.test(html) || !html.includes('<su')
-      ? [formula(latex)]
-      : [formula(latex), html]) {
+    const isPlain = /[\\{(|!]/.test(html) || !html.includes('<su');
+    for (const written of isPlain ? [formula(latex)] : [formula(latex), html]) {
       const sound = toSound(speak(written) ?? written);
-      const other = heard.get(sound);
-      if (!other) heard.set(sound, { latex: written, value });
-      else if (Math.abs(other.value / value - 1) > 1e-9)
-        alike.push(`${other.latex} and ${written}: ${sound}`);
+      const other = heard.get(sound) ?? latex;
+      heard.set(sound, other);
+      if (other !== latex) alike.push(`${other} and ${written}: ${sound}`);
     }
   }
   expect(alike).toEqual([]);

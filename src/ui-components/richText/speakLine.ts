@@ -65,7 +65,7 @@ function speakInlines(inlines: readonly Inline[], depth = 0): string {
           ? ' blank '
           : inline.marks.code
             ? inline.text
-            : inline.text.replace(BLANK, ' blank ');
+            : (depth > 0 ? inline.text.replaceAll('-', '−') : inline.text).replace(BLANK, ' blank ');
     else if (inline.latex && inline.latex.length < MAX_LATEX && (!inline.alt || inline.alt === inline.latex))
       spoken = `${speakLatex(inline.latex, `${spoken} `)} `;
     else spoken += ` ${inline.alt || 'picture'} `;
@@ -83,8 +83,9 @@ const tidy = (spoken: string) =>
 
 const isBlank = (inline: Inline) => inline.kind === 'text' && inline.text.trim() === '';
 
+/** Links don't count: all of them are. */
 const isUnderlined = (inline: Inline) =>
-  inline.kind === 'text' && inline.marks.underline === true && !isBlank(inline);
+  inline.kind === 'text' && inline.marks.underline === true && !inline.marks.link && !isBlank(inline);
 
 /** Says which words are underlined, since questions ask for them. */
 function nameUnderlined(line: readonly Inline[]): readonly Inline[] {
@@ -96,8 +97,17 @@ function nameUnderlined(line: readonly Inline[]): readonly Inline[] {
   });
 }
 
+/** Most lines are, so this keeps long lists quick. */
+const isPlain = (inline: Inline) =>
+  inline.kind === 'text' &&
+  !inline.marks.script &&
+  !inline.marks.underline &&
+  !inline.text.includes('__') &&
+  !hasScripts(inline.text);
+
 /** What a screen reader says for a line. Undefined if its text alone says it: Android reads scripts apart from it. */
 export function speakLine(line: readonly Inline[]): string | undefined {
+  if (line.every(isPlain)) return undefined;
   const spoken = tidy(speakInlines(nameUnderlined(line).flatMap(splitWrittenScripts)));
   const isText = line.every((inline) => inline.kind === 'text' && !inline.marks.script);
   return isText && spoken === tidy(textOf(line)) ? undefined : spoken;

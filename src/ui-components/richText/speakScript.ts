@@ -28,6 +28,7 @@ const NAMES: Readonly<Record<string, string>> = {
   o: '°',
   '°': '°',
   '∘': '°',
+  circ: '°',
   st: 'st ',
   nd: 'nd ',
   rd: 'rd ',
@@ -44,7 +45,8 @@ export function addScript(spoken: string, place: 'above' | 'below', inside: stri
   const base = end.endsWith(')') ? nameBrackets(end) : end;
   if (RANGE.test(base)) return `${base} ${place === 'above' ? 'to' : 'from'} ${closed(inside, 'limit')} `;
   if (place === 'below') return `${base} sub ${closed(inside, 'index')} `;
+  const name = NAMES[inside];
   const hasBase = /[\p{L}\p{M}\p{Nd})\]|,°]$/u.test(base);
-  if (!hasBase || NO_POWER.test(inside)) return `${base} superscript ${inside} `;
-  return base + (NAMES[inside] ?? ` to the power of ${closed(inside, 'power')} `);
+  if (name !== '°' && (!hasBase || NO_POWER.test(inside))) return `${base} superscript ${inside} `;
+  return base + (name ?? ` to the power of ${closed(inside, 'power')} `);
 }
