@@ -13,6 +13,7 @@ it.each([
   [{ correct_answers_list: ['b'], negative_score: 1 }, ['-1 MARK']],
   [{ correct_answers_list: ['a', 'b'], type: 2, negative_score: 1 }, []],
   [{ negative_score: 1 }, []],
+  [{ is_correct_attempt: null, negative_score: 1 }, []],
   [{ user_attempt_list: [] }, ["YOU DIDN'T ATTEMPT"]],
 ])('formats the marks of %j', (fields, texts) => {
   expect(

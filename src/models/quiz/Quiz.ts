@@ -270,3 +270,9 @@ export function readQuiz(response: unknown, _params?: unknown, servedAt?: number
   if (!quiz.uid) throw new Error('The response is not a quiz');
   return quiz;
 }
+
+/** The details of one quiz, which need not repeat its uid. */
+export function readQuizDetails(response: unknown, uid: string, servedAt?: number): Quiz {
+  const record = readRecord(response);
+  return readQuiz(record.title ? { uid, ...record } : record, undefined, servedAt);
+}

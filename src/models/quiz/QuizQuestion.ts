@@ -161,7 +161,7 @@ export class QuizQuestion {
   }
 
   private judge(verdict: unknown): boolean | undefined {
-    if (verdict !== undefined) return readFlag(verdict);
+    if (verdict != null) return readFlag(verdict);
     const [chosen, correct] = [this.userAttemptList, this.correctAnswersList];
     if (chosen.length === 0 || correct.length === 0) return undefined;
     // Some of several correct options can earn marks, too.

@@ -1,4 +1,4 @@
-import { Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
+import { Quiz, readQuizDetails } from '@kovani/app/models/quiz/Quiz';
 import type { QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type PaperAttempt,
@@ -27,7 +27,7 @@ export const UPLOAD_FAILURE = 'Something went wrong';
 
 export const actionFetchTestDetails = defineRequest('subjectiveTest/LOAD_TEST_DETAIL', {
   url: (quizId: string) => testDetailsPath(quizId),
-  read: readQuiz,
+  read: readQuizDetails,
 });
 
 const keepTest = defineAction<Quiz>('subjectiveTest/SET_TEST_DETAIL');

@@ -239,8 +239,11 @@ export function AnalysisCards({
   const time = (seconds: number | undefined) =>
     seconds === undefined ? '-' : getMinutesSecondsFromSeconds(seconds);
   const marksCard = (title: string, { total, topics }: MarksInfo) =>
-    total !== undefined && (
-      <TestReportsAnalyticsCard headerTitle={title} value={`${total.toFixed(2)} Marks`}>
+    (total !== undefined || topics.length > 0) && (
+      <TestReportsAnalyticsCard
+        headerTitle={title}
+        value={total === undefined ? '-' : `${total.toFixed(2)} Marks`}
+      >
         {topics.map((topic) => (
           <KvView key={`${topic.section}_${topic.title}`} accessible style={[styles.row, styles.divided]}>
             <KvView style={styles.fill}>

@@ -1,4 +1,4 @@
-import { type Quiz, readQuiz } from '@kovani/app/models/quiz/Quiz';
+import { type Quiz, readQuiz, readQuizDetails } from '@kovani/app/models/quiz/Quiz';
 import { readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
 import {
   type OngoingSection,
@@ -17,7 +17,7 @@ import { settleAnswers } from './answerDelivery';
 
 export const fetchQuizDetails = defineRequest('quiz/FETCH_QUIZ_DETAILS', {
   url: (quizId: string) => api.testDetailsPath(quizId),
-  read: readQuiz,
+  read: readQuizDetails,
 });
 
 /** Completes the details of an invite-only test. */

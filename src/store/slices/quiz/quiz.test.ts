@@ -48,6 +48,16 @@ it('sends a changed answer to an older quiz, whose submissions name only an opti
   await expect.poll(sent).toMatchObject([{ url: expect.stringContaining('/v1/'), status: 200 }]);
 });
 
+it('loads a quiz whose details lack its uid', async () => {
+  const { store, service } = createTestStore();
+  const { handle } = service;
+  vi.spyOn(service, 'handle').mockImplementation(async (request) => {
+    const { uid: _uid, ...details } = await (await handle(request)).json();
+    return Response.json(details);
+  });
+  expect((await store.dispatch(quiz.loadQuiz(quizId)))?.uid).toBe(quizId);
+});
+
 it('marks a question for review and unmarks it', async () => {
   const { store, sessionUid, questions } = await enrolled();
   const questionUid = questions[1]?.uid ?? '';
