@@ -12,6 +12,9 @@ const CONNECTING =
 /** Stands for a picture or a raised letter. */
 const OBJECT = '\ufffc';
 
+/** As in "2, 4, 6, ..." and "x + 2 = ؟". */
+const MISSING_PART = /(?<=[,=+−×÷-] ?)(?:\.{3,}|[…?؟])/g;
+
 const sketchSign = (sign: string): string => {
   if (FROM_RIGHT.test(sign)) return /\p{P}/u.test(sign) ? '\n' : 'ا';
   if (/[\s\p{Cf}]/u.test(sign)) return ' ';
@@ -26,7 +29,7 @@ function sketch(text: string): string {
   const kinds: string[] = [];
   const open: { readonly at: number; readonly fromRight: number }[] = [];
   let fromRight = 0;
-  for (const sign of text) {
+  for (const sign of text.replace(MISSING_PART, (signs) => OBJECT.repeat(signs.length))) {
     let kind = sketchSign(sign);
     if (kind === 'ا' || kind === '\n') fromRight += 1;
     if (/[([{]/.test(sign)) {
