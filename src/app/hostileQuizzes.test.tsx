@@ -83,6 +83,17 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
     expect(answers().map(({ status }) => status)).toEqual([undefined, 200]);
   });
 
+  it('sends an answer ever less often while the service hangs', async () => {
+    const { faults, run, open, answers } = await openLobby();
+    await open();
+    await advanceUntil(inLobby);
+    run('startIn', { seconds: 2 });
+    faults.add({ path: '/answer', response: 'silent' });
+    await answerAt('16s');
+    await advanceUntil('0s');
+    expect(answers().length).toBeLessThan(5);
+  });
+
   it('shows an answer given before a restart, although the first request for it fails', async () => {
     const { faults, run, open, store } = await openLobby();
     const { quizUid } = params;

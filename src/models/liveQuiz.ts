@@ -294,7 +294,7 @@ export function readLeaderboard(response: unknown, _params: unknown, servedAt: n
 export function readRank(response: unknown) {
   const { rank, score } = readRecord(response);
   if (rank === undefined) throw new Error('The response has no rank');
-  return { rank: readNumber(rank, -1), score: readNumber(score) } as const;
+  return { rank: readNumber(rank, -1), score: readOptionalNumber(score) } as const;
 }
 
 export function readUserSummary(response: unknown) {

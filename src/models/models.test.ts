@@ -96,7 +96,8 @@ it('lists the star counts from five stars down, without the label of the answer'
 it.each([
   [{ avg_rating: 4 }, '4.0'],
   [{ avg_rating: '4.26' }, '4.3'],
-  [{}, 0],
+  [{ avg_rating: null }, 0],
+  [{}, undefined],
 ])('rates %j as %s', (json, expected) => {
   expect(new Course(json).avgRating).toBe(expected);
 });

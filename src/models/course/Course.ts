@@ -71,7 +71,7 @@ export default class Course {
   readonly conceptTopology: TopologyNode | null;
   readonly concept: unknown;
   readonly lessons: readonly Lesson[];
-  readonly itemCount: number;
+  readonly itemCount: number | undefined;
   readonly totalTime: number;
   readonly posts: unknown;
 
@@ -80,15 +80,15 @@ export default class Course {
   readonly startsAt: string;
   readonly endsAt: string;
 
-  readonly viewCount: number;
+  readonly viewCount: number | undefined;
   readonly upvoteCount: number;
   readonly trackCount: number;
-  readonly saveCount: number;
+  readonly saveCount: number | undefined;
   readonly enrollmentCount: number;
-  readonly totalRatings: number;
+  readonly totalRatings: number | undefined;
   readonly totalReviews: number;
-  /** One decimal place, such as "4.0"; the number 0 if there are no ratings. */
-  readonly avgRating: string | 0;
+  /** One decimal place, such as "4.0"; the number 0 if there are no ratings; undefined if the server didn't say. */
+  readonly avgRating: string | 0 | undefined;
   /** The number of ratings per star value, highest first. */
   readonly ratingCounts: readonly number[];
   readonly review: UnknownRecord | null;
@@ -158,7 +158,7 @@ export default class Course {
     this.conceptTopology = isRecord(json.concept_topology) ? new TopologyNode(json.concept_topology) : null;
     this.concept = json.concept;
     this.lessons = readRecords(json.items).map((item) => new Lesson(item.value));
-    this.itemCount = readNumber(json.item_count);
+    this.itemCount = readOptionalNumber(json.item_count);
     this.totalTime = readNumber(json.total_time);
     this.posts = json.posts;
 
@@ -167,14 +167,14 @@ export default class Course {
     this.startsAt = readText(json.starts_at);
     this.endsAt = readText(json.ends_at);
 
-    this.viewCount = readNumber(json.view_count);
+    this.viewCount = readOptionalNumber(json.view_count);
     this.upvoteCount = readNumber(json.recommend_count);
     this.trackCount = readNumber(json.tracked_count);
-    this.saveCount = readNumber(json.saved_count);
+    this.saveCount = readOptionalNumber(json.saved_count);
     this.enrollmentCount = readNumber(json.enrollment_count);
-    this.totalRatings = readNumber(json.total_ratings);
+    this.totalRatings = readOptionalNumber(json.total_ratings);
     this.totalReviews = readNumber(json.total_reviews);
-    this.avgRating = readOptionalNumber(json.avg_rating)?.toFixed(1) ?? 0;
+    this.avgRating = json.avg_rating === null ? 0 : readOptionalNumber(json.avg_rating)?.toFixed(1);
     this.ratingCounts = readRatingCounts(json.rating_counts);
     this.review = isRecord(json.review) ? json.review : null;
 

@@ -51,13 +51,15 @@ export function PerformanceCard({ values, firstName }: Props & { readonly firstN
     ...(userRating
       ? [{ title: 'My rating', value: userRating, icon: 'trending-up' as const, color: success }]
       : []),
-    { title: 'Score', value: userScore, icon: 'flash-on', color: orangeVariant },
-    { title: 'Rank', value: userRank, icon: 'star', color: purpleDark },
+    { title: 'Score', value: userScore ?? '-', icon: 'flash-on', color: orangeVariant },
+    { title: 'Rank', value: userRank ?? '-', icon: 'star', color: purpleDark },
     { title: 'Accuracy', value: accuracy === undefined ? '-' : `${accuracy}%`, icon: 'check', color: blue },
   ] as const;
   return (
     <ResultCard title={heading}>
-      <PercentileCurve userRank={userRank} leaderBoardCount={leaderBoardCount} />
+      {userRank !== undefined && leaderBoardCount !== undefined && (
+        <PercentileCurve userRank={userRank} leaderBoardCount={leaderBoardCount} />
+      )}
       <KvView style={styles.tiles}>
         {tiles.map(({ title, value, icon, color }) => (
           <KvView key={title} style={styles.tile}>
@@ -92,12 +94,18 @@ export function RoundsCard({ values, onViewSolutions, onRetry }: RoundsProps) {
         <KvView key={index} style={styles.round}>
           <KvView style={styles.line}>
             <P color="primary" text={name} numberOfLines={1} style={styles.name} />
-            <P bold color="primary" text={correct} />
-            <P text={totalQuestions === undefined ? ' correct' : ` / ${totalQuestions} correct`} />
+            {correct !== undefined && (
+              <>
+                <P bold color="primary" text={correct} />
+                <P text={totalQuestions === undefined ? ' correct' : ` / ${totalQuestions} correct`} />
+              </>
+            )}
           </KvView>
-          <KvView style={styles.track}>
-            <KvView style={[styles.fill, { width: `${(100 * correct) / (totalQuestions || 1)}%` }]} />
-          </KvView>
+          {correct !== undefined && totalQuestions !== undefined && (
+            <KvView style={styles.track}>
+              <KvView style={[styles.fill, { width: `${(100 * correct) / (totalQuestions || 1)}%` }]} />
+            </KvView>
+          )}
         </KvView>
       ))}
       <DashedLink text="View solutions" color={theme.colors.heading} onPress={onViewSolutions} />

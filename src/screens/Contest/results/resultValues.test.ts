@@ -1,3 +1,4 @@
+import { readPastResults } from '@kovani/app/models/contest/results';
 import { expect, it } from 'vitest';
 import { percentilePlace, performanceTitle } from './resultValues';
 
@@ -20,6 +21,11 @@ it.each([
   [1, 1, 'congratulations'],
 ])('describes rank %i of %i as "%s"', (rank, learners, words) => {
   expect(performanceTitle('Asha', rank, learners)).toContain(words);
+});
+
+it('takes only a learner without a score for one who answered nothing', () => {
+  const rankIn = (user_summary?: object) => readPastResults({ user_summary }).userRank;
+  expect([{ rank: 4 }, { score: 12 }, { score: 0 }, undefined].map(rankIn)).toEqual([4, undefined, -1, -1]);
 });
 
 it('has a message for a guest without a name', () => {

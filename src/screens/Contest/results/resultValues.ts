@@ -1,11 +1,11 @@
 import type { BadgesAndRating } from '@kovani/app/models/contest/contest';
-import { type ContestResults, NO_RANK, readRounds } from '@kovani/app/models/contest/results';
+import { type ContestResults, NO_RANK, rankOrNone, readRounds } from '@kovani/app/models/contest/results';
 import type { QuizLeader } from '@kovani/app/models/liveQuiz';
 import type { QuizResults } from '@kovani/app/store/slices/liveQuiz';
 import { inserted } from '@kovani/platform/text/direction';
 
 export const correctAnswerCount = (rounds: ContestResults['userRoundStat']) =>
-  rounds.reduce((sum, round) => sum + round.correctSubmissionCount, 0);
+  rounds.reduce((sum, round) => sum + (round.correctSubmissionCount ?? 0), 0);
 
 /** The learner's place on the leaderboard. */
 function findPlace(leaders: readonly QuizLeader[] = [], userUid = '') {
@@ -26,12 +26,12 @@ export function liveResults(
     userRank ?? findPlace(leaderboardData?.leaderboard, userUid) ?? userCurrentAnswerStats?.rankInfo;
   if (!standing || !leaderboardData) return undefined;
   return {
-    userRank: standing.rank || NO_RANK,
+    userRank: rankOrNone(standing.rank, standing.score),
     userScore: standing.score,
     accuracy: quizSummary?.accuracy,
     userRoundStat: readRounds(quizSummary?.roundSummary),
     leaderboard: leaderboardData.leaderboard,
-    leaderBoardCount: leaderboardData.numberOfLearnersOnLeaderboard || 1,
+    leaderBoardCount: leaderboardData.numberOfLearnersOnLeaderboard,
     userRating: earned?.rating?.rating,
     badgesEarned: earned?.badges ?? [],
   };
@@ -44,9 +44,9 @@ const getUserPercentile = (rank: number, learners: number) =>
 const addressTo = (firstName: string, sentence: string) =>
   firstName ? `${inserted(firstName)}, ${sentence}` : sentence.charAt(0).toUpperCase() + sentence.slice(1);
 
-export function performanceTitle(firstName: string, rank: number, learners: number): string {
+export function performanceTitle(firstName: string, rank?: number, learners?: number): string {
   if (rank === NO_RANK) return addressTo(firstName, 'you didn’t attempt any questions.');
-  const percentile = getUserPercentile(rank, learners);
+  const percentile = rank && learners ? getUserPercentile(rank, learners) : 0;
   return addressTo(
     firstName,
     percentile >= 50

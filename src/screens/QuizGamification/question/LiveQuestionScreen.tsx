@@ -65,7 +65,7 @@ const RETRY_DELAY = 1000;
 const TIME_TO_SERVER = 1000;
 /** Milliseconds by which a section's estimated end can be late. */
 const ESTIMATE_ERROR = 500;
-/** Milliseconds without a response after which an answer is sent again. */
+/** Milliseconds without a response after which an answer is sent again. Each further try waits twice as long. */
 const STUCK_AFTER = 2000;
 
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
@@ -128,7 +128,8 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   protected override onScreenMount() {
     const { poll } = this.props;
-    this.onLateAnswer(() => this.state.submittedAnswer ?? this.#handleQuestionSubmissionState());
+    if (!this.#isHost)
+      this.onLateAnswer(() => this.state.submittedAnswer ?? this.#handleQuestionSubmissionState());
     // The lobby's last poll usually tells when the countdown ends.
     const isCountdownKnown =
       poll?.currentSection.section === Screens.INIT_TICKER && timeLeft(poll.currentSection) > 0;
@@ -164,7 +165,8 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
       if (response?.data.currentSection.section !== Screens.QUESTION)
         return this.follower.syncQuizWithTimeout();
       const { currentQuestion: question } = response.data;
-      if (question.uid !== this.state.question?.uid) this.setState({ question, submittedAnswer: undefined });
+      if (question.uid !== this.state.question?.uid)
+        this.setState({ question, isSending: false, submittedAnswer: undefined });
       this.#runQuestion(response.data);
     });
   };
@@ -230,14 +232,18 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
   }
 
   /**
-   * A request can be stuck for longer than the question lasts. So the answer is sent again beside it, as long as the clock
-   * runs: the server takes only one. Resolves to whether it has.
+   * A request can be stuck for longer than the question lasts. So the answer is sent again beside it, as long as the
+   * question's clock runs: the server takes only one. Resolves to whether it has.
    */
-  async #deliver(submission: Parameters<typeof submitAnswer>[0]): Promise<boolean> {
+  async #deliver(
+    submission: Parameters<typeof submitAnswer>[0],
+    deadline = this.state.time?.deadline ?? 0,
+    patience = STUCK_AFTER,
+  ): Promise<boolean> {
     const first = this.props.submitAnswer(submission).then(Boolean);
-    const isStuck = (await withTimeLimit(first, STUCK_AFTER)) === undefined;
-    if (!isStuck || steadyNow() >= (this.state.time?.deadline ?? 0)) return first;
-    const second = this.#deliver(submission);
+    const isStuck = (await withTimeLimit(first, patience)) === undefined;
+    if (!isStuck || steadyNow() >= deadline) return first;
+    const second = this.#deliver(submission, deadline, 2 * patience);
     return (await Promise.race([first, second])) || (await first) || second;
   }
 
@@ -249,11 +255,12 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
     const isAccepted = await this.#deliver({ quizUid, questionUid: question.uid, answer });
-    this.setStateIfMounted<Partial<State>>({
-      isSending: false,
-      // The next question can be here by now.
-      ...(isAccepted && question === this.state.question && { submittedAnswer: draft }),
-    });
+    // The next question can be here by now.
+    if (question === this.state.question)
+      this.setStateIfMounted<Partial<State>>({
+        isSending: false,
+        ...(isAccepted && { submittedAnswer: draft }),
+      });
     // This or an earlier try may have arrived although its response got lost. Asking takes nobody's time for another.
     const hasArrived = isAccepted || (await this.#handleQuestionSubmissionState());
     if (hasArrived && !this.#isContest) updateQuestionAttempCount(user?.uid, poll?.goalUid);

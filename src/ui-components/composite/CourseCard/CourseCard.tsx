@@ -135,10 +135,22 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
       case 'facts':
         return <CourseFacts course={course} />;
       case 'ratings':
-        return <Ratings rating={course.avgRating} numberOfRating={`(${course.totalRatings} ratings)`} />;
+        return this.renderRatings();
       case 'none':
         return null;
     }
+  }
+
+  private renderRatings() {
+    const { avgRating, totalRatings } = this.props.course;
+    if (avgRating === undefined) return null;
+    return (
+      <Ratings
+        rating={avgRating}
+        numberOfRating={`(${totalRatings} ratings)`}
+        showRatingsCount={totalRatings !== undefined}
+      />
+    );
   }
 
   private renderLessons() {
@@ -146,7 +158,9 @@ class CourseCardView extends ContentCard<Props & ThemedProps> {
     const status = downloadStatus(course);
     return (
       <KvView style={LESSONS}>
-        <IconText glyph="play-circle" text={`${course.itemCount} lessons`} />
+        {course.itemCount !== undefined && (
+          <IconText glyph="play-circle" text={`${course.itemCount} lessons`} />
+        )}
         {status && <IconText {...status} />}
       </KvView>
     );

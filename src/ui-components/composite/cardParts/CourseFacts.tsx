@@ -14,11 +14,12 @@ interface Props {
 /** One line with a course's rating, views and last update. */
 export function CourseFacts({ course, style }: Props) {
   const updated = useTimed(() => lastUpdatedText(course));
-  const facts = [viewsText(course), updated].filter(Boolean).map((fact) => BULLET + fact);
+  const facts = [viewsText(course), updated].filter(Boolean).join(BULLET);
+  const hasRating = course.avgRating !== undefined;
   return (
     <KvView style={[ROW, style]}>
-      <Ratings rating={course.avgRating} showStarFirst showRatingsCount={false} />
-      <Span text={facts.join('')} numberOfLines={1} style={SHRINKING} />
+      {hasRating && <Ratings rating={course.avgRating} showStarFirst showRatingsCount={false} />}
+      <Span text={hasRating && facts ? BULLET + facts : facts} numberOfLines={1} style={SHRINKING} />
     </KvView>
   );
 }

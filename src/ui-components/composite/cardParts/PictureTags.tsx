@@ -67,7 +67,7 @@ export function CountPill({
   return (
     <KvView style={[STYLES.count, { backgroundColor: color }, style]}>
       {icon && <Icon {...icon} size="mid_save" color="white_pure" />}
-      <KvText style={STYLES.countText}>{text}</KvText>
+      {text !== '' && <KvText style={STYLES.countText}>{text}</KvText>}
     </KvView>
   );
 }

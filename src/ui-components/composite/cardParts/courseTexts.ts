@@ -6,15 +6,15 @@ import { formatUtils } from '@kovani/app/utils/formatUtils';
 import { inserted } from '@kovani/platform/text/direction';
 
 export const viewsText = ({ viewCount }: Pick<Course, 'viewCount'>) =>
-  formatUtils.pluralize(viewCount, 'view');
+  viewCount === undefined ? '' : formatUtils.pluralize(viewCount, 'view');
 
 /** "just now" or "2 months ago"; empty without an update time. */
 export const lastUpdatedText = ({ updatedAt }: Pick<Course, 'updatedAt'>) =>
   DateTimeUtils.timeAgoSinceDate(updatedAt, true).replace('Just', 'just');
 
-/** "12 Lessons" */
-export const countText = (count: number, word: string) =>
-  `${count} ${word}${formatUtils.getPluralSuffix(count)}`;
+/** "12 Lessons"; empty if the server didn't send the count. */
+export const countText = (count: number | undefined, word: string) =>
+  count === undefined ? '' : `${count} ${word}${formatUtils.getPluralSuffix(count)}`;
 
 /** "Meera Raghavan and 2 more" */
 export function educatorsText({ educatorName, educatorCount }: Programme | BatchModel): string {

@@ -31,7 +31,9 @@ export function downloadStatus(course: Counters): DownloadStatus | undefined {
     return { glyph: 'close-circle', color: 'failed', text, textColor: 'error' };
   }
   if ((course.lessonsDownloading > 0 || lessonsQueued > 0) && lessonsDownloaded > 0) {
-    const total = downloadedCount ? Math.min(downloadedCount, itemCount) : lessonsDownloaded;
+    const total = downloadedCount
+      ? Math.min(downloadedCount, itemCount ?? downloadedCount)
+      : lessonsDownloaded;
     const text = `${lessonsDownloaded}/${total} Downloaded`;
     return { glyph: 'downloading-circle-small', color: 'success', text };
   }
