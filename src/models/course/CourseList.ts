@@ -45,9 +45,9 @@ export default class CourseList {
   readonly peekCourses: readonly Course[];
 
   readonly isSaved: boolean;
-  readonly saveCount: number;
+  readonly saveCount: number | undefined;
   readonly courseExists: boolean;
-  readonly courseCount: number;
+  readonly courseCount: number | undefined;
   readonly completedCourses: number;
   readonly completedPercentage: number;
   /** The course to continue with; `course` is the raw server record. */
@@ -92,11 +92,11 @@ export default class CourseList {
     this.peekCourses = readRecords(json.peek_courses).map(({ course }) => new Course(course));
 
     this.isSaved = isSavedRecord(json);
-    this.saveCount = readNumber(json.saved_count);
+    this.saveCount = readOptionalNumber(json.saved_count);
     this.courseExists = readFlag(extras.course_exists);
-    this.courseCount = readNumber(json.courses_count);
+    this.courseCount = readOptionalNumber(json.courses_count);
     this.completedCourses = readNumber(progress.total_completed_courses);
-    this.completedPercentage = this.courseCount > 0 ? (this.completedCourses / this.courseCount) * 100 : 0;
+    this.completedPercentage = this.courseCount ? (this.completedCourses / this.courseCount) * 100 : 0;
     const { next_course } = optional(progress);
     this.nextCourse = isRecord(next_course)
       ? {

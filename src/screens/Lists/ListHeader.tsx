@@ -43,11 +43,13 @@ class ListHeaderView extends AnalyticsComponent<Props> {
         <HeadingAppbar isPageTitle text={list.name} />
         {list.description ? <P text={list.description} /> : null}
         <KvView style={styles.row}>
-          <Stats
-            stats={formatUtils.nFormatter(list.courseCount, 1)}
-            statsLabel={coursesStatText}
-            onStatPress={this.props.onCoursesPress}
-          />
+          {list.courseCount !== undefined && (
+            <Stats
+              stats={formatUtils.nFormatter(list.courseCount, 1)}
+              statsLabel={coursesStatText}
+              onStatPress={this.props.onCoursesPress}
+            />
+          )}
           {educatorCount > 0 && (
             <Stats
               stats={formatUtils.nFormatter(educatorCount, 1)}

@@ -46,7 +46,7 @@ class ListItemCardView extends ContentCard<Props> {
         <KvView style={styles.columns}>
           <KvView style={styles.texts}>
             <H3 text={list.name} numberOfLines={3} ellipsizeMode="tail" style={NAME} />
-            {list.saveCount > 0 && (
+            {list.saveCount !== undefined && list.saveCount > 0 && (
               <IconText glyph="profile-filled" text={formatUtils.pluralize(list.saveCount, 'save')} />
             )}
           </KvView>

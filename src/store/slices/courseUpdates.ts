@@ -14,8 +14,10 @@ export const getUpdatesSeenDetails = defineRequest('courseUpdates/GET_SEEN_DETAI
 export const fetchBatch = defineRequest('courseUpdates/LOAD_BATCH', {
   url: (batchUid: string) => batchPath(batchUid),
   read(response) {
+    const batch = new BatchModel(response);
     // Null says that nobody has posted yet.
-    if (readRecord(response).channel === undefined) throw new Error('The response lacks the channel');
-    return new BatchModel(response);
+    if (!batch.channel?.uid && readRecord(response).channel !== null)
+      throw new Error('The response lacks the channel');
+    return batch;
   },
 });

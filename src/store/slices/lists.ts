@@ -107,7 +107,7 @@ export const listsReducer = reducerOf<ListsState>(
       success(state, { listId }) {
         const list = entryOf(state.listDetails, listId);
         if (!list) return state;
-        const shorter = withChanges(list, { courseCount: Math.max(0, list.courseCount - 1) });
+        const shorter = withChanges(list, { courseCount: list.courseCount && list.courseCount - 1 });
         return { ...state, listDetails: withEntry(state.listDetails, listId, shorter) };
       },
     }),

@@ -23,7 +23,7 @@ export function ListPicture({ list, isBig = false }: Props) {
         />
       ) : null}
       <KvView style={[BAND, { width: band }]}>
-        <KvText style={COUNT}>{list.courseCount}</KvText>
+        {list.courseCount !== undefined && <KvText style={COUNT}>{list.courseCount}</KvText>}
         <Icon kvIcon name="list" size="small" color="thumbnail" />
       </KvView>
     </KvView>

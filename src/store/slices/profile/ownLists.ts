@@ -61,7 +61,7 @@ export const createdLists = pagedList({
   ),
   ...removeCourse.on({
     success: (lists, { listId }) =>
-      changeList(lists, listId, ({ courseCount }) => ({ courseCount: Math.max(0, courseCount - 1) })),
+      changeList(lists, listId, ({ courseCount }) => ({ courseCount: courseCount && courseCount - 1 })),
   }),
 });
 

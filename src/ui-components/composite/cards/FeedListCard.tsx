@@ -88,7 +88,7 @@ class FeedListCardView extends ContentCard<Props> {
 
 /** Thumbnails of the first four courses; with fewer courses, the list's own thumbnail. */
 function picturesOf({ uid, thumbnailUrl, courseCount, peekCourses }: CourseList) {
-  const isCollage = courseCount >= 4 && peekCourses.length >= 4;
+  const isCollage = (courseCount ?? 0) >= 4 && peekCourses.length >= 4;
   return isCollage ? peekCourses.slice(0, 4) : [{ uid, thumbnail: thumbnailUrl }];
 }
 

@@ -1,3 +1,5 @@
+import Course from '@kovani/app/models/course/Course';
+import CourseList from '@kovani/app/models/course/CourseList';
 import { expectThemeSwitch } from '@kovani/sample/expectThemeSwitch';
 import { sample } from '@kovani/sample/kit/sampleModels';
 import { act, fireEvent, render, screen } from '@testing-library/react';
@@ -66,6 +68,21 @@ it('shows when the next class of a programme starts today, until it does', () =>
     return screen.queryByText('9:00 am') !== null;
   };
   expect([1, 10].map(isShownAt)).toEqual([true, false]);
+});
+
+it('leaves out counts that the server didn’t send', () => {
+  const bare = new Course({ uid: 'C1', slug: 'algebra', name: 'Algebra' });
+  const { container } = render(
+    <>
+      <CourseCard showThumbnail course={bare} />
+      <CourseCard isNewCourseCard showTopologySaveButton onBookmarkPress={() => {}} course={bare} />
+      <CourseCard isNewCourseCard isMyLibraryCourseCard course={bare} />
+      <GoalCourseCard isFeedCourseCard style={{ width: 256 }} course={bare} />
+      <FeedListCard list={new CourseList({ uid: 'L1', name: 'Exam week' })} />
+    </>,
+  );
+  expect(screen.getAllByText('Algebra')).toHaveLength(4);
+  expect(container.textContent).not.toMatch(/[\d•]|undefined/);
 });
 
 it('calls the callback for each action on a course', async () => {
