@@ -11,7 +11,7 @@ import { HostView } from '@kovani/platform/host/HostView';
 import { readText, type UnknownRecord } from '@kovani/platform/read';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo, useState } from 'react';
-import { WideButton } from '../ProfileLayout';
+import { RetryNotice, WideButton } from '../ProfileLayout';
 import type { ProfilePage } from '../profilePage';
 import { ZelraCondensedCourseCard } from '../ZelraCondensedCourseCard';
 import { NoResultView } from './emptyStates';
@@ -29,6 +29,7 @@ export const BatchGroupsTab = memo(function BatchGroupsTab({ page, data, hasFail
   const goal = usePageGoal();
   const { dark } = useKvTheme();
   const [isExpanded, setExpanded] = useState(false);
+  if (!batchGroups) return !hasFailed && <RetryNotice onRetry={page.reload} />;
   if (batchGroups.length === 0) {
     return (
       !hasFailed && (

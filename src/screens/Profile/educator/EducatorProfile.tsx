@@ -90,7 +90,7 @@ export function EducatorProfile(props: Props) {
       });
     if (data.kind === 'platformEducator') {
       const { _BATCHES, _TRIAL_CLASS, _ABOUT } = PlatformEducatorProfileTabs;
-      if (type === BATCH_GROUPS) send(_BATCHES, batchGroups.length === 0);
+      if (type === BATCH_GROUPS) send(_BATCHES, !batchGroups?.length);
       else if (type === TABS.ABOUT) send(_ABOUT, false);
       else send(_TRIAL_CLASS, classes.results.length === 0 || classes.isFetching);
     } else if (type === TABS.TOPICS) {

@@ -70,6 +70,7 @@ const hasCourse = ({ course }: CourseEntry) => isIdentified(course);
 
 function readZelraCourses(response: unknown) {
   const { banner, batches, goals, specialclasses, batch_groups } = readRecord(response);
+  const groups = batch_groups && readRecord(batch_groups).batch_groups;
   return {
     banner: readRecords(banner).map(readCourse).find(hasCourse)?.course,
     batches: readRecords(readRecord(batches).batches)
@@ -89,11 +90,11 @@ function readZelraCourses(response: unknown) {
       courses: readRecords(block.courses).map(readCourse).filter(hasCourse),
     })),
     specialClasses: readRecords(specialclasses).map(readCourse).filter(hasCourse),
-    /** The host's card takes the server's record. */
-    batchGroups: readRecords(readRecord(batch_groups).batch_groups).map((record) => ({
-      batch: new BatchModel(record),
-      record,
-    })),
+    /** The host's card takes the server's record. Undefined if the list didn't come. */
+    batchGroups:
+      groups === undefined
+        ? undefined
+        : readRecords(groups).map((record) => ({ batch: new BatchModel(record), record })),
   };
 }
 
