@@ -136,7 +136,7 @@ function WeekDayLabels({ currentDayInWeek }: Pick<HistoryProps, 'currentDayInWee
 
 interface CardProps {
   readonly label: string;
-  readonly days: number;
+  readonly days: number | undefined;
   readonly image: string;
   readonly onPress: () => void;
 }
@@ -147,7 +147,7 @@ function StreakCard({ label, days, image, onPress }: CardProps) {
     <KvTouchable onPress={onPress} style={styles.card}>
       <KvImage source={{ uri: getImageUrl(image) }} resizeMode="contain" style={styles.flame} />
       <P color="secondary" text={label} />
-      <H2 isTitle={false} text={formatUtils.pluralize(days, 'day')} />
+      <H2 isTitle={false} text={days === undefined ? '-' : formatUtils.pluralize(days, 'day')} />
     </KvTouchable>
   );
 }

@@ -23,6 +23,8 @@ import { useReactionMark } from '../ProfileLayout';
 
 const { commas, getPluralSuffix, nFormatter } = formatUtils;
 
+const figure = (count: number | undefined) => (count === undefined ? '-' : commas(count));
+
 interface GridProps {
   /** Locks the figures that only a subscription produces. */
   readonly isLocked: boolean;
@@ -48,26 +50,26 @@ export function LearnerStatsGrid({ isLocked, onCreditsPress }: GridProps) {
           data={tile(
             'profile/stat-watch-mins',
             'Total watch minutes',
-            `${commas(stats.minutes)} min${getPluralSuffix(stats.minutes)}`,
+            `${figure(stats.minutes)} min${getPluralSuffix(stats.minutes ?? 0)}`,
           )}
         />
         <StatTile
-          data={tile('contest/stat-coins', 'Credits', commas(stats.credits))}
+          data={tile('contest/stat-coins', 'Credits', figure(stats.credits))}
           onPress={onCreditsPress}
         />
         <StatTile
-          data={tile('profile/stat-lessons', 'Lessons completed', commas(stats.lessons), stats.lessonsToday)}
+          data={tile('profile/stat-lessons', 'Lessons completed', figure(stats.lessons), stats.lessonsToday)}
         />
         <StatTile
-          data={tile('profile/stat-tests', 'Tests completed', commas(stats.tests))}
+          data={tile('profile/stat-tests', 'Tests completed', figure(stats.tests))}
           isLocked={isLocked}
         />
         <StatTile
-          data={tile('profile/stat-polls', 'Polls answered', commas(stats.polls), stats.pollsToday)}
+          data={tile('profile/stat-polls', 'Polls answered', figure(stats.polls), stats.pollsToday)}
           isLocked={isLocked}
         />
         <StatTile
-          data={tile('profile/stat-questions', 'Questions attempted', commas(stats.questions))}
+          data={tile('profile/stat-questions', 'Questions attempted', figure(stats.questions))}
           isLocked={isLocked}
         />
       </KvView>

@@ -9,6 +9,7 @@ import {
   readFlag,
   readList,
   readNumber,
+  readOptionalNumber,
   readPath,
   readRecord,
   readRecords,
@@ -136,8 +137,8 @@ export const markAppRatingShown = defineRequest('profile/MARK_APP_RATING', {
 export const fetchDailyTaskHistory = defineRequest('profile/LOAD_DAILY_TASK_HISTORY', {
   url: () => api.dailyTaskHistoryPath(),
   read: (response) => ({
-    currentDays: readNumber(readPath(response, 'current_streak.days')),
-    longestDays: readNumber(readPath(response, 'longest_streak.days')),
+    currentDays: readOptionalNumber(readPath(response, 'current_streak.days')),
+    longestDays: readOptionalNumber(readPath(response, 'longest_streak.days')),
     tasks: readRecords(readRecord(response).daily_tasks).map((task) => ({
       date: readText(task.date),
       isCompleted: readFlag(task.is_completed),
@@ -149,9 +150,10 @@ export const fetchDailyTaskHistory = defineRequest('profile/LOAD_DAILY_TASK_HIST
 export const fetchGamificationUserStats = defineRequest('profile/LOAD_GAMIFICATION_STATS', {
   url: () => api.activityStatsPath(),
   read(response) {
-    const count = (path: string) => readNumber(readPath(response, path));
+    const count = (path: string) => readOptionalNumber(readPath(response, path));
+    const seconds = count('watch_minutes.total_watch_seconds');
     return {
-      minutes: minutesDone(count('watch_minutes.total_watch_seconds')),
+      minutes: seconds === undefined ? undefined : minutesDone(seconds),
       credits: count('credits.total'),
       lessons: count('lessons_completed.total'),
       lessonsToday: count('lessons_completed_today.total'),
