@@ -25,6 +25,8 @@ import type { Slide } from './slides';
 const FPS = 30;
 /** A stream that moves further between two frames was loaded anew. */
 const STREAM_JUMP = 3000;
+/** About as far as a stream runs behind its class. */
+const STREAM_DELAY = 10_000;
 const EVENTS_PER_TICK = { live: 501, replay: 500, doubt: 500 } as const;
 
 /** Applies a class's events: as the video reaches them, or on arrival if the video has no time of its own. */
@@ -45,7 +47,7 @@ export class TimelinePlayer {
   readonly #advances = new Listeners<[isJump: boolean]>();
   #mode: 'following' | 'holding' | 'clocked';
   #isStreamed = false;
-  /** Up to here, the history may hold events that took place earlier than they say. */
+  /** Up to here, the history holds events that took place much earlier than they say. */
   #undatedUntil = Number.NEGATIVE_INFINITY;
   /** The stream's time at the last frame. */
   #frameTime = 0;
@@ -126,11 +128,15 @@ export class TimelinePlayer {
     const previous = this.timeline.lastEventTime;
     if (sentAt >= (previous ?? sentAt) && sentAt <= now + CLOCK_ERROR) return sentAt;
     if (this.#mode !== 'holding') return Math.max(previous ?? now, now);
-    this.#undatedUntil = previous ?? now;
-    return this.#undatedUntil;
+    const time = previous ?? 0;
+    if (sentAt > now + STREAM_DELAY) this.#undatedUntil = time;
+    return time;
   }
 
-  /** What a streamed class's board shows live. It doesn't wait for events that a wrong clock dates too late. */
+  /**
+   * What a streamed class's board shows live. It doesn't wait for events that a wrong clock dates much too late: rather
+   * than minutes old, it is then a few seconds ahead, until the stream has caught up.
+   */
   get #streamTime(): number {
     return Math.max(this.clock.time, this.#undatedUntil);
   }

@@ -313,7 +313,8 @@ describe('the timeline player', () => {
     vi.advanceTimersByTime(HOUR);
     const player = createTimelinePlayer('live');
     player.hold();
-    receiveAll(player, lessonWith(startedAt, wrong));
+    // The first event of all is odd, too.
+    receiveAll(player, [control(startedAt + DAY, {}), ...lessonWith(startedAt, wrong)]);
     player.follow();
     const rewound = [5, 25, 35, 45].map((seconds) => {
       player.seek(startedAt + seconds * 1000);
@@ -391,6 +392,22 @@ describe('the timeline player', () => {
     vi.advanceTimersByTime(2000);
     receiveAll(player, [slideAt(3602, 4)]);
     expect([playTo(3600), playTo(3603)]).toEqual(['3', '4']);
+  });
+
+  it('stays with the voice of a stream, with a clock that is a few seconds ahead', () => {
+    const player = createTimelinePlayer('live');
+    const startedAt = Date.now();
+    vi.advanceTimersByTime(HOUR);
+    player.hold();
+    receiveAll(player, [
+      ...['0', '1', '2'].map((uid, index) => addSlide(startedAt, index, uid)),
+      ...[3580, 3597, 3598].map((seconds, index) => showSlide(startedAt + (seconds + 5) * 1000, index)),
+    ]);
+    player.clock.anchor(startedAt, 0);
+    player.clock.report(3588);
+    player.followStream(true);
+    player.follow();
+    expect(player.slide?.uid).toBe('0');
   });
 
   it('keeps the pace of an educator whose clock is a second ahead', () => {
