@@ -80,8 +80,8 @@ export function joinRoom(session: ClassSession): void {
   );
   if (!session.state.classData.isLive) return;
   session.onToken(() => {
-    const { jwt, chatRoomId } = session.state.classData;
-    session.update({ isChatEnabled: Boolean(jwt && chatRoomId) });
+    const { jwt, classId, chatRoomId } = session.state.classData;
+    session.update({ isChatEnabled: Boolean(jwt && classId && chatRoomId) });
   });
   deliverPollAnswers(session);
   startTAAwareness(session);

@@ -408,7 +408,7 @@ describe('a live chat', () => {
   });
 });
 
-it.each(['jwt', 'chat_room_id'])('says that there is no chat in a class without a %s', async (field) => {
+it.each(['jwt', 'class_id', 'chat_room_id'])('says that there is no chat in a class without a %s', async (field) => {
   const { store } = await renderInClass(<ClassSidebar />, { features: [joinRoom], token: { [field]: null } });
   for (const view of ['CHAT', 'DOUBTS', 'RAISE_HAND'] as const) {
     act(() => void store.dispatch(setSidebarActiveView(view)));

@@ -50,8 +50,7 @@ class ClassDeeplinkRedirectionScreen extends RedirectScreen<Props> {
       return Promise.race([downloaded, requested.then((found) => (found.record ? found : downloaded))]);
     });
     if (!record) return this.giveUpRequest();
-    if (!record.uid) return this.giveUp();
-    const item = lessonItem(record, metadata, readRecord(info));
+    const item = lessonItem({ ...record, uid }, metadata, readRecord(info));
     const { programme_uid, goal_uid } = item.properties;
     return navigationHelper.goToZelraLesson(navigation, item, readText(programme_uid), readText(goal_uid), {
       isFromLink: true,
