@@ -1,11 +1,12 @@
 import { prepareClass } from '@kovani/class-player';
 import type { ClassScreenHandle, ClassScreenProps } from '@kovani/class-player/session/classProps';
 import { type ClassDataRoot, setGoalId } from '@kovani/class-player/store/slices/classData';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { liveClass } from '@kovani/platform/host';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { tapText } from '@kovani/sample/tap';
 import { openClass, startSampleClass } from '@kovani/sample/testClass';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Component, createRef } from 'react';
 import { Text } from 'react-native';
 import { connect } from 'react-redux';
@@ -111,9 +112,18 @@ it.each([
       fireEvent(window, new Event(isOnline ? 'online' : 'offline'));
     };
     connect(false);
-    if (when === 'before') await screen.findByText('Problem connecting');
+    if (when === 'before') {
+      await screen.findByText('Problem connecting');
+      act(() => setAppCovered(true));
+    }
     service.faults.clear();
     connect(true);
+    if (when === 'before') {
+      // They may be watching it on another device meanwhile.
+      await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+      screen.getByText('Problem connecting');
+      act(() => setAppCovered(false));
+    }
     await expect.poll(() => getStore().getState().classData.jwt, { timeout: 4000 }).toBeTruthy();
     expect(screen.queryByText('Problem connecting')).toBeNull();
   },

@@ -164,8 +164,11 @@ export class ClassSession implements ClassScreenHandle {
       ({ screen }) => screen.hasInternet,
       () => {
         this.#wasCutOff = true;
-        if (this.state.screen.showRetry && this.#canOpenNow) this.props.onRetry();
       },
+    );
+    this.watch(
+      ({ screen }) => screen.showRetry && this.#canOpenNow,
+      (canOpen) => canOpen && this.props.onRetry(),
     );
     this.onUserActivity();
     runSplash(this);
@@ -467,10 +470,13 @@ export class ClassSession implements ClassScreenHandle {
   /** Called by the splash when its exit animation has ended. */
   readonly onSplashScreenExit = (): void => void this.store.dispatch(setHasSplashScreenExited(true));
 
-  /** The class failed to open because of the connection, which is back. */
+  /**
+   * The class failed to open because of the connection, which is back. While the learner is away, they may watch it on
+   * another device, which would lose it.
+   */
   get #canOpenNow(): boolean {
-    const { hasInternet, hasClassLoaded, isRefusalExplained } = this.state.screen;
-    const isReady = this.#wasCutOff && hasInternet && !hasClassLoaded;
+    const { hasInternet, hasClassLoaded, isRefusalExplained, appState } = this.state.screen;
+    const isReady = this.#wasCutOff && hasInternet && !hasClassLoaded && appState === APP_STATE.ACTIVE;
     return isReady && !isRefusalExplained && !isWatchingOnMultipleScreens(this.state);
   }
 

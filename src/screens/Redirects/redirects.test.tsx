@@ -292,6 +292,14 @@ it('opens the first-week test, which uses up no attempt, also from a link in the
   await expect.poll(openRoutes).toEqual(['Main', 'D7TestSeriesQA']);
 });
 
+it('opens the class that the link names, also if its record lacks the uid', async () => {
+  const { open, openRoutes, service, store } = await openApp();
+  service.faults.add({ path: '/live/', nullField: 'uid' });
+  await open('ClassDeeplinkRedirectionScreen', { uid: liveClass.uid });
+  await expect.poll(openRoutes).toEqual(['Main', 'LiveClass']);
+  expect(store.getState().nav.routes.at(-1)?.params).toMatchObject({ lesson: { uid: liveClass.uid } });
+});
+
 it('plays a downloaded class, also on a connection that doesn’t work', async () => {
   const { open, openRoutes, service, store } = await openApp();
   const { uid } = fixtures.watchedClass;
