@@ -19,6 +19,7 @@ import type { ClassResult } from '@kovani/class-player/session/classProps';
 import {
   applyClassToken,
   fetchClassToken,
+  ResponseError,
   setOfficialVideoMode,
 } from '@kovani/class-player/session/classToken';
 import { passUpdateGate } from '@kovani/class-player/session/updateGate';
@@ -63,6 +64,7 @@ export class ReplayLoader implements RecordingLoader {
   readonly #lessonId: string;
   #localWatchTime: LocalWatchTime | undefined;
   #isFetchingToken = false;
+  #isTokenRefused = false;
 
   constructor(session: ClassSession, source: RecordedSource) {
     this.#session = session;
@@ -141,7 +143,7 @@ export class ReplayLoader implements RecordingLoader {
         cancelRetry();
         if (session.token || !session.state.screen.hasInternet || this.#isFetchingToken) return;
         await this.#fetchReplayToken();
-        if (!session.scope.isDisposed)
+        if (!session.scope.isDisposed && !this.#isTokenRefused)
           cancelRetry = session.scope.after(TOKEN_RETRY_DELAY, fetchMissingToken);
       };
       fetchMissingToken();
@@ -170,6 +172,7 @@ export class ReplayLoader implements RecordingLoader {
     const step = new LoadStep(session.tracker, { url, isDownloaded }, 'THENABLES_KEY_REPLAY_TOKEN');
     this.#isFetchingToken = true;
     const token = await fetchClassToken(session, url).catch((error: unknown) => {
+      this.#isTokenRefused = error instanceof ResponseError && error.status >= 400 && error.status < 500;
       if (!session.scope.isDisposed)
         step.reportFailure(replayMetrics.TOKEN_FETCH_FAILURE, 'Replay token fail - ', error);
     });

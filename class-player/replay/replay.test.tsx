@@ -342,6 +342,20 @@ it("accepts a download's late token without opening the sidebar, and pauses for 
   expect(session.state.video.isVideoPlaying).toBe(true);
 });
 
+it.each([
+  [500, 3],
+  [403, 1],
+])('asks again for a download’s token after the status %i: %i times in all', async (response, times) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { service, play } = await openReplay({
+    props: { isDownloaded: true, basePath: '/class' },
+    faults: [{ path: 'replay-token', response }],
+  });
+  await play();
+  await vi.advanceTimersByTimeAsync(25_000);
+  expect(service.requests.filter(({ status }) => status === response)).toHaveLength(times);
+});
+
 it('plays the MP4 file after the stream has failed', async () => {
   const first = await openReplay();
   await first.play();

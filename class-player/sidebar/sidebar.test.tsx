@@ -408,13 +408,19 @@ describe('a live chat', () => {
   });
 });
 
-it.each(['jwt', 'class_id', 'chat_room_id'])('says that there is no chat in a class without a %s', async (field) => {
-  const { store } = await renderInClass(<ClassSidebar />, { features: [joinRoom], token: { [field]: null } });
-  for (const view of ['CHAT', 'DOUBTS', 'RAISE_HAND'] as const) {
-    act(() => void store.dispatch(setSidebarActiveView(view)));
-    expect(shown()).toMatch(/This class has no chat.*either\.$/);
-  }
-});
+it.each(['jwt', 'class_id', 'chat_room_id'])(
+  'says that there is no chat in a class without a %s',
+  async (field) => {
+    const { store } = await renderInClass(<ClassSidebar />, {
+      features: [joinRoom],
+      token: { [field]: null },
+    });
+    for (const view of ['CHAT', 'DOUBTS', 'RAISE_HAND'] as const) {
+      act(() => void store.dispatch(setSidebarActiveView(view)));
+      expect(shown()).toMatch(/This class has no chat.*either\.$/);
+    }
+  },
+);
 
 it('doesn’t invite doubts to a class that has ended', async () => {
   const { store } = await renderInClass(<ClassSidebar />, { screen: { classState: ClassStates.ENDED } });
