@@ -123,12 +123,12 @@ export class LiveSource implements ClassSource {
     if (!this.#isLiveDataProcessed) this.#session.player.hold();
     this.#janusWrapper?.changeDVRState(false);
     this.#showLiveVideo();
-    this.#playLive();
+    this.#resume();
   }
 
-  /** A stream that the learner has paused stays so, as does a class that they have rewound. */
-  #playLive(): void {
-    if (!this.#isAway && !this.#rewind.isOn && !this.isPausedByLearner) this.#session.playVideo();
+  /** What the learner has paused stays so. */
+  #resume(): void {
+    if (!this.#isAway && !this.isPausedByLearner) this.#session.playVideo();
   }
 
   toggleVideo(isAutomatic = false): void {
@@ -153,7 +153,7 @@ export class LiveSource implements ClassSource {
   setAway(isAway: boolean): void {
     this.#isAway = isAway;
     if (!isAway || this.#rewind.hls.uri) this.#rewind.hls.setAway(isAway);
-    this.#playLive();
+    this.#resume();
     this.#janusWrapper?.setAway(isAway);
     this.#applySound();
   }
@@ -222,7 +222,7 @@ export class LiveSource implements ClassSource {
       (hasInternet) => {
         this.#update();
         // The offline card has paused the video.
-        if (hasInternet) this.#playLive();
+        if (hasInternet) this.#resume();
       },
     );
     session.watch(

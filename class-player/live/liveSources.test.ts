@@ -680,18 +680,28 @@ describe('LiveSource', () => {
     expect(session.state.video.isVideoPlaying).toBe(true);
   });
 
-  it('resumes a rewound video after the background only if it was playing', async () => {
+  it.each<[string, (session: ClassSession, isInterrupted: boolean) => void]>([
+    ['the background', ({ source }, isInterrupted) => source.setAway(isInterrupted)],
+    [
+      'an outage',
+      ({ update, pauseVideo }, isInterrupted) => {
+        update({ hasInternet: !isInterrupted });
+        // As the offline card does.
+        if (isInterrupted) pauseVideo();
+      },
+    ],
+  ])('resumes a rewound video after %s only if it was playing', async (_, interrupt) => {
     const { session } = await enterClass();
-    const isPlayingAfterTrip = () => {
-      session.source.setAway(true);
+    const isPlayingAfterwards = () => {
+      interrupt(session, true);
       expect(session.state.video.isVideoPlaying).toBe(false);
-      session.source.setAway(false);
+      interrupt(session, false);
       return session.state.video.isVideoPlaying;
     };
     session.seek(20);
-    expect(isPlayingAfterTrip()).toBe(true);
+    expect(isPlayingAfterwards()).toBe(true);
     session.pause();
-    expect(isPlayingAfterTrip()).toBe(false);
+    expect(isPlayingAfterwards()).toBe(false);
   });
 
   it.each([
