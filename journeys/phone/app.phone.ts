@@ -55,7 +55,7 @@ it('hands in a paper test as photos', async () => {
   await screen.see('Successfully uploaded');
 });
 
-it.each(['another phone', 'this phone, without a response'])(
+it.each(['another phone', 'another phone, unnoticed', 'this phone, without a response'])(
   'keeps the photos if answers have already arrived from %s',
   async (sender) => {
     const { screen, phone, service } = openPhone({ url: paperTest });
@@ -68,10 +68,11 @@ it.each(['another phone', 'this phone, without a response'])(
       await screen.tap('Submit');
       await screen.tap('Hand in');
     };
-    if (sender === 'another phone') {
+    if (sender !== 'this phone, without a response') {
       const sessions = learners.flatMap((learner) => [...service.world.stateOf(learner).sessions.values()]);
       for (const handIn of sessions.map(handInOf)) handIn.state = 2;
       service.faults.add({ path: 'upload_answers', response: 'lost', times: 1 });
+      if (sender.endsWith('unnoticed')) service.faults.add({ path: 'details/', response: 400, times: 1 });
       await submit();
     } else {
       service.faults.add({ path: 'upload_answers', response: 'cut', times: 1 });
@@ -82,7 +83,7 @@ it.each(['another phone', 'this phone, without a response'])(
       await screen.tap('Delete page 1');
       await screen.tap('Delete');
     }
-    await screen.until(() => phone.toasts.some((text) => text.includes('already handed in')), 'the toast');
+    await screen.until(() => phone.toasts.some((text) => text.includes('have been handed in')), 'the toast');
     expect([...phone.files.values()]).toContainEqual(expect.stringContaining('photo 1'));
   },
 );

@@ -15,6 +15,7 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import { chooseQuestionLanguage, selectQuestionLanguage } from '@kovani/app/store/slices/questionLanguages';
 import * as paper from '@kovani/app/store/slices/subjectiveTest';
 import type { RootState } from '@kovani/app/store/store';
+import { quietly } from '@kovani/app/store/storeHelpers';
 import { CountdownTimerText } from '@kovani/app/ui-components/composite/CountdownTimerText';
 import { LanguageChooserBottomSheet } from '@kovani/app/ui-components/composite/sheets/LanguageChooserBottomSheet';
 import { Button } from '@kovani/app/ui-components/controls/Button';
@@ -48,6 +49,8 @@ const actions = {
   actionLanguageChange: paper.actionLanguageChange,
   chooseQuestionLanguage,
   finishQuiz: paper.finishQuiz,
+  /** Its sheet has said that the first try failed. */
+  finishAgain: (attempt: { quizId: string; sessionUid: string }) => quietly(paper.finishQuiz(attempt)),
   syncDeadline: paper.syncDeadline,
 };
 
@@ -71,11 +74,10 @@ interface State extends BaseScreenState {
   readonly estimatedDeadline?: number;
 }
 
+type Props = ConnectedProps<typeof mapState, typeof actions>;
+
 /** A running test whose answers are written on paper. The redirect screen has loaded it. */
-class SubjectiveTestQuestionScreen extends BaseScreen<
-  ConnectedProps<typeof mapState, typeof actions>,
-  State
-> {
+class SubjectiveTestQuestionScreen extends BaseScreen<Props, State> {
   protected override readonly offlineView = false;
   override state: State = {};
   /** Chosen before a restart. Now, each choice concerns one question. */
@@ -90,7 +92,6 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     if (!quiz || !attempt) return super.goBack();
     this.props.navigation.setBusy(true);
     if (!quiz.expired) this.props.awaitAnswers(attempt.uid, quiz.uid, attempt.deadline - steadyNow());
-    this.onLateAnswer(() => this.state.estimatedDeadline !== undefined && this.#syncDeadline());
     // The countdown's clock stops while the phone sleeps, as it does while the learner writes.
     this.addSubscriptions(
       onSleep((slept) => {
@@ -100,15 +101,20 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
     );
   }
 
+  /** The server has given the time left, which can also come late. */
+  override componentDidUpdate({ attempt: before }: Props) {
+    if (before?.deadline === this.props.attempt?.deadline) return;
+    this.#slept = 0;
+    this.setState({ estimatedDeadline: undefined });
+  }
+
   /** Until the server responds, the phone's own clock stands in. */
   readonly #syncDeadline = () => {
-    const { quizId, attempt } = this.props;
-    if (!attempt) return;
-    this.whenResolved(this.props.syncDeadline({ quizId, sessionUid: attempt.uid }), (response) => {
-      if (response) this.#slept = 0;
-      this.setState({
-        estimatedDeadline: response ? undefined : attempt.deadline - this.#slept,
-      });
+    const { quizId, attempt: { uid: sessionUid } = {} } = this.props;
+    if (!sessionUid) return;
+    this.whenResolved(this.props.syncDeadline({ quizId, sessionUid }), (response) => {
+      const { attempt } = this.props;
+      if (!response && attempt) this.setState({ estimatedDeadline: attempt.deadline - this.#slept });
     });
   };
 
@@ -180,18 +186,18 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
       EVENT_TEST_FINISH,
     );
     this.setState({ sheet: undefined, isFinishing: true });
-    this.#sendFinish(quiz);
+    this.#sendFinish(quiz, this.props.finishQuiz);
   };
 
-  #sendFinish(quiz: Quiz) {
+  #sendFinish(quiz: Quiz, send: Props['finishQuiz']) {
     const { attempt, navigation } = this.props;
     if (!attempt) return;
-    this.whenResolved(this.#finishAfterMarks(attempt), (response) => {
+    this.whenResolved(this.#finishAfterMarks(attempt, send), (response) => {
       if (!response) {
         // Then the time for the upload runs already.
         const isOver = this.#deadlineOf(attempt) <= steadyNow();
         this.setState({ isFinishing: isOver, sheet: isOver ? 'notFinished' : undefined });
-        if (isOver) this.after(TIME_UP_TIME, () => this.#sendFinish(quiz));
+        if (isOver) this.after(TIME_UP_TIME, () => this.#sendFinish(quiz, this.props.finishAgain));
         return;
       }
       this.whenFocused(() => {
@@ -203,10 +209,10 @@ class SubjectiveTestQuestionScreen extends BaseScreen<
   }
 
   /** After the finish, marks are refused. If one is lost, the learner can set it again while there is time. */
-  async #finishAfterMarks(attempt: PaperAttempt) {
+  async #finishAfterMarks(attempt: PaperAttempt, send: Props['finishQuiz']) {
     const marks = await Promise.all(this.#underWay);
     if (!marks.every(Boolean) && this.#deadlineOf(attempt) > steadyNow()) return undefined;
-    return this.props.finishQuiz({ quizId: attempt.quizUid, sessionUid: attempt.uid });
+    return send({ quizId: attempt.quizUid, sessionUid: attempt.uid });
   }
 
   #renderSheet(quiz: Quiz) {

@@ -4,9 +4,9 @@ import { EVENT_REFRESH_SUBJECTIVE_DATA, eventBus } from '@kovani/app/services/ev
 import { activity } from '@kovani/platform/host';
 import { showToast } from '@kovani/platform/ui/toast';
 
-/** For answers that had arrived before these pages were sent. Only the service knows of them, not from which phone. */
+/** For answers that have arrived from nobody knows which phone. This one's photos stay on it. */
 export function leaveHandedIn(navigation: Navigation, quizUid: string) {
-  showToast('Your answers were already handed in, from this phone or another one.', { duration: 'long' });
+  showToast('Your answers have been handed in, from this phone or another one.', { duration: 'long' });
   return leaveTestFlow(navigation, quizUid);
 }
 

@@ -361,6 +361,27 @@ it('counts the phone’s sleep once, also while offline', async () => {
   await screen.findByText(/^5m/);
 });
 
+it('counts the phone’s sleep once if the time left comes late and the next request fails', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, service } = await startTest();
+  await open('SubjectiveTestQuestionScreen', { quizId });
+  await screen.findByText('Question 1');
+  const { handle } = service;
+  const responses = [false, true];
+  service.handle = async (request) => {
+    if (request.url.includes('get_questions') && !responses.shift()) throw new TypeError('No connection');
+    return handle(request);
+  };
+  act(() => setAppCovered(true));
+  vi.setSystemTime(Date.now() + 55 * 60_000);
+  act(() => setAppCovered(false));
+  await advanceTime(0.3);
+  act(() => setAppCovered(true));
+  act(() => setAppCovered(false));
+  await advanceTime(0.01);
+  await screen.findByText(/^1h : 4m/);
+});
+
 it.each([
   ['at once under an ordinary page', false],
   ['on return from a class', true],

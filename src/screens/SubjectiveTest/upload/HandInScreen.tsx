@@ -104,6 +104,8 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     if (this.hasLeft || this.#leaveIfHandedIn(session?.data)) return;
     this.#change({ submission: 'sending' });
     const response = await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls });
+    // After a lost response, another phone's answers look like these unless none had arrived before.
+    if (response && !session) return this.#leaveHandedIn();
     if (response) deletePhotos(this.sessionUid);
     this.#change({ submission: response ? 'done' : 'unconfirmed' });
     if (response && !this.hasLeft) this.#leaveAfterSuccess();
@@ -121,10 +123,13 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
 
   #leaveIfHandedIn(session?: PaperSession) {
     const isHandedIn = session?.uploadState === UPLOAD_STATUS_DONE;
-    const { navigation } = this.props;
-    if (isHandedIn)
-      this.whenFocused(() => this.props.leaveHandedIn(navigation, readSessionParams(navigation).quizUid));
+    if (isHandedIn) this.#leaveHandedIn();
     return isHandedIn;
+  }
+
+  #leaveHandedIn() {
+    const { navigation } = this.props;
+    this.whenFocused(() => this.props.leaveHandedIn(navigation, readSessionParams(navigation).quizUid));
   }
 
   /** A learner who has opened something else meanwhile sees the success on return. */
