@@ -2,7 +2,7 @@ import { onHostEvent } from '@kovani/platform/host';
 import type { Subscription } from '@kovani/platform/types';
 import { setMark } from './marks';
 import type { Dispatch } from './requestAction';
-import { updateLessonDownloadStatus } from './slices/downloads';
+import { followDownload } from './slices/profile/library';
 
 /** Follows what the learner saves and downloads on the host's screens. */
 export function followHostChanges(dispatch: Dispatch): readonly Subscription[] {
@@ -15,7 +15,7 @@ export function followHostChanges(dispatch: Dispatch): readonly Subscription[] {
       const { courseUid = '', lessonUid = '', currentDownloadState = 0, previousDownloadState = 0 } = step;
       // The host also reports each percent of progress.
       if (currentDownloadState === previousDownloadState) return;
-      dispatch(updateLessonDownloadStatus(courseUid, lessonUid, currentDownloadState, previousDownloadState));
+      dispatch(followDownload({ courseUid, lessonUid, currentDownloadState, previousDownloadState }));
     }),
   ];
 }

@@ -253,6 +253,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       const next = readOptionalText(readRecord(response).next);
       if (!next) break;
       const later = await client.get(next, undefined, definition.server);
+      if (rowsOf(later.response).length === 0) break;
       response = { ...readRecord(later.response), results: [...rowsOf(response), ...rowsOf(later.response)] };
     }
     return { ...answer, response };

@@ -1,6 +1,7 @@
 import Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { withChanges } from '@kovani/app/models/withChanges';
+import { DOWNLOAD_STATES } from '@kovani/app/theme/tokens/codes';
 import { memoizeLast } from '@kovani/app/utils/memoizeLast';
 import { downloadHelper } from '@kovani/platform/host';
 import { defineAction } from '../defineRequest';
@@ -48,6 +49,16 @@ export const updateLessonDownloadStatus = (
   previousDownloadState: number,
   _list?: string | number,
 ) => changeDownload({ courseUid, lessonUid, currentDownloadState, previousDownloadState });
+
+/** Whether a step follows on what is known. The host may report one twice, too late, or not at all. */
+export const isNextStep = (
+  { downloads }: DownloadsRootState,
+  { lessonUid, previousDownloadState, currentDownloadState }: DownloadStep,
+) => {
+  const lesson = entryOf(downloads, lessonUid);
+  const state = lesson instanceof Lesson ? lesson.downloadState : DOWNLOAD_STATES.NOT_DOWNLOADED;
+  return state === previousDownloadState || state === currentDownloadState;
+};
 
 export const downloadsReducer = reducerOf<DownloadsState>(
   {},

@@ -1,8 +1,9 @@
 import Course from '@kovani/app/models/course/Course';
 import Lesson from '@kovani/app/models/course/Lesson';
 import { DOWNLOAD_STATES, STORY_TYPES } from '@kovani/app/theme/tokens/codes';
+import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { createTestStore } from '@kovani/sample/testStore';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import * as profile from '.';
 
 const { STORY_TYPE_COURSE: COURSE } = STORY_TYPES;
@@ -76,6 +77,36 @@ it('updates with the phone’s downloads, also for a course’s first one', asyn
   expect(profile.selectDownloads(getState(), COURSE)).toEqual([]);
   dispatch(profile.updateRemoveItemFromLibrary(COURSE, known, COURSE));
   expect(uids()).not.toContain(known);
+});
+
+it('takes the phone’s own records for a download whose events come in another order', async () => {
+  const { dispatch, getState } = open();
+  const lesson = {
+    target_type: STORY_TYPES.STORY_TYPE_LESSON,
+    object: { uid: 'L1', download_state: DOWNLOADED },
+  };
+  vi.spyOn(nativeHelper, 'getCombinedDownloadLessonsAndCourses').mockImplementation(async (_, tell) =>
+    tell([courseDownload('C1', 0)], [lesson, { ...lesson, object: { uid: 'L2' } }]),
+  );
+  const steps = [
+    [NOT_DOWNLOADED, QUEUED],
+    [DOWNLOADING, DOWNLOADED],
+    [QUEUED, DOWNLOADING],
+  ] as const;
+  for (const [previousDownloadState, currentDownloadState] of steps)
+    dispatch(
+      profile.followDownload({
+        courseUid: 'C1',
+        lessonUid: 'L1',
+        previousDownloadState,
+        currentDownloadState,
+      }),
+    );
+  expect(getState().downloads).toMatchObject({
+    C1: { lessonsDownloaded: 2, lessonsDownloading: 0 },
+    L1: { downloadState: DOWNLOADED },
+  });
+  expect(getState().downloads).not.toHaveProperty('L2');
 });
 
 it('restores a course to its position when its removal from "Continue watching" fails', async () => {

@@ -9,6 +9,7 @@ import { nativeHelper } from '@kovani/platform/host/nativeHelper';
 import { readList, readNumber, readRecord, readRecords, type UnknownRecord } from '@kovani/platform/read';
 import type { StateFromReducersMapObject } from 'redux';
 import { defineAction, defineRequest } from '../../defineRequest';
+import type { DownloadStep } from '../../downloadCounters';
 import {
   type ListFlags,
   mapRows,
@@ -20,10 +21,12 @@ import { isChanging, type MarksRootState, onMarkSet, selectMarked } from '../../
 import type { SuccessAction, Thunk } from '../../requestAction';
 import { type ByKey, entryOf, reducerOf, withEntry } from '../../sliceTools';
 import {
+  changeDownload,
   type Downloadable,
   type DownloadsRootState,
   forgetDownload,
   isDownloadable,
+  isNextStep,
   noteDownloads,
   selectAllDownloaded,
 } from '../downloads';
@@ -131,6 +134,21 @@ export const expectDownloads =
       // A page may list only those of the subscription.
       const isListed = entryOf(getState().profile.downloads, String(type)) !== undefined;
       dispatch(noteDownloads({ items: readDownloads(entries), contentType: isListed ? undefined : type }));
+    });
+  };
+
+/** Takes a lesson's step. If it doesn't follow on what is known, the phone's own records tell. */
+export const followDownload =
+  (step: DownloadStep): Thunk<void, DownloadsRootState> =>
+  (dispatch, getState) => {
+    const isNext = isNextStep(getState(), step);
+    dispatch(changeDownload(step));
+    if (isNext) return;
+    askForDownloads('all', false, (entries) => {
+      const items = readDownloads(entries).filter(
+        ({ uid }) => uid === step.lessonUid || uid === step.courseUid,
+      );
+      dispatch(noteDownloads({ items }));
     });
   };
 
