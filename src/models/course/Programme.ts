@@ -106,7 +106,8 @@ export default class Programme {
 
   readonly offeredFeeAmount: number | undefined;
   readonly tag: { readonly label: TagText; readonly message: TagText } | null;
-  readonly channel: { readonly uid: string } | null;
+  /** Null if nobody has posted yet; undefined if the record doesn't say. */
+  readonly channel: { readonly uid: string } | null | undefined;
   /** The course's planner entry, kept raw because the host app's planner needs the whole record. */
   readonly plannerSchedule: UnknownRecord | null;
   readonly resumeQuiz: UnknownRecord | null;
@@ -190,7 +191,12 @@ export default class Programme {
     this.tag = isRecord(json.tag)
       ? { label: readTagText(json.tag.label), message: readTagText(json.tag.message) }
       : null;
-    this.channel = isRecord(json.channel) ? { uid: readText(json.channel.uid) } : null;
+    const { channel } = json;
+    this.channel = isRecord(channel)
+      ? { uid: readText(channel.uid) }
+      : channel === undefined
+        ? channel
+        : null;
     this.plannerSchedule = isRecord(json.planner_schedule) ? json.planner_schedule : null;
     this.resumeQuiz = isRecord(json.resume_quiz) ? json.resume_quiz : null;
     this.resumeClass = isRecord(json.resume_class) ? json.resume_class : null;

@@ -5,6 +5,7 @@ import { paramsReader } from '@kovani/app/navigation/paramsReader';
 import { type ConnectedProps, connectScreen } from '@kovani/app/screen-frame/connectScreen';
 import { readText } from '@kovani/platform/read';
 import { CourseScreen, courseScreenActions, selectCourseScreen } from './CourseScreen';
+import { COURSE_FAILURE } from './LoadingCourse';
 import { UpdateList } from './UpdateList';
 import { createUpdateActions } from './updateActions';
 
@@ -36,7 +37,8 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
 
   protected override renderScreen() {
     const { data, navigation } = this.props;
-    if (!data) return this.renderNoCourse();
+    if (!data || this.status === 'loading') return this.renderNoCourse();
+    if (data.channel === undefined) return this.getFailureView(this.loadCourse, COURSE_FAILURE);
     const { filter_type, filter_value } = readParams(navigation);
     return (
       <UpdateList

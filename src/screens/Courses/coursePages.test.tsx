@@ -391,6 +391,20 @@ it('shows the updates of an enrolled course', async () => {
   await tapButton('Updates, new');
 });
 
+it('offers to try again if a course doesn’t say where its updates are', async () => {
+  const { open, service } = await openApp();
+  const { handle } = service;
+  service.handle = async (request) => {
+    const response = await handle(request);
+    return Response.json(JSON.parse((await response.text()).replaceAll('"channel":', '"other":')));
+  };
+  await open('ZelraCourseUpdates', { uid: fixtures.runningCourse.uid });
+  await screen.findByText('Try Again');
+  service.handle = handle;
+  await tapButton('Try Again');
+  await expect.poll(() => screen.queryByText('Try Again')).toBeNull();
+});
+
 it('shows a course’s downloads at once, also on a connection that doesn’t work', async () => {
   const { service, open, openRoutes } = await openApp();
   const { uid, name } = fixtures.runningCourse;
