@@ -114,10 +114,10 @@ export class ChatHistory {
   #catchUp() {
     const { store, state } = this.#session;
     const { messages, unsentMessages } = state.chat;
-    // The welcome has no time.
+    // The welcome has no time, nor has what the learner wrote before anybody else.
     const newest = messages.at(-1)?.timetoken || undefined;
     // What the learner sent in an earlier try at the class may have arrived.
-    const known = this.#missingSince ?? newest ?? unsentMessages[0]?.timetoken;
+    const known = this.#missingSince ?? newest ?? (unsentMessages[0]?.timetoken || undefined);
     const finish = () => {
       this.#missingSince = undefined;
       store.dispatch(updateChat({ isHistoryKnown: true }));

@@ -78,13 +78,6 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
   }
 }
 
-/** At one moment of the class, notes with the same content are the same note. */
-const hasSameContent = (one: LearnerNoteRecord, other: LearnerNoteRecord): boolean =>
-  one.category === other.category &&
-  one.ordering_id === other.ordering_id &&
-  one.description?.title === other.description?.title &&
-  one.description?.imageUrl === other.description?.imageUrl;
-
 const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
 
 /** The response to an earlier request may have got lost. */
@@ -102,49 +95,42 @@ async function initLearnerNote(session: ClassSession): Promise<string> {
   return noteUid;
 }
 
-/** If the response to a request gets lost, the newest notes tell whether the note is saved. */
-async function createOnce(session: ClassSession, note: LearnerNoteRecord): Promise<UnknownRecord> {
-  const noteUid = session.state.learnerNotes.noteUid || (await initLearnerNote(session));
+const getNotebook = async (session: ClassSession): Promise<string> =>
+  session.state.learnerNotes.noteUid || initLearnerNote(session);
+
+/** If the response to a new note got lost, the newest notes tell whether it is saved nevertheless. */
+async function findSaved(session: ClassSession, { uid }: LearnerNoteRecord) {
+  const isSaved = (note: LearnerNoteRecord) => note.description?.draftUid === uid && note.uid !== uid;
+  const listed = session.state.learnerNotes.learnerNotes.find(isSaved);
+  if (listed) return { ...listed };
+  const items = await serviceOf(session).fetchPage(await getNotebook(session), 1);
+  return items.find((item) => isSaved(readNote(session, item)));
+}
+
+async function create(session: ClassSession, note: LearnerNoteRecord): Promise<UnknownRecord> {
+  const noteUid = await getNotebook(session);
   const service = serviceOf(session);
-  const findSaved = async () =>
-    (await service.fetchPage(noteUid, 1)).find((item) => hasSameContent(readNote(session, item), note));
-  const earlier = note.unsaved === 'FAILED' && (await findSaved());
+  const earlier = note.unsaved === 'FAILED' && (await findSaved(session, note));
   if (earlier) return earlier;
   try {
     return await service.create(noteUid, note);
   } catch (error) {
-    const saved = await findSaved().catch(() => undefined);
+    const saved = await findSaved(session, note).catch(() => undefined);
     if (saved) return saved;
     throw error;
   }
 }
 
-/** By the note's first uid. A learner who comes back to the class waits for what the earlier visit is still saving. */
-const creations = new Map<string, Promise<UnknownRecord>>();
+/** By note, its last request, also from an earlier visit to the class. The next one waits for it. */
+const requests = new Map<string, Promise<unknown>>();
 
-function create(session: ClassSession, note: LearnerNoteRecord): Promise<UnknownRecord> {
-  const earlier = creations.get(note.uid) ?? Promise.reject();
-  const creation = earlier.catch(() => createOnce(session, note));
-  creations.set(note.uid, creation);
-  return creation;
-}
-
-/** The last change that is on its way. The next one waits for it. */
-const changes = new WeakMap<ClassSession, Promise<unknown>>();
-
-function update(
-  session: ClassSession,
-  note: LearnerNoteRecord,
-  isNewest: () => boolean,
-): Promise<UnknownRecord> {
-  const change = Promise.resolve(changes.get(session)).then(() =>
-    isNewest() ? serviceOf(session).update(session.state.learnerNotes.noteUid, note) : {},
+function sendInTurn<Response>(uid: string, send: () => Promise<Response>): Promise<Response> {
+  const request = Promise.resolve(requests.get(uid)).then(send);
+  requests.set(
+    uid,
+    request.catch(() => {}),
   );
-  changes.set(
-    session,
-    change.catch(() => {}),
-  );
-  return change;
+  return request;
 }
 
 /** Lists a new or changed note at once, and sends it. If that fails, the list keeps it. */
@@ -155,10 +141,22 @@ async function saveNote(session: ClassSession, note: LearnerNoteRecord): Promise
   const isNewest = () => findListed()?.description === note.description;
   dispatch(addDraftNote({ ...note, unsaved: 'SAVING' }));
   try {
-    const response = await (isNew ? create(session, note) : update(session, note, isNewest));
+    const response = await sendInTurn(note.uid, async () => {
+      if (!isNewest()) return {};
+      return isNew
+        ? create(session, note)
+        : serviceOf(session).update(session.state.learnerNotes.noteUid, note);
+    });
     // The service may leave out what it was sent; without those fields the note would stay hidden.
     const saved = readNote(session, { ...note, status: NOTE_UI_STATES.SAVED, ...response });
     if (!isNewest()) return saved;
+    const { category, description } = note;
+    const isSame = category === saved.category && description?.title === saved.description?.title;
+    if (isNew && note.unsaved && !isSame) {
+      // An earlier try had arrived, and the learner has changed the note since.
+      dispatch(noteDeleted(note.uid));
+      return saveNote(session, { ...saved, category, description });
+    }
     dispatch(isNew ? noteCreated(saved, note.uid) : noteUpdated(saved));
     if (isNew || note.category !== NotesCategory.SCREENSHOT) notifyHost(saved);
     // The service responds again.
@@ -178,11 +176,13 @@ export type NewNote = Pick<LearnerNoteRecord, 'category' | 'ordering_id' | 'desc
 export async function createLearnerNote(session: ClassSession, note: NewNote): Promise<LearnerNoteRecord> {
   const uid = generateUUID();
   const created_at = new Date().toISOString();
-  const draft = readNote(session, { ...note, uid, created_at, status: NOTE_UI_STATES.INIT });
+  const description = { ...note.description, draftUid: uid };
+  const draft = readNote(session, { ...note, description, uid, created_at, status: NOTE_UI_STATES.INIT });
   const created = await saveNote(session, draft).catch((error) => {
+    const isCapture = note.category === NotesCategory.SCREENSHOT;
     // Its button offers to capture again.
-    if (note.category === NotesCategory.SCREENSHOT) session.store.dispatch(noteDeleted(uid));
-    showFailure(TOAST_MESSAGES.CREATE_NOTE_FAILED);
+    if (isCapture) session.store.dispatch(noteDeleted(uid));
+    showFailure(isCapture ? TOAST_MESSAGES.CAPTURE_FAILED : TOAST_MESSAGES.CREATE_NOTE_FAILED);
     throw error;
   });
   session.scope.after(ANNOUNCE_DELAY, () =>
@@ -198,20 +198,23 @@ export function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord
 /** Tries again to save what failed, and what an earlier visit to the class left unsaved. */
 export function saveUnsavedNotes(session: ClassSession): void {
   const { learnerNotes, areNotesLoaded, inFocusNoteUid } = session.state.learnerNotes;
-  if (!areNotesLoaded) return;
+  // After the learner has left, the next visit tries again. They may delete a note there.
+  if (!areNotesLoaded || session.scope.isDisposed) return;
   for (const note of learnerNotes) {
     if (note.unsaved === 'FAILED' && note.uid !== inFocusNoteUid) saveNote(session, note).catch(() => {});
   }
 }
 
 export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
+  const remove = async () => {
+    const saved = note.status === NOTE_UI_STATES.INIT ? await findSaved(session, note) : note;
+    if (saved) await serviceOf(session).delete(session.state.learnerNotes.noteUid, readText(saved.uid));
+    session.store.dispatch(noteDeleted(note.description?.draftUid ?? note.uid));
+  };
   try {
-    if (note.status !== NOTE_UI_STATES.INIT)
-      await serviceOf(session).delete(session.state.learnerNotes.noteUid, note.uid);
+    await sendInTurn(note.uid, remove);
+    notifyHost(note);
   } catch {
     showFailure(TOAST_MESSAGES.DELETE_NOTE_FAILED);
-    return;
   }
-  session.store.dispatch(noteDeleted(note.uid));
-  notifyHost(note);
 }

@@ -69,8 +69,7 @@ export function endEdit(session: ClassSession, isManual: boolean): void {
   const title = edit.content.trim() || getNoteNameFromType(edit.category);
   const isChanged = title !== note.description.title || edit.category !== note.category;
   if (!isChanged && !note.unsaved) return;
-  const { x, y } = note.description;
-  const updated = { ...note, category: edit.category, description: { title, x, y } };
+  const updated = { ...note, category: edit.category, description: { ...note.description, title } };
   sendNoteSaved(session.state, updated, isManual);
   updateLearnerNote(session, updated);
 }

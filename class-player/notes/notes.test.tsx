@@ -5,7 +5,7 @@ import { VideoSettingsPanel } from '@kovani/class-player/controls/settings/Video
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import { openSheet } from '@kovani/class-player/session/sheets';
 import { NotesCategory } from '@kovani/class-player/store/models/learnerNote';
-import { setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes';
+import { setIsLearnerNotesVisible, setSeekBarWidth } from '@kovani/class-player/store/slices/learnerNotes';
 import { setIsReplayDataProcessed } from '@kovani/class-player/store/slices/replay';
 import { ClassStates, type ScreenState } from '@kovani/class-player/store/slices/screen';
 import { pressBack } from '@kovani/platform/device/backHandlers';
@@ -207,6 +207,65 @@ describe('writing a note', () => {
     await advanceTime(100);
     expect(rows()).toEqual(['00:00First', '00:10Bookmark', '00:20Bookmark']);
     expect(sent('/create')).toHaveLength(3);
+  });
+
+  it.each([
+    ['changed', ['00:10Changed']],
+    ['deleted', []],
+  ])(
+    'isn’t saved twice if its response was lost and it was %s before the next try',
+    async (change, saved) => {
+      const { service, session, add, unmount } = await openNotes();
+      await act(() => add(1, 'First'));
+      service.faults.add({ path: 'create', times: 1, response: 'cut' });
+      service.faults.add({ path: 'fetch', times: 1, response: 'lost' });
+      await act(() => expect(add(2, 'Unconfirmed')).rejects.toThrow());
+      await tapText('Unconfirmed');
+      if (change === 'deleted') {
+        await press('Delete note');
+      } else {
+        await press('Edit note');
+        type('Changed');
+        await press('SAVE');
+      }
+      act(() => session.close());
+      unmount();
+      clearCache();
+      await openNotes({ service });
+      expect(rows()).toEqual(['00:00First', ...saved]);
+    },
+  );
+
+  it('keeps a second bookmark of a class without a timeline, also if its request was lost', async () => {
+    const { service, store } = await renderInClass(<LearnerNotesView />, {
+      props: { lessonData: { isLlHLSEnabled: true } },
+      features: [startNotes],
+    });
+    openDraft();
+    await press('SAVE');
+    service.faults.add({ path: 'create', times: 1, response: 'lost' });
+    openDraft();
+    await press('SAVE');
+    act(() => void store.dispatch(setIsLearnerNotesVisible(false)));
+    act(() => void store.dispatch(setIsLearnerNotesVisible(true)));
+    await advanceTime(100);
+    expect(rows()).toHaveLength(2);
+  });
+
+  it('doesn’t send a change again that arrived after the learner had left', async () => {
+    const { service, session, unmount, add, sent } = await openNotes();
+    await act(() => add(2, 'Old'));
+    service.faults.add({ path: 'update', times: 1, delay: 2000 });
+    await tapText('Old');
+    await press('Edit note');
+    type('New');
+    await press('SAVE');
+    act(() => session.close());
+    unmount();
+    await advanceTime(3000);
+    clearCache();
+    await openNotes({ service });
+    expect([rows(), sent('/update')]).toMatchObject([['00:10New'], { length: 1 }]);
   });
 
   it('creates one notebook for two quick first notes', async () => {

@@ -25,6 +25,7 @@ export const CAPTURE_AWARENESS_CARD = {
 
 export const TOAST_MESSAGES = {
   CREATE_NOTE_FAILED: 'Your note couldn’t be saved yet.',
+  CAPTURE_FAILED: 'Your screenshot couldn’t be saved. Please try again.',
   UPDATE_NOTE_FAILED: 'Your changes couldn’t be saved yet.',
   DELETE_NOTE_FAILED: 'Your note couldn’t be deleted. Please try again.',
 } as const;

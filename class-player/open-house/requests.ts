@@ -105,14 +105,15 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
 export async function checkForMissedEnd(caller: Caller): Promise<void> {
   const { store, scope } = caller;
   const { openHouse } = store.getState();
-  const { state, status, code } = await getJson(
+  const response = await getJson(
     getUrl('OPENHOUSE_TOKEN_URL', openHouse.objectUid),
     authHeaders(openHouse),
   ).catch(readRefusal);
   if (scope.isDisposed) return;
+  const { state, status, code } = response;
   if (readNumber(state) >= RoomState.ENDED || code === ERROR_CODES.SESSION_DOESNT_EXIST)
     store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true));
-  else if (state === undefined && status === undefined)
+  else if (Object.keys(response).length === 0 || readNumber(status) >= 500)
     scope.after(TOKEN_RETRY_MS, () => void checkForMissedEnd(caller));
 }
 

@@ -184,7 +184,7 @@ export class PollController {
       if (event?.type === 'open') this.#unlisted = undefined;
       if (event?.type !== 'shares' || !isSameId(event.id, this.#unlisted)) return;
       this.#unlisted = undefined;
-      this.send({ type: 'ended', id: event.id, spread: 0 });
+      this.send({ type: 'ended', id: event.id, spread: randomSpread() });
     }
   }
 

@@ -40,6 +40,6 @@ export async function keepDraft(session: ClassSession, { kind, read, restore }: 
   session.onLeave(() => {
     save();
     // An image may still be on its way to the server, and what can't be sent comes back into the store.
-    session.store.subscribe(() => read(session.state) && save());
+    session.store.subscribe(save);
   });
 }

@@ -200,6 +200,22 @@ describe('a live chat', () => {
     expect([texts().at(-1), store.getState().chat.draftText]).toEqual(['Yes', 'Yes\nWhy?']);
   });
 
+  it('finds out whether the first message of a class has arrived', async () => {
+    const { classroom, sender, texts, sent, room, store } = await enter({}, -10);
+    act(() => void store.dispatch(resyncChat()));
+    const [member] = room.members;
+    if (member) vi.spyOn(member, 'send').mockImplementation(() => {});
+    act(() => sender.onSendPress('First!'));
+    await act(async () => classroom.cut());
+    await advanceTime(20_000);
+    expect([texts().filter((text) => text === 'First!'), sent()]).toMatchObject([
+      { length: 1 },
+      { length: 1 },
+    ]);
+    const asked = room.received.filter(({ command }) => command === 'QUERY_HISTORY');
+    expect(Math.min(...asked.map(({ args }) => Number(args.time)))).toBeGreaterThan(0);
+  });
+
   it('puts a text that the room refused back into the input, and says so', async () => {
     const { sender, room, store } = await enter();
     vi.spyOn(room, 'run').mockImplementation(() => {});
@@ -506,13 +522,27 @@ describe('a poll', () => {
     },
   );
 
+  it('leaves a poll open that the room names a moment after its shares', async () => {
+    const { educator, room } = await enter();
+    await educator('openPoll');
+    const run = room.run.bind(room);
+    vi.spyOn(room, 'run').mockImplementation((...request) => {
+      setTimeout(() => run(...request), request[1] === 'GET_ACTIVE_POLL' ? 300 : 0);
+    });
+    act(() => [...room.members][0]?.close());
+    await advanceTime(8000);
+    fireEvent.click(screen.getByTestId('poll_choice_btn_C'));
+    await advanceTime(500);
+    screen.getByText('Nicely done!');
+  });
+
   it('closes an unanswered poll that ended during a cut', async () => {
     const { educator, room, classroom } = await enter();
     await educator('openPoll');
     act(() => [...room.members][0]?.close());
     room.controls.closePoll?.({});
     classroom.advance(1);
-    await advanceTime(8000);
+    await advanceTime(9000);
     expect(screen.queryByTestId('poll_choice_btn_C')).toBeNull();
   });
 

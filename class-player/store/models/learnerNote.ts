@@ -34,6 +34,8 @@ interface NoteDescription {
   readonly x: number | '';
   readonly y: number | '';
   readonly imageUrl?: string;
+  /** The uid under which the phone made the note. */
+  readonly draftUid?: string;
 }
 
 export interface LearnerNoteRecord {
@@ -51,15 +53,18 @@ export interface LearnerNoteRecord {
   readonly unsaved?: 'SAVING' | 'FAILED';
 }
 
+const readPlace = (value: unknown) => (value === '' ? value : readNumber(value));
+
 function readDescription(value: unknown): NoteDescription | null {
   const fields = typeof value === 'string' ? parseJson(value) : value;
   if (!isRecord(fields)) return null;
-  const imageUrl = readText(optional(fields).imageUrl);
+  const { imageUrl, draftUid } = optional(fields);
   return {
     title: readText(fields.title),
-    x: readNumber(fields.x),
-    y: readNumber(fields.y),
-    ...(imageUrl && { imageUrl }),
+    x: readPlace(fields.x),
+    y: readPlace(fields.y),
+    ...(readText(imageUrl) && { imageUrl: readText(imageUrl) }),
+    ...(readText(draftUid) && { draftUid: readText(draftUid) }),
   };
 }
 
@@ -118,7 +123,9 @@ export const LearnerNotesUtil = {
   updateNote: (list: Notes, note: LearnerNoteRecord): Notes =>
     list.map((other) => (other.uid === note.uid ? note : other)),
 
-  deleteNote: (list: Notes, uid: string): Notes => list.filter((note) => note.uid !== uid),
+  /** The uid can also be the one under which the phone made the note. */
+  deleteNote: (list: Notes, uid: string): Notes =>
+    list.filter((note) => note.uid !== uid && note.description?.draftUid !== uid),
 
   getMainTypeFromType: (category: NotesCategory) =>
     category === NotesCategory.SCREENSHOT ? NotesMainType.SCREENSHOT : NotesMainType.WRITTEN_NOTE,
