@@ -143,9 +143,7 @@ async function saveNote(session: ClassSession, note: LearnerNoteRecord): Promise
   try {
     const response = await sendInTurn(note.uid, async () => {
       if (!isNewest()) return {};
-      return isNew
-        ? create(session, note)
-        : serviceOf(session).update(session.state.learnerNotes.noteUid, note);
+      return isNew ? create(session, note) : serviceOf(session).update(await getNotebook(session), note);
     });
     // The service may leave out what it was sent; without those fields the note would stay hidden.
     const saved = readNote(session, { ...note, status: NOTE_UI_STATES.SAVED, ...response });
@@ -208,7 +206,7 @@ export function saveUnsavedNotes(session: ClassSession): void {
 export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {
   const remove = async () => {
     const saved = note.status === NOTE_UI_STATES.INIT ? await findSaved(session, note) : note;
-    if (saved) await serviceOf(session).delete(session.state.learnerNotes.noteUid, readText(saved.uid));
+    if (saved) await serviceOf(session).delete(await getNotebook(session), readText(saved.uid));
     session.store.dispatch(noteDeleted(note.description?.draftUid ?? note.uid));
   };
   try {
