@@ -24,6 +24,8 @@ const REVIEW_INTERVAL = 60_000;
 
 /** Opens the goal's other home if the learner's plan has begun or ended since the one in front was opened. */
 function correctHome(): void {
+  // The plan may have ended since the last review, and the current goal decides which home opens.
+  dispatch(reviewPlans());
   const goalUid = selectCurrentGoal(getState())?.uid;
   const comesWithPlan = isPlanHome(frontRoute(getState()));
   if (!goalUid || comesWithPlan === undefined) return;

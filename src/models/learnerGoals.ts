@@ -62,13 +62,14 @@ export interface PlanToBuy {
 const RENEWAL_TIME = 21 * DAY;
 
 /**
- * When the plan ends that a purchase would extend, in milliseconds; undefined if nothing runs for long. A trial or a lower
- * edition is no such plan.
+ * When the plan ends that a purchase would extend, in milliseconds; undefined if nothing runs for long. Trials neither
+ * extend a plan nor are extended, and a lower edition isn't, either.
  */
 export function planEndToExtend(learner: Learner, purchase: readonly PlanToBuy[]): number | undefined {
+  const paid = purchase.filter((plan) => plan.type !== FREE_TRIAL);
   const extended = (learner?.allLatestSubscriptionsTypeWise ?? []).filter(
     ({ subscription: { type, value } }) =>
-      type !== FREE_TRIAL && purchase.some((plan) => isGoal(value, plan.goal) && !isUpgrade(type, plan.type)),
+      type !== FREE_TRIAL && paid.some((plan) => isGoal(value, plan.goal) && !isUpgrade(type, plan.type)),
   );
   const end = Math.max(0, ...extended.map(({ endsAt }) => endsAt));
   return end - serverNow() > RENEWAL_TIME ? end : undefined;

@@ -49,6 +49,7 @@ it.each([
   ['a lower edition', { A: [ZELRA_TYPE, 90] }, [{ goal: 'A', type: TESK_TYPE }], 90],
   ['the further goal of a combo', { A: [ZELRA_TYPE, 90] }, [{ goal: 'B' }, { goal: 'Goal A' }], 90],
   ['a higher edition', { A: [ZELRA_TYPE, 90] }, [{ goal: 'A', type: SORVEX_TYPE }], undefined],
+  ['a trial', { A: [ZELRA_TYPE, 90] }, [{ goal: 'A', type: FREE_TRIAL }], undefined],
   ['a plan after a trial', { A: [FREE_TRIAL, 90] }, [{ goal: 'A', type: ZELRA_TYPE }], undefined],
   ['a renewal', { A: [ZELRA_TYPE, 20] }, [{ goal: 'A', type: ZELRA_TYPE }], undefined],
   ['a plan for another goal', { A: [ZELRA_TYPE, 90] }, [{ goal: 'B', type: ZELRA_TYPE }], undefined],

@@ -333,6 +333,16 @@ describe('the landing step', () => {
     expect(callsOf('gotoPicStatusScreen')).toHaveLength(1);
   });
 
+  it('asks nobody to extend the combo that they have just bought', async () => {
+    const app = await start({ learner: 'new' });
+    const combo = { subscriptionType: '6', addOnUid: 'COMBO', addOnGoalUid: engineering };
+    await app.open(LANDING, { uid: medical, ...offer, ...combo });
+    await expectCalls('gotoComboSelectionScreen', [medical, offer.primaryUid, 'COMBO', true]);
+    changeOnServer(app, { subscriptions: [longPlan] }, fixtures.learners.new.uid);
+    leavePage();
+    await waitFor(() => expect(app.openRoutes()).toEqual(['Main']));
+  });
+
   it('doesn’t show a refund of ₹0 when its parts are missing, and sells plans nevertheless', async () => {
     const { open, service } = await start({ learner: 'lightEdition' });
     const failing = vi.spyOn(service, 'handle').mockImplementation(async () => Response.json({}));
@@ -385,6 +395,19 @@ describe('the landing step', () => {
     await tapButton('Complete payment');
     await screen.findByText('This payment isn’t due any more');
     expect([callsOf('gotoScreen'), callsOf('gotoPlanSelectionExpScreen')]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['opens a part whose details are missing now', { response: 500 }, 1],
+    ['names the next part before it opens', { nullField: 'payment' }, 0],
+  ] as const)('%s', async (_, fault, opened) => {
+    const { open, service } = await start({ learner: 'expired' });
+    await open('SubscriptionPricingTab', { uid: engineering });
+    const before = (await screen.findByText(/is due by/)).textContent;
+    service.faults.add({ path: 'part_payments', ...fault });
+    await tapButton('Complete payment');
+    if (opened === 0) await waitFor(() => expect(screen.getByText(/is due by/).textContent).not.toBe(before));
+    await waitFor(() => expect(callsOf('gotoScreen')).toHaveLength(opened));
   });
 
   it('names an open payment without its amount until the parts arrive', async () => {

@@ -32,7 +32,7 @@ import {
   readParams,
   type Step,
 } from './findDestination';
-import type { Reminder } from './openPayment';
+import { isNews, type Reminder } from './openPayment';
 import { PaymentReminder } from './PaymentReminder';
 
 const HOME_SWITCH_DELAY = 1000;
@@ -127,7 +127,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     this.#isReported = true;
     const buyer = this.props.readBuyer();
     const search = () => this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
-    this.load(search, async (destination) => {
+    this.load(search, (destination) => {
       // Should the learner come back, the search starts anew.
       this.#isWaitingForFocus = !navigation.isFocused();
       if (this.#isWaitingForFocus) return;
@@ -138,9 +138,8 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
         return this.goBack();
       }
       if (destination.to !== 'reminder') return this.#openUnlessOwned(destination, buyer);
-      const isSeen = seen && (await destination.complete).text === seen.text;
-      if (isSeen) this.#openUnlessOwned(destination.payment);
-      else this.#remindOf(destination);
+      if (!seen || isNews(seen, destination.reminder)) this.#remindOf(destination);
+      else this.#openUnlessOwned(destination.payment);
     });
   }
 
@@ -171,7 +170,7 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
   readonly #handleReturn = () => {
     const left = this.#coveredBy;
     this.#coveredBy = undefined;
-    if (left === 'cash' || left === 'combo') this.#handlePaymentFlowNavigation({ justLeft: left });
+    if (left === 'cash') this.#handlePaymentFlowNavigation({ justLeft: left });
     else if (left) this.goBack();
   };
 

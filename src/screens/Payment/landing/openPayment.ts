@@ -18,7 +18,13 @@ export interface Reminder {
   readonly text: string;
   /** Its label; it opens the payment. */
   readonly button: string;
+  /** When the next part is due; empty if that is unknown, or if there are no parts. */
+  readonly dueDate: string;
 }
+
+/** Something else has become due since the first of them was shown. What is unknown stops nobody. */
+export const isNews = (seen: Reminder, now: Reminder) =>
+  now.title !== seen.title || (seen.dueDate !== '' && now.dueDate !== '' && now.dueDate !== seen.dueDate);
 
 /** The goal for which the payment was begun. It can stand in the way of buying another one. */
 export const owedGoalOf = ({ clash_details, goal_uid }: PendingPaymentStatus) =>
@@ -56,6 +62,7 @@ function reminderOf(
       title: 'Your refund is on its way',
       text: `The parts that you paid for ${plan} are being refunded`,
       button: 'View refund',
+      dueDate: '',
     };
   const due = parts?.data.part_payments?.find((part) => !part.payment);
   const by = due?.due_date && ` by ${dueOn(due.due_date)}`;
@@ -65,5 +72,6 @@ function reminderOf(
       ? `${amountText(due.amount, 'INR')} for ${plan} is due${by}`
       : `You’re still paying for ${plan}`,
     button: 'Complete payment',
+    dueDate: due?.due_date ?? '',
   };
 }
