@@ -2,6 +2,7 @@ import {
   isRecord,
   readFlag,
   readNumber,
+  readOptionalFlag,
   readOptionalNumber,
   readRecord,
   readRecords,
@@ -73,7 +74,7 @@ export function readSubscriptionPlan(value: unknown): SubscriptionPlan {
     display_data_v2: readDisplayData(json.display_data_v2),
     is_default: readFlag(json.is_default),
     // Otherwise the payment decides.
-    is_purchase_allowed: json.is_purchase_allowed === undefined || readFlag(json.is_purchase_allowed),
+    is_purchase_allowed: readOptionalFlag(json.is_purchase_allowed) ?? true,
     sorvex_allowed: readFlag(json.sorvex_allowed),
     content_type_id: readOptionalNumber(json.content_type_id),
     upgrade_refund: json.upgrade_refund,
