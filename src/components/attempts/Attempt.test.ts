@@ -8,7 +8,7 @@ import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { type Choices, choices } from '@kovani/sample/service/world/random';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Attempt, type AttemptServer } from './Attempt';
-import { isReachable, limitRefusal, mayBeOver, shownQuestion } from './attemptState';
+import { finishWithoutLabel, isReachable, limitRefusal, mayBeOver, shownQuestion } from './attemptState';
 
 const kinds = ['a test', 'a test with timed sections', 'a quiz'] as const;
 type Kind = (typeof kinds)[number];
@@ -294,7 +294,7 @@ it('shows how many answers are unsent, and doesn’t finish, while offline', asy
     await advanceTime(2000);
     expect(world.isFinished).toBe(false);
     expect(attempt.state.sheet).toBe('review');
-    const count = Number.parseInt(attempt.state.notice ?? '', 10) || 0;
+    const count = Number.parseInt(attempt.state.notice?.text ?? '', 10) || 0;
     expect(count, `run ${seed}`).toBeGreaterThanOrEqual(missingFrom(world, wanted).length);
     attempt.dispose();
     world.quitApp();
@@ -558,15 +558,40 @@ it('delivers the answers that wait with one at which the server fails, and is ha
   await advanceTime(120_000);
   expect([...world.sheet.keys()].sort()).toEqual(['A0', 'A2', 'A3', 'A4']);
   expect(attempt.state.unsentCount).toBe(1);
-  attempt.finish();
-  await advanceTime(60_000);
-  expect([world.isFinished, attempt.state.notice]).toEqual([
+  const press = async () => {
+    attempt.finish();
+    await advanceTime(60_000);
+    return [world.isFinished, attempt.state.notice?.text, finishWithoutLabel(attempt.state)];
+  };
+  const asked = [
     false,
-    'Your answer to question 2 could not be saved. Try again in a minute, or finish without it.',
-  ]);
+    'Your answer to question 2 could not be saved yet. We keep trying.',
+    'Finish without it',
+  ];
+  expect(await press()).toEqual(asked);
+  // Whoever has answered anew hasn't agreed to finish without that answer.
+  attempt.goToQuestion('A1');
+  attempt.answer({ question_uid: 'A1', section_uid: 'A', attempt_list: [BROKEN, 'x'] });
+  attempt.showSheet('review');
+  expect(await press()).toEqual(asked);
   attempt.finish();
   await advanceTime(1000);
   expect([world.isFinished, world.errors]).toEqual([true, [lostAnswersText(1)]]);
+});
+
+it('takes back that answers could not be sent once the last of them has arrived', async () => {
+  const { world, attempt } = await openFirst('a quiz');
+  world.isOverloaded = true;
+  for (const uid of ['A0', 'A1', 'A2']) {
+    attempt.goToQuestion(uid);
+    attempt.answer({ question_uid: uid, section_uid: 'A', attempt_list: ['x'] });
+  }
+  attempt.finish();
+  await advanceTime(1000);
+  expect(attempt.state.notice?.text).toBe('3 answers could not be sent. Try again in a minute.');
+  world.isOverloaded = false;
+  await advanceTime(20_000);
+  expect([world.sheet.size, attempt.state.notice]).toEqual([3, undefined]);
 });
 
 it('says how many answers were lost when the time of their section was up', async () => {

@@ -23,10 +23,10 @@ import {
   limitRefusal,
   movedTo,
   nextIndex,
-  omittedText,
   refusedText,
   replacedText,
   shownQuestion,
+  unsavedText,
   withSession,
 } from './attemptState';
 
@@ -75,8 +75,6 @@ export class Attempt {
   readonly #refused = new Set<string>();
   /** The message about them since the last press of the finish button. */
   #refusal?: string;
-  /** The questions whose answers the learner has heard can't be saved. */
-  #omitted: ReadonlySet<string> = new Set();
   #subscriptions: readonly Subscription[] = [];
   #timer?: ReturnType<typeof setTimeout>;
   #viewedUid?: string;
@@ -224,7 +222,7 @@ export class Attempt {
    */
   async finish(): Promise<void> {
     if (this.#isOver || this.#state.finishing) return;
-    const { ongoingSection: section } = this.#state;
+    const { ongoingSection: section, notice } = this.#state;
     const endsSection = section && hasRemainingSections(this.quiz.sections, section);
     this.#saveShown();
     this.#refusal = undefined;
@@ -238,7 +236,7 @@ export class Attempt {
     const unsent = answers.length;
     const isLate = this.#isTimeUp;
     const mayWait = !isLate || (this.options.finishesAtDeadline && this.#lateTries < LATE_TRIES);
-    const isAgreed = !isLate && answers.every(({ question_uid }) => this.#omitted.has(question_uid));
+    const isAgreed = !isLate && answers.every(({ question_uid }) => notice?.leftOut?.includes(question_uid));
     if (unsent > 0 && mayWait && !isAgreed) return this.#fail(this.#explainUnsent(answers));
     // The learner can still answer these questions anew, or finish without them.
     if (this.#refusal && !isLate) return this.#resume({ ...this.#state, sheet: 'review' });
@@ -246,7 +244,7 @@ export class Attempt {
     if (endsSection) {
       const { data: next, failure } = await this.server.finishSection(section.uid);
       if (this.#isOver) return;
-      if (failure) return this.#fail(failure.message);
+      if (failure) return this.#fail({ text: failure.message });
       if (unsent > 0) this.#reportUnsent(lostAnswersText(unsent));
       this.#refused.clear();
       this.#queue.forget(section.uid);
@@ -255,7 +253,7 @@ export class Attempt {
     if (this.#isTimeUp && !this.options.finishesAtDeadline) return this.#leaveToServer();
     const { data: result, failure } = await this.server.finish();
     if (this.#isOver) return;
-    if (failure) this.#fail(failure.message);
+    if (failure) this.#fail({ text: failure.message });
     else this.#end(result);
   }
 
@@ -283,26 +281,26 @@ export class Attempt {
   }
 
   /** The request may have arrived although its response didn't, so the session is read again. */
-  #fail(notice: string) {
+  #fail(notice: AttemptState['notice']) {
     this.#change({ finishing: undefined, sheet: 'review', notice });
     if (this.#isTimeUp) this.#retryAt = steadyNow() + RETRY_MS;
     this.#schedule();
     this.sync();
   }
 
-  /** If the server fails at certain answers, whatever they are, the next press does without them. */
-  #explainUnsent(answers: readonly AnswerRecord[]): string {
-    const uids = answers.map(({ question_uid }) => question_uid);
-    this.#omitted = new Set(this.#queue.failsAt(answers) ? uids : []);
-    return this.#omitted.size > 0
-      ? omittedText(this.#state.questions.filter(({ uid }) => this.#omitted.has(uid)))
-      : `${answersText(answers.length)} could not be sent. ${this.#queue.advice}`;
+  /** If the server fails at certain answers, whatever they are, the learner can finish without them. */
+  #explainUnsent(answers: readonly AnswerRecord[]): AttemptState['notice'] {
+    if (this.#isTimeUp || !this.#queue.failsAt(answers)) {
+      return { text: `${answersText(answers.length)} could not be sent. ${this.#queue.advice}`, leftOut: [] };
+    }
+    const leftOut = answers.map(({ question_uid }) => question_uid);
+    return { text: unsavedText(this.#state.questions.filter(({ uid }) => leftOut.includes(uid))), leftOut };
   }
 
   /** The server closes the attempt, or has done so, and may still take answers that were given in time. */
   #leaveToServer() {
     const unsent = this.#queue.unsent.length;
-    this.#change({ finishing: 'test', sheet: undefined });
+    this.#change({ finishing: 'test', sheet: undefined, unsentCount: unsent });
     this.dispose();
     if (unsent > 0) this.#reportUnsent(`Still sending ${answersText(unsent)}. Please stay online.`);
     this.listener.onEnd(undefined);
@@ -393,11 +391,11 @@ export class Attempt {
   }
 
   #countUnsent() {
-    const { stuckCount: unsentCount, isStored } = this.#queue;
+    const { stuckCount: unsentCount, isStored, unsent } = this.#queue;
+    const haveArrived = unsent.length === 0 && this.#state.notice?.leftOut !== undefined;
+    if (haveArrived) this.#change({ notice: undefined });
     if (unsentCount === this.#state.unsentCount && isStored === this.#state.areAnswersStored) return;
-    // The notice was about answers that have arrived since.
-    const notice = this.#queue.unsent.length === 0 ? undefined : this.#state.notice;
-    this.#change({ unsentCount, notice, areAnswersStored: isStored });
+    this.#change({ unsentCount, areAnswersStored: isStored });
   }
 
   #change(changes: Partial<AttemptState>) {

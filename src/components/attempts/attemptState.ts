@@ -2,6 +2,13 @@ import { NO_CALC, type Quiz, type QuizSection } from '@kovani/app/models/quiz/Qu
 import { type Answers, isAnswered, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import type { OngoingSection, QuizSession } from '@kovani/app/models/quiz/QuizSession';
 
+/** Why the last try to finish failed. */
+interface FinishNotice {
+  readonly text: string;
+  /** Set if answers are unsent: the questions without whose answers the next press finishes. */
+  readonly leftOut?: readonly string[];
+}
+
 export interface AttemptState {
   readonly questions: readonly QuizQuestion[];
   readonly slideIndex: number;
@@ -23,8 +30,7 @@ export interface AttemptState {
   readonly unsentCount: number;
   /** False if they would be lost with the app, because the phone's storage is full. */
   readonly areAnswersStored: boolean;
-  /** Why the last try to finish failed. */
-  readonly notice: string | undefined;
+  readonly notice: FinishNotice | undefined;
 }
 
 export const emptyAttempt: AttemptState = {
@@ -62,8 +68,8 @@ export function nextIndex(state: AttemptState): number {
 /** A move out of the ongoing section opens the review, where the section can be finished. */
 export const movedTo = (state: AttemptState, slideIndex: number): AttemptState =>
   isReachable(state, state.questions[slideIndex])
-    ? { ...state, slideIndex, sheet: undefined }
-    : { ...state, sheet: 'review' };
+    ? { ...state, slideIndex, sheet: undefined, notice: undefined }
+    : { ...state, sheet: 'review', notice: undefined };
 
 const deadlineIn = (seconds: number | undefined, from: number) =>
   seconds === undefined ? undefined : from + seconds * 1000;
@@ -142,8 +148,14 @@ export const refusedText = (refused: readonly QuizQuestion[], reason: string) =>
   `Your ${answersTo(refused)} ${refused.length === 1 ? 'was' : 'were'} not accepted. ${reason}`;
 
 /** Tells the learner at which answers the server fails. */
-export const omittedText = (omitted: readonly QuizQuestion[]) =>
-  `Your ${answersTo(omitted)} could not be saved. Try again in a minute, or finish without ${omitted.length === 1 ? 'it' : 'them'}.`;
+export const unsavedText = (unsaved: readonly QuizQuestion[]) =>
+  `Your ${answersTo(unsaved)} could not be saved yet. We keep trying.`;
+
+/** Replaces the finish button's usual label while its next press leaves answers out. */
+export function finishWithoutLabel({ notice }: AttemptState): string | undefined {
+  const count = notice?.leftOut?.length;
+  return count ? `Finish without ${count === 1 ? 'it' : 'them'}` : undefined;
+}
 
 /** Tells the learner which answers of another phone stay in place of this one's. Nobody knows which are newer. */
 export function replacedText(replaced: readonly QuizQuestion[]): string {

@@ -26,6 +26,8 @@ interface Props extends AttemptFacts {
   readonly deadline?: number;
   /** Shown above the finish button, such as why the last press didn't finish. */
   readonly notice?: string;
+  /** Replaces the finish button's usual label. */
+  readonly finishLabel?: string;
   readonly closeQANav: () => void;
   readonly goToQuestion: (uid: string) => void;
   readonly goToInstructions: () => void;
@@ -73,7 +75,7 @@ export function TestOverviewSheet(props: Props) {
         {isReview ? (
           <Button
             size="fullWidth"
-            label={showFinishSectionAlert ? 'Finish section' : 'Finish Test'}
+            label={props.finishLabel ?? (showFinishSectionAlert ? 'Finish section' : 'Finish Test')}
             testId="test_overview_finish_button"
             onPress={finish}
           />

@@ -1,6 +1,10 @@
 import type { Attempt } from '@kovani/app/components/attempts/Attempt';
 import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
-import { type AttemptState, shownQuestion } from '@kovani/app/components/attempts/attemptState';
+import {
+  type AttemptState,
+  finishWithoutLabel,
+  shownQuestion,
+} from '@kovani/app/components/attempts/attemptState';
 import { isAnswered, type QuizAnswer, type QuizQuestion } from '@kovani/app/models/quiz/QuizQuestion';
 import { useBar } from '@kovani/app/screen-frame/visibleBars';
 import { useRootDispatch } from '@kovani/app/store/hooks';
@@ -126,7 +130,9 @@ export function QuizAttemptView({ language, state, sessionUid, attempt, resultsA
         {isFinished && (
           <KvView style={styles.finished}>
             <H2 text="Quiz finished" />
-            <P text="Your answers have been submitted! You can view the results and your rank on the leaderboard when the quiz duration is over." />
+            <P
+              text={`${state.unsentCount > 0 ? '' : 'Your answers have been submitted! '}You can view the results and your rank on the leaderboard when the quiz duration is over.`}
+            />
           </KvView>
         )}
         <KvTouchable disabled={isFinished} style={styles.row} onPress={() => setGridOpen(!isGridOpen)}>
@@ -162,13 +168,13 @@ export function QuizAttemptView({ language, state, sessionUid, attempt, resultsA
         <ConfirmModal
           headerMessage="Are you sure you want to submit and finish?"
           message={[
-            notice,
+            notice?.text,
             skipped + remaining > 0 &&
               `You have ${skipped > 0 ? `${skipped} skipped questions and ` : ''}${remaining} remaining questions.`,
           ]
             .filter(Boolean)
             .join(' ')}
-          buttonText="Finish quiz"
+          buttonText={finishWithoutLabel(state) ?? 'Finish quiz'}
           cancelText="Go on answering"
           actionConfirmation={() => attempt.finish()}
           setModalVisible={() => attempt.showSheet(undefined)}

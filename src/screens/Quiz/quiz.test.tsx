@@ -50,13 +50,13 @@ it('starts and leaves an attempt only after a question, and later resumes it wit
 });
 
 it.each([
-  ['lost', '1 answer could not be sent. Check your connection'],
-  [500, 'Your answer to question 1 could not be saved. Try again in a minute'],
+  ['lost', '1 answer could not be sent. Check your connection', 'Finish quiz'],
+  [500, 'Your answer to question 1 could not be saved yet', 'Finish without it'],
   // An expired login, which the host renews.
-  [401, '1 answer could not be sent. Try again in a minute'],
+  [401, '1 answer could not be sent. Try again in a minute', 'Finish quiz'],
 ] as const)(
   'finishes the quiz once every answer has arrived, and opens the results (%s)',
-  async (failure, reason) => {
+  async (failure, reason, button) => {
     const { service, sent, openRoutes } = await start();
     service.faults.add({ path: 'question_response', response: failure });
     await tapText('60 m');
@@ -65,7 +65,7 @@ it.each([
     await screen.findByText(new RegExp(`^${reason}.* You have 4 remaining questions\\.$`));
     expect(sent('finish_quiz')).toHaveLength(0);
     service.faults.clear();
-    await tapText('Finish quiz');
+    await tapText(button);
     await expect.poll(() => openRoutes().at(-1)).toBe('QuizResultOld');
   },
 );

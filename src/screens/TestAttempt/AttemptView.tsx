@@ -6,6 +6,7 @@ import type { Attempt } from '@kovani/app/components/attempts/Attempt';
 import { AttemptNotice } from '@kovani/app/components/attempts/AttemptNotice';
 import {
   type AttemptState,
+  finishWithoutLabel,
   getCalcForCurrentSection,
   shownQuestion,
 } from '@kovani/app/components/attempts/attemptState';
@@ -170,7 +171,8 @@ export function AttemptView(props: Props) {
           slideIndex={slideIndex}
           isReview={sheet === 'review'}
           deadline={deadline}
-          notice={state.notice}
+          notice={state.notice?.text}
+          finishLabel={finishWithoutLabel(state)}
           closeQANav={() => attempt.showSheet(undefined)}
           goToQuestion={(uid) => attempt.goToQuestion(uid)}
           goToInstructions={() => {
