@@ -60,7 +60,7 @@ export const currentGoalFromNode = (node: TopologyNodeDetails, isSubscribed: boo
   relativeLink: node.relativeLink,
   isSubscribed,
   isFreeBlocked: node.isFreeUnavailable,
-  isPracticeAvailable: node.isPracticeAvailable,
+  isPracticeAvailable: node.isPracticeAvailable === true,
   isHostQuizAvailable: node.isHostQuizAvailable,
   isZelraAvailable: node.isZelraAvailable,
   isSorvexAvailable: node.isSorvexAvailable,

@@ -33,9 +33,10 @@ interface PracticeItem extends Amounts {
 export function getBottomSheetSubHeading(item: PracticeItem): string {
   if (item.type === ITEM_TYPE_PYQ) return item.extraInfo?.headingText ?? '';
   if (item.type) return item.subtext ?? '';
-  const questions = pluralize(item.total_question_count, 'question');
-  const concepts = item.sub_sections?.length;
-  return concepts ? `${pluralize(concepts, 'concept')} • ${questions}` : questions;
+  const { sub_sections: concepts = [], total_question_count } = item;
+  return [concepts.length > 0 && pluralize(concepts.length, 'concept'), getSubtext({ total_question_count })]
+    .filter(Boolean)
+    .join(' • ');
 }
 
 export const ALL_YEARS_FILTER_TEXT_PYQ = 'All Years';
@@ -53,6 +54,25 @@ export const getPYQSubtext = ({
   [exam_count ? pluralize(exam_count, 'exam') : '', getSubtext({ total_question_count })]
     .filter(Boolean)
     .join(' • ');
+
+/** How far the learner has got with a daily practice set. Every set has questions, so a count of 0 didn't come. */
+export interface SetProgress {
+  readonly hasSession: boolean;
+  /** 0 until the set is finished. */
+  readonly status: number;
+  readonly questions: number;
+  readonly solved: number;
+}
+
+export const isSetCompleted = ({ questions, solved }: SetProgress) => questions > 0 && solved >= questions;
+
+export function setProgressText(set: SetProgress): string {
+  const { hasSession, status, questions, solved } = set;
+  if (questions === 0) return '';
+  if (isSetCompleted(set)) return `${questions} questions completed`;
+  const isBegun = hasSession && status === 0 && solved > 0;
+  return isBegun ? `${solved} of ${questions} questions attempted` : `${questions} questions`;
+}
 
 const NAMED = 3;
 

@@ -31,7 +31,7 @@ export interface QuizSection {
   /** How many of its questions may be answered; 0 for no limit. */
   readonly maxAnswerable: number;
   readonly maxQuestionCount: number;
-  readonly questionsCount: number;
+  readonly questionsCount: number | undefined;
   readonly allowedMinutes: number;
 }
 
@@ -43,7 +43,7 @@ export const readSection = (section: UnknownRecord, isTimed = true): QuizSection
   calculatorType: readNumber(optional(section).calculator_type, NO_CALC),
   maxAnswerable: readNumber(section.max_answerable_question),
   maxQuestionCount: readNumber(optional(section).max_question_count),
-  questionsCount: readNumber(section.questions_count),
+  questionsCount: readOptionalNumber(section.questions_count),
   allowedMinutes: readNumber(isTimed ? section.allowed_time : optional(section).allowed_time),
 });
 

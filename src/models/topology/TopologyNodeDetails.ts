@@ -48,7 +48,7 @@ export default class TopologyNodeDetails extends TopologyNode {
   readonly isSorvexAvailable: boolean;
   readonly isCentreAvailable: boolean;
   readonly isFreeUnavailable: boolean;
-  readonly isPracticeAvailable: boolean;
+  readonly isPracticeAvailable: boolean | undefined;
   readonly isHostQuizAvailable: boolean | undefined;
   readonly isContestFeatureEnabled: boolean;
   readonly isBookClassAvailable: boolean;
@@ -94,7 +94,7 @@ export default class TopologyNodeDetails extends TopologyNode {
     this.isSorvexAvailable = readFlag(json.is_sorvex_available);
     this.isCentreAvailable = readFlag(json.is_centre_available);
     this.isFreeUnavailable = readFlag(json.is_free_unavailable);
-    this.isPracticeAvailable = readFlag(json.is_practice_session);
+    this.isPracticeAvailable = readOptionalFlag(json.is_practice_session);
     this.isHostQuizAvailable = readOptionalFlag(json.is_host_quiz_available);
     this.isContestFeatureEnabled = readFlag(json.is_contest_feature_enabled);
     this.isBookClassAvailable = readFlag(json.is_book_class_feature_available);

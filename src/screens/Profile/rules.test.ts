@@ -1,3 +1,4 @@
+import { setProgressText } from '@kovani/app/components/practice/practiceTexts';
 import { StreakStatus } from '@kovani/app/models/rewards/StreakStatus';
 import { numberSlots } from '@kovani/app/models/rewards/streakWeek';
 import { profileKind, readUserProfile } from '@kovani/app/models/UserProfile';
@@ -5,7 +6,7 @@ import { expect, it, vi } from 'vitest';
 import { insights, topicsText } from './educator/aboutTexts';
 import { communityToOpen } from './educator/communities';
 import { filterToOpen, readLinkFilters } from './educator/courseFilters';
-import { dppButton, dppProgressText } from './educator/dppSets';
+import { dppButton } from './educator/dppSets';
 import { initialTab, splitGoalBlocks, visibleTabs } from './educator/profileTabs';
 import { minutesToday } from './learner/LearnerStreakBlock';
 import { markDays, streakWeeks, weekLabel } from './learner/streakDays';
@@ -123,13 +124,14 @@ it.each([
 });
 
 it.each([
-  [true, 10, '10 questions completed', 'View'],
-  [true, 4, '4 of 10 questions attempted', 'Resume'],
-  [true, 0, '10 questions', 'Resume'],
-  [false, 0, '10 questions', 'Start'],
-])('a practice set (begun: %s) with %i solved', (hasSession, solved, text, label) => {
-  const set = { hasSession, solved, questions: 10, status: 0 };
-  expect([dppProgressText(set), dppButton(set, false).label, dppButton(set, true).label]).toEqual([
+  [true, 10, 10, '10 questions completed', 'View'],
+  [true, 4, 10, '4 of 10 questions attempted', 'Resume'],
+  [true, 0, 10, '10 questions', 'Resume'],
+  [false, 0, 10, '10 questions', 'Start'],
+  [true, 0, 0, '', 'Resume'],
+])('a practice set (begun: %s) with %i of %i solved', (hasSession, solved, questions, text, label) => {
+  const set = { hasSession, solved, questions, status: 0 };
+  expect([setProgressText(set), dppButton(set, false).label, dppButton(set, true).label]).toEqual([
     text,
     label,
     'View plans',

@@ -1,3 +1,4 @@
+import { isSetCompleted, setProgressText } from '@kovani/app/components/practice/practiceTexts';
 import type { DppCard } from '@kovani/app/models/practice/topics';
 import { readableColor } from '@kovani/app/theme/readableColor';
 import { SectionHeading } from '@kovani/app/ui-components/composite/SectionHeading';
@@ -18,22 +19,11 @@ import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 /** A set's status line and button. */
-function dppTexts({
-  sessionUid,
-  status,
-  questions,
-  solved,
-}: Pick<DppCard, 'sessionUid' | 'status' | 'questions' | 'solved'>) {
-  const isCompleted = questions > 0 && solved >= questions;
-  const isBegun = sessionUid && status === 0 && solved > 0;
-  // Every set has questions, so a count of 0 didn't come.
-  const size = questions > 0 ? `${questions} questions` : '';
-  const open = isBegun && size ? `${solved} of ${size} attempted` : size;
-  const again = isCompleted || status !== 0 ? 'View' : 'Resume';
-  return {
-    line: isCompleted ? `${size} completed` : open,
-    button: sessionUid ? again : 'Start',
-  };
+function dppTexts(card: DppCard) {
+  const { sessionUid, status } = card;
+  const progress = { ...card, hasSession: Boolean(sessionUid) };
+  const again = isSetCompleted(progress) || status !== 0 ? 'View' : 'Resume';
+  return { line: setProgressText(progress), button: sessionUid ? again : 'Start' };
 }
 
 interface Props {

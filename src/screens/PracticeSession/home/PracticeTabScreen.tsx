@@ -286,7 +286,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
   protected override renderScreen() {
     const { goalUid, goalDetails, goalName, levelDetails, topologies, languages } = this.props;
     const { isFocused, overlay, levelFailedIn, reminderDismissedIn } = this.state;
-    if (goalDetails && !goalDetails.isPracticeAvailable) {
+    if (goalDetails?.isPracticeAvailable === false) {
       return (
         <ScreenWrapper>
           <PracticeUnavailable goalName={goalName} />

@@ -1,3 +1,4 @@
+import { setProgressText } from '@kovani/app/components/practice/practiceTexts';
 import type { DppSection, DppSet } from '@kovani/app/store/slices/profile';
 import { Button } from '@kovani/app/ui-components/controls/Button';
 import { ButtonRow } from '@kovani/app/ui-components/controls/ButtonRow';
@@ -12,7 +13,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
-import { dppButton, dppProgressText } from './dppSets';
+import { dppButton } from './dppSets';
 
 interface Props {
   readonly dppData: DppSection;
@@ -64,6 +65,7 @@ interface CardProps {
 function EducatorDppCard({ set, isFreeUser, onPress }: CardProps) {
   const { colors } = useKvTheme();
   const color = set.color ?? colors.blue;
+  const progress = setProgressText(set);
   return (
     <KvView style={STYLES.card}>
       <DppThumbnail avatar={set.avatar} bgColor={color} isFreeUser={isFreeUser} />
@@ -71,7 +73,7 @@ function EducatorDppCard({ set, isFreeUser, onPress }: CardProps) {
         <Span bold text={set.subject.toUpperCase()} style={{ color }} />
         <P bold color="primary" text={set.title} numberOfLines={1} />
         {set.courseName ? <Span text={set.courseName} numberOfLines={1} /> : null}
-        <Span text={dppProgressText(set)} />
+        {progress !== '' && <Span text={progress} />}
         <KvView style={STYLES.button}>
           <Button size="small" {...dppButton(set, isFreeUser)} onPress={onPress} />
         </KvView>

@@ -49,6 +49,13 @@ it.each([
     'Begin test',
   ],
   [
+    'a last test of unknown number',
+    { ...started, previous_session: { type: 'quiz', name: 'Mock 1' } },
+    'Mock 1',
+    'Test   •  Missed',
+    'Begin test',
+  ],
+  [
     'nothing yet',
     { ...started, starts_at: '2024-03-12T10:00:00Z' },
     'Algebra',

@@ -48,8 +48,9 @@ export function bannerStatus(course: Programme): string {
 }
 
 function previousStatus({ type, rank, properties }: ProgrammeSession): string {
-  const number = properties.content_type_item_rank ?? rank;
-  if (type === 'quiz') return `Test ${number}   •  Missed`;
+  const number = properties.content_type_item_rank || rank;
+  const name = [type === 'quiz' ? 'Test' : 'Lesson', number].filter(Boolean).join(' ');
+  if (type === 'quiz') return `${name}   •  Missed`;
   const length = DateTimeUtils.getHoursFromSeconds(properties.video_duration);
-  return length ? `Lesson ${number}  •  ${length}` : `Lesson ${number}`;
+  return length ? `${name}  •  ${length}` : name;
 }

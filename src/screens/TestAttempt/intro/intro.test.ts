@@ -27,6 +27,7 @@ it.each<[Partial<StartFacts>, StartStatus]>([
 
 it.each([
   [[{ questions_count: 10, max_answerable_question: 0 }, { questions_count: 15 }], '25 questions', -1],
+  [[{ questions_count: 10 }, {}], undefined, -1],
   [
     [
       { questions_count: 10, max_answerable_question: 4, calculator_type: 1 },

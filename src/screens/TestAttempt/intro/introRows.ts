@@ -53,12 +53,16 @@ export function scheduleRow(quiz: Quiz, { remainingTime, quizOverIn }: Times): I
   };
 }
 
+/** 0 if a section's count didn't come. */
 function questionCount({ defaultSection, sections }: Quiz): number {
   if (defaultSection) {
-    return defaultSection.maxAnswerable || defaultSection.maxQuestionCount || defaultSection.questionsCount;
+    const { maxAnswerable, maxQuestionCount, questionsCount = 0 } = defaultSection;
+    return maxAnswerable || maxQuestionCount || questionsCount;
   }
-  const sum = (count: (section: QuizSection) => number) =>
-    sections.reduce((total, section) => total + (count(section) || section.questionsCount), 0);
+  const sum = (countIn: (section: QuizSection) => number) => {
+    const counts = sections.map((section) => countIn(section) || section.questionsCount);
+    return counts.includes(undefined) ? 0 : counts.reduce<number>((total, count = 0) => total + count, 0);
+  };
   return sum(({ maxAnswerable }) => maxAnswerable) || sum(({ maxQuestionCount }) => maxQuestionCount);
 }
 
