@@ -103,11 +103,15 @@ export class QuizQuestion {
   readonly isSaved: boolean;
   readonly dataKey: string;
 
-  constructor(readonly record: UnknownRecord = {}) {
+  /** `place` counts from 1 in the test, for a server that sends no rank. */
+  constructor(
+    readonly record: UnknownRecord = {},
+    private readonly place = 0,
+  ) {
     const extras = optional(record);
     const { section } = extras;
     this.uid = readText(record.uid);
-    this.questionRank = readNumber(record.question_rank);
+    this.questionRank = readNumber(record.question_rank, place);
     this.section = isRecord(section)
       ? { uid: readText(section.uid), title: readText(section.title) }
       : undefined;
@@ -153,7 +157,7 @@ export class QuizQuestion {
 
   /** A copy with these server fields changed. */
   with(fields: UnknownRecord): QuizQuestion {
-    return new QuizQuestion({ ...this.record, ...fields });
+    return new QuizQuestion({ ...this.record, ...fields }, this.place);
   }
 
   answerWith(fields: Pick<AnswerRecord, 'attempt_list' | 'answer_rank'>): AnswerRecord {
@@ -184,4 +188,4 @@ export class QuizQuestion {
 }
 
 export const readQuestions = (value: unknown): readonly QuizQuestion[] =>
-  readRecords(value).map((question) => new QuizQuestion(question));
+  readRecords(value).map((question, index) => new QuizQuestion(question, index + 1));

@@ -1,7 +1,7 @@
 import { type Answers, readQuestions } from '@kovani/app/models/quiz/QuizQuestion';
 import { firstWeekOnboardingPath, firstWeekTestPath } from '@kovani/app/services/endpoints/tests';
 import { readLanguages } from '@kovani/app/utils/pickLanguage';
-import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { readNumber, readRecord, readText, requireRecords } from '@kovani/platform/read';
 import { defineAction, defineRequest } from '../../defineRequest';
 
 function readFirstWeekTest(response: unknown) {
@@ -13,7 +13,7 @@ function readFirstWeekTest(response: unknown) {
     instructions: readText(test.instructions),
     totalScore: readNumber(test.total_score),
     numberOfQuestions: readNumber(test.num_questions),
-    questions: readQuestions(question_detail),
+    questions: readQuestions(requireRecords(question_detail)),
   };
 }
 
