@@ -229,7 +229,9 @@ class PracticeQuestionAttempt extends BaseScreen<ConnectedProps<typeof selectRun
     const { isSession } = this.#flow;
     const { hasEnded, sending, failed, failure } = this.state;
     const canFinish = isSession && !hasEnded;
-    const reason = isSession ? 'There are no more questions in this practice.' : 'There are no questions here yet.';
+    const reason = isSession
+      ? 'There are no more questions in this practice.'
+      : 'There are no questions here yet.';
     return (
       <>
         <P
