@@ -54,6 +54,8 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
     /** Whether the server tells which answers it has. */
     namesSaved: true,
     isOverloaded: false,
+    /** Every request fails with 500. */
+    isDown: false,
     finishes: 0,
   };
   const secondsLeft = () => Math.max(0, (world.ends - performance.now()) / 1000);
@@ -86,7 +88,9 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   }
 
   const settle = async <Data>(handle: () => Outcome<Data>): Promise<Outcome<Data>> =>
-    (await request(handle)) ?? { failure: { status: undefined, message: 'Lost' } };
+    (await request(() => (world.isDown ? { failure: { status: 500, message: 'Down' } } : handle()))) ?? {
+      failure: { status: undefined, message: 'Lost' },
+    };
 
   function save(answers: readonly AnswerRecord[]): Outcome<undefined> {
     if (world.isOverloaded) return { failure: { status: 503, message: 'Busy' } };
@@ -121,7 +125,9 @@ function createWorld(uid: string, kind: Kind, chosen: Choices) {
   const server: Omit<AttemptServer, 'answers'> = {
     readSession() {
       world.reads += 1;
-      return request(() => (world.isFinished ? 'closed' : session()));
+      return request(() => (world.isFinished ? 'closed' : session())).then((read) =>
+        world.isDown ? undefined : read,
+      );
     },
     mark: () => request(() => true),
     finishSection: (sectionUid) =>
@@ -577,6 +583,31 @@ it('delivers the answers that wait with one at which the server fails, and is ha
   attempt.finish();
   await advanceTime(1000);
   expect([world.isFinished, world.errors]).toEqual([true, [lostAnswersText(1)]]);
+});
+
+it('leaves no answer out however often the learner presses while the service is down', async () => {
+  for (let run = 0; run < 20; run++) {
+    const recovery = 10 * run;
+    const { world, attempt } = await openFirst();
+    world.isDown = true;
+    for (const uid of ['A0', 'A1']) {
+      attempt.goToQuestion(uid);
+      attempt.answer({ question_uid: uid, section_uid: 'A', attempt_list: ['x'] });
+    }
+    for (let press = 0; press < 6 + (run % 2); press++) {
+      await advanceTime(2000);
+      attempt.finish();
+    }
+    await advanceTime(recovery);
+    world.isDown = false;
+    for (let press = 0; press < 3; press++) {
+      await advanceTime(2000);
+      attempt.finish();
+    }
+    await advanceTime(1000);
+    expect([recovery, world.isFinished, world.sheet.size, world.errors]).toEqual([recovery, true, 2, []]);
+    world.quitApp();
+  }
 });
 
 it('takes back that answers could not be sent once the last of them has arrived', async () => {

@@ -232,12 +232,15 @@ export class Attempt {
     if (this.#isOver) return;
     // A read may have found that the server has moved on to the next section.
     if (this.#state.ongoingSection?.uid !== section?.uid) return this.#resume(this.#state);
-    const answers = this.#queue.unsent.filter(({ section_uid }) => !section || section_uid === section.uid);
+    const areFaulty = await this.#areFaulty(section?.uid);
+    if (this.#isOver) return;
+    const answers = this.#unsentIn(section?.uid);
     const unsent = answers.length;
     const isLate = this.#isTimeUp;
     const mayWait = !isLate || (this.options.finishesAtDeadline && this.#lateTries < LATE_TRIES);
-    const isAgreed = !isLate && answers.every(({ question_uid }) => notice?.leftOut?.includes(question_uid));
-    if (unsent > 0 && mayWait && !isAgreed) return this.#fail(this.#explainUnsent(answers));
+    const isAgreed =
+      areFaulty && !isLate && answers.every(({ question_uid }) => notice?.leftOut?.includes(question_uid));
+    if (unsent > 0 && mayWait && !isAgreed) return this.#fail(this.#explainUnsent(answers, areFaulty));
     // The learner can still answer these questions anew, or finish without them.
     if (this.#refusal && !isLate) return this.#resume({ ...this.#state, sheet: 'review' });
 
@@ -288,9 +291,27 @@ export class Attempt {
     this.sync();
   }
 
-  /** If the server fails at certain answers, whatever they are, the learner can finish without them. */
-  #explainUnsent(answers: readonly AnswerRecord[]): AttemptState['notice'] {
-    if (this.#isTimeUp || !this.#queue.failsAt(answers)) {
+  #unsentIn(sectionUid: string | undefined) {
+    return this.#queue.unsent.filter(({ section_uid }) => !sectionUid || section_uid === sectionUid);
+  }
+
+  /** Whether the server fails at the unsent answers only. During an outage, it fails at the session, too. */
+  async #areFaulty(sectionUid: string | undefined): Promise<boolean> {
+    const failsAtAll = () => {
+      const answers = this.#unsentIn(sectionUid);
+      return answers.length > 0 && this.#queue.failsAt(answers);
+    };
+    if (this.#isTimeUp || !failsAtAll()) return false;
+    const session = await this.server.readSession();
+    if (this.#isOver || !session || session === 'closed') return false;
+    // An outage may just have ended.
+    await this.#flush(sectionUid);
+    return failsAtAll();
+  }
+
+  /** The learner can finish without answers at which the server fails, whatever they are. */
+  #explainUnsent(answers: readonly AnswerRecord[], areFaulty: boolean): AttemptState['notice'] {
+    if (this.#isTimeUp || !areFaulty) {
       return { text: `${answersText(answers.length)} could not be sent. ${this.#queue.advice}`, leftOut: [] };
     }
     const leftOut = answers.map(({ question_uid }) => question_uid);

@@ -323,7 +323,7 @@ async function playAlone(phone: Phone, seed: number, tally: Tally) {
   tally.answers += wanted.size;
   tally.faults.push(...aboutDevices(use.errors).map((text) => `${seed}: ${text}`));
   if (ending === 'finish' && quizId !== fixtures.tests.timed && !session?.finished)
-    tally.faults.push(`${seed} not finished: ${use.attempt?.state.notice}`);
+    tally.faults.push(`${seed} not finished: ${use.attempt?.state.notice?.text}`);
   for (const [uid, given] of wanted) {
     if (choiceText(session?.choices.get(uid)) !== choiceText(given))
       tally.lost.push(

@@ -284,7 +284,9 @@ export class AnswerQueue {
       isReached = !failure || isRefused;
       this.#failure = isReached ? undefined : failure;
       if (failure?.status === 500 && batch.length === 1) this.#faulty.add(first.question_uid);
-      else if (isReached) for (const { question_uid } of batch) this.#faulty.delete(question_uid);
+      // If one of them gets through, an outage has ended, and nothing is known of the others.
+      else if (isReached && batch.some(({ question_uid }) => this.#faulty.has(question_uid)))
+        this.#faulty.clear();
       if (!failure) this.#report(batch, (answer) => ({ type: 'accepted', answer }));
       else if (!isRefused || batch.length > 1 || this.#mayFindRoom(first))
         this.#report(batch, () => ({ type: 'lost', isSuspect: isRefused }));
