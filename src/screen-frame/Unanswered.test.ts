@@ -72,6 +72,16 @@ it.each([
   expect(service.requests).toHaveLength(asksAgain ? times + 1 : 1);
 });
 
+it('tries only once at a time while the service is down', async () => {
+  const { load, service } = openPage();
+  service.faults.add({ response: 503 });
+  load(uid);
+  await passTime(2000);
+  const { length } = service.requests;
+  await passTime(6000);
+  expect([length, service.requests.length]).toEqual([2, 3]);
+});
+
 it('waits longer each time, up to a minute, and only while the page is in front', async () => {
   const { load, service, hasAnswer, setFocused, close } = openPage();
   service.faults.add({ response: 'lost' });
@@ -147,4 +157,16 @@ it('tells once why a page failed that tries again as a whole', async () => {
   await passTime(60_000);
   expect(service.requests.some(({ url }) => url.includes('other'))).toBe(true);
   expect([...messages].filter(Boolean)).toHaveLength(1);
+});
+
+it('has whoever tries again take what has just come, and no older answer', async () => {
+  const { load, page, service } = openPage();
+  const outcomes: unknown[] = [];
+  page.onAnswer(async () => outcomes.push((await load(uid))?.data));
+  service.faults.add({ response: 'lost', times: 1 });
+  load(uid);
+  await passTime(10_000);
+  expect([outcomes, service.requests.length]).toEqual([[expect.objectContaining({ uid })], 2]);
+  await load(uid);
+  expect(service.requests).toHaveLength(3);
 });

@@ -1,10 +1,11 @@
+import type { ApiResponse } from '@kovani/app/services/apiTypes';
 import type { Dispatch, TypedRequestAction } from '@kovani/app/store/requestAction';
 import { sendQuietly, watchScreen, withScreenKey } from '@kovani/app/store/storeHelpers';
 import { isRefusal } from '@kovani/app/store/withOutcome';
 import { currentAppState, onAppStateChange } from '@kovani/platform/device/appState';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
 import { onReconnect } from '@kovani/platform/network/onReconnect';
-import { isRecord, readOptionalNumber, readRecord } from '@kovani/platform/read';
+import { isRecord, parseJson, readOptionalNumber, readRecord } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import type { ScreenFocus } from '@kovani/platform/ui/ScreenFocus';
 
@@ -25,6 +26,9 @@ const isRead = (request: object): request is Read =>
 const lacksAnswer = (error: unknown) =>
   !(error instanceof Error) && !isRefusal(readOptionalNumber(readRecord(error).status));
 
+/** Tells whether two requests ask for the same, also for the same page of a list. */
+const idOf = ({ types, params }: Read) => `${types[0]} ${JSON.stringify(params)}`;
+
 interface Asked {
   /** Set once it got no answer. */
   unanswered?: Read;
@@ -38,6 +42,8 @@ export class Unanswered {
   /** The newest request of each kind. What it superseded is of no use any more, even if it fails later. */
   readonly #newest = new Map<string, Asked>();
   readonly #retries = new Set<() => void>();
+  readonly #answers = new Map<string, ApiResponse>();
+  #isRetrying = false;
   #isInFront = () => false;
   #delay = FIRST_DELAY;
   #askedAt = 0;
@@ -82,6 +88,7 @@ export class Unanswered {
       this.#newest.set(key, asked);
       return {
         ...request,
+        promise: this.#promiseOf(request),
         onFailure: (error: unknown) => {
           request.onFailure?.(error);
           if (!lacksAnswer(error) || this.#newest.get(key) !== asked) return;
@@ -129,10 +136,27 @@ export class Unanswered {
     this.#schedule();
   }
 
+  /** What has just come late is there for all who now try again: they needn't wait for it once more. */
+  #promiseOf(request: Read): Read['promise'] {
+    const id = idOf(request);
+    const known = this.#isRetrying ? this.#answers.get(id) : undefined;
+    // The store owns the first copy.
+    if (known) return async () => ({ ...known, response: parseJson(JSON.stringify(known.response)) });
+    if (!request.isRepeat) return request.promise;
+    return async (client) => {
+      const answer = await request.promise(client);
+      this.#answers.set(id, answer);
+      return answer;
+    };
+  }
+
   #retryAll() {
+    this.#isRetrying = true;
     for (const retry of [...this.#retries]) {
       // The learner has read already that it failed.
       sendQuietly(retry);
     }
+    this.#isRetrying = false;
+    this.#answers.clear();
   }
 }

@@ -32,6 +32,7 @@ interface ClientFields {
   readonly readonly?: boolean;
   readonly functionName?: string;
   readonly screenKey?: string;
+  readonly isRepeat?: boolean;
 }
 
 /**
@@ -65,6 +66,10 @@ export class ApiClient implements RequestClient {
   }
   withScreenKey(screenKey?: string) {
     return this.#with({ screenKey });
+  }
+  /** Whoever repeats a request isn't to burden a struggling service with two tries at a time. */
+  withRepeat(isRepeat?: boolean) {
+    return this.#with({ isRepeat });
   }
 
   #with(fields: ClientFields): ApiClient {
@@ -113,7 +118,7 @@ export class ApiClient implements RequestClient {
       },
       body: hasBody ? JSON.stringify(data) : undefined,
       timeLimit,
-      retries: server === API_NODE_SERVER ? 0 : 1,
+      retries: server === API_NODE_SERVER || this.#fields.isRepeat ? 0 : 1,
       failureStatus: server === API_AB_SERVER ? 200 : undefined,
       fetch: this.#options.fetch ?? globalThis.fetch,
     });

@@ -117,7 +117,7 @@ export const apiPromiseMiddleware =
     }
 
     /** The client with the current tokens and this request's metadata. */
-    function prepareClient({ types: [requestType], screenKey }: RequestAction): ApiClient {
+    function prepareClient({ types: [requestType], screenKey, isRepeat }: RequestAction): ApiClient {
       const { user } = getState();
       if (clientLearner) client = client.withAccessToken(clientToken);
       // Keep the previous tokens if the profile has none.
@@ -126,7 +126,8 @@ export const apiPromiseMiddleware =
       return client
         .withReadAccess(user.auth.readonly)
         .withFunctionName(getFunctionName(requestType))
-        .withScreenKey(screenKey);
+        .withScreenKey(screenKey)
+        .withRepeat(isRepeat);
     }
 
     return (next) => (dispatched) => {
