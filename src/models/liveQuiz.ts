@@ -123,8 +123,10 @@ export const LIVE_QUIZ_SECTION_THRESHOLD = 1500;
 export function readScreenPoll(response: unknown, _params?: unknown, servedAt = steadyNow()) {
   const poll = readRecord(response);
   const extras = optional(poll);
+  // A poll of a quiz that has ended may name no section.
+  const position = poll.numberOfQuestions === undefined ? poll : { currentSection: null, ...poll };
   return {
-    ...readSections(poll, servedAt),
+    ...readSections(position, servedAt),
     minTimeForSectionView: readNumber(extras.minTimeForSectionView, LIVE_QUIZ_SECTION_THRESHOLD),
     pollFrequency: readNumber(poll.pollFrequency) || 2000,
     numberOfLearnersJoined: readOptionalNumber(poll.numberOfLearnersJoined),

@@ -37,7 +37,10 @@ export async function handleRequest(request: PreparedRequest): Promise<ApiRespon
   const isGone = method === 'del' && status === 404 && (isJson || isEmpty);
   // After a write, the service may have nothing to say.
   const isDone = ok && (isJson || (isEmpty && (method !== 'get' || status === 204)));
-  if (isDone || isGone) return { response: isEmpty ? undefined : body, url, method, sentAt, servedAt };
+  if (isDone || isGone) {
+    const nothing = method === 'get' ? null : undefined;
+    return { response: isEmpty ? nothing : body, url, method, sentAt, servedAt };
+  }
 
   if (method === 'get' && retries > 0 && (status >= 500 || status === 422 || ok)) {
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_DELAY));

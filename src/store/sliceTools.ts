@@ -22,9 +22,9 @@ export const failureText = ({ error }: PlainAction) => failureReason(error);
 export const rowsOf = (response: unknown) =>
   readRecords(Array.isArray(response) ? response : readRecord(response).results);
 
-/** The same for a response that was asked for its rows: the request fails without them. */
+/** The same for a response that was asked for its rows: the request fails without them. Null says that there are none. */
 export const requireRows = (response: unknown) =>
-  requireRecords(Array.isArray(response) ? response : readRecord(response).results);
+  requireRecords(Array.isArray(response) || response === null ? response : readRecord(response).results);
 
 export type ByKey<Value> = Readonly<Record<string, Value | undefined>>;
 
