@@ -94,17 +94,16 @@ class ReportScreen extends BaseScreen<Props, State> {
     const { selectedOptionUid = '' } = this.state;
     const { uid } = readParams(navigation);
     const report = reportIssue(this.#kind, uid, draft.text.trim(), selectedOptionUid);
-    let error: unknown;
-    const onFailure = (reason: unknown) => {
-      error = reason;
+    let isDone = false;
+    const onFailure = (error: unknown) => {
+      // The server takes one report, so it refuses the second because it has the first.
+      isDone = this.#mayHaveArrived && isRefusal(readOptionalNumber(readRecord(error).status));
+      this.#mayHaveArrived ||= mayHaveHappened(error);
     };
     this.whenResolved(sendDraft(draftId, { ...report, onFailure }), (response) => {
       // It would cover the message.
       dismissKeyboard();
       if (!response) {
-        // The server takes one report, so it refuses the second because it has the first.
-        const isDone = this.#mayHaveArrived && isRefusal(readOptionalNumber(readRecord(error).status));
-        this.#mayHaveArrived ||= mayHaveHappened(error);
         if (!isDone) return;
         this.props.clearError();
         this.props.discardDraft(draftId);
