@@ -133,6 +133,7 @@ export class Unanswered {
     );
     this.#isAsking = false;
     if (answers.some((answer) => answer !== undefined)) this.#retryAll();
+    this.#answers.clear();
     this.#schedule();
   }
 
@@ -157,6 +158,5 @@ export class Unanswered {
       sendQuietly(retry);
     }
     this.#isRetrying = false;
-    this.#answers.clear();
   }
 }

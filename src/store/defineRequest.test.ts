@@ -199,6 +199,10 @@ it('updates all rows of a list whose page may show only later ones', async () =>
   const list = classes.select(getState());
   expect([list.results.map(({ uid }) => uid).join(), list.next]).toEqual(['b,c,d,e', 'v1/page3/']);
   expect(requests).toHaveLength(4);
+  const last = dispatch(classes.update());
+  await respond(4, page(['c'], 'v1/page2/'), undefined);
+  await respond(5, page([], 'v1/page2/'), last);
+  expect(classes.select(getState()).results).toEqual([{ uid: 'c' }]);
 });
 
 it('loads the first page that has rows', async () => {
