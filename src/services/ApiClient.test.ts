@@ -147,7 +147,9 @@ it.each([
   ['the status 204 as an answer', 'get', 204, ''],
 ] as const)('treats %s', async (_case, method, status, text) => {
   const { fetch } = serverWith([status, text]);
-  expect(await signedIn(fetch)[method]('v1/x/')).toMatchObject({ method });
+  const { response } = await signedIn(fetch)[method]('v1/x/');
+  // Null is an empty list, too.
+  expect(response).toEqual(method === 'get' ? null : text ? JSON.parse(text) : undefined);
 });
 
 it.each(['<!doctype html><h1>Log in to this network</h1>', '{"results":[{"uid":', ''])(

@@ -33,6 +33,11 @@ it.each([
   },
 );
 
+it('takes a poll without a section for one of an ended quiz, but no other response', () => {
+  expect(readScreenPoll({ numberOfQuestions: 5 }).currentSection.section).toBeUndefined();
+  expect(() => readScreenPoll({ captive: true })).toThrow();
+});
+
 it.each([
   ['b', 'c', 'You chose option B', 'default wrong! correct default'],
   ['abd', 'abd', 'You chose option A,B and D', 'correct! correct! default correct!'],
