@@ -131,8 +131,10 @@ async function launch(url: string, firstFault?: Fault, path?: string, learner?: 
   return { service, store, setFault };
 }
 
-/** What is wrong with the screen in front, whichever it is. */
+/** What is wrong with what is in front: a screen, or a question that covers it until the learner answers. */
 function problems(): readonly string[] {
+  const question = document.querySelector('[role="alertdialog"]')?.textContent;
+  if (question) return [...errors, ...(LEAK.test(question) ? [question] : [])];
   const shown = texts();
   return [
     // Rows that have lost their ids share a key.
