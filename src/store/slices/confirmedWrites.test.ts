@@ -50,6 +50,15 @@ it('publishes a poll once, although the app ended before the response', async ()
   expect(posts()).toBe(published);
 });
 
+it('publishes no post for a poll whose uid didn’t come', async () => {
+  const { dispatch, faults, posts } = setUp();
+  const questions = [{ question: 'When?', answers: ['At six', 'At seven'] }];
+  dispatch(writeDraft(postDraftId(author), { questions }));
+  faults.add({ response: 'nothing' });
+  expect(await dispatch(publishPoll(author))).toBe(false);
+  expect(posts()).toBe(1);
+});
+
 it('lists a comment once that was loaded before it was confirmed', async () => {
   const { dispatch, faults, getState } = setUp();
   faults.add({ response: 'cut', times: 1 });

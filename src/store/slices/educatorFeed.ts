@@ -81,7 +81,11 @@ export const savePollQuestion = defineRequest('educatorFeed/SAVE_POLL_QUESTION',
   }),
   // Nobody sees a poll without a post.
   confirm: 'unnecessary',
-  read: (response) => readText(readRecord(response).uid),
+  read(response) {
+    const { uid } = readRecord(response);
+    if (!uid) throw new Error('The saved poll has no uid');
+    return readText(uid);
+  },
 });
 
 type Reaction = Pick<FeedStory, 'isLiked' | 'reactionsCount'>;
