@@ -199,6 +199,16 @@ it.each([
   },
 );
 
+it('asks whoever has bought the plan on another phone before the page could go on by itself', async () => {
+  const app = await start({ learner: 'expired' });
+  app.service.faults.add({ path: 'pending_payment_status', response: 'lost' });
+  await app.open(LANDING, { uid: medical });
+  await screen.findByRole('button', { name: 'Try Again' });
+  changeOnServer(app, { subscriptions: [longPlan] }, fixtures.learners.expired.uid);
+  app.service.faults.clear();
+  await screen.findByText(/^It runs until/, {}, { timeout: 10_000 });
+});
+
 it('opens no payment over a page that the learner has turned to', async () => {
   const { open, service } = await openPlans();
   await tapText('12 months');

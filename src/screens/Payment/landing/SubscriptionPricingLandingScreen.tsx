@@ -125,8 +125,12 @@ class SubscriptionPricingLandingScreen extends BaseScreen<
     const isRepeated = this.#isReported;
     this.setState({ paymentFirst: undefined });
     this.#isReported = true;
-    const buyer = this.props.readBuyer();
-    const search = () => this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+    let buyer: Promise<User | null> | undefined;
+    // It is also repeated once what failed has come, and another phone may have paid since.
+    const search = () => {
+      buyer = this.props.readBuyer();
+      return this.props.findDestination(goalUid, readParams(navigation), this.#isTab, isRepeated);
+    };
     this.load(search, (destination) => {
       // Should the learner come back, the search starts anew.
       this.#isWaitingForFocus = !navigation.isFocused();
