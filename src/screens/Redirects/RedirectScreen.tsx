@@ -75,12 +75,12 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
    * For a failed request of `whileMounted`. Unless it was refused, the screen stays, says why and tries again, but not over a
    * running class or test. The host's toast replaces the global message, as the app may close with this screen.
    */
-  protected giveUpRequest(): false | undefined {
+  protected giveUpRequest(text = this.#getReason()): false | undefined {
     if (this.#mayTryAgain() && !this.props.navigation.isAppBusy()) return undefined;
     // React doesn't type a class's context.
     const { store } = this.context as ReactReduxContextValue;
     store.dispatch(clearError());
-    return this.giveUp(this.#getReason());
+    return this.giveUp(text);
   }
 
   protected override renderScreen() {

@@ -29,7 +29,7 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     const outcome = await this.whileMounted(() =>
       this.props.gotoContest(navigation, { ...info.data, goalUid, language, replace: true }),
     );
-    return outcome.type === 'refused' ? this.giveUp(outcome.message) : outcome.type !== 'abandoned';
+    return outcome.type === 'refused' ? this.giveUpRequest(outcome.message) : outcome.type !== 'abandoned';
   }
 }
 

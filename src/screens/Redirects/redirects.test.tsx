@@ -233,12 +233,23 @@ it.each([
 });
 
 it.each([
-  [openTest.uid, 'TestSeriesQA'],
-  [openTestOnPaper.uid, 'SubjectiveTestQuestionScreen'],
-])('offers to try again after a lost request to begin the test %s', async (quizId, attempt) => {
+  ['enroll', 'TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }, 'TestSeriesQA'],
+  [
+    'enroll',
+    'TestSeriesRedirectionScreen',
+    { quizId: openTestOnPaper.uid, meta: '1' },
+    'SubjectiveTestQuestionScreen',
+  ],
+  [
+    'quizzes/join',
+    'VantorRedirectionScreen',
+    { contestUid: contest.uid, goalUid: goal.uid },
+    'ContestWaitingScreen',
+  ],
+])('offers to try again after a lost request to %s: %s %j', async (path, redirect, params, attempt) => {
   const { open, openRoutes, service } = await openApp();
-  service.faults.add({ path: 'enroll', response: 'lost' });
-  await open('TestSeriesRedirectionScreen', { quizId, meta: '1' });
+  service.faults.add({ path, response: 'lost' });
+  await open(redirect, params);
   await screen.findByText('Try Again');
   expect(hostCalls.map(({ name }) => name)).not.toContain('Activity.gotoTestEvaluationScreen');
   service.faults.clear();
