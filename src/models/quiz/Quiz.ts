@@ -203,9 +203,9 @@ export class Quiz {
       readPreviousSession(session, this.uid),
     );
     this.previousSessionsCount = this.previousSessions.length;
-    const { latest_session } = optional(record);
-    this.latestSession = isRecord(latest_session)
-      ? readPreviousSession(latest_session, this.uid)
+    const latest = readRecord(optional(record).latest_session);
+    this.latestSession = latest.uid
+      ? readPreviousSession(latest, this.uid)
       : this.previousSessions.find(({ uid }) => uid !== this.activeSession);
     this.slug = readText(record.slug);
     this.relativeLink = readText(record.relative_link);

@@ -236,7 +236,9 @@ class QuizResultsOldScreen extends BaseScreen<ConnectedProps<typeof mapState, ty
             </ProgressRing>
           )}
           {session.score !== undefined && (
-            <H3 text={`You scored ${marksText(session.score)} out of ${marksText(quiz.totalScore)}`} />
+            <H3
+              text={`You scored ${marksText(session.score)}${quiz.totalScore > 0 ? ` out of ${marksText(quiz.totalScore)}` : ''}`}
+            />
           )}
         </KvView>
         {grid('CORRECT', groups.correctAnswers, colors.success)}

@@ -1,6 +1,6 @@
 import { shownDate } from '@kovani/app/components/testReports/TestSeriesResultsHeader';
 import type { PreviousSession, Quiz } from '@kovani/app/models/quiz/Quiz';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { marksText, outOfText } from '@kovani/app/models/quiz/testReport';
 import { navigationHelper } from '@kovani/app/navigation/navigationHelper';
 import type { Navigation } from '@kovani/app/navigation/types';
 import { ChoiceSheet } from '@kovani/app/ui-components/composite/sheets/ChoiceSheet';
@@ -20,7 +20,7 @@ export const startOf = (quiz: Quiz, sessionUid: string) =>
 function detailOf({ score, total_marks, start_time }: PreviousSession) {
   const date = shownDate({ currentSessionStartDate: start_time });
   return [
-    score !== undefined && `${marksText(score)}/${marksText(total_marks)}`,
+    score !== undefined && marksText(score) + outOfText(total_marks),
     date && `${date.day} ${date.year} at ${date.time}`,
   ]
     .filter(Boolean)

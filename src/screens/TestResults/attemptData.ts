@@ -20,7 +20,7 @@ const readParams = paramsReader(
 
 /** The route's attempt, else the latest; empty if there is none. */
 export const sessionOf = (navigation: Navigation, quiz: Quiz | undefined) =>
-  readParams(navigation).sessionId || quiz?.latestSession?.uid || (quiz?.previousSessions[0]?.uid ?? '');
+  readParams(navigation).sessionId || (quiz?.latestSession?.uid ?? '');
 
 /** Whether the phone holds the test of the route's attempt, which then shows while the test is loaded again. */
 export const hasCachedAttempt = (navigation: Navigation, quiz: Quiz | undefined) =>

@@ -1,4 +1,5 @@
 import { EVENT_TEST_REPORT_VIEWED, testAnalytics } from '@kovani/app/analytics/catalogues/testAnalytics';
+import { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { readScholarshipResult, SCHOLAR_WIN } from '@kovani/app/models/quiz/scholarshipResult';
 import { LIVE_QUIZ_ATTEMPTED_IDS, storage } from '@kovani/app/services/storage';
 import {
@@ -146,6 +147,14 @@ it.each([
   );
   if (shown) screen.getByText(shown);
   expect(screen.queryByText(hidden)).toBeNull();
+});
+
+it.each([
+  [{ latest_session: { score: 3 } }, 'listed'],
+  [{ latest_session: null, user_active_session: 'listed' }, undefined],
+])('shows the latest attempt that has ended (%j)', (fields, uid) => {
+  const previous_sessions = [{ uid: 'listed' }];
+  expect(new Quiz({ previous_sessions, ...fields }).latestSession?.uid).toBe(uid);
 });
 
 it('reports a visit from a link, and keeps showing its attempt after a re-attempt', async () => {

@@ -2,7 +2,7 @@ import { ReportBlock } from '@kovani/app/components/testReports/ReportBlock';
 import type { Quiz } from '@kovani/app/models/quiz/Quiz';
 import { type PaperReport, UPLOAD_STATUS_DONE } from '@kovani/app/models/quiz/subjective';
 import type { TestReport } from '@kovani/app/models/quiz/testReport';
-import { marksOrDash, marksText } from '@kovani/app/models/quiz/testReport';
+import { marksOrDash, outOfText } from '@kovani/app/models/quiz/testReport';
 import { StrengthRadarChart } from '@kovani/app/ui-components/charts/StrengthRadarChart';
 import { Icon } from '@kovani/app/ui-components/icons/Icon';
 import type { MaterialGlyph } from '@kovani/app/ui-components/icons/iconSets';
@@ -61,7 +61,7 @@ export function ScoreBlock({ scores, attempted, questionCount, isExpired, isRank
       <KvView>
         <Span text="My Score" />
         <H1
-          text={isExpired ? 'N/A' : `${marksOrDash(scores.learner.positive)}/${marksText(scores.totalMarks)}`}
+          text={isExpired ? 'N/A' : marksOrDash(scores.learner.positive) + outOfText(scores.totalMarks)}
           testId="sub_test_result_my_score"
         />
       </KvView>

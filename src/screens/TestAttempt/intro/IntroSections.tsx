@@ -111,7 +111,13 @@ export function IntroSections({ quiz, isGtpGoal, onResultsPress }: Props) {
               style={styles.fill}
             />
             <H3
-              text={hasResults ? `${marksOrDash(score)} / ${marksText(total_marks)}` : 'Awaiting results'}
+              text={
+                hasResults
+                  ? [marksOrDash(score), total_marks > 0 && marksText(total_marks)]
+                      .filter(Boolean)
+                      .join(' / ')
+                  : 'Awaiting results'
+              }
               testId={`test_intro_attempt_marks_${index}`}
             />
           </KvView>
