@@ -110,9 +110,10 @@ export function speakLatex(latex: string, before = ''): string {
     if (token === "'") return `${spoken.trimEnd()} prime `;
     if (!token.startsWith('\\'))
       return spoken + (/^[~}&]$/.test(token) ? ' ' : /^\p{L}/u.test(token) ? `${named(token)} ` : token);
+    const [, mark, environment = ''] = /^\\(begin|end)\s*\{(.*)\}/.exec(token) ?? [];
+    if (mark) return `${spoken} ${mark === 'end' ? 'end of ' : ''}${WORDS[environment] ?? environment} `;
     const upright = /\{(.*)\}/.exec(token)?.[1]?.replaceAll('\\', '');
-    if (upright !== undefined)
-      return `${spoken} ${token.startsWith('\\end') ? 'end of ' : ''}${WORDS[upright] ?? upright} `;
+    if (upright !== undefined) return `${spoken} ${upright} `;
     if (token === '\\\\') return `${spoken}, next row, `;
     const name = token.slice(1).replace(/^var/, '');
     if (SPACE.test(name)) return `${spoken}${SEPARATOR} `;

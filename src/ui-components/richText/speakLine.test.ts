@@ -50,6 +50,7 @@ it.each([
   ['30^\\circ, 5\\,^{\\circ}C, f \\circ g', '30°, 5°C, f circ g'],
   ['10^{-3}, .25', '10 to the power of −3, .25'],
   ['\\text{Profit \\%} = 5', 'Profit % =5'],
+  ['\\text{int} = 2\\text{cup}', 'int =2 cup'],
   ['\\frac{n!}{r!}', 'the fraction n factorial over r factorial, end of fraction'],
   ['\\begin{vmatrix} a & b \\\\ c & d \\end{vmatrix}', 'determinant a b, next row, c d end of determinant'],
   ['a_{n+1} = a_n + 1', 'a sub n +1, end of index, =a sub n +1'],
