@@ -272,6 +272,35 @@ it('leaves it to the learner to skip the upload, also long after its time is up'
   await expect.poll(openRoutes).toEqual(['Main']);
 });
 
+it('hands in after a few seconds without knowing whether another phone has', async () => {
+  const { open, openRoutes, sent, sessionUid, service, store } = await startTest();
+  await store.dispatch(paper.finishQuiz({ quizId, sessionUid }));
+  const createUpload = () => {
+    const upload = Object.assign(new EventTarget(), {
+      upload: new EventTarget(),
+      status: 200,
+      open() {},
+      setRequestHeader() {},
+      send: () => void setTimeout(() => upload.dispatchEvent(new Event('load'))),
+      getResponseHeader: () => '"stored"',
+    });
+    return upload;
+  };
+  vi.stubGlobal('XMLHttpRequest', new Proxy(Object, { construct: createUpload }));
+  vi.stubGlobal('fetch', async () => new Response('%PDF'));
+  pickedDocuments.add('blob:a');
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  await open('UploadPdfScreen', { sessionUid, fileName: 'a.pdf', fileUri: 'blob:a' });
+  await screen.findByText('Upload finished');
+  service.faults.add({ path: 'details', response: 'silent' });
+  service.faults.add({ path: 'upload_answers', response: 200 });
+  await tapText('Submit Uploaded PDF');
+  expect(sent('upload_answers')).toBe(false);
+  await advanceTime(0.1);
+  await expect.poll(() => sent('upload_answers')).toBe(true);
+  await expect.poll(openRoutes).toEqual(['Main']);
+});
+
 it('asks before it deletes a photographed page, or hands in pages for the first time', async () => {
   const { open, sessionUid, store } = await startTest();
   const deleteFile = vi.spyOn(URL, 'revokeObjectURL').mockImplementation(() => {});

@@ -6,6 +6,7 @@ import { raiseError } from '@kovani/app/store/slices/error';
 import { fetchSessionDetails, UPLOAD_FAILURE, uploadAnswers } from '@kovani/app/store/slices/subjectiveTest';
 import { quietly } from '@kovani/app/store/storeHelpers';
 import { failureText } from '@kovani/platform/files/fileTypes';
+import { withTimeLimit } from '@kovani/platform/host';
 import { readText } from '@kovani/platform/read';
 import { FinishAlertModal } from '../dialogs';
 import { leaveHandedIn, leaveTestFlow } from '../leaveTestFlow';
@@ -14,6 +15,8 @@ import { deletePhotos } from './keptPhotos';
 
 const SUCCESS_TIME = 3000;
 const SLOW_AFTER = 30_000;
+/** The time for the hand-in runs, so it doesn't wait long to hear whether answers have arrived already. */
+const CHECK_TIME_LIMIT = 5000;
 
 export const readSessionParams = paramsReader(['TestUploadScreen', 'UploadPdfScreen', 'UploadImageScreen'], {
   sessionUid: required(readText),
@@ -100,7 +103,7 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     this.#change({ submission: 'uploading' });
     const urls = await collect();
     if (!urls) return this.#change({ submission: 'failed' });
-    const session = await this.props.readSession(this.sessionUid);
+    const session = await withTimeLimit(this.props.readSession(this.sessionUid), CHECK_TIME_LIMIT);
     if (this.hasLeft || this.#leaveIfHandedIn(session?.data)) return;
     this.#change({ submission: 'sending' });
     const response = await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls });
