@@ -23,6 +23,7 @@ type Handler = (question: QuizQuestion) => void;
 
 interface CardProps {
   readonly question: QuizQuestion;
+  /** 0 if the server didn't send it. */
   readonly questionNumber: number;
   readonly language: number;
   /** Without it the menu offers no other language. */
@@ -45,7 +46,7 @@ function Frame(
         <KvView style={styles.heading}>
           <H3Bold
             isTitle
-            text={`Question ${questionNumber}`}
+            text={questionNumber > 0 ? `Question ${questionNumber}` : 'Question'}
             testId={`sub_test_question_number_${questionNumber}`}
           />
           {marks ? (
