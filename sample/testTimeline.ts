@@ -31,8 +31,8 @@ export const stroke = (time: number, oid: string, y = 0.5, more: UnknownRecord =
 ];
 
 /** A timeline player on a class store of its own. */
-export function createTimelinePlayer(kind: TimelineKind): TimelinePlayer {
-  const store = createPlayerStore(createClassReducer(toClassData({ replay: kind !== 'live' }, {})));
+export function createTimelinePlayer(kind: TimelineKind, lessonData = {}): TimelinePlayer {
+  const store = createPlayerStore(createClassReducer(toClassData({ replay: kind !== 'live' }, lessonData)));
   return new TimelinePlayer(store, kind);
 }
 

@@ -6,6 +6,7 @@ import { Listeners, type Stop } from '@kovani/class-player/utils/Listeners';
 import { Scope } from '@kovani/class-player/utils/Scope';
 import { SLICE_TIME } from '@kovani/class-player/utils/takeBreaks';
 import { CLOCK_ERROR } from '@kovani/platform/network/serverTime';
+import { readNumber } from '@kovani/platform/read';
 import type { Subscription } from '@kovani/platform/types';
 import { ClassClock } from './ClassClock';
 import {
@@ -45,6 +46,8 @@ export class TimelinePlayer {
   readonly #news = new Listeners<[event: ClassEvent]>();
   readonly #seeks = new Listeners<[position: SeekPosition]>();
   readonly #advances = new Listeners<[isJump: boolean]>();
+  /** When the class began, by the servers' clock; 0 if unknown. */
+  readonly #startedAt: number;
   #mode: 'following' | 'holding' | 'clocked';
   #isStreamed = false;
   /** Up to here, the history holds events that took place much earlier than they say. */
@@ -58,9 +61,10 @@ export class TimelinePlayer {
   #stopLoop: Stop | undefined;
 
   constructor(store: ClassStore, kind: TimelineKind) {
-    const { lessonId, isDownloaded, basePath } = store.getState().classData;
+    const { lessonId, isDownloaded, basePath, lessonData } = store.getState().classData;
     this.store = store;
     this.kind = kind;
+    this.#startedAt = readNumber(lessonData.started_at) * 1000;
     this.#mode = kind === 'live' ? 'following' : 'clocked';
     this.timeline = new PreProcessor({ lessonUid: lessonId, isDownloaded, basePath });
     this.orderIdHelper = new OrderIdHelper(this.timeline);
@@ -121,14 +125,14 @@ export class TimelinePlayer {
 
   /**
    * An event lies between the previous one and the present. If its own time doesn't, the educator's clock is wrong: what
-   * comes live has just happened, and what the history brings followed on the previous event.
+   * comes live has just happened, and what the history brings followed on the previous event, or on the class's start.
    */
   #place(sentAt: number): number {
     const now = this.classClock.now();
     const previous = this.timeline.lastEventTime;
     if (sentAt >= (previous ?? sentAt) && sentAt <= now + CLOCK_ERROR) return sentAt;
     if (this.#mode !== 'holding') return Math.max(previous ?? now, now);
-    const time = previous ?? 0;
+    const time = previous ?? this.#startedAt;
     if (sentAt > now + STREAM_DELAY) this.#undatedUntil = time;
     return time;
   }

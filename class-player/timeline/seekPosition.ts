@@ -110,8 +110,9 @@ export function handoutBannerAt({ handoutAnnouncementEvents }: EventLists, time:
   return time < banner.startTime + banner.duration * 1000 ? banner : NO_BANNER;
 }
 
-/** The class-clock time of the recording's start, according to this ping. */
-export const startOfRecording = ({ ct, recordingTime }: ClassEvent): number => ct - recordingTime;
+/** The class-clock time of the recording's start, according to this ping; 0 if it doesn't know its own time. */
+export const startOfRecording = ({ ct, recordingTime }: ClassEvent): number =>
+  Math.max(0, ct - recordingTime);
 
 export function seekPositionAt(lists: EventLists, time: number): SeekPosition {
   const { controlWrapperEvents, classPingEvents } = lists;

@@ -430,6 +430,21 @@ describe('the timeline player', () => {
     expect(player.store.getState().screen.classStartTime).toBe(startedAt);
   });
 
+  it.each([
+    ['as the server says', true],
+    ['at an unknown time', false],
+  ])('takes a class whose educator’s clock is ahead to have begun %s', (_, isKnown) => {
+    const startedAt = Date.now();
+    const player = createTimelinePlayer('live', { started_at: isKnown ? startedAt / 1000 : null });
+    vi.advanceTimersByTime(60_000);
+    player.hold();
+    receiveAll(player, [{ ...ping(0, startedAt + HOUR), p_time: 5_000_000 }, sync(startedAt + HOUR, 1)]);
+    player.follow();
+    const { classStartTime } = player.store.getState().screen;
+    const noteTime = player.orderIdHelper.getTimeStampFromOrderId(1);
+    expect([classStartTime, noteTime]).toEqual(isKnown ? [startedAt - 5000, startedAt] : [0, 0]);
+  });
+
   it('while rewound, keeps the time of what ended a silence during an outage', () => {
     const player = createTimelinePlayer('live');
     const startedAt = Date.now();
