@@ -500,6 +500,18 @@ describe('the session', () => {
     expect(isShown('LEAVE ROOM')).toBe(false);
   });
 
+  it('asks in one place whether the room still runs, however often the chat was cut', async () => {
+    const { room, service, requestsTo } = await enter();
+    service.faults.add({ path: '/token/', response: 500 });
+    for (let cut = 0; cut < 4; cut++) {
+      act(() => [...room.members][0]?.close());
+      await advanceTime(20_000);
+    }
+    const before = requestsTo('/token/').length;
+    await advanceTime(50_000);
+    expect(requestsTo('/token/').length - before).toBeLessThan(12);
+  });
+
   it('takes down the hand of a learner who leaves', async () => {
     const { sent } = await enter();
     for (const text of ['RAISE HAND', 'I agree', 'LEAVE ROOM', 'Leave']) await press(text);

@@ -21,6 +21,7 @@ import {
   showRetryBottomSheet,
   showSessionNotAccessible,
 } from '@kovani/class-player/store/slices/openHouse';
+import type { Stop } from '@kovani/class-player/utils/Listeners';
 import type { Scope } from '@kovani/class-player/utils/Scope';
 import { serverNow } from '@kovani/platform/network/serverTime';
 import {
@@ -101,6 +102,8 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
   if (type === LEARNER_TYPE.FREE || type === LEARNER_TYPE.ZELRA) fetchStringConstants(caller, type);
 }
 
+const endRetries = new WeakMap<Scope, Stop>();
+
 /** Asks whether the room still runs. Its end is announced only once, so an outage can hide it. */
 export async function checkForMissedEnd(caller: Caller): Promise<void> {
   const { store, scope } = caller;
@@ -110,11 +113,16 @@ export async function checkForMissedEnd(caller: Caller): Promise<void> {
     authHeaders(openHouse),
   ).catch(readRefusal);
   if (scope.isDisposed) return;
+  // Each reconnect asks, but one of them is enough to ask again.
+  endRetries.get(scope)?.();
   const { state, status, code } = response;
   if (readNumber(state) >= RoomState.ENDED || code === ERROR_CODES.SESSION_DOESNT_EXIST)
     store.dispatch(setSessionState('COMPLETED', RoomState.ENDED, true));
   else if (Object.keys(response).length === 0 || readNumber(status) >= 500)
-    scope.after(TOKEN_RETRY_MS, () => void checkForMissedEnd(caller));
+    endRetries.set(
+      scope,
+      scope.after(TOKEN_RETRY_MS, () => void checkForMissedEnd(caller)),
+    );
 }
 
 function readStringConstants(constants: UnknownRecord, learnerType: number): StringConstants {
