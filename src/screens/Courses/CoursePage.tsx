@@ -135,11 +135,16 @@ export abstract class CoursePage<
     return this.props.updateCourse(this.uid, this.props.currentGoal?.uid);
   }
 
-  override componentDidUpdate(previous: Readonly<Props>) {
+  /** The screen before this one is asking for the lessons. */
+  #awaitsLessons = this.props.lessonsStatus === 'loading';
+
+  override componentDidUpdate() {
     const { lessonsStatus } = this.props;
-    const hasFailed = previous.lessonsStatus === 'loading' && typeof lessonsStatus === 'object';
-    // The screen that had asked for them is gone.
-    if (hasFailed && this.state.loadStatus === undefined) this.loadCourse();
+    if (this.#awaitsLessons && lessonsStatus !== 'loading') {
+      this.#awaitsLessons = false;
+      // That screen is gone, and can't ask again.
+      if (typeof lessonsStatus === 'object' && this.state.loadStatus === undefined) this.loadCourse();
+    }
     this.#showRightPage();
   }
 

@@ -32,13 +32,16 @@ class ZelraCourseUpdates extends CourseScreen<Props> {
 
   protected override onScreenMount() {
     interactionTimer.trackReactionEvent(SCREEN_LOAD_NAMES.COURSE_UPDATES_SCREEN_LOAD);
-    if (!this.props.data) this.loadCourse();
+    // What the phone has stored of a course doesn't say where its updates are.
+    if (this.props.data?.channel === undefined) this.loadCourse();
   }
 
   protected override renderScreen() {
     const { data, navigation } = this.props;
-    if (!data || this.status === 'loading') return this.renderNoCourse();
-    if (data.channel === undefined) return this.getFailureView(this.loadCourse, COURSE_FAILURE);
+    if (data?.channel === undefined)
+      return this.status === 'loaded'
+        ? this.getFailureView(this.loadCourse, COURSE_FAILURE)
+        : this.renderNoCourse();
     const { filter_type, filter_value } = readParams(navigation);
     return (
       <UpdateList

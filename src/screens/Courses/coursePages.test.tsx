@@ -389,6 +389,7 @@ it.each([
 it('shows the updates of an enrolled course', async () => {
   await openCourse(fixtures.runningCourse.uid);
   await tapButton('Updates, new');
+  await screen.findByText(/^The notes of this week/);
 });
 
 it('offers to try again if a course doesn’t say where its updates are', async () => {
