@@ -136,9 +136,8 @@ export interface ContestRating {
 
 export function readContestRating(response: unknown): ContestRating {
   const record = readRecord(response);
-  // Null says that the learner has none yet.
-  if (record.current_rating === undefined) throw new Error('The response lacks the rating');
   return {
+    // Without a rating, a learner is on the lowest level.
     currentRating: readNumber(record.current_rating),
     highestRating: readOptionalNumber(record.highest_rating),
     last30DaysChange: readOptionalNumber(record.last_30_days_change),

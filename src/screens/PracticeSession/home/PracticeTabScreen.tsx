@@ -59,7 +59,7 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     interactionTimer.trackReactionEvent(LOADS.PRACTICE_SCREEN_LOAD);
     this.#load();
     this.keepCurrent(this.#update);
-    this.onLateAnswer(() => this.props.languages && this.#offerLanguages(this.props.languages));
+    this.onLateAnswer(this.#takeLateLanguages);
     this.addSubscriptions(
       navigation.addListener('focus', () => this.setState({ isFocused: true })),
       navigation.addListener('blur', () => this.setState({ isFocused: false })),
@@ -144,6 +144,14 @@ class PracticeTabScreen extends BaseScreen<Props, State> {
     if (hasChoice && preference === undefined && this.props.isSubscribed)
       this.setState({ overlay: 'languageTooltip' });
   }
+
+  /** Any answer may have come late. Once the languages are offered, another one must not open the tooltip again. */
+  readonly #takeLateLanguages = () => {
+    const { languages, navigation } = this.props;
+    if (!languages || navigation.state.params.showRightButton) return;
+    this.#offerLanguages(languages);
+    this.#setLanguage(languageOf(languages));
+  };
 
   #setLanguage(code: number) {
     if (code === this.#selectedLanguageCode) return undefined;
