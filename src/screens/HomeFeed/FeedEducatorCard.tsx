@@ -56,7 +56,7 @@ class FeedEducatorCardView extends ContentCard<Props> {
           onPress={this.openProfile}
           style={[styles.name, { maxWidth: style.width - 2 * T.SPACING_TINY }]}
         />
-        {!hideCoursesCount && (
+        {!hideCoursesCount && !Number.isNaN(user.courseCount) && (
           <KvText style={styles.courses}>
             {user.courseCount} {user.courseCount === 1 ? 'Course' : 'Courses'}
           </KvText>

@@ -1,7 +1,7 @@
 import type User from '@kovani/app/models/User';
+import { followersText } from '@kovani/app/models/UserProfile';
 import { useRootSelector } from '@kovani/app/store/hooks';
 import { selectUser } from '@kovani/app/store/slices/user';
-import { formatUtils } from '@kovani/app/utils/formatUtils';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { DetailedEducatorCard } from './DetailedEducatorCard';
 
@@ -19,7 +19,7 @@ export function EducatorResult({ educator, onFollow, ...card }: Props) {
   return (
     <DetailedEducatorCard
       user={educator}
-      subText={formatUtils.pluralize(educator.followerCount || 0, 'Follower')}
+      subText={followersText(educator.followerCount)}
       onFollowButtonPress={isMySelf ? undefined : onFollow}
       {...card}
     />
