@@ -218,6 +218,13 @@ it('loads the first page that has rows', async () => {
   });
 });
 
+it('fails without the rows that it asked for, also if there are more pages', async () => {
+  const { dispatch, getState, requests, respond } = setUp();
+  await respond(0, { next: 'v1/page2/' }, dispatch(topics.load('G')));
+  expect(topics.select(getState(), 'G').failed).toBeDefined();
+  expect(requests).toHaveLength(1);
+});
+
 it.each([200, 404])('ignores a superseded response with status %i', async (status) => {
   const { dispatch, getState, respond } = setUp();
   await respond(0, page(['a'], 'v1/page2/'), dispatch(topics.load('G')));

@@ -284,7 +284,7 @@ export class Lesson {
   readonly embedUrl: string;
   readonly youtubeId: string;
   readonly thumbnail: string;
-  readonly plays: number;
+  readonly plays: number | undefined;
   readonly duration: number;
   readonly isPdfAvailable: boolean;
   readonly pdfUrl: string;
@@ -342,7 +342,7 @@ export class Lesson {
     this.embedUrl = readText(video.embed_url);
     this.youtubeId = readText(video.youtube_id);
     this.thumbnail = readText(required.thumbnail);
-    this.plays = readNumber(required.play_count);
+    this.plays = readOptionalNumber(required.play_count);
     this.duration = readNumber(required.duration);
     this.isPdfAvailable = readFlag(video.is_pdf_available);
     this.pdfUrl = readText(video.pdf_url);

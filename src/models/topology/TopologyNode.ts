@@ -1,6 +1,5 @@
 import {
   isRecord,
-  readNumber,
   readOptionalNumber,
   readRecord,
   readRecords,
@@ -19,8 +18,8 @@ export default class TopologyNode {
   readonly level: number | undefined;
   readonly permalink: string;
   readonly relativeLink: string;
-  readonly coursesCount: number;
-  readonly courseCount: number;
+  readonly coursesCount: number | undefined;
+  readonly courseCount: number | undefined;
   readonly dataKey: string;
 
   constructor(value?: unknown) {
@@ -35,7 +34,7 @@ export default class TopologyNode {
     this.level = readOptionalNumber(json.level);
     this.permalink = readText(json.permalink);
     this.relativeLink = readText(json.relative_link);
-    this.coursesCount = readNumber(json.courses_count);
+    this.coursesCount = readOptionalNumber(json.courses_count);
     this.courseCount = this.coursesCount;
     this.dataKey = readText(required.dataKey);
   }

@@ -41,7 +41,7 @@ class DetailedEducatorCardView extends ContentCard<Props> {
   override render() {
     const { theme, user, subText, isLive, onFollowButtonPress, onCoursesPress, onLayout, style } = this.props;
     const styles = sheets(theme);
-    const courseCount = user.courseCount || 0;
+    const { courseCount } = user;
     return (
       <KvView onLayout={onLayout} style={[styles.card, style]}>
         <KvView style={styles.row}>
@@ -55,11 +55,13 @@ class DetailedEducatorCardView extends ContentCard<Props> {
           {user.bio ? <P text={user.bio} numberOfLines={3} ellipsizeMode="tail" /> : null}
         </KvView>
         <KvView style={styles.row}>
-          <Stats
-            stats={courseCount}
-            statsLabel={courseCount === 1 ? 'Course' : 'Courses'}
-            onStatPress={onCoursesPress && this.openCourses}
-          />
+          {!Number.isNaN(courseCount) && (
+            <Stats
+              stats={courseCount}
+              statsLabel={courseCount === 1 ? 'Course' : 'Courses'}
+              onStatPress={onCoursesPress && this.openCourses}
+            />
+          )}
           {onFollowButtonPress && (
             <Button
               size="fullWidth"

@@ -42,7 +42,7 @@ export function TopicsSection({ items: topics, actions }: Props<TopologyNodeDeta
 }
 
 const courseCountText = ({ name, courseCount }: TopologyNodeDetails) =>
-  `${name} Course${formatUtils.getPluralSuffix(courseCount)}`;
+  `${name} Course${formatUtils.getPluralSuffix(courseCount ?? 0)}`;
 
 export function EducatorsSection({ items: educators, actions }: Props<User>) {
   const styles = sheets(useKvTheme());

@@ -165,7 +165,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     if (!topicGroup) return this.status === 'failed' ? this.getFailureView(this.#load) : <SyllabusSkeleton />;
 
     const { hasPlan, hasFullPlan } = this.access;
-    const shown = topicGroup.filter(({ total_count }) => total_count > 0);
+    const shown = topicGroup.filter(({ total_count }) => total_count !== 0);
     return (
       <SyllabusPage>
         <KvScrollView
@@ -215,7 +215,7 @@ class SyllabusTopicGroupScreen extends SyllabusScreen<Props, State> {
     return (
       <SubscriptionTouchPoint
         before="Access more than"
-        courseCount={groups.reduce((sum, { total_count }) => sum + total_count, 0)}
+        courseCount={groups.reduce((sum, { total_count = 0 }) => sum + total_count, 0)}
         after={currentGoal ? [`for ${currentGoal.name}`] : []}
       >
         {this.renderPlansButton()}

@@ -22,8 +22,8 @@ interface Props {
 export function TopicGroupCard({ group, isSubscribed, onPress, eventRedirection }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const { enrolled_count: enrolled, upcoming_count: upcoming } = group;
-  const total = formatUtils.pluralize(group.total_count, 'course');
+  const { total_count: count, enrolled_count: enrolled, upcoming_count: upcoming } = group;
+  const total = count === undefined ? undefined : formatUtils.pluralize(count, 'course');
   return (
     <KvTouchable
       uiKey="topic_group_card"
@@ -44,7 +44,7 @@ export function TopicGroupCard({ group, isSubscribed, onPress, eventRedirection 
                 <Span bold text={`${upcoming} upcoming`} style={styles.pillText} />
               </KvView>
             )}
-            <Span text={total} />
+            {total !== undefined && <Span text={total} />}
           </KvView>
         )}
       </KvView>

@@ -68,6 +68,14 @@ it('scrolls to the first topic from the topic menu', async () => {
   expect(scroll).toHaveBeenLastCalledWith('0', expect.any(Number));
 });
 
+it('shows the subjects without the number of their courses', async () => {
+  const { open, service } = await openApp({ learner: 'new' });
+  service.faults.add({ path: 'syllabus', nullField: 'total_count' });
+  await open('SyllabusTopicGroup');
+  expect(await screen.findByText(topicGroup.name)).toBeTruthy();
+  expect(isShown(/^0 course/)).toBe(false);
+});
+
 it('offers a retry when the syllabus fails to load', async () => {
   const { open, service } = await openApp();
   service.faults.add({ path: 'syllabus/goal', response: 404, times: 1 });

@@ -198,6 +198,12 @@ export function pagedListsReducer(state: Lists = NO_LISTS, action: PlainAction):
 const listsOf = (state: PagedListsRootState['paginator'], name: string) =>
   (entryOf(state, name) as Lists | undefined) ?? NO_LISTS;
 
+/** None if the page lacks its rows: no later page stands in for them, and the request fails. */
+function nextOf(page: unknown): string | undefined {
+  const { results, next } = readRecord(page);
+  return results === undefined ? undefined : readOptionalText(next);
+}
+
 /** Defines a paged list. It registers itself, so it can live in a module that loads with its feature. */
 export function pagedList<Args extends readonly unknown[], Row, Extra = undefined>(
   definition: PagedListDefinition<Args, Row, Extra>,
@@ -238,7 +244,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     let { response } = answer;
     for (let skipped = 0; skipped < MAX_EMPTY_PAGES; skipped += 1) {
       const page = pageOf(response);
-      const next = readOptionalText(readRecord(page).next);
+      const next = nextOf(page);
       if (!next || rowsOf(page).some((row) => readIdentified(row) !== undefined)) break;
       const later = await client.get(next, undefined, definition.server);
       response = { ...readRecord(response), ...readRecord(later.response) };
@@ -250,7 +256,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     const answer = await skipEmptyPages(client, first);
     let { response } = answer;
     while (rowsOf(response).length < count) {
-      const next = readOptionalText(readRecord(response).next);
+      const next = nextOf(response);
       if (!next) break;
       const later = await client.get(next, undefined, definition.server);
       if (rowsOf(later.response).length === 0) break;

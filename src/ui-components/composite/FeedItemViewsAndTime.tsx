@@ -11,7 +11,7 @@ interface Props {
 
 export function FeedItemViewsAndTime({ lesson, style }: Props) {
   const { duration, plays } = lesson;
-  const views = plays > 0 ? ` · ${formatUtils.nFormatter(plays, 2)} views` : '';
+  const views = plays ? ` · ${formatUtils.nFormatter(plays, 2)} views` : '';
   return (
     <KvView style={style}>
       <IconText glyph="time" text={formatUtils.getFormattedLessonDuration(duration) + views} />

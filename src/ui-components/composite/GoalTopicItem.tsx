@@ -36,7 +36,7 @@ class GoalTopicItemView extends ContentCard<Props> {
         <KvView style={styles.line}>
           <KvView style={[styles.texts, !showIcon && styles.apart]}>
             <Title text={topic.name} numberOfLines={3} ellipsizeMode="tail" style={styles.name} />
-            <Span text={topic.courseCount} numberOfLines={1} />
+            {topic.courseCount !== undefined && <Span text={topic.courseCount} numberOfLines={1} />}
           </KvView>
           {showIcon && <Icon kvIcon name="chevron-right" color="heading" />}
         </KvView>

@@ -34,7 +34,7 @@ const readTopicGroup = (json: UnknownRecord) => ({
   name: readText(json.name),
   title: readText(json.title),
   color: readText(json.color),
-  total_count: readNumber(json.total_count),
+  total_count: readOptionalNumber(json.total_count),
   upcoming_count: readNumber(json.upcoming_count),
   enrolled_count: readNumber(json.enrolled_count),
   dataKey: readText(json.dataKey),

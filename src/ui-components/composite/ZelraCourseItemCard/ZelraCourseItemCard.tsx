@@ -283,10 +283,10 @@ class ZelraCourseItemCardView extends ContentCard<Props & ThemedProps> {
     );
   }
 
-  private shouldRenderSave({ isClass, phase, videoUrl, hasSlides }: CourseItem) {
+  private shouldRenderSave({ isClass, phase, isLive, videoUrl, hasSlides }: CourseItem) {
     const { zelraUser, isTestSeries } = this.props;
     if (!zelraUser) return false;
-    if (isTestSeries) return !isClass && phase === 'over';
+    if (isTestSeries) return !isClass && phase !== 'toCome' && !isLive;
     return isClass && (videoUrl !== '' || hasSlides);
   }
 }

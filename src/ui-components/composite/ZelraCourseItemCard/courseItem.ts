@@ -31,9 +31,10 @@ export function readMoment(lesson: CourseLesson) {
   const secondsBeforeLive = readOptionalNumber(properties.seconds_before_live);
   const secondsLeft = secondsBefore(startsAt, secondsBeforeLive);
   if (lesson.type !== 'post') {
-    const isOpen = readNumber(properties.quiz_over_in) * 1000 > age;
-    const phase: ItemPhase = secondsLeft ? 'toCome' : isOpen ? 'begun' : 'over';
-    return { phase, isLive: phase === 'begun', isCancelled: false };
+    const secondsOpen = readOptionalNumber(properties.quiz_over_in);
+    const isOver = secondsOpen !== undefined && secondsOpen * 1000 <= age;
+    const phase: ItemPhase = secondsLeft ? 'toCome' : isOver ? 'over' : 'begun';
+    return { phase, isLive: phase === 'begun' && secondsOpen !== undefined, isCancelled: false };
   }
   const state = readOptionalNumber(properties.state);
   const videoUrl = readText(properties.video_url);

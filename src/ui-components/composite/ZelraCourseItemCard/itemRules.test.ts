@@ -50,6 +50,7 @@ it.each<[string, CourseLesson, ItemViewer?]>([
   ['13 Mar  •  1 hr', quiz({ ...done, total_score: 0 }), enrolled],
   ['Missed  •  1 hr', quiz(closed), enrolled],
   ['Started at 11:00 am', quiz({ ...closed, quiz_over_in: 60 }), enrolled],
+  ['11:00 am', quiz({ ...closed, quiz_over_in: undefined }), enrolled],
   ['13 Mar  •  1 hr 30 mins', lesson(recorded), enrolled],
   ['11:00 am', lesson({ ...recorded, state: 10 }), enrolled],
   ['13 Mar  •  1 hr 30 mins', lesson(recorded)],

@@ -52,7 +52,7 @@ export function statusText(item: CourseItem, viewer: ItemViewer): string {
   const day = withLessonSubtext(formatDateMonth(startsAt), item);
   if (!viewer.isEnrolled) return isClass ? day : formatTime(startsAt);
   if (isClass) return isOver ? day : formatTime(startsAt);
-  if (!session) return withLessonSubtext('Missed', item);
+  if (!session) return item.phase === 'over' ? withLessonSubtext('Missed', item) : formatTime(startsAt);
   return totalScore > 0
     ? `${marksText(session.score)}/${marksText(totalScore)} ${viewer.isTestSeries ? 'marks' : 'correct'}`
     : day;

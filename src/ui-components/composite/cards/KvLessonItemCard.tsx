@@ -115,7 +115,8 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
       return status && <IconText {...status} />;
     }
     if (!isNewLessonCard) return <FeedItemViewsAndTime lesson={lesson} />;
-    return <IconText glyph="play-circle" text={formatUtils.pluralize(lesson.plays, 'view')} />;
+    const { plays } = lesson;
+    return plays !== undefined && <IconText glyph="play-circle" text={formatUtils.pluralize(plays, 'view')} />;
   }
 
   private renderPicture() {
