@@ -1,10 +1,4 @@
-import {
-  isRecord,
-  readOptionalNumber,
-  readRecord,
-  readRecords,
-  readText,
-} from '@kovani/platform/read';
+import { isRecord, readOptionalNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
 import { optional } from '@kovani/platform/requiredFields';
 
 /** A followed goal, topic or concept of the syllabus tree. */

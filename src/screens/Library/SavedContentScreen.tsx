@@ -9,7 +9,7 @@ import { selectCurrentGoal } from '@kovani/app/store/slices/user';
 import type { RootState } from '@kovani/app/store/store';
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvScrollView } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { readText } from '@kovani/platform/read';
+import { readOptionalText, readText } from '@kovani/platform/read';
 import { MenuItem } from './MenuItem';
 import { namedGoal, SAVED_KINDS } from './savedKinds';
 
@@ -45,7 +45,7 @@ class SavedContentScreen extends BaseScreen<ConnectedProps<typeof mapState, type
               key={entityType}
               showDivider
               title={title}
-              detail={String(counts[entityType])}
+              detail={readOptionalText(counts[entityType])}
               iconName={iconName}
               onPress={() => openRoute(navigation, 'SavedItems', { entityType, goalId: this.#goalId })}
             />

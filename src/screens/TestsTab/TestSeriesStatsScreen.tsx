@@ -1,6 +1,6 @@
 import { interactionTimer } from '@kovani/app/analytics/interactionTimer';
 import { SCREEN_LOAD_NAMES } from '@kovani/app/analytics/loadNames';
-import { marksText } from '@kovani/app/models/quiz/testReport';
+import { marksOrDash } from '@kovani/app/models/quiz/testReport';
 import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import type { ScreenProps } from '@kovani/app/navigation/types';
 import { BaseScreen } from '@kovani/app/screen-frame/BaseScreen';
@@ -26,16 +26,18 @@ import { readText } from '@kovani/platform/read';
 const MIN_SCORES = 3;
 const MAX_SCORES = 5;
 
+const withUnit = (value: number | undefined, unit: string) => (value === undefined ? '-' : `${value}${unit}`);
+
 function TestSeriesStatsSummary({ previous_scores, average_data: average }: TestSeriesSummary) {
   const styles = sheets(useKvTheme());
   const scores = previous_scores
     .slice(0, MAX_SCORES)
     .map(({ quiz_rank, score }) => ({ label: `Test ${quiz_rank}`, value: score }));
   const averages = Object.entries({
-    'Avg. Score': marksText(average.score),
-    'Avg. Accuracy': `${average.accuracy}%`,
-    'Avg. time taken': `${Math.round(average.time_taken / 60)}m`,
-    'Avg. time per question': `${average.time_per_question}s`,
+    'Avg. Score': marksOrDash(average.score),
+    'Avg. Accuracy': withUnit(average.accuracy, '%'),
+    'Avg. time taken': withUnit(average.time_taken && Math.round(average.time_taken / 60), 'm'),
+    'Avg. time per question': withUnit(average.time_per_question, 's'),
   });
   return (
     <KvScrollView>

@@ -13,7 +13,7 @@ import {
   EVENT_BUS_REFRESH_SAVED_TESTS_LIST,
   eventBus,
 } from '@kovani/app/services/eventBus';
-import { readNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
+import { readNumber, readOptionalNumber, readRecord, type UnknownRecord } from '@kovani/platform/read';
 import { defineRequest } from '../defineRequest';
 import { type ListFlags, mapRows, pagedList } from '../lists/pagedList';
 import type { SuccessAction, Thunk } from '../requestAction';
@@ -85,9 +85,9 @@ export const fetchSaveStats = defineRequest('live/FETCH_SAVE_STATS', {
   read(response): SavedCounts {
     const { lessons, tests, questions } = readRecord(response);
     return {
-      [ENTITY_TYPE_LESSON]: readNumber(lessons),
-      [ENTITY_TYPE_TEST]: readNumber(tests),
-      [ENTITY_TYPE_QUESTION]: readNumber(questions),
+      [ENTITY_TYPE_LESSON]: readOptionalNumber(lessons),
+      [ENTITY_TYPE_TEST]: readOptionalNumber(tests),
+      [ENTITY_TYPE_QUESTION]: readOptionalNumber(questions),
     };
   },
 });
@@ -115,7 +115,7 @@ export const savedContent = pagedList({
   }),
 );
 
-type SavedCounts = Readonly<Record<SavedEntity, number>>;
+type SavedCounts = Readonly<Record<SavedEntity, number | undefined>>;
 
 interface SaveState {
   /** By goal. */

@@ -2,7 +2,7 @@ import Programme from '@kovani/app/models/course/Programme';
 import * as api from '@kovani/app/services/endpoints/zelra';
 import {
   readFlag,
-  readNumber,
+  readOptionalNumber,
   readRecord,
   readRecords,
   readText,
@@ -51,15 +51,15 @@ function readTestSeriesSummary(response: unknown) {
   const { previous_scores, average_data } = readRecord(response);
   const average = readRecord(average_data);
   return {
-    previous_scores: readRecords(previous_scores).map(({ quiz_rank, score }) => ({
-      quiz_rank: readText(quiz_rank),
-      score: readNumber(score),
-    })),
+    previous_scores: readRecords(previous_scores).flatMap(({ quiz_rank, score: sent }) => {
+      const score = readOptionalNumber(sent);
+      return score === undefined ? [] : { quiz_rank: readText(quiz_rank), score };
+    }),
     average_data: {
-      score: readNumber(average.score),
-      accuracy: readNumber(average.accuracy),
-      time_taken: readNumber(average.time_taken),
-      time_per_question: readNumber(average.time_per_question),
+      score: readOptionalNumber(average.score),
+      accuracy: readOptionalNumber(average.accuracy),
+      time_taken: readOptionalNumber(average.time_taken),
+      time_per_question: readOptionalNumber(average.time_per_question),
     },
   };
 }

@@ -116,7 +116,9 @@ class KvLessonItemCardView extends ContentCard<Props & ThemedProps> {
     }
     if (!isNewLessonCard) return <FeedItemViewsAndTime lesson={lesson} />;
     const { plays } = lesson;
-    return plays !== undefined && <IconText glyph="play-circle" text={formatUtils.pluralize(plays, 'view')} />;
+    return (
+      plays !== undefined && <IconText glyph="play-circle" text={formatUtils.pluralize(plays, 'view')} />
+    );
   }
 
   private renderPicture() {
