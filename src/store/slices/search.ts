@@ -36,10 +36,10 @@ export type SeeAllType = 'educators' | 'zelra';
 export type FoundItem = Course | Lesson | Programme | User;
 
 function readFoundItem({ type, value }: UnknownRecord): FoundItem | undefined {
-  const { programme, username } = optional(readRecord(value));
+  const { programme, uid, username } = optional(readRecord(value));
   if (isRecord(programme)) return new Programme(programme);
   if (type === 'collection') return new Course(value);
-  if (type === 'post') return new Lesson(value);
+  if (type === 'post' && uid) return new Lesson(value);
   return username ? new User(value) : undefined;
 }
 
