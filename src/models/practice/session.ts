@@ -69,10 +69,10 @@ export function readSessionReport(value: unknown) {
   const report = readRecord(value);
   return {
     name: readText(report.name),
-    correct: readNumber(report.total_correct_count),
-    incorrect: readNumber(report.total_incorrect_count),
+    correct: readOptionalNumber(report.total_correct_count),
+    incorrect: readOptionalNumber(report.total_incorrect_count),
     /** Seconds. */
-    timeTaken: readNumber(report.time_taken),
+    timeTaken: readOptionalNumber(report.time_taken),
     xp: readNumber(report.xp),
   };
 }

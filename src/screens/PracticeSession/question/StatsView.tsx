@@ -33,13 +33,13 @@ export function StatsView({
 }: Props) {
   const theme = useKvTheme();
   const styles = sheets(theme);
-  const answered = correct + incorrect;
+  const answered = correct === undefined || incorrect === undefined ? undefined : correct + incorrect;
   const figures = [
     { label: 'Correct', value: correct, color: theme.colors.success },
     { label: 'Incorrect', value: incorrect, color: theme.colors.error },
-    { label: 'Time', value: `${Math.floor(timeTaken / 60)}m ${twoDigits(Math.floor(timeTaken % 60))}s` },
-    ...(xp > 0 ? [{ label: 'XP', value: `+${xp}` }] : []),
-  ];
+    { label: 'Time', value: timeTaken === undefined ? undefined : timeText(timeTaken) },
+    { label: 'XP', value: xp > 0 ? `+${xp}` : undefined },
+  ].filter(({ value }) => value !== undefined);
   return (
     <ScreenWrapper hideToolbar>
       <KvScrollView contentContainerStyle={styles.content}>
@@ -56,16 +56,18 @@ export function StatsView({
           </>
         ) : (
           <>
-            <AnimatedProgressRing
-              hasRoundEnds
-              size={160}
-              strokeWidth={12}
-              fillColor={color}
-              fillPercentage={(100 * correct) / answered}
-            >
-              <H1 text={`${correct} / ${answered}`} />
-              <Span text="correct answers" />
-            </AnimatedProgressRing>
+            {correct !== undefined && answered !== undefined && (
+              <AnimatedProgressRing
+                hasRoundEnds
+                size={160}
+                strokeWidth={12}
+                fillColor={color}
+                fillPercentage={(100 * correct) / answered}
+              >
+                <H1 text={`${correct} / ${answered}`} />
+                <Span text="correct answers" />
+              </AnimatedProgressRing>
+            )}
             <KvView style={styles.figures}>
               {figures.map((figure) => (
                 <KvView
@@ -89,6 +91,8 @@ export function StatsView({
     </ScreenWrapper>
   );
 }
+
+const timeText = (seconds: number) => `${Math.floor(seconds / 60)}m ${twoDigits(Math.floor(seconds % 60))}s`;
 
 const sheets = themedSheets((colors) => ({
   content: {

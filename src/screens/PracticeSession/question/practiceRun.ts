@@ -45,7 +45,7 @@ function selectSessionRun(state: RootState, run: ReturnType<typeof selectPractic
   } = run;
   const question = currentQuestion ?? nextQuestion;
   const sessionUid = practiceSession?.uid ?? '';
-  const reported = sessionReport ? sessionReport.correct + sessionReport.incorrect : 0;
+  const reported = (sessionReport?.correct ?? 0) + (sessionReport?.incorrect ?? 0);
   // A resumed session has no report until its next answer, and one is missing after a lost response.
   const answered = Math.max(reported, (question?.questionRank ?? 0) - 1);
   return {
@@ -109,7 +109,7 @@ export const finishPractice =
           incorrect: free.questionIndex - free.correctAnswersCount,
         };
     if (!report) return false;
-    const { name, correct, incorrect } = report;
+    const { name, correct = 0, incorrect = 0 } = report;
     events.practiceAnalytics.sendEvent(events.PRACTICE_FINISHED, {
       ...goalFields(run),
       topicUid: name,
